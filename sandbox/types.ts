@@ -1,0 +1,63 @@
+/** What a feature of the local broker is written against. */
+import type { Server, Socket } from "socket.io";
+import type { Broker } from "./broker.ts";
+
+export type Fields = Record<string, unknown>;
+
+/** An answer as the backend sends it: `error` "False" or "True", a `message`, and members of its own. */
+export interface Answer extends Fields {
+  error: "False" | "True";
+  message?: string;
+  data?: unknown;
+  logout?: number;
+}
+
+export type Role = 0 | 1 | 2 | 3 | 4 | 5 | 6;
+
+/** One account of the tree. Settings that only one feature reads live beside it under that feature's names. */
+export interface Account extends Fields {
+  id: number;
+  server: string;
+  username: string;
+  name: string;
+  type: Role;
+  password: string;
+  /** The transaction password; empty when none was set. */
+  transactionPassword: string;
+  /** Password of the view-only login. */
+  investorPassword: string;
+  admin_id: number;
+  super_id: number;
+  master_id: number;
+  broker_id: number;
+  balance: number;
+  credit: number;
+  status: 0 | 1;
+}
+
+export interface Call {
+  /** The `data` member of the request. */
+  record: Fields;
+  headers: Record<string, string>;
+  /** The brand whose address and entry key the request used, such as "VELMORA". */
+  brand: string;
+  /** The account whose session sent it; absent only for open operations. */
+  caller: Account;
+  /** True for a login with the investor password: it may look, never act. */
+  viewOnly: boolean;
+  /** The parts of a multipart form, for uploads. */
+  form?: Map<string, string | { name: string; type: string; bytes: Buffer }>;
+}
+
+export type Operation = (call: Call, broker: Broker) => Answer | Promise<Answer>;
+
+/** A file in `features/` exports one of these as its default. */
+export interface Feature {
+  /** Operations that need no session. */
+  open?: Record<string, Operation>;
+  operations?: Record<string, Operation>;
+  /** Runs once when the broker starts. */
+  start?(broker: Broker, channel: Server): void;
+  /** Runs for each client of the event channel. */
+  connect?(socket: Socket, broker: Broker): void;
+}

@@ -1,0 +1,25 @@
+import { resolve } from "node:path";
+import tailwindcss from "@tailwindcss/vite";
+import react from "@vitejs/plugin-react";
+import { defineConfig } from "vitest/config";
+
+const root = import.meta.dirname ?? process.cwd();
+
+export default defineConfig({
+  base: "./",
+  plugins: [react(), tailwindcss()],
+  resolve: {
+    alias: {
+      "@": resolve(root, "src"),
+      // The brands' addresses, keys and outside services: another file takes their place without a change of code.
+      "#settings": resolve(root, process.env.BRANDS_FILE ?? "brands.json"),
+    },
+  },
+  server: { port: 5173, strictPort: true },
+  preview: { port: 4173, strictPort: true },
+  build: { target: "es2022", chunkSizeWarningLimit: 900 },
+  test: {
+    include: ["src/**/*.test.{ts,tsx}", "sandbox/**/*.test.ts"],
+    environmentMatchGlobs: undefined,
+  },
+});
