@@ -21,6 +21,7 @@ export interface Account extends Fields {
   username: string;
   name: string;
   type: Role;
+  /** Passwords are kept sealed: `passwordMatches(typed, account.password)` of `passwords.ts` checks one. */
   password: string;
   /** The transaction password; empty when none was set. */
   transactionPassword: string;
@@ -35,29 +36,38 @@ export interface Account extends Fields {
   status: 0 | 1;
 }
 
-export interface Call {
+/** A request that needs no session, such as a login. */
+export interface OpenCall {
   /** The `data` member of the request. */
   record: Fields;
   headers: Record<string, string>;
   /** The brand whose address and entry key the request used, such as "VELMORA". */
   brand: string;
-  /** The account whose session sent it; absent only for open operations. */
-  caller: Account;
-  /** True for a login with the investor password: it may look, never act. */
-  viewOnly: boolean;
   /** The parts of a multipart form, for uploads. */
   form?: Map<string, string | { name: string; type: string; bytes: Buffer }>;
 }
 
+export interface Call extends OpenCall {
+  /** The account whose session sent it. */
+  caller: Account;
+  /** True for a login with the investor password: it may look, never act. */
+  viewOnly: boolean;
+}
+
+export type OpenOperation = (call: OpenCall, broker: Broker) => Answer | Promise<Answer>;
 export type Operation = (call: Call, broker: Broker) => Answer | Promise<Answer>;
 
 /** A file in `features/` exports one of these as its default. */
 export interface Feature {
   /** Operations that need no session. */
-  open?: Record<string, Operation>;
+  open?: Record<string, OpenOperation>;
   operations?: Record<string, Operation>;
+  /** Operations that change something: the server refuses them to a view-only login before they run. */
+  changes?: Record<string, Operation>;
   /** Runs once when the broker starts. */
   start?(broker: Broker, channel: Server): void;
+  /** Ends what `start` set going, such as timers. */
+  stop?(broker: Broker): void;
   /** Runs for each client of the event channel. */
   connect?(socket: Socket, broker: Broker): void;
 }

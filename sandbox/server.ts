@@ -1,0 +1,187 @@
+import { readdir } from "node:fs/promises";
+import {
+  createServer,
+  type Server as HttpServer,
+  type IncomingMessage,
+  type ServerResponse,
+} from "node:http";
+import type { AddressInfo } from "node:net";
+import { join } from "node:path";
+import { pathToFileURL } from "node:url";
+import { Server as Channel } from "socket.io";
+import { Refused, refusal } from "./answers.ts";
+import { brandOf } from "./brands.ts";
+import { Broker } from "./broker.ts";
+import { logoPicture } from "./pictures.ts";
+import { ipLocation, placeAt } from "./places.ts";
+import { readForm, readJson } from "./request.ts";
+import type { Settings } from "./settings.ts";
+import type { Answer, Feature, OpenCall, OpenOperation, Operation } from "./types.ts";
+
+type Route =
+  | { access: "open"; run: OpenOperation }
+  /** "change" is what a view-only login may not do. */
+  | { access: "session" | "change"; run: Operation };
+
+export interface Sandbox {
+  broker: Broker;
+  apiPort: number;
+  channelPort: number;
+  close(): Promise<void>;
+}
+
+async function loadFeatures(): Promise<Feature[]> {
+  const folder = join(import.meta.dirname, "features");
+  const files = (await readdir(folder)).filter((file) => file.endsWith(".ts") && !file.endsWith(".test.ts"));
+  const modules = files
+    .sort()
+    .map((file) => import(/* @vite-ignore */ pathToFileURL(join(folder, file)).href));
+  return (await Promise.all(modules)).map((module) => module.default);
+}
+
+function routesOf(features: Feature[]): Map<string, Route> {
+  const routes = new Map<string, Route>();
+  const add = (name: string, route: Route) => {
+    if (routes.has(name)) throw new Error(`Two features answer the operation "${name}".`);
+    routes.set(name, route);
+  };
+  for (const { open = {}, operations = {}, changes = {} } of features) {
+    for (const [name, run] of Object.entries(open)) add(name, { access: "open", run });
+    for (const [name, run] of Object.entries(operations)) add(name, { access: "session", run });
+    for (const [name, run] of Object.entries(changes)) add(name, { access: "change", run });
+  }
+  return routes;
+}
+
+function headersOf(request: IncomingMessage): Record<string, string> {
+  return Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, String(value)]));
+}
+
+/** The account whose session the headers prove: all four must belong together. */
+function sessionOf(broker: Broker, brand: string, headers: Record<string, string>) {
+  const session = broker.sessions.get(headers.token ?? "");
+  const account = broker.account(session?.account);
+  const holds =
+    account?.status === 1 &&
+    account.server === brand &&
+    account.server === headers.server?.toUpperCase() &&
+    String(account.id) === headers.id &&
+    account.username === headers.username;
+  return session && holds ? { caller: account, viewOnly: session.viewOnly } : undefined;
+}
+
+async function readCall(request: IncomingMessage, brand: string): Promise<OpenCall> {
+  const form = await readForm(request);
+  const record = form?.record ?? (await readJson(request));
+  return { record, brand, headers: headersOf(request), form: form?.parts };
+}
+
+async function answer(broker: Broker, routes: Map<string, Route>, request: IncomingMessage): Promise<Answer> {
+  const headers = headersOf(request);
+  const brand = brandOf(broker.settings.brands, headers.entrykey, headers.host)?.server;
+  if (!brand) return refusal("This entry key is not valid here.");
+  const operation = new URL(request.url ?? "/", "http://localhost").pathname.slice(1);
+  const route = routes.get(operation);
+  if (!route) return refusal(`The local broker does not know the operation "${operation}" yet.`);
+
+  const call = await readCall(request, brand);
+  if (route.access === "open") return route.run(call, broker);
+  const session = sessionOf(broker, brand, headers);
+  if (!session) return refusal("Your session has expired. Please log in again.", { logout: 1 });
+  if (session.viewOnly && route.access === "change") return refusal("A view-only login cannot do this.");
+  return route.run({ ...call, ...session }, broker);
+}
+
+function explain(error: unknown, request: IncomingMessage): Answer {
+  if (error instanceof Refused) return refusal(error.message);
+  console.error(`${request.method} ${request.url} failed:`, error);
+  return refusal("The local broker failed; its console says why.");
+}
+
+function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
+  response.setHeader("Access-Control-Allow-Origin", request.headers.origin ?? "*");
+  response.setHeader("Vary", "Origin");
+}
+
+function preflight(request: IncomingMessage, response: ServerResponse): void {
+  response.setHeader("Access-Control-Allow-Methods", "GET, HEAD, POST, OPTIONS");
+  response.setHeader(
+    "Access-Control-Allow-Headers",
+    request.headers["access-control-request-headers"] ?? "*",
+  );
+  response.setHeader("Access-Control-Max-Age", "600");
+  response.writeHead(204).end();
+}
+
+function send(response: ServerResponse, body: unknown): void {
+  response.setHeader("Content-Type", "application/json; charset=utf-8").end(JSON.stringify(body));
+}
+
+function get(request: IncomingMessage, response: ServerResponse): void {
+  const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
+  const logo = /^\/public\/Logo\/([\w-]+\.png)$/.exec(pathname)?.[1];
+  if (pathname === "/ip-location") {
+    send(response, ipLocation);
+  } else if (pathname === "/reverse-geocoding/reverse") {
+    send(response, placeAt(Number(searchParams.get("lat")), Number(searchParams.get("lon"))));
+  } else if (logo) {
+    response.setHeader("Content-Type", "image/svg+xml").end(logoPicture(logo));
+  } else {
+    response.writeHead(pathname === "/" ? 200 : 404).end();
+  }
+}
+
+async function respond(
+  broker: Broker,
+  routes: Map<string, Route>,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  allowOrigin(request, response);
+  if (request.method === "OPTIONS") preflight(request, response);
+  else if (request.method !== "POST") get(request, response);
+  else {
+    send(response, await answer(broker, routes, request).catch((error) => explain(error, request)));
+    broker.save();
+  }
+}
+
+async function listen(server: HttpServer, port: number): Promise<number> {
+  await new Promise<void>((ready, failed) => {
+    server.once("error", failed);
+    // This machine only: the accounts' passwords are known to everybody.
+    server.listen(port, "127.0.0.1", ready);
+  });
+  return (server.address() as AddressInfo).port;
+}
+
+export async function startSandbox(settings: Settings): Promise<Sandbox> {
+  const broker = new Broker(settings);
+  const features = await loadFeatures();
+  const routes = routesOf(features);
+
+  const api = createServer((request, response) => respond(broker, routes, request, response));
+  const channelServer = createServer();
+  const channel = new Channel(channelServer, { cors: { origin: true } });
+  broker.channel = channel;
+  for (const feature of features) feature.start?.(broker, channel);
+  channel.on("connection", (socket) => {
+    for (const feature of features) feature.connect?.(socket, broker);
+  });
+
+  const [apiPort, channelPort] = await Promise.all([
+    listen(api, settings.apiPort),
+    listen(channelServer, settings.channelPort),
+  ]);
+  return {
+    broker,
+    apiPort,
+    channelPort,
+    async close() {
+      broker.flush();
+      api.closeAllConnections();
+      await Promise.all([channel.close(), new Promise((done) => api.close(done))]);
+      for (const feature of features) feature.stop?.(broker);
+    },
+  };
+}

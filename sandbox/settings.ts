@@ -1,0 +1,44 @@
+import { readFileSync } from "node:fs";
+import { resolve } from "node:path";
+
+export interface Brand {
+  /** The brand's key, such as "VELMORA"; accounts carry it as their server. */
+  server: string;
+  host: string;
+  entryKey: string;
+  domain: string;
+}
+
+export interface Settings {
+  apiPort: number;
+  channelPort: number;
+  dataFolder: string;
+  brands: Brand[];
+}
+
+interface BrandRow {
+  API_BASE_URL: string;
+  ENTRYKEY: string;
+  DOMAIN?: string;
+}
+
+const root = resolve(import.meta.dirname, "..");
+
+function readBrands(file: string): Brand[] {
+  const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
+  return Object.entries(rows).map(([server, row]) => ({
+    server,
+    host: new URL(row.API_BASE_URL).hostname,
+    entryKey: row.ENTRYKEY,
+    domain: row.DOMAIN ?? "",
+  }));
+}
+
+export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
+  return {
+    apiPort: Number(env.SANDBOX_API_PORT ?? 30049),
+    channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? 30200),
+    dataFolder: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data")),
+    brands: readBrands(resolve(root, env.BRANDS_FILE ?? "brands.json")),
+  };
+}
