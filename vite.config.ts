@@ -20,6 +20,6 @@ export default defineConfig({
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "sandbox/**/*.test.ts"],
-    environmentMatchGlobs: undefined,
+    environment: "happy-dom",
   },
 });

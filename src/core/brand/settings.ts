@@ -1,0 +1,19 @@
+/** The settings file of a build (`brands.json`, or the file that `BRANDS_FILE` names). */
+export interface Settings {
+  services: {
+    /** Answers a plain GET with the caller's address and approximate position. */
+    ipLocation: string;
+    reverseGeocoding: string;
+    map: string;
+    videoPlayer: string;
+  };
+  /** By brand key. */
+  brands: Record<string, BrandSettings>;
+}
+
+export interface BrandSettings {
+  API_BASE_URL: string;
+  WEB_SOCKET: string;
+  ENTRYKEY: string;
+  DOMAIN: string;
+}

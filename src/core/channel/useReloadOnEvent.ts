@@ -1,0 +1,57 @@
+import { useEffect, useEffectEvent } from "react";
+import { isRecord, text } from "../read";
+import { roleRow } from "../roles";
+import { getSession } from "../session/session";
+import { onVisible, withSocket } from "./channel";
+
+/** Whether a `reload` notice names the logged-in account. Every notice concerns the top owner. */
+export function concernsMe(notice: unknown): boolean {
+  const { id, role } = getSession();
+  if (!id || !isRecord(notice)) return false;
+  if (role === 0) return true;
+  const fields = role === 6 ? ["sub_broker", "ssub_broker", "subbroker"] : [roleRow(role)?.noticeField ?? ""];
+  return fields.some((field) => text(notice[field]) === id);
+}
+
+/** In a busy market notices may never fall quiet: a view is then loaded at least this often. */
+const LONGEST_WAIT = 5000;
+
+/**
+ * Calls `reload` once a burst of change notices has been quiet for `delay`; a reconnection and the window's return
+ * count as notices, since what happened in between was missed.
+ */
+export function useReloadOnEvent(reload: () => void, { delay = 700 } = {}): void {
+  const latest = useEffectEvent(reload);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let waitingSince = 0;
+    const run = () => {
+      waitingSince = 0;
+      latest();
+    };
+    const notice = () => {
+      waitingSince ||= Date.now();
+      clearTimeout(timer);
+      timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + LONGEST_WAIT - Date.now())));
+    };
+    const stopSocket = withSocket((socket) => {
+      let wasCut = false;
+      const hear = (payload: unknown) => concernsMe(payload) && notice();
+      const cut = () => {
+        wasCut = true;
+      };
+      const connected = () => {
+        if (wasCut) notice();
+        wasCut = false;
+      };
+      socket.on("reload", hear).on("disconnect", cut).on("connect", connected);
+      return () => socket.off("reload", hear).off("disconnect", cut).off("connect", connected);
+    });
+    const stopVisible = onVisible(notice);
+    return () => {
+      clearTimeout(timer);
+      stopSocket();
+      stopVisible();
+    };
+  }, [delay]);
+}

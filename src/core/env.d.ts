@@ -1,0 +1,4 @@
+declare module "#settings" {
+  const settings: import("./brand/settings").Settings;
+  export default settings;
+}

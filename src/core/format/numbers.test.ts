@@ -1,0 +1,48 @@
+import { expect, test } from "vitest";
+import { formatMoney, formatPrice, formatSignedMoney, roundTo } from "./numbers";
+
+test.each([
+  [1.005, 2, 1.01],
+  [-0.125, 2, -0.13],
+  [-0.001, 2, 0],
+  [2.5, 0, 3],
+  [28.999999999999996, 8, 29],
+  [12345678.005, 2, 12345678.01],
+])("rounds %d to %d decimals as on paper", (value, decimals, expected) => {
+  expect(Object.is(roundTo(value, decimals), expected)).toBe(true);
+});
+
+test.each([
+  [1234567.891, 2, "12,34,567.89"],
+  ["12345678901", 2, "12,34,56,78,901.00"],
+  [2.5, 0, "3"],
+  [0.125, 2, "0.13"],
+  [undefined, 2, "0.00"],
+  ["", 2, "0.00"],
+  [-1234.5, 2, "-1,234.50"],
+  [-0.001, 2, "0.00"],
+  ["abc", 2, "NaN"],
+])("writes %s with %d decimals as money", (value, decimals, expected) => {
+  expect(formatMoney(value, decimals)).toBe(expected);
+});
+
+test.each([
+  [0, "+0.00"],
+  ["", "+0.00"],
+  [null, "+0.00"],
+  [1500, "+1,500.00"],
+  [-1500, "-1,500.00"],
+  [undefined, "0.00"],
+  [Number.NaN, "0.00"],
+])("signs %s", (value, expected) => {
+  expect(formatSignedMoney(value)).toBe(expected);
+});
+
+test.each([
+  [101.5, "2", "101.50"],
+  [101.5, "", "102"],
+  [101.5, -3, "102"],
+  [undefined, 2, "--"],
+])("writes the price %s with digit %s", (price, digit, expected) => {
+  expect(formatPrice(price, digit)).toBe(expected);
+});

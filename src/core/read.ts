@@ -1,0 +1,44 @@
+/** Readers for values from outside: the backend and the device's store send numbers and flags as text as often as not. */
+
+export type Fields = Record<string, unknown>;
+
+/** The value as a finite number, or `fallback`. */
+export function num(value: unknown, fallback = 0): number {
+  if (typeof value === "number") return Number.isFinite(value) ? value : fallback;
+  if (typeof value !== "string" || value.trim() === "") return fallback;
+  const parsed = Number(value);
+  return Number.isFinite(parsed) ? parsed : fallback;
+}
+
+/** The value as text; nothing, records and lists give "". */
+export function text(value: unknown): string {
+  if (typeof value === "string") return value;
+  return typeof value === "number" || typeof value === "boolean" ? String(value) : "";
+}
+
+/** True for 1, "1", true and "true". */
+export function flag(value: unknown): boolean {
+  return value === 1 || value === "1" || value === true || value === "true";
+}
+
+export function isRecord(value: unknown): value is Fields {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+export function record(value: unknown): Fields {
+  return isRecord(value) ? value : {};
+}
+
+/** The records of a list; anything else in it, or in its place, is left out. */
+export function records(value: unknown): Fields[] {
+  return Array.isArray(value) ? value.filter(isRecord) : [];
+}
+
+export function parseJson(source: string | null | undefined): unknown {
+  if (!source) return undefined;
+  try {
+    return JSON.parse(source);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,160 @@
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { getBrandConfig } from "../brand/brand";
+import { deviceStore } from "../platform/storage";
+import { type Fields, flag, isRecord, num, record, text } from "../read";
+import type { UserRole } from "../roles";
+import { emit, onSignal } from "../signals";
+
+/** The account record of the login answer, kept fresh by the shell. */
+export type StoredProfile = Fields;
+
+export interface Session {
+  id: string;
+  server: string;
+  username: string;
+  token: string;
+  /** Undefined while none is stored. */
+  role: UserRole | undefined;
+  /** A login with the investor password: it sees everything and changes nothing. */
+  viewOnly: boolean;
+  isLoggedIn: boolean;
+  profile: StoredProfile;
+}
+
+/** Secrets of an account that no screen has a use for. */
+const SECRETS = ["password", "tpassword", "token", "investor_password", "api_password", "fcm_token", "otp"];
+
+export function withoutSecrets(account: Fields): Fields {
+  return Object.fromEntries(Object.entries(account).filter(([key]) => !SECRETS.includes(key)));
+}
+
+function readStore(): Session {
+  const role = deviceStore.get("userType");
+  return {
+    id: deviceStore.get("id") ?? "",
+    server: deviceStore.get("server") ?? "",
+    username: deviceStore.get("username") ?? "",
+    token: deviceStore.get("token") ?? "",
+    role: role === null || role === "" ? undefined : (num(role, -1) as UserRole),
+    viewOnly: deviceStore.get("invester") === "1",
+    isLoggedIn: deviceStore.get("IsLoggedIn") === "1",
+    profile: record(deviceStore.json("userdata")),
+  };
+}
+
+const session = createStore<Session>(() => readStore());
+const endings = new Set<() => void>();
+
+const sameLogin = (a: Session, b: Session): boolean =>
+  a.id === b.id && a.token === b.token && a.server === b.server && a.isLoggedIn === b.isLoggedIn;
+
+/** Takes over what is stored now; what belonged to another login ends first. */
+function refreshSession(): void {
+  const before = session.getState();
+  const now = readStore();
+  if (!sameLogin(before, now)) for (const end of endings) end();
+  session.setState(now, true);
+}
+
+/** Caches, lists, tallies and requests in flight belong to a session: they register here how they end. */
+export function onSessionEnd(end: () => void): () => void {
+  endings.add(end);
+  return () => endings.delete(end);
+}
+
+export const getSession = (): Session => session.getState();
+export function useSession(): Session;
+export function useSession<T>(select: (session: Session) => T): T;
+export function useSession<T>(select?: (session: Session) => T) {
+  return useStore(session, select ?? ((state) => state as T));
+}
+
+/** The members that name the session in every request; `user_id` is the account acted on. */
+export function sessionFields(userId?: string | number): Fields {
+  const { server, id, username, token } = getSession();
+  return { server, id, user_id: userId ?? id, username, token };
+}
+
+const SESSION_KEYS = [
+  "userdata",
+  "id",
+  "server",
+  "username",
+  "token",
+  "userType",
+  "IsLoggedIn",
+  "sound",
+  "tpassword",
+  "invester",
+  "fcm_token",
+] as const;
+type SessionKey = (typeof SESSION_KEYS)[number];
+
+/**
+ * Stores the session of a login answer; the application follows with the signal `auth_state_changed`, which is the
+ * caller's to send. When the device's store refuses a value, nothing of the new session stays behind and the
+ * result is false. Without a push token the stored one stays.
+ */
+export function startSession(answer: Fields, pushToken?: string): boolean {
+  const account = record(answer.userdata);
+  const values: Partial<Record<SessionKey, string>> = {
+    userdata: JSON.stringify(withoutSecrets(account)),
+    id: text(answer.id),
+    server: text(answer.server) || getBrandConfig().SERVER,
+    username: text(answer.username),
+    token: text(answer.token),
+    userType: text(answer.type),
+    sound: "true",
+    tpassword: text(answer.tpassword),
+    invester: text(answer.invester) || text(answer.investor) || "0",
+    fcm_token: pushToken || deviceStore.get("fcm_token") || "",
+    // Last, so that no half session ever counts as a login.
+    IsLoggedIn: "1",
+  };
+  for (const [key, value] of Object.entries(values)) {
+    if (!value) deviceStore.remove(key);
+    else if (!deviceStore.set(key, value)) {
+      for (const written of SESSION_KEYS) deviceStore.remove(written);
+      return false;
+    }
+  }
+  return true;
+}
+
+/** Merges fresh values into the stored profile; nested values and secrets are never taken over. */
+export function updateProfile(changes: Fields): void {
+  const stored = deviceStore.get("userdata");
+  const profile = stored === null ? {} : deviceStore.json("userdata");
+  if (!isRecord(profile)) return;
+  const plain = Object.entries(withoutSecrets(changes)).filter(
+    ([, value]) => typeof value !== "object" || value === null,
+  );
+  deviceStore.set("userdata", JSON.stringify({ ...profile, ...Object.fromEntries(plain) }));
+  refreshSession();
+}
+
+const KEPT_AT_LOGOUT = ["accountsList", "themeType", "appLayout", "desktopView", "selectedServer"];
+
+/** Erases the session from the device, but keeps what belongs to the device or its look. */
+export function endSession(): void {
+  const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
+  const kept = KEPT_AT_LOGOUT.map((key) => [key, deviceStore.get(key)] as const);
+  deviceStore.clear();
+  deviceStore.set("server", server);
+  deviceStore.set("active_server", server);
+  for (const [key, value] of kept) if (value) deviceStore.set(key, value);
+  if (window.location.hash) window.location.hash = "#/";
+  emit("auth_state_changed");
+}
+
+/** A demo session, by its server or its profile. */
+export function isDemoAccount({ server, profile }: Session = getSession()): boolean {
+  return [server, text(profile.server)].some((name) => name.toUpperCase() === "DEMO") || flag(profile.demo);
+}
+
+if (typeof window !== "undefined") {
+  onSignal("auth_state_changed", refreshSession);
+  // Another window of the application logged in, out or over.
+  window.addEventListener("storage", refreshSession);
+}

@@ -1,0 +1,62 @@
+import { useEffect } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { request, toastFailure } from "../api/request";
+import type { SymbolId } from "../channel/quotes";
+import { type Fields, records, text } from "../read";
+import { SEGMENTS } from "../segments";
+import { onSessionEnd } from "../session/session";
+
+/** A tradable symbol as the backend lists it; its figures are read where they are used. */
+export interface SymbolRecord extends Fields {
+  symbol_id: SymbolId;
+}
+
+/** The lists of the `symbols` answer under their own names. */
+export type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
+
+const LISTS = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];
+const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));
+
+export const symbolAll = createStore<SymbolLists>(() => empty);
+onSessionEnd(() => symbolAll.setState(empty, true));
+
+export function setSymbol(lists: Fields): void {
+  symbolAll.setState(
+    Object.fromEntries(LISTS.map((list) => [list, records(lists[list]) as SymbolRecord[]])),
+    true,
+  );
+}
+
+const none: readonly SymbolRecord[] = [];
+
+/** The symbols of one store list, such as `live_symbol_nse`. */
+export const useSymbols = (storeList: string): readonly SymbolRecord[] =>
+  useStore(symbolAll, (lists) => lists[storeList] ?? none);
+
+let indexed: SymbolLists | undefined;
+let byId = new Map<string, SymbolRecord>();
+
+/** The symbol of a position, an order or a stored id: its type, lot size and decimals. */
+export function findSymbol(id: unknown): SymbolRecord | undefined {
+  const lists = symbolAll.getState();
+  if (lists !== indexed) {
+    byId = new Map(
+      LISTS.flatMap((list) => (lists[list] ?? []).map((symbol) => [text(symbol.symbol_id), symbol])),
+    );
+    indexed = lists;
+  }
+  return byId.get(text(id));
+}
+
+/** Fills the lists once each time it is mounted; a failed load leaves what they held. */
+export function SymbolLoader(): null {
+  useEffect(() => {
+    const leaving = new AbortController();
+    request("symbols", {}, { signal: leaving.signal }).then(setSymbol, (failure) =>
+      toastFailure(failure, { network: "Network Error: Could not load market symbols" }),
+    );
+    return () => leaving.abort();
+  }, []);
+  return null;
+}

@@ -1,0 +1,56 @@
+import type { ReactNode } from "react";
+import { createStore } from "zustand/vanilla";
+
+export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
+
+export interface Toast {
+  id: number;
+  /** Text, or a view made by the application; texts from outside are never markup. */
+  message: ReactNode;
+  type: ToastKind;
+  /** Milliseconds; Infinity stays until dismissed. */
+  duration: number;
+}
+
+export interface ToastOptions {
+  type?: ToastKind;
+  duration?: number;
+}
+
+const DURATIONS: Record<ToastKind, number> = {
+  success: 4000,
+  error: 5000,
+  warning: 4500,
+  info: 4000,
+  loading: Number.POSITIVE_INFINITY,
+};
+const MOST = 5;
+
+/** The shown toasts, newest first. Plain functions write it, so an outcome is told even after its view has closed. */
+export const shownToasts = createStore<readonly Toast[]>(() => []);
+let lastId = 0;
+
+function dismiss(id: number): void {
+  shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
+}
+
+function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
+  const id = ++lastId;
+  shownToasts.setState((toasts) => [{ id, message, type, duration }, ...toasts].slice(0, MOST), true);
+  if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
+  return id;
+}
+
+const ofKind =
+  (type: ToastKind) =>
+  (message: ReactNode, options?: ToastOptions): number =>
+    show(message, { type, duration: DURATIONS[type], ...options });
+
+export const toast = Object.assign(show, {
+  success: ofKind("success"),
+  error: ofKind("error"),
+  warning: ofKind("warning"),
+  info: ofKind("info"),
+  loading: ofKind("loading"),
+  dismiss,
+});
