@@ -1,6 +1,7 @@
 import type { Server } from "socket.io";
-import { seedAccounts } from "./accounts.ts";
+import { newAccount, type Opening, seedAccounts } from "./accounts.ts";
 import { Refused } from "./answers.ts";
+import { OneTimeCodes } from "./codes.ts";
 import type { Settings } from "./settings.ts";
 import { Store } from "./store.ts";
 import type { Account, Fields } from "./types.ts";
@@ -24,6 +25,7 @@ const uplineOfRole: Partial<Record<number, (typeof uplines)[number]>> = {
 export class Broker {
   readonly accounts: Map<number, Account>;
   readonly sessions: Map<string, Session>;
+  readonly codes = new OneTimeCodes();
   channel: Server | undefined;
   private readonly store: Store;
 
@@ -93,14 +95,28 @@ export class Broker {
     return target;
   }
 
-  nextAccountId(): number {
-    return Math.max(1000, ...this.accounts.keys()) + 1;
+  /** Opens an account directly under `parent` and tells the account lists. */
+  openAccount(parent: Account, opening: Opening): Account {
+    if (this.find(opening.server, opening.username))
+      throw new Refused("This username is already registered.");
+    const account = newAccount(Math.max(...this.accounts.keys()) + 1, parent, opening);
+    this.accounts.set(account.id, account);
+    const { admin_id, super_id, master_id, broker_id } = account;
+    this.notify("add_user", {
+      admin_id,
+      super_id,
+      master_id,
+      broker_id,
+      user_id: account.id,
+      parent_id: parent.id,
+    });
+    return account;
   }
 
-  /** Ends every session of an account, on all devices. */
-  endSessions(account: Account): void {
+  /** Ends the sessions of an account on all devices, but for the one that asks. */
+  endSessions(account: Account, keptToken?: string): void {
     for (const [token, session] of this.sessions) {
-      if (session.account === account.id) this.sessions.delete(token);
+      if (session.account === account.id && token !== keptToken) this.sessions.delete(token);
     }
   }
 

@@ -1,0 +1,101 @@
+import { timestamp } from "../accounts.ts";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { requiredText } from "../text.ts";
+import type { Account, Feature, Fields } from "../types.ts";
+
+interface Rule extends Fields {
+  id: number;
+  /** The account that wrote it; it holds for everybody below. */
+  author: number;
+  msg: string;
+  date_created: string;
+}
+
+const houseRules = [
+  "Orders are carried out at the price the market gives, which may differ from the one shown.",
+  "Positions may be closed by the system when the loss reaches the limit of your account.",
+  "Keep your password to yourself. Our staff will never ask for it.",
+];
+
+/** Days that fall on the same date every year: month and day from and to, and the picture of the launcher icon. */
+const festivals: [from: number, to: number, icon: string][] = [
+  [101, 102, "newyear"],
+  [113, 115, "sankranti"],
+  [124, 126, "tricolour"],
+  [813, 815, "tricolour"],
+  [1223, 1226, "christmas"],
+  [1231, 1231, "newyear"],
+];
+
+/** The nearest notice above an account, its own included. */
+function noticeFor(account: Account, broker: Broker): string {
+  const texts = broker.table<string>("notices");
+  const nearest = [account.id, account.broker_id, account.master_id, account.super_id, account.admin_id];
+  return nearest.map((id) => texts.get(id)).find(Boolean) ?? `Welcome to ${account.server}. Trade with care.`;
+}
+
+const isOrStandsUnder = (account: Account, author: Account | undefined, broker: Broker) =>
+  author !== undefined && (author === account || broker.isBelow(account, author));
+
+const notices: Feature = {
+  start(broker) {
+    const rules = broker.table<Rule>("rules");
+    if (rules.size > 0) return;
+    const owners = [...broker.accounts.values()].filter((account) => account.type === 0);
+    for (const owner of owners) {
+      for (const msg of houseRules) {
+        const id = rules.size + 1;
+        rules.set(id, { id, author: owner.id, msg, date_created: timestamp() });
+      }
+    }
+  },
+
+  operations: {
+    marquee: ({ caller }, broker) => success("", { data: { text: noticeFor(caller, broker) } }),
+
+    rules: ({ caller }, broker) =>
+      success("", {
+        data: [...broker.table<Rule>("rules").values()]
+          .filter((rule) => isOrStandsUnder(caller, broker.account(rule.author), broker))
+          .map(({ author, ...rule }) => ({ ...rule, server: broker.account(author)?.username })),
+      }),
+
+    festivals() {
+      const today = new Date();
+      const date = (today.getMonth() + 1) * 100 + today.getDate();
+      const running = festivals.find(([from, to]) => from <= date && date <= to);
+      return success("", running && { current: { icon: running[2] } });
+    },
+  },
+
+  changes: {
+    add_marquee({ caller, record }, broker) {
+      if (![1, 2, 3].includes(caller.type))
+        throw new Refused("Only Admin, Super and Master publish notices.");
+      const text = requiredText(record, "msg", "Please enter a notice.");
+      if (text.length > 255) throw new Refused("A notice has at most 255 characters.");
+      broker.table<string>("notices").set(caller.id, text);
+      return success("The notice is published.");
+    },
+
+    add_rules({ caller, record }, broker) {
+      if (caller.type === 4 || caller.type === 6) throw new Refused("You may not write rules.");
+      const rules = broker.table<Rule>("rules");
+      const id = Math.max(0, ...rules.keys()) + 1;
+      const msg = requiredText(record, "msg", "Please enter a rule.");
+      rules.set(id, { id, author: caller.id, msg, date_created: timestamp() });
+      return success("The rule is added.");
+    },
+
+    delete_rules({ caller, record }, broker) {
+      const rules = broker.table<Rule>("rules");
+      const rule = rules.get(Number(record.rule_id));
+      if (!rule || !broker.mayActOn(caller, rule.author)) throw new Refused("You may not delete this rule.");
+      rules.delete(rule.id);
+      return success("The rule is deleted.");
+    },
+  },
+};
+
+export default notices;

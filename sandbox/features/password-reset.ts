@@ -1,0 +1,41 @@
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { seal } from "../passwords.ts";
+import { mobileNumber, newPassword, text } from "../text.ts";
+import type { Account, Feature, OpenCall } from "../types.ts";
+
+/** Both must fit; the refusal does not tell which one did not. */
+function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account {
+  const mobile = mobileNumber(record);
+  const account = broker.find(brand, text(record, "username"));
+  if (account?.mobile !== mobile) throw new Refused("No account has this username and mobile number.");
+  return account;
+}
+
+const purpose = (account: Account) => `password of ${account.server}/${account.username}`;
+
+const passwordReset: Feature = {
+  open: {
+    cpassword_send_otp(call, broker) {
+      const account = registeredAccount(call, broker);
+      broker.codes.send(purpose(account), String(account.mobile));
+      return success("OTP sent to your registered mobile number.");
+    },
+
+    cpassword_verify_otp(call, broker) {
+      broker.codes.check(purpose(registeredAccount(call, broker)), call.record.otp);
+      return success("OTP verified.");
+    },
+
+    cpassword_update(call, broker) {
+      const account = registeredAccount(call, broker);
+      const password = newPassword(call.record);
+      broker.codes.redeem(purpose(account), call.record.otp);
+      account.password = seal(password);
+      broker.endSessions(account);
+      return success("Your password was changed. Please log in.");
+    },
+  },
+};
+
+export default passwordReset;

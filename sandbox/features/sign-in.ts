@@ -1,0 +1,60 @@
+import { randomBytes } from "node:crypto";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { passwordMatches } from "../passwords.ts";
+import { profileOf } from "../profile.ts";
+import { text } from "../text.ts";
+import type { Account, Feature, OpenCall } from "../types.ts";
+
+/** The account that a server and a login name mean; a demo account may call its server "DEMO". */
+function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | undefined {
+  const server = text(record, "server").toUpperCase();
+  if (server !== brand && server !== "DEMO") throw new Refused("This server is not known here.");
+  const account = broker.find(brand, text(record, "username"));
+  return server === "DEMO" && account?.demo !== 1 ? undefined : account;
+}
+
+/** Staff are asked for the transaction password after a login; the top owner has a gate of his own. */
+const asksTransactionPassword = (account: Account) => account.type !== 4 && account.type !== 0;
+
+const signIn: Feature = {
+  open: {
+    login(call, broker) {
+      const account = namedAccount(call, broker);
+      const typed = call.record.password;
+      const full = account && passwordMatches(typed, account.password);
+      if (!account || !(full || passwordMatches(typed, account.investorPassword)))
+        throw new Refused("Invalid username or password.");
+      if (account.status !== 1) throw new Refused("Your account is locked. Please contact your broker.");
+
+      const token = randomBytes(24).toString("hex");
+      broker.sessions.set(token, { account: account.id, viewOnly: !full });
+      return success("Login successful.", {
+        userdata: profileOf(account, broker),
+        id: account.id,
+        server: account.server,
+        username: account.username,
+        token,
+        type: account.type,
+        tpassword: asksTransactionPassword(account) ? 1 : 0,
+        invester: full ? 0 : 1,
+        fcm_token: text(call.record, "fcm_token"),
+      });
+    },
+
+    /** The builds that ask are never older than what is offered here. */
+    update({ record }) {
+      const version = text(record, "version");
+      return success("", { data: { android: version, windows: version, mac: version } });
+    },
+
+    update_fcm_token({ record, brand }, broker) {
+      const account = broker.account(record.id);
+      if (account?.server !== brand) throw new Refused("This account is not known here.");
+      account.fcm_token = text(record, "fcm_token");
+      return success();
+    },
+  },
+};
+
+export default signIn;

@@ -1,0 +1,59 @@
+import { Refused, refusal, success } from "../answers.ts";
+import { passwordMatches, seal } from "../passwords.ts";
+import { text } from "../text.ts";
+import { lockedUntil, requireTransactionPassword } from "../transactionPassword.ts";
+import type { Feature } from "../types.ts";
+
+const isStrong = (password: string) =>
+  password.length >= 8 && [/[A-Za-z]/, /[0-9]/, /[^A-Za-z0-9]/].every((rule) => rule.test(password));
+
+const transactionPassword: Feature = {
+  operations: {
+    check_tpassword({ caller, viewOnly, record }, broker) {
+      const typed = text(record, "password");
+      if (caller.transactionPassword) {
+        requireTransactionPassword(broker, caller, typed);
+        return success("", { tpassword: 0 });
+      }
+      // After a reset by the upline the first password typed is the new one.
+      if (viewOnly || typed.length < 6) throw new Refused("Please log in and set a transaction password.");
+      caller.transactionPassword = seal(typed);
+      return success("Your transaction password is set.", { tpassword: 0 });
+    },
+
+    tpassword_status: ({ caller }, broker) =>
+      success("", {
+        required: caller.type === 0,
+        needs_setup: !caller.transactionPassword,
+        locked_until: lockedUntil(broker, caller)?.toISOString(),
+      }),
+
+    tpassword_verify({ caller, record }, broker) {
+      if (!caller.transactionPassword)
+        return refusal("Please set a transaction password first.", { needs_setup: true });
+      requireTransactionPassword(broker, caller, record.tpassword);
+      return success();
+    },
+  },
+
+  changes: {
+    tpassword_set({ caller, record }) {
+      if (!passwordMatches(record.login_password, caller.password))
+        throw new Refused("The login password is wrong.");
+      const typed = text(record, "new_tpassword");
+      if (!isStrong(typed))
+        throw new Refused("The new password needs 8 characters with a letter, a number and a symbol.");
+      caller.transactionPassword = seal(typed);
+      return success("Your transaction password is set.");
+    },
+
+    tpassword_reset({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      if (account === caller) throw new Refused("Only your upline can reset your transaction password.");
+      account.transactionPassword = "";
+      return success("The transaction password was reset.");
+    },
+  },
+};
+
+export default transactionPassword;

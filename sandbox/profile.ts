@@ -1,0 +1,30 @@
+import type { Broker } from "./broker.ts";
+import type { Account, Fields } from "./types.ts";
+
+const uplines = ["admin", "super", "master", "broker"] as const;
+
+function uplineNames(account: Account, broker: Broker): Fields {
+  const names: Fields = {};
+  for (const level of uplines) {
+    const upline = broker.account(account[`${level}_id`]);
+    names[`${level}_username`] = upline?.username ?? "";
+    names[`${level}_name`] = upline?.name ?? "";
+  }
+  return names;
+}
+
+/** An account's record as the backend shows it: without its secrets, with the names of those above it. */
+export function profileOf(account: Account, broker: Broker): Fields {
+  const { password, investorPassword, transactionPassword, fcm_token, balance, credit, ...shown } = account;
+  return {
+    profit_loss: 0,
+    net_profit_loss: 0,
+    commission: 0,
+    net_commission: 0,
+    ...shown,
+    ...uplineNames(account, broker),
+    user_type: account.type,
+    deposit_current: balance,
+    deposit_total: credit,
+  };
+}

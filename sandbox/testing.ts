@@ -1,0 +1,38 @@
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { PASSWORD } from "./accounts.ts";
+import { startSandbox } from "./server.ts";
+import { readSettings } from "./settings.ts";
+import type { Answer, Fields } from "./types.ts";
+
+/** A broker of its own for a test, on free ports and with an empty data folder, and a way to talk to it. */
+export async function startTestBroker(dataFolder = mkdtempSync(join(tmpdir(), "broker-"))) {
+  const settings = { ...readSettings({}), apiPort: 0, channelPort: 0, dataFolder };
+  const sandbox = await startSandbox(settings);
+
+  async function post(operation: string, record: Fields, headers: Record<string, string>): Promise<Answer> {
+    const response = await fetch(`http://127.0.0.1:${sandbox.apiPort}/${operation}`, {
+      method: "POST",
+      headers: { "Content-Type": "application/json", ...headers },
+      body: JSON.stringify({ data: record }),
+    });
+    return (await response.json()) as Answer;
+  }
+
+  const keyOf = (server: string) => settings.brands.find((brand) => brand.server === server)?.entryKey ?? "";
+
+  const open = (operation: string, record: Fields, server = "VELMORA") =>
+    post(operation, { server, ...record }, { EntryKey: keyOf(server) });
+
+  /** Logs in and gives a function that sends operations with that session. */
+  async function login(username: string, password = PASSWORD, server = "VELMORA") {
+    const answer = await open("login", { username, password }, server);
+    if (answer.error !== "False") throw new Error(answer.message);
+    const session = { server, token: String(answer.token), id: String(answer.id), username };
+    return (operation: string, record: Fields = {}, headers: Record<string, string> = {}) =>
+      post(operation, { ...session, ...record }, { EntryKey: keyOf(server), ...session, ...headers });
+  }
+
+  return { ...sandbox, settings, open, login };
+}
