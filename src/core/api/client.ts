@@ -37,12 +37,12 @@ const HEADERS = {
   deposit_upload: [...SESSION_HEADERS, "amount", "bank_id", "utr"],
 } as const;
 
-/** Where a request goes: a login that names another brand goes to that brand's backend. */
+/** Where a request goes: one from the sign-in screens that names another brand goes to that brand's backend. */
 function destination(operation: Operation, record: Fields) {
   const inForce = getBrandConfig();
   const server = text(record.server);
-  if (operation !== "login" || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER)
-    return inForce;
+  const isSignIn = operationKind(operation).headers === "open";
+  if (!isSignIn || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER) return inForce;
   const target = BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase());
   return target ? { ...target, ENTRYKEY: target.ENTRYKEY || inForce.ENTRYKEY } : inForce;
 }

@@ -11,7 +11,7 @@ import {
   failureText,
   logFailure,
 } from "./client";
-import type { Operation } from "./operations";
+import { type Operation, operationKind } from "./operations";
 
 /** The backend said no; the message is its own, for the user, and may be empty. */
 export class Refusal extends Error {
@@ -29,12 +29,15 @@ export interface RequestOptions extends CallOptions {
 }
 
 /**
- * Asks in the name of the session. Resolves with an accepted answer only; rejects with a `Refusal`, with the failure
- * of the connection, or with `SessionOver`. An answer that ends the session logs out.
+ * Asks in the name of the session, or as a visitor where the operation needs none. Resolves with an accepted answer
+ * only; rejects with a `Refusal`, with the failure of the connection, or with `SessionOver`. An answer that ends the
+ * session logs out.
  */
 export async function request(operation: Operation, fields: Fields = {}, options: RequestOptions = {}) {
   const asker = getSession();
-  const answer = await call(operation, { ...sessionFields(), ...fields }, options).catch((failure) => {
+  const isOpen = operationKind(operation).headers === "open";
+  const record = isOpen ? fields : { ...sessionFields(), ...fields };
+  const answer = await call(operation, record, options).catch((failure) => {
     logFailure(operation, failure);
     throw isStill(asker) ? failure : new SessionOver();
   });
