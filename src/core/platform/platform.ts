@@ -1,0 +1,132 @@
+import { Capacitor, registerPlugin } from "@capacitor/core";
+import type {
+  AppLife,
+  Biometrics,
+  Browser,
+  Credentials,
+  Files,
+  Keyboard,
+  LauncherIcon,
+  Listens,
+  LocalNotifications,
+  Location,
+  NavigationBar,
+  PushMessages,
+  Share,
+  StatusBar,
+} from "./bridge";
+import { browserLocation } from "./browser-location";
+
+/**
+ * Where the application runs and what it can do there. A capability that is undefined is not available here:
+ * callers go on without it.
+ */
+export interface Platform {
+  kind: "browser" | "phone" | "desktop";
+  /** The system's name in requests; "web" in browsers and in a desktop shell on any other system. */
+  system: "android" | "ios" | "windows" | "mac" | "web";
+  location?: Location;
+  files?: Files;
+  share?: Share;
+  biometrics?: Biometrics;
+  /** The system's keychain or keystore. */
+  credentials?: Credentials;
+  notifications?: LocalNotifications;
+  push?: PushMessages;
+  launcherIcon?: LauncherIcon;
+  app?: AppLife;
+  keyboard?: Keyboard;
+  statusBar?: StatusBar;
+  navigationBar?: NavigationBar;
+  /** Shows an outside page inside the phone app. */
+  inAppBrowser?: Browser;
+  shell?: DesktopShell;
+}
+
+/** What the desktop shell puts on the page as `desktopShell`; an older shell may lack any of its functions. */
+export interface DesktopShell {
+  isDesktop: true;
+  isMaximized?(): Promise<boolean>;
+  minimize?(): void;
+  /** Maximises the window, or restores it when it is maximised. */
+  maximize?(): void;
+  close?(): void;
+  showNotification?(title: string, body: string): void;
+  /** On while the sign-in form is shown: the shell fits the window to it. */
+  setLoginMode?(on: boolean): void;
+  credentials?: Credentials;
+}
+
+declare global {
+  interface Window {
+    desktopShell?: DesktopShell;
+  }
+}
+
+const SHELL_AGENT = "BrokerageDesktop";
+
+function phone(): Platform {
+  const plugin = <T>(name: string): T | undefined =>
+    Capacitor.isPluginAvailable(name) ? registerPlugin<T>(name) : undefined;
+  const biometric = plugin<Biometrics & Credentials>("NativeBiometric");
+  return {
+    kind: "phone",
+    system: Capacitor.getPlatform() === "ios" ? "ios" : "android",
+    location: plugin("Geolocation"),
+    files: plugin("Filesystem"),
+    share: plugin("Share"),
+    biometrics: biometric,
+    credentials: biometric,
+    notifications: plugin("LocalNotifications"),
+    push: plugin("PushNotifications"),
+    launcherIcon: plugin("AppIcon"),
+    app: plugin("App"),
+    keyboard: plugin("Keyboard"),
+    statusBar: plugin("StatusBar"),
+    navigationBar: plugin("NavigationBar"),
+    inAppBrowser: plugin("Browser"),
+  };
+}
+
+function desktop(shell: DesktopShell | undefined): Platform {
+  const agent = `${navigator.platform} ${navigator.userAgent}`.toLowerCase();
+  const system = /mac/.test(agent) ? "mac" : /win/.test(agent) ? "windows" : "web";
+  return { kind: "desktop", system, shell, credentials: shell?.credentials, location: browserLocation() };
+}
+
+let standIn: Platform | undefined;
+let onPhone: Platform | undefined;
+
+/** Looked at afresh by every caller, since the desktop shell may announce itself a moment after the page started. */
+export function getPlatform(): Platform {
+  if (standIn) return standIn;
+  if (Capacitor.isNativePlatform()) {
+    onPhone ??= phone();
+    return onPhone;
+  }
+  const shell = window.desktopShell;
+  if (shell?.isDesktop || navigator.userAgent.includes(SHELL_AGENT)) return desktop(shell);
+  return { kind: "browser", system: "web", location: browserLocation() };
+}
+
+export const isPhoneApp = (): boolean => getPlatform().kind === "phone";
+export const isDesktopShell = (): boolean => getPlatform().kind === "desktop";
+
+/** Puts a stand-in in place of the real platform, for tests; without one the real platform is back. */
+export function setPlatform(platform?: Partial<Platform>): void {
+  standIn = platform && { kind: "browser", system: "web", ...platform };
+}
+
+/** Hears an event of a native service; gives how to stop. A service that refuses is logged and heard no more. */
+export function hearNative<E, K extends keyof E & string>(
+  service: Listens<E> | undefined,
+  event: K,
+  hear: (detail: E[K]) => void,
+): () => void {
+  const handle = service
+    ?.addListener(event, hear)
+    .catch((failure: unknown) =>
+      console.warn(`Native ${event} listener error:`, failure instanceof Error ? failure.message : ""),
+    );
+  return () => void handle?.then((heard) => heard?.remove());
+}
