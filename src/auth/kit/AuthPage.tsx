@@ -1,0 +1,74 @@
+import type { ReactNode } from "react";
+import { Link } from "react-router";
+
+interface AuthPageProps {
+  /** The brand's mark at the left of the header; leads to the sign-in screen. */
+  mark: ReactNode;
+  /** Stands at the right of the header. */
+  action?: ReactNode;
+  /** Stands left of the card on wide windows only. */
+  aside?: ReactNode;
+  footer?: ReactNode;
+  /** The card. */
+  children: ReactNode;
+}
+
+/** A visitor's page: header, one centred card, footer. It scrolls as a whole where the window is too small. */
+export function AuthPage({ mark, action, aside, footer, children }: AuthPageProps) {
+  return (
+    <div className="flex h-full min-h-dvh flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink">
+      <header className="flex h-16 shrink-0 items-center justify-between gap-4 px-4 sm:px-8">
+        <Link
+          to="/"
+          className="flex min-w-0 items-center gap-3 rounded-lg outline-offset-4 focus-visible:outline-2 focus-visible:outline-brand"
+        >
+          {mark}
+        </Link>
+        {action}
+      </header>
+      <main className="mx-auto flex w-full max-w-6xl flex-1 items-center justify-center gap-16 px-4 py-6 sm:px-8">
+        {aside && <aside className="hidden max-w-md flex-1 lg:block">{aside}</aside>}
+        <div className="w-full max-w-md">{children}</div>
+      </main>
+      {footer && (
+        <footer className="flex min-h-12 shrink-0 items-center justify-center gap-2 px-4 py-3 text-center text-muted text-xs">
+          {footer}
+        </footer>
+      )}
+    </div>
+  );
+}
+
+/** The white sheet that a visitor's form stands on. */
+export function AuthCard({ children }: { children: ReactNode }) {
+  return (
+    <div className="relative rounded-2xl border border-line bg-surface p-5 shadow-card sm:p-8">
+      {children}
+    </div>
+  );
+}
+
+interface BrandMarkProps {
+  logo: string;
+  alt: string;
+  name: string;
+  /** Stands beside the name. */
+  badge?: ReactNode;
+  /** Stands under the name, not on small windows. */
+  note?: string;
+}
+
+export function BrandMark({ logo, alt, name, badge, note }: BrandMarkProps) {
+  return (
+    <>
+      <img src={logo} alt={alt} className="size-9 shrink-0 object-contain" />
+      <span className="min-w-0">
+        <span className="flex items-center gap-2">
+          <span className="truncate font-bold text-brand text-lg leading-tight">{name}</span>
+          {badge}
+        </span>
+        {note && <span className="hidden text-muted text-xs sm:block">{note}</span>}
+      </span>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
+import { BRAND_TABLE, type BrandConfig } from "@/core/brand/brands";
+import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
+
+/** What the sign-in screens show and ask for: the visitor's broker. */
+export interface SignInBrand {
+  /** Picks the skin and is the `server` of every request, which goes to that brand's backend. */
+  key: string;
+  record: BrandConfig & { KEY?: string };
+}
+
+/** The brand that the page's address names, else the one in force. */
+export function useSignInBrand(): SignInBrand {
+  const inForce = useBrandConfig();
+  const named = startParameter().trim().toUpperCase();
+  const key = named
+    ? (findFamily(named, [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV]) ?? named)
+    : inForce.SERVER.toUpperCase();
+  const row = (server: string) => BRAND_TABLE.find((brand) => brand.SERVER === server);
+  return { key, record: row(key) ?? getSelectedBrand() ?? row(inForce.SERVER) ?? inForce };
+}

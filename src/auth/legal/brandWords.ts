@@ -1,0 +1,34 @@
+import type { BrandConfig } from "@/core/brand/brands";
+
+/** The brand's own words in the legal texts. */
+export interface BrandWords {
+  appName: string;
+  legalName: string;
+  website: string;
+  legalMail: string;
+  removeMail: string;
+  optOutMail: string;
+}
+
+export function brandWords(brand: Partial<BrandConfig>, host: string): BrandWords {
+  const ownDomain = brand.APP_NAME ? `${brand.APP_NAME.toLowerCase()}.com` : "localhost";
+  const found = brand.DOMAIN || (host === "localhost" ? "" : host) || ownDomain;
+  // A setting that was written out while it had no value.
+  const domain = found === "null" || found === "undefined" ? ownDomain : found;
+  const appName = brand.APP_NAME || "Platform";
+  return {
+    appName,
+    legalName: `${appName} Private Limited`,
+    website: brand.WEBSITE_LINK || `https://${domain}`,
+    legalMail: `legal@${domain}`,
+    removeMail: `remove@${domain}`,
+    optOutMail: `opt-out@${domain}`,
+  };
+}
+
+/** A text with the brand's words in place and without its marks, as searched and copied. */
+export function plainWords(wording: string, words: BrandWords): string {
+  return wording
+    .replace(/\{(\w+)\}/g, (marker, name) => words[name as keyof BrandWords] ?? marker)
+    .replaceAll("**", "");
+}
