@@ -1,0 +1,29 @@
+import { Eye, EyeOff } from "lucide-react";
+import { useState } from "react";
+import { IconButton } from "./IconButton";
+import { TextField, type TextFieldProps } from "./TextField";
+
+/** Hidden as typed; the eye shows it. */
+export function PasswordField(props: Omit<TextFieldProps, "type" | "suffix">) {
+  const [isShown, setShown] = useState(false);
+  return (
+    <TextField
+      autoComplete="current-password"
+      autoCapitalize="off"
+      autoCorrect="off"
+      spellCheck={false}
+      {...props}
+      type={isShown ? "text" : "password"}
+      suffix={
+        <IconButton
+          label={isShown ? "Hide password" : "Show password"}
+          className="-mr-2.5"
+          disabled={props.disabled}
+          onClick={() => setShown(!isShown)}
+        >
+          {isShown ? <EyeOff /> : <Eye />}
+        </IconButton>
+      }
+    />
+  );
+}

@@ -1,0 +1,64 @@
+import type { ComponentProps } from "react";
+import { cx } from "./cx";
+import { Field, type FieldTexts, inputBox } from "./Field";
+
+export interface Option<T extends string = string> {
+  value: T;
+  label: string;
+  disabled?: boolean;
+}
+
+interface SelectProps<T extends string>
+  extends FieldTexts,
+    Omit<ComponentProps<"select">, "value" | "onChange" | keyof FieldTexts> {
+  value: T;
+  onChange: (value: T) => void;
+  options: readonly Option<T>[];
+  /** Shown while nothing is chosen; it cannot be chosen itself. */
+  placeholder?: string;
+}
+
+/** The platform's own pick-list: phones show their wheel, keyboards find by typing. For a list too long to scan, use one that searches. */
+export function Select<T extends string>({
+  label,
+  labelHidden,
+  hint,
+  error,
+  required,
+  className,
+  id,
+  value,
+  onChange,
+  options,
+  placeholder,
+  ...select
+}: SelectProps<T>) {
+  return (
+    <Field {...{ label, labelHidden, hint, error, required, className, id }}>
+      {(control) => (
+        <select
+          {...select}
+          {...control}
+          value={value}
+          onChange={(event) => onChange(event.target.value as T)}
+          className={cx(
+            inputBox,
+            "pick-list cursor-pointer appearance-none pr-8 outline-none focus:border-brand focus:ring-3 focus:ring-brand/20",
+            "aria-invalid:border-sell disabled:cursor-not-allowed disabled:opacity-60",
+          )}
+        >
+          {placeholder !== undefined && (
+            <option value="" disabled hidden>
+              {placeholder}
+            </option>
+          )}
+          {options.map((option) => (
+            <option key={option.value} value={option.value} disabled={option.disabled}>
+              {option.label}
+            </option>
+          ))}
+        </select>
+      )}
+    </Field>
+  );
+}
