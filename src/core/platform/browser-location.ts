@@ -6,10 +6,11 @@ export function browserLocation(): Location | undefined {
   if (!geolocation) return undefined;
   return {
     async checkPermissions() {
-      const answer = await permissions.query({ name: "geolocation" });
-      return { location: answer.state };
+      // A browser that cannot tell has not been asked.
+      const status = await permissions?.query({ name: "geolocation" }).catch(() => undefined);
+      return { location: status?.state ?? "prompt" };
     },
-    // A browser asks by itself when a position is wanted.
+    // The browser itself asks as soon as a position is wanted.
     requestPermissions: async () => ({ location: "granted" }),
     getCurrentPosition: (options) =>
       new Promise((resolve, reject) => geolocation.getCurrentPosition(resolve, reject, options)),

@@ -1,0 +1,51 @@
+import dayjs from "dayjs";
+
+const GUARDED = 'input[type="date"], input[type="datetime-local"]';
+
+const isGuarded = (target: unknown): target is HTMLInputElement =>
+  target instanceof HTMLInputElement && target.matches(GUARDED) && !target.hasAttribute("data-allow-future");
+
+/** The device's own date, read at every check: the application may stay open past midnight. */
+const limitOf = (input: HTMLInputElement): string =>
+  dayjs().format(input.type === "date" ? "YYYY-MM-DD" : "YYYY-MM-DD[T23:59]");
+
+/** Sets a late date back to the limit as if the user had, so that the screen hears of it. */
+function setBack(input: HTMLInputElement): void {
+  const limit = limitOf(input);
+  if (input.value <= limit) return;
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")?.set?.call(input, limit);
+  for (const type of ["input", "change"]) input.dispatchEvent(new Event(type, { bubbles: true }));
+}
+
+function cap(input: HTMLInputElement): void {
+  const limit = limitOf(input);
+  if (!input.max || input.max > limit) input.max = limit;
+  if (input.value > limit) setTimeout(() => input.isConnected && setBack(input));
+}
+
+function capWithin(element: Element): void {
+  for (const input of [element, ...element.querySelectorAll(GUARDED)]) if (isGuarded(input)) cap(input);
+}
+
+let isInstalled = false;
+
+/** Keeps every date input of every screen from going past today. */
+export function installDateGuard(): void {
+  if (isInstalled) return;
+  isInstalled = true;
+  capWithin(document.documentElement);
+  new MutationObserver((changes) => {
+    for (const { type, target, addedNodes } of changes) {
+      if (type === "attributes" && isGuarded(target)) cap(target);
+      for (const node of addedNodes) if (node instanceof Element) capWithin(node);
+    }
+  }).observe(document, {
+    subtree: true,
+    childList: true,
+    attributes: true,
+    attributeFilter: ["type", "max"],
+  });
+  document.addEventListener("focusin", ({ target }) => isGuarded(target) && cap(target));
+  for (const edit of ["change", "focusout"])
+    document.addEventListener(edit, ({ target }) => isGuarded(target) && setBack(target));
+}

@@ -1,0 +1,53 @@
+import { deviceStore } from "../platform/storage";
+import { text } from "../read";
+
+/** The database that keeps the device's id; whoever erases the device leaves this one alone. */
+export const DEVICE_DATABASE = "app_device";
+const STORE = "kv";
+const RECORD = "uid";
+const KEY = "device_uid";
+
+/** A random UUID, also on pages where the browser withholds its own generator. */
+export function uuid(): string {
+  if (crypto.randomUUID) return crypto.randomUUID();
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  const digits = Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+  const variant = "89ab".charAt((bytes[8] ?? 0) & 3);
+  return digits.replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12})$/, `$1-$2-4$3-${variant}$4-$5`);
+}
+
+const answerOf = <T>(request: IDBRequest<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function inDatabase<T>(mode: IDBTransactionMode, use: (store: IDBObjectStore) => IDBRequest<T>) {
+  const opening = indexedDB.open(DEVICE_DATABASE, 1);
+  opening.onupgradeneeded = () => opening.result.createObjectStore(STORE);
+  const database = await answerOf(opening);
+  try {
+    return await answerOf(use(database.transaction(STORE, mode).objectStore(STORE)));
+  } finally {
+    database.close();
+  }
+}
+
+async function lookUp(): Promise<string> {
+  const kept = text(await inDatabase("readonly", (store) => store.get(RECORD)).catch(() => undefined));
+  const id = kept || deviceStore.get(KEY) || `dev-${uuid()}`;
+  deviceStore.set(KEY, id);
+  if (!kept) inDatabase("readwrite", (store) => store.put(id, RECORD)).catch(() => undefined);
+  return id;
+}
+
+let found: Promise<string> | undefined;
+
+/**
+ * The identifier of this device. It stands in two stores, so that neither a logout nor cleared site data alone
+ * makes it a new device.
+ */
+export function getDeviceId(): Promise<string> {
+  found ??= lookUp();
+  return found;
+}

@@ -1,0 +1,51 @@
+import { afterEach, expect, test, vi } from "vitest";
+import type { Location } from "../platform/bridge";
+import { setPlatform } from "../platform/platform";
+import { deviceStore } from "../platform/storage";
+import { keepLocation, keptLocation, locate } from "./location";
+
+afterEach(() => {
+  setPlatform();
+  deviceStore.clear();
+});
+
+const coords = { latitude: 23, longitude: 72.5, accuracy: 12.4 };
+function location(permission: "prompt" | "granted" | "denied", answer: "granted" | "denied" = "denied") {
+  return {
+    checkPermissions: vi.fn(async () => ({ location: permission })),
+    requestPermissions: vi.fn(async () => ({ location: answer })),
+    getCurrentPosition: vi.fn(async () => ({ coords })),
+  } satisfies Location;
+}
+
+test.each([
+  [location("granted"), false, coords, 0],
+  [location("prompt", "granted"), false, undefined, 0],
+  [location("prompt", "granted"), true, coords, 1],
+  [location("prompt", "denied"), true, undefined, 1],
+  [location("denied"), true, undefined, 0],
+])(
+  "locates only with permission, and asks for it only when told to (%#)",
+  async (native, ask, found, asked) => {
+    setPlatform({ kind: "phone", location: native });
+    expect(await locate({ ask })).toEqual(found);
+    expect(native.requestPermissions).toHaveBeenCalledTimes(asked);
+  },
+);
+
+test("no geolocation and a failing one are no position", async () => {
+  setPlatform({});
+  expect(await locate({ ask: true })).toBeUndefined();
+  setPlatform({
+    location: { ...location("granted"), getCurrentPosition: () => Promise.reject(new Error()) },
+  });
+  expect(await locate({ ask: true })).toBeUndefined();
+});
+
+test("the old placeholder position counts as none and is removed", () => {
+  keepLocation({ latitude: 27.18, longitude: 78.02 });
+  expect(keptLocation()).toBeUndefined();
+  expect(deviceStore.get("user_location")).toBeNull();
+  keepLocation({ latitude: 27.18, longitude: 72 });
+  expect(keptLocation()).toMatchObject({ latitude: 27.18, accuracy: 0, source: "gps" });
+});

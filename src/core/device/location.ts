@@ -1,0 +1,106 @@
+import { services } from "../brand/brands";
+import type { Position } from "../platform/bridge";
+import { getPlatform } from "../platform/platform";
+import { deviceStore } from "../platform/storage";
+import { num, record, text } from "../read";
+
+export interface LocateOptions extends PositionOptions {
+  /** Asks the user for permission when it is still open; otherwise only a permission already given counts. */
+  ask: boolean;
+}
+
+/** The device's position; undefined when it is not to be had for any reason. */
+export async function locate({ ask, ...options }: LocateOptions): Promise<Position["coords"] | undefined> {
+  const { location } = getPlatform();
+  if (!location) return undefined;
+  try {
+    let { location: permission } = await location.checkPermissions();
+    if (ask && permission.startsWith("prompt")) permission = (await location.requestPermissions()).location;
+    if (permission !== "granted") return undefined;
+    return (await location.getCurrentPosition(options))?.coords;
+  } catch {
+    return undefined;
+  }
+}
+
+export interface IpPlace {
+  ip: string;
+  /** Undefined when the service knows no position. */
+  latitude: number | undefined;
+  longitude: number | undefined;
+  city: string;
+  country: string;
+}
+
+let ipPlace: Promise<IpPlace | undefined> | undefined;
+
+async function lookUp(): Promise<IpPlace | undefined> {
+  try {
+    const response = await fetch(services.ipLocation, { signal: AbortSignal.timeout(10_000) });
+    const answer = record(await response.json());
+    const latitude = num(answer.latitude);
+    const longitude = num(answer.longitude);
+    const isKnown = answer.success !== false && (latitude !== 0 || longitude !== 0);
+    return {
+      ip: text(answer.IPv4) || text(answer.ip),
+      latitude: isKnown ? latitude : undefined,
+      longitude: isKnown ? longitude : undefined,
+      city: text(answer.city),
+      country: text(answer.country),
+    };
+  } catch {
+    ipPlace = undefined;
+    return undefined;
+  }
+}
+
+/**
+ * The public address of this device and where it roughly is, asked once and shared. The phone app on iOS never asks;
+ * a failed lookup gives undefined and is tried again by the next caller.
+ */
+export async function ipLocation(): Promise<IpPlace | undefined> {
+  if (getPlatform().system === "ios") return undefined;
+  ipPlace ??= lookUp();
+  return ipPlace;
+}
+
+/** The last known position of the device, as it stands under `user_location`. */
+export interface UserLocation {
+  latitude: number;
+  longitude: number;
+  /** Whole metres. */
+  accuracy?: number;
+  /** "ip" for a position from the address lookup. */
+  source?: "gps" | "ip";
+  timestamp: string;
+  city?: string;
+  country?: string;
+}
+
+const KEY = "user_location";
+
+export function keepLocation(place: Omit<UserLocation, "timestamp">): UserLocation {
+  const kept = { ...place, timestamp: new Date().toISOString() };
+  deviceStore.set(KEY, JSON.stringify(kept));
+  return kept;
+}
+
+/** A made-up position that once went out as a default; it counts as none. */
+const PLACEHOLDER = { latitude: 27.1833, longitude: 78.0167 };
+
+export function keptLocation(): UserLocation | undefined {
+  const kept = record(deviceStore.json(KEY));
+  const latitude = num(kept.latitude);
+  const longitude = num(kept.longitude);
+  const isPlaceholder =
+    Math.abs(latitude - PLACEHOLDER.latitude) < 0.01 && Math.abs(longitude - PLACEHOLDER.longitude) < 0.01;
+  if (isPlaceholder) deviceStore.remove(KEY);
+  if (isPlaceholder || latitude === 0) return undefined;
+  return {
+    latitude,
+    longitude,
+    accuracy: Math.round(num(kept.accuracy)),
+    source: kept.source === "ip" ? "ip" : "gps",
+    timestamp: text(kept.timestamp),
+  };
+}

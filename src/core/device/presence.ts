@@ -1,0 +1,88 @@
+import { getSocket, onVisible, withSocket } from "../channel/channel";
+import { getPlatform } from "../platform/platform";
+import { getSession } from "../session/session";
+import { emit, onSignal } from "../signals";
+import { ipLocation, keepLocation, keptLocation, locate } from "./location";
+
+const EVERY = 300_000;
+
+/** Whether this page has a fix of its own, which no position from the address lookup replaces. */
+let hasFix = false;
+
+function platformWord(): string {
+  const { kind, system } = getPlatform();
+  if (kind !== "browser") return kind === "phone" ? system : "desktop";
+  return /mobi|android|iphone|ipad/i.test(navigator.userAgent) ? "mobile-web" : "web";
+}
+
+/** The account that is logged in at this moment: nobody is announced after a logout. */
+function announce(): void {
+  const { id, username, server, role } = getSession();
+  const socket = getSocket();
+  if (!id || !socket?.connected) return;
+  const place = keptLocation();
+  socket.emit("active", {
+    id,
+    type: role ?? 8,
+    username,
+    server,
+    latitude: place?.latitude ?? 0,
+    longitude: place?.longitude ?? 0,
+    accuracy: place?.accuracy ?? 0,
+    source: place?.source ?? "",
+    platform: platformWord(),
+  });
+  reportPosition();
+}
+
+async function reportPosition(): Promise<void> {
+  if (!getSession().id) return;
+  const coords = await locate({ ask: true, enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 });
+  const { id, server } = getSession();
+  if (!coords || !id) return;
+  hasFix = true;
+  const { latitude, longitude, accuracy } = coords;
+  const place = keepLocation({ latitude, longitude, accuracy: Math.round(accuracy), source: "gps" });
+  getSocket()?.emit("update_location", { id, server, ...place, platform: platformWord() });
+}
+
+/** Tells the backend who is online and where, for as long as the application runs; gives how to stop. */
+export function startPresence(): () => void {
+  const stops = [
+    withSocket((socket) => {
+      socket.on("connect", announce);
+      announce();
+      return () => socket.off("connect", announce);
+    }),
+    onVisible(announce),
+    onSignal("user_location_updated", announce),
+    onSignal("auth_state_changed", announce),
+  ];
+  const timer = setInterval(() => document.visibilityState === "visible" && reportPosition(), EVERY);
+  return () => {
+    clearInterval(timer);
+    for (const stop of stops) stop();
+  };
+}
+
+/** The first position of a run: a fix where location is already allowed, else what the address lookup knows. */
+export async function findPosition(): Promise<void> {
+  const coords = await firstFix();
+  if (coords) {
+    hasFix = true;
+    keepLocation({ latitude: coords.latitude, longitude: coords.longitude, source: "gps" });
+  } else {
+    const place = await ipLocation();
+    if (hasFix || place?.latitude === undefined || place.longitude === undefined) return;
+    const { latitude, longitude, city, country } = place;
+    keepLocation({ latitude, longitude, city, country: country || "India", source: "ip" });
+  }
+  emit("user_location_updated");
+}
+
+async function firstFix() {
+  const isPhone = getPlatform().kind === "phone";
+  const quick = { ask: false, timeout: 6000, maximumAge: isPhone ? 0 : 60_000 };
+  const coords = await locate({ ...quick, enableHighAccuracy: isPhone });
+  return coords ?? (isPhone ? locate(quick) : undefined);
+}

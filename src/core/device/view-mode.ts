@@ -1,0 +1,85 @@
+import { isDesktopShell } from "../platform/platform";
+import { deviceStore } from "../platform/storage";
+
+/** Staff can lay the page out as on a desk, this many pixels wide, and see it scaled down on a phone or tablet. */
+const DESKTOP_WIDTH = 1280;
+const PHONE_VIEWPORT =
+  "width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no, viewport-fit=cover, minimum-scale=1.0";
+
+const isMobileDevice = (): boolean => /mobi|android|iphone|ipad|ipod|tablet/i.test(navigator.userAgent);
+
+/** The sides of the screen, whichever way it is held. */
+function screenSides() {
+  const { width, height } = window.screen;
+  const sides = [width || 390, height || 844] as const;
+  return { shorter: Math.min(...sides), longer: Math.max(...sides) };
+}
+
+export const canUseDesktopView = (): boolean => deviceStore.get("userType") !== "4";
+
+export const isDesktopViewActive = (): boolean =>
+  canUseDesktopView() && deviceStore.get("desktopView") === "1";
+
+export function isViewSwitchDevice(): boolean {
+  if (isDesktopShell()) return false;
+  const { width, height } = window.screen;
+  const hasSmallScreen = Math.min(width || 9999, height || 9999) < 1024;
+  return isMobileDevice() || (hasSmallScreen && navigator.maxTouchPoints > 0);
+}
+
+/** A phone or tablet in its own layout, fixed for the run; a narrow window is another question. */
+export const isPhoneLayout: boolean = isMobileDevice() && !isDesktopViewActive();
+
+/** Writes the page's viewport for the view mode in force. */
+export function applyViewportMode(): void {
+  const root = document.documentElement;
+  const isDesktopView = isDesktopViewActive() && isViewSwitchDevice();
+  root.classList.toggle("desktop-view", isDesktopView);
+  if (!isDesktopView) {
+    viewport().content = PHONE_VIEWPORT;
+    root.style.removeProperty("--dv-k");
+    root.style.removeProperty("--dv-height");
+    return;
+  }
+  const { shorter, longer } = screenSides();
+  const isLandscape = window.innerWidth > window.innerHeight;
+  const scale = ((isLandscape ? longer : shorter) / DESKTOP_WIDTH).toFixed(3);
+  viewport().content =
+    `width=${DESKTOP_WIDTH}, initial-scale=${scale}, minimum-scale=${scale}, ` +
+    "maximum-scale=3, user-scalable=yes, viewport-fit=cover";
+  root.style.setProperty("--dv-k", (1 / Number(scale)).toFixed(3));
+  root.style.setProperty("--dv-height", `${Math.round((isLandscape ? shorter : longer) / Number(scale))}px`);
+}
+
+function viewport(): HTMLMetaElement {
+  const present = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
+  if (present) return present;
+  const made = document.createElement("meta");
+  made.name = "viewport";
+  document.head.append(made);
+  return made;
+}
+
+/** The application starts again in the chosen view. */
+export function setDesktopView(on: boolean): void {
+  deviceStore.set("desktopView", on ? "1" : "0");
+  applyViewportMode();
+  window.location.reload();
+}
+
+/** How many times larger a control must be drawn to keep its size on a screen in desktop view. */
+export const desktopViewFactor = (): number =>
+  Math.max(1, (document.documentElement.clientWidth || DESKTOP_WIDTH) / screenSides().shorter);
+
+function lockZoom(event: Event): void {
+  const isPinch = !("touches" in event) || (event as TouchEvent).touches.length > 1;
+  if (isPinch && !document.documentElement.classList.contains("desktop-view")) event.preventDefault();
+}
+
+/** Once, before anything is drawn: the viewport, kept right when the device is turned, and the zoom lock. */
+export function installViewMode(): void {
+  applyViewportMode();
+  window.addEventListener("orientationchange", () => setTimeout(applyViewportMode, 300));
+  for (const gesture of ["gesturestart", "gesturechange", "touchmove"])
+    document.addEventListener(gesture, lockZoom, { passive: false });
+}
