@@ -5,24 +5,27 @@ import { getBrandConfig } from "./brand";
 export type BrandFamily = "VELMORA" | "HALV22" | "TORVANE" | "DUNMARK" | "Q4HALV" | "KIVENTA" | "ZENTARO";
 
 /** A word of a brand key, and the family it stands for. */
-export type BrandToken = readonly [token: string, family: BrandFamily];
+export type BrandToken<F extends BrandFamily = BrandFamily> = readonly [token: string, family: F];
 
 /**
  * The family of a brand key: the first token that the upper-cased key contains.
  * Each place keeps its own order, since a key may contain two of them ("Q4HALV" contains "HALV").
  */
-export function findFamily(key: string, tokens: readonly BrandToken[]): BrandFamily | undefined {
+export function findFamily<F extends BrandFamily>(
+  key: string,
+  tokens: readonly BrandToken<F>[],
+): F | undefined {
   const upper = key.toUpperCase();
   return tokens.find(([token]) => upper.includes(token))?.[1];
 }
 
-export const KIV: BrandToken = ["KIV", "KIVENTA"];
-export const Q4: BrandToken = ["Q4", "Q4HALV"];
-export const DUN: BrandToken = ["DUN", "DUNMARK"];
-export const TOR: BrandToken = ["TOR", "TORVANE"];
-export const VELMO: BrandToken = ["VELMO", "VELMORA"];
-export const HALV: BrandToken = ["HALV", "HALV22"];
-export const ZEN: BrandToken = ["ZEN", "ZENTARO"];
+export const KIV: BrandToken<"KIVENTA"> = ["KIV", "KIVENTA"];
+export const Q4: BrandToken<"Q4HALV"> = ["Q4", "Q4HALV"];
+export const DUN: BrandToken<"DUNMARK"> = ["DUN", "DUNMARK"];
+export const TOR: BrandToken<"TORVANE"> = ["TOR", "TORVANE"];
+export const VELMO: BrandToken<"VELMORA"> = ["VELMO", "VELMORA"];
+export const HALV: BrandToken<"HALV22"> = ["HALV", "HALV22"];
+export const ZEN: BrandToken<"ZENTARO"> = ["ZEN", "ZENTARO"];
 
 /** The `theme`, else the `server` parameter of the page address. It picks looks, never an address or a path. */
 export function startParameter(): string {
@@ -30,11 +33,92 @@ export function startParameter(): string {
   return query.get("theme") || query.get("server") || "";
 }
 
+/** The brand key that sessions and requests carry; the stored one where a build sets none. */
+export const serverKey = (): string => getBrandConfig().SERVER || deviceStore.get("server") || "";
+
 /** The style brand, by which the style kit and the gold-brand helpers choose their looks. */
-export function resolveStyleBrand(): BrandFamily {
-  const key = startParameter() || getBrandConfig().SERVER || deviceStore.get("server") || "";
-  return findFamily(key, [KIV, Q4, DUN, TOR, VELMO]) ?? "HALV22";
+export const resolveStyleBrand = (): StyledFamily => styledFamily(startParameter() || serverKey());
+
+/** The family whose toasts and style kit a brand key takes. */
+export const styledFamily = (key: string): StyledFamily =>
+  findFamily(key, [KIV, Q4, DUN, TOR, VELMO]) ?? "HALV22";
+
+/** A brand's choices of style: a new brand is one row more. Accents are six-digit hex. */
+export interface BrandLook {
+  accent: string;
+  /** The accent on light grounds, where that is another. */
+  accentLight?: string;
+  /** The theme's accent in the dark, where that is another. */
+  accentDark?: string;
+  /** Text on an accent fill, where that is not white. */
+  onAccent?: string;
+  /** Rows of lists: cards of their own, the same with thin borders, flat rows divided by rules, or one block of rows. */
+  rows: "cards" | "cardsBorder" | "lines" | "group";
+  icon: "circle" | "plain" | "square" | "smallSquare";
+  title: "caps" | "spaced" | "bold" | "gold";
+  summary: "solid" | "tint" | "outline" | "gold";
+  /** The style value of the page's ground; the gold brands have their own black and white. */
+  page?: "background" | "surface";
+  toast: "bar" | "pill" | "tile" | "stripe" | "gold";
 }
+
+const GOLD: BrandLook = {
+  accent: "#D4A537",
+  accentLight: "#A67C1A",
+  onAccent: "#000",
+  rows: "lines",
+  icon: "plain",
+  title: "gold",
+  summary: "gold",
+  toast: "gold",
+};
+
+/** The brands that the theme, the toasts and the style kit tell apart. */
+export type StyledFamily = Exclude<BrandFamily, "ZENTARO">;
+
+export const BRAND_STYLES: Record<StyledFamily, BrandLook> = {
+  HALV22: {
+    accent: "#435abd",
+    accentDark: "#6d82e0",
+    rows: "cards",
+    icon: "circle",
+    title: "caps",
+    summary: "solid",
+    page: "background",
+    toast: "bar",
+  },
+  TORVANE: {
+    accent: "#1E4FD8",
+    accentDark: "#4f78ee",
+    rows: "lines",
+    icon: "plain",
+    title: "spaced",
+    summary: "tint",
+    page: "surface",
+    toast: "pill",
+  },
+  DUNMARK: {
+    accent: "#435abd",
+    accentDark: "#6d82e0",
+    rows: "cardsBorder",
+    icon: "square",
+    title: "bold",
+    summary: "outline",
+    page: "background",
+    toast: "tile",
+  },
+  VELMORA: {
+    accent: "#2563EB",
+    rows: "group",
+    icon: "smallSquare",
+    title: "caps",
+    summary: "solid",
+    page: "background",
+    toast: "stripe",
+  },
+  Q4HALV: GOLD,
+  KIVENTA: GOLD,
+};
 
 /** How each brand writes its name: in two parts for headers, and as a word. */
 interface BrandName {

@@ -1,0 +1,133 @@
+import type { BrandConfig } from "../brand/brands";
+import {
+  BRAND_STYLES,
+  DUN,
+  findFamily,
+  KIV,
+  Q4,
+  type StyledFamily,
+  serverKey,
+  TOR,
+  VELMO,
+} from "../brand/families";
+import { channelsOf, isHex, readable, towards } from "./colour";
+
+/** The published style values, by their names. */
+export interface Palette {
+  mode: "light" | "dark";
+  background: string;
+  surface: string;
+  card: string;
+  primary: string;
+  primaryDark: string;
+  secondary: string;
+  text: string;
+  textPrimary: string;
+  textSecondary: string;
+  border: string;
+  accent: string;
+  buy: string;
+  sell: string;
+  white: string;
+  black: string;
+  shadowColor: string;
+}
+
+export interface BrandAccents {
+  family: StyledFamily;
+  light: string;
+  dark: string;
+}
+
+/** An unknown brand takes the colour of its configuration in place of a family's. */
+export function themeAccents(
+  { THEME_COLOR }: Pick<BrandConfig, "THEME_COLOR">,
+  key = serverKey(),
+): BrandAccents {
+  const family = findFamily(key, [KIV, Q4, TOR, DUN, VELMO]) ?? "HALV22";
+  if (family === "HALV22" && !key.toUpperCase().includes("HALV22") && isHex(THEME_COLOR)) {
+    return { family, light: THEME_COLOR, dark: towards(255, 0.3, THEME_COLOR) };
+  }
+  const { accent, accentLight = accent, accentDark = accent } = BRAND_STYLES[family];
+  return { family, light: accentLight, dark: accentDark };
+}
+
+export const isGold = (family: StyledFamily): boolean => family === "KIVENTA" || family === "Q4HALV";
+
+export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette {
+  const accent = accents[mode];
+  const grounds = {
+    light: {
+      background: "#F2F5F9",
+      surface: "#FFFFFF",
+      card: "#FFFFFF",
+      text: "#0F172A",
+      textSecondary: "#64748B",
+      border: "#E2E8F0",
+      buy: "#10B981",
+      sell: "#EF4444",
+      shadowColor: "rgba(30,80,255,0.08)",
+    },
+    dark: {
+      background: "#0B0E14",
+      surface: "#151921",
+      card: "#1C222D",
+      text: "#F8FAFC",
+      textSecondary: "#94A3B8",
+      border: "#2D3748",
+      buy: "#22C55E",
+      sell: "#F43F5E",
+      shadowColor: "rgba(0,0,0,0.4)",
+    },
+  };
+  const gold = {
+    light: { background: "#FBF8F1", text: "#1a1408", border: "#efe7d6" },
+    dark: { background: "#000000", surface: "#111111", card: "#161616", text: "#e7e1d1", border: "#2a2414" },
+  };
+  const { background, surface, card, text, textSecondary, border, buy, sell, shadowColor } = {
+    ...grounds[mode],
+    ...(isGold(accents.family) && gold[mode]),
+  };
+  return {
+    mode,
+    background,
+    surface,
+    card,
+    primary: accent,
+    primaryDark: accent,
+    secondary: accent,
+    text,
+    textPrimary: accent,
+    textSecondary,
+    border,
+    accent,
+    buy,
+    sell,
+    white: "#FFFFFF",
+    black: "#000000",
+    shadowColor,
+  };
+}
+
+/**
+ * Shades of the palette that can be read: `-ink` as text on every ground of the page, `-fill` under white text, or
+ * under `on-brand`. Gold is bright enough to carry black.
+ */
+export function shadesOf(palette: Palette, family: StyledFamily): Record<string, string> {
+  const ground = palette.mode === "dark" ? palette.card : palette.background;
+  // A little more than enough, since text also stands on tints of its own colour.
+  const ink = (colour: string) => readable(colour, ground, 5.2);
+  const { accent, onAccent } = BRAND_STYLES[family];
+  return {
+    "brand-rgb": channelsOf(palette.primary).join(" "),
+    "brand-ink": ink(palette.primary),
+    "brand-fill": onAccent ? accent : readable(palette.primary, "#ffffff"),
+    "on-brand": onAccent ?? "#ffffff",
+    "muted-ink": ink(palette.textSecondary),
+    "buy-ink": ink(palette.buy),
+    "buy-fill": readable(palette.buy, "#ffffff"),
+    "sell-ink": ink(palette.sell),
+    "sell-fill": readable(palette.sell, "#ffffff"),
+    "warning-ink": ink("#D97706"),
+  };
+}
