@@ -43,7 +43,7 @@ export async function request(operation: Operation, fields: Fields = {}, options
   });
   if (!isStill(asker)) throw new SessionOver();
   if (accepted(operation, answer, options.strict)) return answer;
-  if (endsSession(answer)) {
+  if (!isOpen && endsSession(answer)) {
     logOut();
     throw new SessionOver();
   }
