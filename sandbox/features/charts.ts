@@ -1,0 +1,39 @@
+import { record } from "../../src/core/read.ts";
+import { candles } from "../market/candles.ts";
+import { ChartStream } from "../market/charts.ts";
+import { marketOf } from "../market/of.ts";
+import { perBroker } from "../per-broker.ts";
+import type { Feature } from "../types.ts";
+
+const MOST_BARS = 1000;
+
+const streams = perBroker((broker) => {
+  if (!broker.channel) throw new Error("Charts need the event channel.");
+  return new ChartStream(broker.channel, marketOf(broker));
+});
+
+const charts: Feature = {
+  start: (broker) => void streams(broker),
+  stop: (broker) => streams(broker).end(),
+
+  connect(socket, broker) {
+    const market = marketOf(broker);
+    socket.on("join_chart", (chart: unknown) => {
+      const { symbol_id, timeframe } = record(chart);
+      streams(broker).join(socket, symbol_id, timeframe);
+    });
+    socket.on("leave_chart", (chart: unknown) => {
+      const { symbol_id, timeframe } = record(chart);
+      streams(broker).leave(socket, symbol_id, timeframe);
+    });
+    socket.on("get_candles", (wanted: unknown, answer: unknown) => {
+      if (typeof answer !== "function") return;
+      const { symbol_id, timeframe, limit } = record(wanted);
+      const instrument = market.find(symbol_id);
+      const count = Math.min(MOST_BARS, Math.max(1, Math.trunc(Number(limit)) || MOST_BARS));
+      answer({ data: instrument ? candles(market, instrument, String(timeframe), count) : [] });
+    });
+  },
+};
+
+export default charts;

@@ -1,0 +1,20 @@
+import { marketOf, ticksPerSecond } from "../market/of.ts";
+import { QuoteStream } from "../market/stream.ts";
+import { perBroker } from "../per-broker.ts";
+import type { Feature } from "../types.ts";
+
+const streams = perBroker((broker) => {
+  if (!broker.channel) throw new Error("Quotes need the event channel.");
+  return new QuoteStream(broker.channel, marketOf(broker), ticksPerSecond());
+});
+
+const quotes: Feature = {
+  start: (broker) => void streams(broker),
+  stop: (broker) => streams(broker).end(),
+  connect(socket, broker) {
+    socket.on("giverate", (id: unknown) => streams(broker).ask(socket, id));
+    socket.on("stoprate", (id: unknown) => streams(broker).stop(socket, id));
+  },
+};
+
+export default quotes;

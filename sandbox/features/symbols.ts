@@ -1,0 +1,27 @@
+import { success } from "../answers.ts";
+import { segmentFlags } from "../market/flags.ts";
+import { marketOf } from "../market/of.ts";
+import { withFigures } from "../market/records.ts";
+import { segments } from "../market/segments.ts";
+import type { Feature, Fields } from "../types.ts";
+
+const symbols: Feature = {
+  operations: {
+    symbols({ caller }, broker) {
+      const market = marketOf(broker);
+      const lists: Record<string, Fields[]> = Object.fromEntries(
+        segments.map(({ storeList }) => [storeList, []]),
+      );
+      for (const instrument of market.instruments) {
+        lists[instrument.segment.storeList]?.push(withFigures(market, instrument));
+      }
+      return success("", {
+        ...lists,
+        indexArray: lists.live_symbol_nse?.slice(0, 3),
+        userdata: segmentFlags(caller),
+      });
+    },
+  },
+};
+
+export default symbols;

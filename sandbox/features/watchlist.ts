@@ -1,0 +1,64 @@
+import { record as fieldsOf, num, records } from "../../src/core/read.ts";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { mayTradeSegment, segmentFlags } from "../market/flags.ts";
+import { marketOf } from "../market/of.ts";
+import { searchSymbols, withFigures } from "../market/records.ts";
+import { reorder, unwatch, type Watched, watch, watchlistOf } from "../market/watchlists.ts";
+import type { Feature, Fields } from "../types.ts";
+
+const MOST_FOUND = 60;
+
+const rowsOf = (broker: Broker, list: Watched[]): Fields[] =>
+  list.map(({ row, instrument }) => ({
+    ...withFigures(marketOf(broker), instrument),
+    id: row.id,
+    allow_trade: instrument.record.status,
+  }));
+
+const watchlist: Feature = {
+  operations: {
+    watchlist({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      return success("", {
+        watchlist: rowsOf(broker, watchlistOf(broker, account)),
+        status: segmentFlags(account),
+      });
+    },
+
+    search_watchlist({ caller, record }, broker) {
+      const market = marketOf(broker);
+      const open = market.instruments.filter(({ segment }) => mayTradeSegment(caller, segment));
+      const search = String(record.search ?? "");
+      if (search.trim().length < 2) return success("", { symbol: [] });
+      return success("", {
+        symbol: searchSymbols(open, search, MOST_FOUND).map((found) => withFigures(market, found)),
+      });
+    },
+
+    /** Not a change of the account: a view-only login may choose what it looks at. */
+    add_watchlist({ caller, record }, broker) {
+      const symbol = fieldsOf(record.symbol);
+      const instrument = marketOf(broker).find(symbol.symbol_id ?? symbol.id);
+      if (!instrument) throw new Refused("This symbol is not traded any more.");
+      if (!watch(broker, caller, instrument))
+        throw new Refused("This symbol already exists in your watchlist.");
+      return success(`${instrument.record.symbol_display} was added.`);
+    },
+  },
+
+  changes: {
+    edit_watchlist({ caller, record }, broker) {
+      const ids = records(record.watchlist).map(({ id }) => num(id));
+      return success("", { watchlist: rowsOf(broker, reorder(broker, caller, ids)) });
+    },
+
+    delete_watchlist({ caller, record }, broker) {
+      if (!unwatch(broker, caller, num(record.symbol_id)))
+        throw new Refused("This symbol is not in your watchlist.");
+      return success("Removed from your watchlist.");
+    },
+  },
+};
+
+export default watchlist;

@@ -1,0 +1,52 @@
+import type { Server, Socket } from "socket.io";
+import { candles, isTimeframe } from "./candles.ts";
+import type { Market } from "./market.ts";
+
+const BEAT = 1000;
+const prefix = "chart of ";
+
+interface Chart {
+  symbol: number;
+  timeframe: string;
+}
+
+/** Sends the growing bar of every chart that somebody has joined. */
+export class ChartStream {
+  private readonly joined = new Map<string, Chart>();
+  private readonly timer: NodeJS.Timeout;
+
+  constructor(
+    private readonly channel: Server,
+    private readonly market: Market,
+  ) {
+    channel.of("/").adapter.on("delete-room", (room: string) => this.joined.delete(room));
+    this.timer = setInterval(() => this.beat(), BEAT);
+  }
+
+  join(socket: Socket, symbol: unknown, timeframe: unknown): void {
+    const known = this.market.find(symbol)?.record.symbol_id;
+    if (known === undefined || !isTimeframe(timeframe)) return;
+    const room = `${prefix}${known} ${timeframe}`;
+    this.joined.set(room, { symbol: known, timeframe });
+    socket.join(room);
+  }
+
+  leave(socket: Socket, symbol: unknown, timeframe: unknown): void {
+    socket.leave(`${prefix}${Number(symbol)} ${timeframe}`);
+  }
+
+  end(): void {
+    clearInterval(this.timer);
+  }
+
+  private beat(): void {
+    for (const [room, { symbol, timeframe }] of this.joined) {
+      const instrument = this.market.find(symbol);
+      if (!instrument) continue;
+      // The bar before goes along: it got its last price after the beat that showed it last.
+      for (const candle of candles(this.market, instrument, timeframe, 2)) {
+        this.channel.to(room).emit("candle_update", { symbol_id: symbol, timeframe, candle });
+      }
+    }
+  }
+}

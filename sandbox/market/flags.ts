@@ -1,0 +1,9 @@
+import type { Account, Fields } from "../types.ts";
+import { type Segment, segments } from "./segments.ts";
+
+export const mayTradeSegment = (account: Account, segment: Segment): boolean =>
+  Number(account[segment.flag]) === 1;
+
+/** The account's switch of every segment. */
+export const segmentFlags = (account: Account): Fields =>
+  Object.fromEntries(segments.map((segment) => [segment.flag, mayTradeSegment(account, segment) ? 1 : 0]));

@@ -1,0 +1,94 @@
+import type { Broker } from "../broker.ts";
+import type { Account } from "../types.ts";
+import type { Instrument } from "./catalogue.ts";
+import { marketOf } from "./of.ts";
+
+export interface WatchRow {
+  /** Id of the row, not of the symbol. */
+  id: number;
+  symbol_id: number;
+  /** Finds the next contract when this one has expired. */
+  type: string;
+  name: string;
+}
+
+/** What a new account watches. */
+const firstRows: [type: string, name: string][] = [
+  ["nse", "INDIA50"],
+  ["nse", "BANKINDEX"],
+  ["fo", "INDIA50 24300 CE"],
+  ["nse_cash", "ARUVEXSTEEL"],
+  ["nse_cash", "LOHITRAPOWER"],
+  ["mcx", "GOLD"],
+  ["mcx", "SILVER"],
+  ["mcx", "CRUDEOIL"],
+  ["comex_future", "XAUUSD"],
+  ["crypto_future", "BTCUSD"],
+  ["forex_future", "EURUSD"],
+  ["us_stock", "NORVALEFIN"],
+  ["index", "US30"],
+];
+
+const tableOf = (broker: Broker) => broker.table<WatchRow[]>("watchlists");
+
+export interface Watched {
+  row: WatchRow;
+  instrument: Instrument;
+}
+
+const newRow = (id: number, { record }: Instrument): WatchRow => ({
+  id,
+  symbol_id: record.symbol_id,
+  type: record.type,
+  name: record.symbol_display,
+});
+
+/** The account's list in its own order. An expired contract gives its place to the next one. */
+export function watchlistOf(broker: Broker, account: Account): Watched[] {
+  const market = marketOf(broker);
+  const named = (type: string, name: string) =>
+    market.instruments.find(({ record }) => record.type === type && record.symbol_display === name);
+  const rows = tableOf(broker).get(account.id);
+  if (!rows) {
+    return firstRows.flatMap(([type, name], place) => {
+      const instrument = named(type, name);
+      return instrument ? { row: newRow(place + 1, instrument), instrument } : [];
+    });
+  }
+  return rows.flatMap((row) => {
+    const instrument = market.find(row.symbol_id) ?? named(row.type, row.name);
+    return instrument ? { row: newRow(row.id, instrument), instrument } : [];
+  });
+}
+
+const keep = (broker: Broker, account: Account, list: Watched[]) =>
+  tableOf(broker).set(
+    account.id,
+    list.map(({ row }) => row),
+  );
+
+/** False when the symbol is in the list already. */
+export function watch(broker: Broker, account: Account, instrument: Instrument): boolean {
+  const list = watchlistOf(broker, account);
+  if (list.some((watched) => watched.instrument === instrument)) return false;
+  const id = Math.max(0, ...list.map(({ row }) => row.id)) + 1;
+  keep(broker, account, [...list, { row: newRow(id, instrument), instrument }]);
+  return true;
+}
+
+export function unwatch(broker: Broker, account: Account, rowId: number): boolean {
+  const list = watchlistOf(broker, account);
+  const left = list.filter(({ row }) => row.id !== rowId);
+  if (left.length === list.length) return false;
+  keep(broker, account, left);
+  return true;
+}
+
+/** Puts the rows into the order of the ids; rows that are not named keep their order behind them. */
+export function reorder(broker: Broker, account: Account, rowIds: number[]): Watched[] {
+  const place = new Map(rowIds.map((id, index) => [id, index]));
+  const placeOf = ({ row }: Watched) => place.get(row.id) ?? rowIds.length;
+  const list = watchlistOf(broker, account).sort((one, other) => placeOf(one) - placeOf(other));
+  keep(broker, account, list);
+  return list;
+}
