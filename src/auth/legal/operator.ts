@@ -1,6 +1,6 @@
 /** The operator's own particulars on the legal pages. Put yours here before the pages go live. */
 export const OPERATOR = {
-  address: ["Registered Office, 1 Example Road", "Bengaluru, Karnataka 560001, India"],
+  address: ["1 Example Road", "Bengaluru, Karnataka 560001, India"],
   city: "Bangalore",
   state: "Karnataka",
   /** Where the platform's data is hosted. */

@@ -20,7 +20,7 @@ export type Block =
   | { title: Wording }
   | { note: Wording; links?: readonly OutsideLink[] }
   | { alarm: readonly Wording[] }
-  | { boxes: ReadonlyArray<{ title: Wording; text: Wording; bullets?: readonly Wording[] }> }
+  | { boxes: ReadonlyArray<{ title: Wording; text?: Wording; bullets?: readonly Wording[] }> }
   | { columns: ReadonlyArray<readonly Block[]> }
   | { bullets: readonly Wording[] }
   | { numbered: readonly Wording[] }

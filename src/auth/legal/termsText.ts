@@ -140,7 +140,6 @@ export const TERMS: LegalText = {
           boxes: [
             {
               title: "You may not post content that",
-              text: "",
               bullets: [
                 "infringes somebody else’s copyright, trademark or privacy",
                 "is false, misleading or meant to deceive",

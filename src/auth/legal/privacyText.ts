@@ -20,7 +20,7 @@ export const PRIVACY: LegalText = {
   title: "Privacy Policy",
   subtitle: "Privacy & Security Center",
   heroBadge: "Privacy & Security Center",
-  lead: "Your data is yours. This page says what we collect, why we need it and how we look after it whenever you use {appName}",
+  lead: "Your data is yours. This page says what we collect, why we need it and how we look after it whenever you use {appName}.",
   searchHint: "Search policy topics...",
   badge: "IT Compliant",
   compliance: "IT Act & Privacy Rules Compliant",
@@ -235,10 +235,7 @@ export const PRIVACY: LegalText = {
       body: [
         {
           columns: [
-            [
-              { title: "Legal notices and grievances" },
-              { mailbox: "{legalMail}", copyKey: "legal" },
-            ],
+            [{ title: "Legal notices and grievances" }, { mailbox: "{legalMail}", copyKey: "legal" }],
             [{ title: "Registered address" }, { address: OPERATOR.address }],
           ],
         },
@@ -246,4 +243,3 @@ export const PRIVACY: LegalText = {
     },
   ],
 };
-
