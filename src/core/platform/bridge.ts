@@ -7,6 +7,8 @@ export interface Listens<Events> {
     event: K,
     hear: (detail: Events[K]) => void,
   ): Promise<{ remove(): Promise<void> }>;
+  /** Never there: it lets the compiler find the events of a service. */
+  readonly events?: Events;
 }
 
 export interface Position {

@@ -1,0 +1,26 @@
+import { writeToCache } from "../platform/cache-file";
+import { getPlatform } from "../platform/platform";
+
+const LARGEST = 2_000_000;
+
+/** A picture named from outside is fetched over a secure connection or not at all. */
+export const secureAddress = (address: string | undefined): string | undefined =>
+  address && URL.canParse(address) && new URL(address).protocol === "https:" ? address : undefined;
+
+/** The address of a picture in the phone's cache, fetched when it is not there yet; undefined without one. */
+export async function cachedPicture(address: string): Promise<string | undefined> {
+  const name = (new URL(address).pathname.split("/").pop() ?? "").replace(/[^\w.]/g, "");
+  const path = `nicon_${name}`;
+  try {
+    const kept = await getPlatform()
+      .files?.stat({ path, directory: "CACHE" })
+      .catch(() => undefined);
+    if (kept) return kept.uri;
+    const response = await fetch(address);
+    const picture = await response.blob();
+    if (!response.ok || picture.size > LARGEST) return undefined;
+    return await writeToCache(path, picture);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceStore } from "../platform/storage";
+
+const call = vi.hoisted(() => vi.fn(async () => ({})));
+vi.mock("../api/client", async (original) => ({ ...(await original<object>()), call }));
+
+/** A phone whose push service answers when the test says so. */
+async function phone() {
+  const { setPlatform } = await import("../platform/platform");
+  const heard = new Map<string, (detail: unknown) => void>();
+  const schedule = vi.fn(async () => undefined);
+  const granted = async () => ({ receive: "granted", display: "granted" }) as const;
+  setPlatform({
+    kind: "phone",
+    system: "android",
+    push: {
+      addListener: async (event, hear) => {
+        heard.set(event, hear as (detail: unknown) => void);
+        return { remove: async () => undefined };
+      },
+      checkPermissions: granted,
+      requestPermissions: granted,
+      register: async () => undefined,
+    },
+    notifications: {
+      checkPermissions: granted,
+      requestPermissions: granted,
+      createChannel: async () => undefined,
+      schedule,
+    },
+  });
+  return { tell: (event: string, detail: unknown) => heard.get(event)?.(detail), schedule };
+}
+
+beforeEach(() => {
+  vi.resetModules();
+  vi.useFakeTimers();
+  vi.spyOn(console, "warn").mockReturnValue();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  deviceStore.clear();
+  call.mockClear();
+});
+
+test("a browser makes a token once and keeps it", async () => {
+  const { ensurePushToken } = await import("./push");
+  const token = await ensurePushToken();
+  expect(token).toMatch(/^fcm_web_[a-z\d]+_[a-z\d]{16}$/);
+  expect(deviceStore.get("fcm_token")).toBe(token);
+  expect(await ensurePushToken()).toBe(token);
+});
+
+test("a login waits for the phone's own token, which the backend gets only for a known account", async () => {
+  const { tell } = await phone();
+  const { ensurePushToken } = await import("./push");
+  deviceStore.set("fcm_token", "fcm_android_old");
+  const token = ensurePushToken();
+  await vi.advanceTimersByTimeAsync(1000);
+  tell("registration", { value: "real" });
+  expect(await token).toBe("real");
+  expect(call).not.toHaveBeenCalled();
+  deviceStore.set("id", "7");
+  tell("registration", { value: "newer" });
+  expect(call).toHaveBeenCalledWith("update_fcm_token", { id: "7", fcm_token: "newer" });
+  expect(deviceStore.get("fcm_token")).toBe("newer");
+});
+
+test("a phone whose push service stays silent logs in with a made-up token after 3.5 seconds", async () => {
+  await phone();
+  const { ensurePushToken } = await import("./push");
+  const token = ensurePushToken();
+  await vi.advanceTimersByTimeAsync(3499);
+  expect(deviceStore.get("fcm_token")).toBeNull();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(await token).toMatch(/^fcm_android_/);
+});
+
+test.each([
+  [{ body: "Filled" }, "Trading Alert"],
+  [{ title: "Order", body: "Filled" }, "Order"],
+  [{ data: { symbol: "GOLD" } }, undefined],
+])("a message %o that arrives while the app is open shows as %s", async (message, title) => {
+  const { tell, schedule } = await phone();
+  await (await import("./push")).registerPush();
+  tell("pushNotificationReceived", message);
+  await vi.advanceTimersByTimeAsync(0);
+  if (!title) return expect(schedule).not.toHaveBeenCalled();
+  const shown = expect.objectContaining({ title, channelId: "default" });
+  expect(schedule).toHaveBeenCalledWith({ notifications: [shown] });
+});

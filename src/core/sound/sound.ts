@@ -1,0 +1,62 @@
+import { getBrandConfig } from "../brand/brand";
+import { type BrandFamily, type BrandToken, findFamily, KIV, Q4, startParameter } from "../brand/families";
+import { deviceStore } from "../platform/storage";
+import { type SoundKind, schedule, VOICES } from "./tones";
+
+const SWITCH = "appSound";
+
+export const isSoundEnabled = (): boolean => deviceStore.get(SWITCH) !== "0";
+export const setSoundEnabled = (on: boolean): void => {
+  deviceStore.set(SWITCH, on ? "1" : "0");
+};
+
+const TOKENS: readonly BrandToken[] = [
+  ["DUNMARK", "DUNMARK"],
+  ["ZENTARO", "ZENTARO"],
+  ["VELMORA", "VELMORA"],
+  ["TORVANE", "TORVANE"],
+  KIV,
+  Q4,
+  ["HALV22", "HALV22"],
+];
+
+/** The family whose sounds are heard: the caller's exact brand key, else the page's brand. */
+export function soundFamily(server?: string): BrandFamily {
+  const key = server?.toUpperCase();
+  if (key) return Object.hasOwn(VOICES, key) ? (key as BrandFamily) : "VELMORA";
+  return findFamily(startParameter(), TOKENS) ?? findFamily(getBrandConfig().SERVER, TOKENS) ?? "VELMORA";
+}
+
+export interface SoundOptions {
+  /** From 0 to 1; without one, orders sound full and everything else a little softer. */
+  volume?: number;
+  /** A brand key; without one the page's brand sounds. */
+  server?: string;
+}
+
+let output: AudioContext | undefined;
+
+/** A page that the user has not touched yet may not sound; a tone kept until then would come out of place. */
+async function openOutput(): Promise<AudioContext> {
+  output ??= new AudioContext();
+  if (output.state !== "running") {
+    const late = new Promise((resolve) => setTimeout(resolve, 250));
+    await Promise.race([output.resume(), late]);
+  }
+  if (output.state !== "running") throw new Error("the page may not sound yet");
+  return output;
+}
+
+/** Plays one short sound unless sounds are off. Sounds overlap freely, and none ever fails its caller. */
+export async function playSound(kind: SoundKind, { volume, server }: SoundOptions = {}): Promise<void> {
+  if (!isSoundEnabled()) return;
+  const loudness = volume ?? (kind === "buy" || kind === "sell" ? 1 : 0.8);
+  try {
+    schedule(await openOutput(), kind, soundFamily(server), Math.min(Math.max(loudness, 0), 1));
+  } catch (failure) {
+    console.warn(
+      `[SoundManager] ${kind} audio play prevented:`,
+      failure instanceof Error ? failure.message : "",
+    );
+  }
+}
