@@ -1,7 +1,9 @@
 import type { Server } from "socket.io";
-import { newAccount, type Opening, seedAccounts } from "./accounts.ts";
+import { newAccount, type Opening } from "./accounts.ts";
 import { Refused } from "./answers.ts";
 import { OneTimeCodes } from "./codes.ts";
+import { uplineLevelOf, uplineLevels } from "./levels.ts";
+import { seedAccounts } from "./seeds.ts";
 import type { Settings } from "./settings.ts";
 import { Store } from "./store.ts";
 import type { Account, Fields } from "./types.ts";
@@ -11,15 +13,8 @@ export interface Session {
   viewOnly: boolean;
 }
 
-const uplines = ["admin_id", "super_id", "master_id", "broker_id"] as const;
-
-/** The field of an account's record that names the members of its tree, by role. */
-const uplineOfRole: Partial<Record<number, (typeof uplines)[number]>> = {
-  1: "admin_id",
-  2: "super_id",
-  3: "master_id",
-  5: "broker_id",
-};
+/** Names travel in headers, so they keep to the letters that those can carry. */
+const LOGIN_NAME = /^[\w.@-]{3,40}$/;
 
 /** What every feature shares: the accounts and their tree, tables that outlive a restart, and notices. */
 export class Broker {
@@ -72,13 +67,24 @@ export class Broker {
   isBelow(account: Account, upline: Account): boolean {
     if (account.server !== upline.server || account.id === upline.id) return false;
     if (upline.type === 0) return true;
-    const field = uplineOfRole[upline.type];
-    return field !== undefined && account[field] === upline.id;
+    const level = uplineLevelOf(upline.type);
+    return level !== undefined && account[`${level}_id`] === upline.id;
   }
 
   /** Everybody under an account, at any depth. */
   below(account: Account): Account[] {
     return [...this.accounts.values()].filter((other) => this.isBelow(other, account));
+  }
+
+  /** Everybody above an account, the nearest first and the top owner last. */
+  uplinesOf(account: Account): Account[] {
+    const chain = uplineLevels.map((level) => this.accounts.get(account[`${level}_id`])).reverse();
+    const owner = [...this.accounts.values()].find(
+      ({ type, server }) => type === 0 && server === account.server,
+    );
+    return [...chain, owner].filter(
+      (upline) => upline !== undefined && upline.id !== account.id,
+    ) as Account[];
   }
 
   /** Nobody acts outside his own tree: himself and everybody below him. */
@@ -95,10 +101,16 @@ export class Broker {
     return target;
   }
 
+  /** Throws unless a new account may take this login name. */
+  requireFreeName(server: string, username: string): void {
+    if (!LOGIN_NAME.test(username))
+      throw new Refused("A username has at least 3 letters, digits, dots, hyphens or underscores.");
+    if (this.find(server, username)) throw new Refused("This username is already registered.");
+  }
+
   /** Opens an account directly under `parent` and tells the account lists. */
   openAccount(parent: Account, opening: Opening): Account {
-    if (this.find(opening.server, opening.username))
-      throw new Refused("This username is already registered.");
+    this.requireFreeName(opening.server, opening.username);
     const account = newAccount(Math.max(...this.accounts.keys()) + 1, parent, opening);
     this.accounts.set(account.id, account);
     const { admin_id, super_id, master_id, broker_id } = account;
@@ -113,11 +125,15 @@ export class Broker {
     return account;
   }
 
-  /** Ends the sessions of an account on all devices, but for the one that asks. */
+  /**
+   * Ends the sessions of an account on all devices, but for the one that asks. The notice makes the others load
+   * something, and the answer to that logs them out.
+   */
   endSessions(account: Account, keptToken?: string): void {
     for (const [token, session] of this.sessions) {
       if (session.account === account.id && token !== keptToken) this.sessions.delete(token);
     }
+    this.reloadFor(account);
   }
 
   notify(event: string, payload: Fields = {}): void {
@@ -136,16 +152,10 @@ export class Broker {
   }
 }
 
-const reloadFieldOfRole: Record<number, string | undefined> = {
-  1: "admin",
-  2: "super",
-  3: "master",
-  4: "id",
-  5: "broker",
-  6: "sub_broker",
-};
-
-function ownField(account: Account): Fields {
-  const field = reloadFieldOfRole[account.type];
-  return field ? { [field]: account.id } : {};
+/** What the notice `reload` calls an account itself; readers of a sharing broker's know two names. */
+function ownField({ id, type }: Account): Fields {
+  if (type === 4) return { id };
+  if (type === 6) return { sub_broker: id, subbroker: id };
+  const level = uplineLevelOf(type);
+  return level ? { [level]: id } : {};
 }

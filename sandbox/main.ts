@@ -1,4 +1,4 @@
-import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "./accounts.ts";
+import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds.ts";
 import { startSandbox } from "./server.ts";
 import { readSettings } from "./settings.ts";
 
@@ -10,6 +10,7 @@ Local broker: backend on port ${sandbox.apiPort}, event channel on port ${sandbo
 Brands        ${settings.brands.map((brand) => brand.server).join(", ")} (each has its own accounts)
 Logins        owner, admin, super, master, broker, sharing, client, demo
 Password      ${PASSWORD}   view only: ${INVESTOR_PASSWORD}   transaction password: ${TRANSACTION_PASSWORD}
+Mobile        ${MOBILE} (for a password reset; one-time codes appear here)
 `);
 
 for (const signal of ["SIGINT", "SIGTERM"] as const) {

@@ -1,11 +1,11 @@
+import { newTerms } from "./accounts.ts";
 import type { Broker } from "./broker.ts";
+import { uplineLevels } from "./levels.ts";
 import type { Account, Fields } from "./types.ts";
-
-const uplines = ["admin", "super", "master", "broker"] as const;
 
 function uplineNames(account: Account, broker: Broker): Fields {
   const names: Fields = {};
-  for (const level of uplines) {
+  for (const level of uplineLevels) {
     const upline = broker.account(account[`${level}_id`]);
     names[`${level}_username`] = upline?.username ?? "";
     names[`${level}_name`] = upline?.name ?? "";
@@ -28,3 +28,7 @@ export function profileOf(account: Account, broker: Broker): Fields {
     deposit_total: credit,
   };
 }
+
+/** Only what caps the terms of the accounts below. */
+export const termsOf = (account: Account): Fields =>
+  Object.fromEntries(Object.keys(newTerms).map((name) => [name, account[name]]));

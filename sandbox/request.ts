@@ -5,7 +5,7 @@ import type { Call, Fields } from "./types.ts";
 
 type Parts = NonNullable<Call["form"]>;
 
-const isFields = (value: unknown): value is Fields =>
+export const isFields = (value: unknown): value is Fields =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** The `data` member of a JSON body. */

@@ -98,6 +98,7 @@ function explain(error: unknown, request: IncomingMessage): Answer {
   return refusal("The local broker failed; its console says why.");
 }
 
+/** Pages of the development server, the built application, the phone app and files of this machine all may ask. */
 function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader("Access-Control-Allow-Origin", request.headers.origin ?? "*");
   response.setHeader("Vary", "Origin");
@@ -138,12 +139,15 @@ async function respond(
   response: ServerResponse,
 ): Promise<void> {
   allowOrigin(request, response);
-  if (request.method === "OPTIONS") preflight(request, response);
-  else if (request.method !== "POST") get(request, response);
-  else {
-    send(response, await answer(broker, routes, request).catch((error) => explain(error, request)));
-    broker.save();
+  try {
+    if (request.method === "OPTIONS") preflight(request, response);
+    else if (request.method === "POST") send(response, await answer(broker, routes, request));
+    else get(request, response);
+  } catch (error) {
+    send(response, explain(error, request));
   }
+  // A refusal may have counted a wrong try.
+  if (request.method === "POST") broker.save();
 }
 
 async function listen(server: HttpServer, port: number): Promise<number> {
@@ -178,10 +182,10 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
     apiPort,
     channelPort,
     async close() {
-      broker.flush();
       api.closeAllConnections();
       await Promise.all([channel.close(), new Promise((done) => api.close(done))]);
       for (const feature of features) feature.stop?.(broker);
+      broker.flush();
     },
   };
 }

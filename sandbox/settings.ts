@@ -12,7 +12,8 @@ export interface Brand {
 export interface Settings {
   apiPort: number;
   channelPort: number;
-  dataFolder: string;
+  /** Where accounts, sessions and trades outlive a restart; without one they live as long as the broker. */
+  dataFolder?: string;
   brands: Brand[];
 }
 

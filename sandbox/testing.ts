@@ -1,13 +1,10 @@
-import { mkdtempSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { PASSWORD } from "./accounts.ts";
+import { PASSWORD } from "./seeds.ts";
 import { startSandbox } from "./server.ts";
 import { readSettings } from "./settings.ts";
 import type { Answer, Fields } from "./types.ts";
 
-/** A broker of its own for a test, on free ports and with an empty data folder, and a way to talk to it. */
-export async function startTestBroker(dataFolder = mkdtempSync(join(tmpdir(), "broker-"))) {
+/** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
+export async function startTestBroker(dataFolder?: string) {
   const settings = { ...readSettings({}), apiPort: 0, channelPort: 0, dataFolder };
   const sandbox = await startSandbox(settings);
 

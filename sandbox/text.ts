@@ -20,8 +20,8 @@ export function newPassword(record: Fields, name = "password"): string {
 }
 
 /** The last ten digits, which is how an Indian number is told apart whatever prefix was typed. */
-export function mobileNumber(record: Fields): string {
+export function mobileNumber(record: Fields, fewest = 10): string {
   const digits = text(record, "mobile").replace(/\D/g, "");
-  if (digits.length < 10) throw new Refused("Please enter a valid mobile number.");
+  if (digits.length < fewest) throw new Refused("Please enter a valid mobile number.");
   return digits.slice(-10);
 }

@@ -1,17 +1,21 @@
 import { randomBytes, randomInt } from "node:crypto";
+import { type Opening, paperMoney } from "../accounts.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { seal } from "../passwords.ts";
 import { mobileNumber, newPassword, requiredText, text } from "../text.ts";
-import type { Account, Feature } from "../types.ts";
+import type { Account, Feature, Fields } from "../types.ts";
 
-/** New clients belong to the house: the first master of the brand. */
-function houseOf(brand: string, broker: Broker): Account {
+/** What a visitor who opens a paper account without choosing an amount starts with. */
+const PAPER_MONEY = 1_000_000;
+
+/** New clients stand under the first active master of the brand. */
+function openClient(broker: Broker, opening: Omit<Opening, "type">): Account {
   const house = [...broker.accounts.values()].find(
-    (account) => account.server === brand && account.type === 3,
+    ({ server, type, status }) => server === opening.server && type === 3 && status === 1,
   );
   if (!house) throw new Refused("New accounts cannot be opened at the moment.");
-  return house;
+  return broker.openAccount(house, { ...opening, type: 4 } as Opening);
 }
 
 const purpose = (brand: string, username: string, mobile: string) =>
@@ -22,7 +26,9 @@ function freeDemoName(brand: string, broker: Broker): string {
   return broker.find(brand, name) ? freeDemoName(brand, broker) : name;
 }
 
-const accountOpening: Feature = {
+const contactsIn = (record: Fields) => ({ email: text(record, "email"), city: text(record, "city") });
+
+export default {
   open: {
     demo({ record, brand }, broker) {
       const firstName = requiredText(record, "first_name", "Please enter your first name.");
@@ -32,18 +38,16 @@ const accountOpening: Feature = {
       const currency = record.currency === "USD" ? "USD" : "INR";
       const password = randomBytes(4).toString("hex");
       const investorPassword = randomBytes(4).toString("hex");
-      const account = broker.openAccount(houseOf(brand, broker), {
+      const account = openClient(broker, {
+        ...contactsIn(record),
+        ...paperMoney(deposit),
         server: brand,
         username: freeDemoName(brand, broker),
         name: `${firstName} ${lastName}`.trim(),
-        type: 4,
         password: seal(password),
         investorPassword: seal(investorPassword),
-        mobile: mobileNumber(record),
-        email: text(record, "email"),
-        balance: deposit,
-        credit: deposit,
-        demo: 1,
+        // A demo account may have a foreign number.
+        mobile: mobileNumber(record, 8),
         isDollar: currency === "USD" ? 1 : 0,
       });
       return success("Your demo account is open.", {
@@ -59,31 +63,29 @@ const accountOpening: Feature = {
     signup_send_otp({ record, brand }, broker) {
       const username = requiredText(record, "username", "Please enter a username.");
       const mobile = mobileNumber(record);
-      if (broker.find(brand, username)) throw new Refused("This username is already registered.");
+      broker.requireFreeName(brand, username);
       broker.codes.send(purpose(brand, username, mobile), mobile);
       return success("OTP sent to your mobile number.");
     },
 
+    /** Opens a real account when the request says so, else one with virtual money. */
     signup_register({ record, brand }, broker) {
       const username = requiredText(record, "username", "Please enter a username.");
       const name = requiredText(record, "name", "Please enter your name.");
       const mobile = mobileNumber(record);
       const password = seal(newPassword(record));
       broker.codes.redeem(purpose(brand, username, mobile), record.otp);
-      const account = broker.openAccount(houseOf(brand, broker), {
+      const account = openClient(broker, {
+        ...contactsIn(record),
+        ...(Number(record.real) === 1 ? {} : paperMoney(PAPER_MONEY)),
         server: brand,
         username,
         name,
-        type: 4,
         password,
         investorPassword: seal(text(record, "investor_password")),
         mobile,
-        email: text(record, "email"),
-        city: text(record, "city"),
       });
       return success("Your account is open.", { username: account.username });
     },
   },
-};
-
-export default accountOpening;
+} satisfies Feature;

@@ -1,6 +1,7 @@
 import { timestamp } from "../accounts.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { requirePermission } from "../permissions.ts";
 import { requiredText } from "../text.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
@@ -31,14 +32,17 @@ const festivals: [from: number, to: number, icon: string][] = [
 /** The nearest notice above an account, its own included. */
 function noticeFor(account: Account, broker: Broker): string {
   const texts = broker.table<string>("notices");
-  const nearest = [account.id, account.broker_id, account.master_id, account.super_id, account.admin_id];
-  return nearest.map((id) => texts.get(id)).find(Boolean) ?? `Welcome to ${account.server}. Trade with care.`;
+  const nearest = [account, ...broker.uplinesOf(account)].map(({ id }) => texts.get(id));
+  return nearest.find(Boolean) ?? `Welcome to ${account.server}. Trade with care.`;
 }
+
+/** Admin, Super and Master speak to those below them; the others only read. */
+const mayPublish = ({ type }: Account) => type === 1 || type === 2 || type === 3;
 
 const isOrStandsUnder = (account: Account, author: Account | undefined, broker: Broker) =>
   author !== undefined && (author === account || broker.isBelow(account, author));
 
-const notices: Feature = {
+export default {
   start(broker) {
     const rules = broker.table<Rule>("rules");
     if (rules.size > 0) return;
@@ -71,8 +75,7 @@ const notices: Feature = {
 
   changes: {
     add_marquee({ caller, record }, broker) {
-      if (![1, 2, 3].includes(caller.type))
-        throw new Refused("Only Admin, Super and Master publish notices.");
+      if (!mayPublish(caller)) throw new Refused("Only Admin, Super and Master publish notices.");
       const text = requiredText(record, "msg", "Please enter a notice.");
       if (text.length > 255) throw new Refused("A notice has at most 255 characters.");
       broker.table<string>("notices").set(caller.id, text);
@@ -80,7 +83,8 @@ const notices: Feature = {
     },
 
     add_rules({ caller, record }, broker) {
-      if (caller.type === 4 || caller.type === 6) throw new Refused("You may not write rules.");
+      if (!mayPublish(caller)) throw new Refused("Only Admin, Super and Master write rules.");
+      requirePermission(broker, caller, "create_rules");
       const rules = broker.table<Rule>("rules");
       const id = Math.max(0, ...rules.keys()) + 1;
       const msg = requiredText(record, "msg", "Please enter a rule.");
@@ -91,11 +95,10 @@ const notices: Feature = {
     delete_rules({ caller, record }, broker) {
       const rules = broker.table<Rule>("rules");
       const rule = rules.get(Number(record.rule_id));
-      if (!rule || !broker.mayActOn(caller, rule.author)) throw new Refused("You may not delete this rule.");
+      if (rule?.author !== caller.id) throw new Refused("You can delete your own rules only.");
+      requirePermission(broker, caller, "create_rules");
       rules.delete(rule.id);
       return success("The rule is deleted.");
     },
   },
-};
-
-export default notices;
+} satisfies Feature;

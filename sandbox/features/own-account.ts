@@ -1,31 +1,50 @@
 import { Refused, success } from "../answers.ts";
-import { passwordMatches, seal } from "../passwords.ts";
-import { profileOf } from "../profile.ts";
+import type { Broker } from "../broker.ts";
+import { seal } from "../passwords.ts";
+import { profileOf, termsOf } from "../profile.ts";
 import { newPassword, text } from "../text.ts";
-import type { Feature } from "../types.ts";
+import { requirePassword } from "../tries.ts";
+import type { Account, Feature, Fields } from "../types.ts";
 
 const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
 
 type NoticeSwitches = Record<string, 0 | 1>;
 
-const ownAccount: Feature = {
+/** Where an account finds help: the nearest one above it that has contacts of its own. */
+function supportOf(account: Account, broker: Broker): Fields {
+  const uplines: Fields[] = broker.uplinesOf(account);
+  const helper = uplines.find(({ whatsapp, telegram, cs }) => whatsapp || telegram || cs);
+  return { whatsapp: helper?.whatsapp ?? "", telegram: helper?.telegram ?? "", cs: helper?.cs ?? "" };
+}
+
+/** The brokers that may serve a client: those of the same master. */
+const brokersFor = ({ master_id }: Account, broker: Broker): Fields[] =>
+  [...broker.accounts.values()]
+    .filter((account) => account.type === 5 && master_id > 0 && account.master_id === master_id)
+    .map(({ id, username, name }) => ({ id, username, name }));
+
+export default {
   operations: {
-    single_user: ({ caller, record }, broker) =>
-      success("", { data: profileOf(broker.target(caller, record.user_id), broker) }),
+    single_user({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      const [upline] = broker.uplinesOf(account);
+      return success("", {
+        data: profileOf(account, broker),
+        mainData: upline && termsOf(upline),
+        brokerData: brokersFor(account, broker),
+      });
+    },
 
     profile: ({ caller }, broker) => success("", { data: profileOf(caller, broker) }),
 
-    load_user_balance: ({ caller, record }, broker) =>
-      success("", {
-        balance: broker.target(caller, record.user_id).balance,
-        whatsapp: "",
-        telegram: "",
-        cs: "",
-      }),
+    load_user_balance({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      return success("", { balance: account.balance, ...supportOf(account, broker) });
+    },
 
-    verify_password({ caller, viewOnly, record }) {
-      if (!passwordMatches(record.password, viewOnly ? caller.investorPassword : caller.password))
-        throw new Refused("Wrong password.");
+    verify_password({ caller, viewOnly, record }, broker) {
+      const sealed = viewOnly ? caller.investorPassword : caller.password;
+      requirePassword(broker, caller, "login", record.password, sealed);
       return success();
     },
 
@@ -38,14 +57,14 @@ const ownAccount: Feature = {
 
   changes: {
     lock_my_account({ caller }, broker) {
+      if (caller.type === 0) throw new Refused("Nobody could unlock the top owner's account again.");
       caller.status = 0;
       broker.endSessions(caller);
       return success("Your account is locked. Your broker can unlock it.");
     },
 
     change_password({ caller, headers, record }, broker) {
-      if (!passwordMatches(record.old_password, caller.password))
-        throw new Refused("The current password is wrong.");
+      requirePassword(broker, caller, "login", record.old_password, caller.password);
       caller.password = seal(newPassword(record));
       broker.endSessions(caller, headers.token);
       return success("Your password was changed.");
@@ -59,6 +78,4 @@ const ownAccount: Feature = {
       return success("Saved.");
     },
   },
-};
-
-export default ownAccount;
+} satisfies Feature;

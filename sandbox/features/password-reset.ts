@@ -14,7 +14,7 @@ function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account
 
 const purpose = (account: Account) => `password of ${account.server}/${account.username}`;
 
-const passwordReset: Feature = {
+export default {
   open: {
     cpassword_send_otp(call, broker) {
       const account = registeredAccount(call, broker);
@@ -36,6 +36,4 @@ const passwordReset: Feature = {
       return success("Your password was changed. Please log in.");
     },
   },
-};
-
-export default passwordReset;
+} satisfies Feature;

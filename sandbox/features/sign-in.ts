@@ -1,15 +1,20 @@
 import { randomBytes } from "node:crypto";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { recordLogin } from "../logins.ts";
 import { passwordMatches } from "../passwords.ts";
 import { profileOf } from "../profile.ts";
 import { text } from "../text.ts";
 import type { Account, Feature, OpenCall } from "../types.ts";
 
-/** The account that a server and a login name mean; a demo account may call its server "DEMO". */
+/**
+ * The account that a server and a login name mean. The entry key has told the brand already: another brand's name
+ * is refused, a name that is only a look leads to the brand, and "DEMO" to its demo accounts.
+ */
 function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | undefined {
   const server = text(record, "server").toUpperCase();
-  if (server !== brand && server !== "DEMO") throw new Refused("This server is not known here.");
+  if (server !== brand && broker.settings.brands.some((other) => other.server === server))
+    throw new Refused("This server is not known here.");
   const account = broker.find(brand, text(record, "username"));
   return server === "DEMO" && account?.demo !== 1 ? undefined : account;
 }
@@ -17,7 +22,7 @@ function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | un
 /** Staff are asked for the transaction password after a login; the top owner has a gate of his own. */
 const asksTransactionPassword = (account: Account) => account.type !== 4 && account.type !== 0;
 
-const signIn: Feature = {
+export default {
   open: {
     login(call, broker) {
       const account = namedAccount(call, broker);
@@ -29,6 +34,7 @@ const signIn: Feature = {
 
       const token = randomBytes(24).toString("hex");
       broker.sessions.set(token, { account: account.id, viewOnly: !full });
+      recordLogin(broker, account, call.record);
       return success("Login successful.", {
         userdata: profileOf(account, broker),
         id: account.id,
@@ -55,6 +61,4 @@ const signIn: Feature = {
       return success();
     },
   },
-};
-
-export default signIn;
+} satisfies Feature;

@@ -1,14 +1,15 @@
 import { Refused, refusal, success } from "../answers.ts";
-import { passwordMatches, seal } from "../passwords.ts";
 import { text } from "../text.ts";
-import { lockedUntil, requireTransactionPassword } from "../transactionPassword.ts";
+import { requireTransactionPassword, setTransactionPassword } from "../transactionPassword.ts";
+import { lockedUntil, requirePassword } from "../tries.ts";
 import type { Feature } from "../types.ts";
 
 const isStrong = (password: string) =>
   password.length >= 8 && [/[A-Za-z]/, /[0-9]/, /[^A-Za-z0-9]/].every((rule) => rule.test(password));
 
-const transactionPassword: Feature = {
+export default {
   operations: {
+    /** Asked once after a login of the staff. */
     check_tpassword({ caller, viewOnly, record }, broker) {
       const typed = text(record, "password");
       if (caller.transactionPassword) {
@@ -16,8 +17,9 @@ const transactionPassword: Feature = {
         return success("", { tpassword: 0 });
       }
       // After a reset by the upline the first password typed is the new one.
-      if (viewOnly || typed.length < 6) throw new Refused("Please log in and set a transaction password.");
-      caller.transactionPassword = seal(typed);
+      if (viewOnly) throw new Refused("The full login has to set a transaction password first.");
+      if (typed.length < 6) throw new Refused("The transaction password needs 6 characters.");
+      setTransactionPassword(broker, caller, typed);
       return success("Your transaction password is set.", { tpassword: 0 });
     },
 
@@ -25,7 +27,7 @@ const transactionPassword: Feature = {
       success("", {
         required: caller.type === 0,
         needs_setup: !caller.transactionPassword,
-        locked_until: lockedUntil(broker, caller)?.toISOString(),
+        locked_until: lockedUntil(broker, caller, "transaction")?.toISOString(),
       }),
 
     tpassword_verify({ caller, record }, broker) {
@@ -37,23 +39,20 @@ const transactionPassword: Feature = {
   },
 
   changes: {
-    tpassword_set({ caller, record }) {
-      if (!passwordMatches(record.login_password, caller.password))
-        throw new Refused("The login password is wrong.");
+    tpassword_set({ caller, record }, broker) {
+      requirePassword(broker, caller, "login", record.login_password, caller.password);
       const typed = text(record, "new_tpassword");
       if (!isStrong(typed))
         throw new Refused("The new password needs 8 characters with a letter, a number and a symbol.");
-      caller.transactionPassword = seal(typed);
+      setTransactionPassword(broker, caller, typed);
       return success("Your transaction password is set.");
     },
 
     tpassword_reset({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       if (account === caller) throw new Refused("Only your upline can reset your transaction password.");
-      account.transactionPassword = "";
-      return success("The transaction password was reset.");
+      setTransactionPassword(broker, account, "");
+      return success(`The transaction password of ${account.username} was reset.`);
     },
   },
-};
-
-export default transactionPassword;
+} satisfies Feature;

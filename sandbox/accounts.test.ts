@@ -1,0 +1,248 @@
+// @vitest-environment node
+import { mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { io } from "socket.io-client";
+import { afterEach, describe, expect, it, vi } from "vitest";
+import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds.ts";
+import { startTestBroker } from "./testing.ts";
+import type { Fields } from "./types.ts";
+
+type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
+
+const running: TestBroker[] = [];
+
+async function start(dataFolder?: string): Promise<TestBroker> {
+  const broker = await startTestBroker(dataFolder);
+  running.push(broker);
+  return broker;
+}
+
+afterEach(async () => {
+  await Promise.all(running.splice(0).map((broker) => broker.close()));
+  vi.restoreAllMocks();
+});
+
+/** The one-time code that the console shows. */
+function codeOnConsole(): () => string {
+  const log = vi.spyOn(console, "log").mockImplementation(() => {});
+  return () => /(\d{6})$/.exec(String(log.mock.lastCall?.[0]))?.[1] ?? "";
+}
+
+describe("signing in", () => {
+  it.each([
+    ["owner", 0, 0],
+    ["admin", 1, 1],
+    ["super", 2, 1],
+    ["master", 3, 1],
+    ["broker", 5, 1],
+    ["sharing", 6, 1],
+    ["client", 4, 0],
+    ["demo", 4, 0],
+  ])("%s has role %i; asks for the transaction password: %i", async (username, type, tpassword) => {
+    const { open, login } = await start();
+    const answer = await open("login", { username, password: PASSWORD });
+    expect(answer).toMatchObject({ error: "False", type, tpassword, invester: 0, server: "VELMORA" });
+    expect(Object.keys(answer.userdata as Fields)).not.toContain("password");
+    const { data } = await (await login(username))("single_user");
+    expect(data).toMatchObject({ username, type });
+  });
+
+  it.each([
+    ["a wrong password", "VELMORA", "client", "wrong"],
+    ["an unknown name", "VELMORA", "nobody", PASSWORD],
+    ["a locked account", "VELMORA", "locked", PASSWORD],
+    ["another brand's server", "DUNMARK", "client", PASSWORD],
+    ["an account that is no demo account as one", "DEMO", "client", PASSWORD],
+  ])("refuses %s", async (_, server, username, password) => {
+    const { open } = await start();
+    const answer = await open("login", { server, username, password });
+    expect(answer.error).toBe("True");
+    expect(answer.token).toBeUndefined();
+  });
+
+  it("takes a request only with the brand's entry key and headers that belong together", async () => {
+    const { login } = await start();
+    const client = await login("client");
+    expect(await client("profile", {}, { EntryKey: "f".repeat(32) })).toMatchObject({ error: "True" });
+    for (const header of ["token", "id", "username", "server"]) {
+      expect(await client("profile", {}, { [header]: "1001" })).toMatchObject({ error: "True", logout: 1 });
+    }
+    expect(await client("profile")).toMatchObject({ error: "False" });
+  });
+});
+
+describe("rights", () => {
+  it("lets a view-only login see and not act", async () => {
+    const { login } = await start();
+    const viewer = await login("master", INVESTOR_PASSWORD);
+    expect(await viewer("load_users")).toMatchObject({ error: "False" });
+    expect(await viewer("check_tpassword", { password: TRANSACTION_PASSWORD })).toMatchObject({
+      tpassword: 0,
+    });
+    const changes: [operation: string, record: Fields][] = [
+      ["add_marquee", { msg: "Hello" }],
+      ["change_password", { old_password: PASSWORD, password: "another1" }],
+      ["lock_my_account", {}],
+    ];
+    for (const [operation, record] of changes) {
+      const { error, logout } = await viewer(operation, record);
+      expect([operation, error, logout]).toEqual([operation, "True", undefined]);
+    }
+  });
+
+  it("keeps everybody to his own part of the tree", async () => {
+    const { broker, login } = await start();
+    const idOf = (username: string) => broker.find("VELMORA", username)?.id;
+    const [master, client] = await Promise.all([login("master"), login("client")]);
+    expect(await master("single_user", { user_id: idOf("meera") })).toMatchObject({ error: "False" });
+    for (const stranger of ["super", "arjun", "master2"]) {
+      expect(await master("single_user", { user_id: idOf(stranger) })).toMatchObject({ error: "True" });
+    }
+    expect(await client("single_user", { user_id: idOf("asha") })).toMatchObject({ error: "True" });
+  });
+
+  it("takes a permission from an account and from everybody below it", async () => {
+    const { broker, login } = await start();
+    const [admin, master] = await Promise.all([login("admin"), login("master")]);
+    const perm = { user_id: broker.find("VELMORA", "super")?.id, perm: "create_rules" };
+    expect(await master("add_rules", { msg: "One" })).toMatchObject({ error: "False" });
+    expect(await admin("user_permissions_set", { ...perm, allowed: false })).toMatchObject({
+      allowed: false,
+    });
+    expect(await master("add_rules", { msg: "Two" })).toMatchObject({ error: "True" });
+    expect((await master("user_permissions_get")).my).toMatchObject({ create_rules: 0, mtrade: 1 });
+  });
+});
+
+describe("passwords", () => {
+  it("locks out after five wrong transaction passwords, the right one included", async () => {
+    const { login } = await start();
+    const owner = await login("owner");
+    const verify = (tpassword: string) => owner("tpassword_verify", { tpassword });
+    for (let tries = 0; tries < 5; tries++) expect(await verify("wrong")).toMatchObject({ error: "True" });
+    expect(await verify(TRANSACTION_PASSWORD)).toMatchObject({ error: "True" });
+    const { locked_until } = await owner("tpassword_status");
+    expect(Date.parse(String(locked_until))).toBeGreaterThan(Date.now());
+  });
+
+  it("logs the other devices out after a change, and all of them after a lock", async () => {
+    const { login } = await start();
+    const [phone, desktop] = await Promise.all([login("client"), login("client")]);
+    const changed = await phone("change_password", { old_password: PASSWORD, password: "Another-1" });
+    expect(changed).toMatchObject({ error: "False" });
+    expect(await phone("profile")).toMatchObject({ error: "False" });
+    expect(await desktop("profile")).toMatchObject({ error: "True", logout: 1 });
+
+    expect(await phone("lock_my_account")).toMatchObject({ error: "False" });
+    expect(await phone("profile")).toMatchObject({ logout: 1 });
+    await expect(login("client", "Another-1")).rejects.toThrow("locked");
+  });
+
+  it("resets a forgotten password with the code from the console, once", async () => {
+    const code = codeOnConsole();
+    const { open, login } = await start();
+    const account = { username: "client", mobile: MOBILE };
+    expect(await open("cpassword_send_otp", { ...account, mobile: "9000000000" })).toMatchObject({
+      error: "True",
+    });
+    const sent = await open("cpassword_send_otp", account);
+    const otp = code();
+    expect(sent.error).toBe("False");
+    expect(JSON.stringify(sent)).not.toContain(otp);
+    const update = { ...account, otp, password: "forgotten" };
+    expect(await open("cpassword_update", { ...update, otp: "none" })).toMatchObject({ error: "True" });
+    expect(await open("cpassword_update", update)).toMatchObject({ error: "False" });
+    expect(await open("cpassword_update", update)).toMatchObject({ error: "True" });
+    await login("client", "forgotten");
+  });
+});
+
+it.each([
+  ["real", { real: 1 }, { deposit_current: 0, demo: 0 }],
+  ["paper", {}, { deposit_current: 1_000_000, demo: 1 }],
+])("opens a %s account after the mobile number was proved", async (_, kind, expected) => {
+  const code = codeOnConsole();
+  const { open, login } = await start();
+  const visitor = { username: "NEW1234", mobile: "+91 98200-12345" };
+  const registration = { ...visitor, ...kind, name: "New Client", password: "secret12" };
+  expect(await open("signup_register", { ...registration, otp: "" })).toMatchObject({ error: "True" });
+  expect(await open("signup_send_otp", visitor)).toMatchObject({ error: "False" });
+  expect(await open("signup_register", { ...registration, otp: code() })).toMatchObject({ error: "False" });
+  expect((await (await login("NEW1234", "secret12"))("profile")).data).toMatchObject(expected);
+  expect((await open("signup_send_otp", visitor)).message).toContain("already registered");
+});
+
+it("shows who is online to those above, and tells them when that changes", async () => {
+  const { broker, channelPort, login } = await start();
+  const [master, other] = await Promise.all([login("master"), login("master2")]);
+  const client = broker.find("VELMORA", "client");
+  const connect = () => io(`http://127.0.0.1:${channelPort}`, { forceNew: true, reconnection: false });
+  const [monitor, device] = [connect(), connect()];
+  const notice = () => new Promise<Fields>((heard) => monitor.once("online_user", heard));
+  await new Promise<void>((ready) => monitor.once("connect", ready));
+
+  const arrived = notice();
+  device.emit("active", { id: String(client?.id), server: "VELMORA", platform: "android", source: "gps" });
+  expect(await arrived).toEqual({ server: "VELMORA", admin_id: String(client?.admin_id) });
+  expect(await master("online_user")).toMatchObject({
+    active_users: 1,
+    data: [{ username: "client", device: "android" }],
+  });
+  expect(await other("online_user")).toMatchObject({ active_users: 0 });
+
+  const left = notice();
+  device.disconnect();
+  await left;
+  expect(await master("online_user")).toMatchObject({ active_users: 0 });
+  monitor.disconnect();
+});
+
+describe("a restart", () => {
+  const folder = () => mkdtempSync(join(tmpdir(), "broker-"));
+
+  it("keeps sessions and what was changed", async () => {
+    const data = folder();
+    const first = await start(data);
+    const master = await first.login("master");
+    await master("add_marquee", { msg: "Holiday on Friday" });
+    const { token, id } = await first.open("login", { username: "client", password: PASSWORD });
+    running.length = 0;
+    await first.close();
+
+    const second = await start(data);
+    expect(second.broker.sessions.get(String(token))?.account).toBe(id);
+    const marquee = await (await second.login("client"))("marquee");
+    expect(marquee.data).toEqual({ text: "Holiday on Friday" });
+  });
+
+  it.each(["", "{", "null", '{"a":1}', "[1,2]", "[[1,null]]"])(
+    "starts afresh from the damaged file %j and keeps it aside",
+    async (content) => {
+      vi.spyOn(console, "warn").mockImplementation(() => {});
+      const data = folder();
+      writeFileSync(join(data, "accounts.json"), content);
+      const { login } = await start(data);
+      await login("client");
+      expect(readdirSync(data)).toContain("accounts.json.damaged");
+    },
+  );
+});
+
+it.each([
+  "http://localhost:5173",
+  "http://velmora.localhost:4173",
+  "capacitor://localhost",
+  "https://localhost",
+  "null",
+])("lets a page of the origin %s ask", async (origin) => {
+  const { apiPort } = await start();
+  const address = `http://127.0.0.1:${apiPort}/login`;
+  const asked = "entrykey,content-type,server,token,id,username,amount,bank_id,utr";
+  const preflight = await fetch(address, {
+    method: "OPTIONS",
+    headers: { Origin: origin, "Access-Control-Request-Headers": asked },
+  });
+  expect(preflight.headers.get("access-control-allow-origin")).toBe(origin);
+  expect(preflight.headers.get("access-control-allow-headers")).toBe(asked);
+});

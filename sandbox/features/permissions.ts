@@ -1,0 +1,44 @@
+import { Refused, success } from "../answers.ts";
+import {
+  holds,
+  isStaff,
+  type Permission,
+  permissionKeys,
+  permissions,
+  requirePermission,
+  withdrawn,
+} from "../permissions.ts";
+import { text } from "../text.ts";
+import type { Feature } from "../types.ts";
+
+export default {
+  operations: {
+    user_permissions_get({ caller, record }, broker) {
+      const held = (key: Permission) => (holds(broker, caller, key) ? 1 : 0);
+      const my = Object.fromEntries(permissionKeys.map((key) => [key, held(key)]));
+      if (!record.user_id) return success("", { my });
+
+      const account = broker.target(caller, record.user_id);
+      if (!isStaff(account)) throw new Refused("Permissions are only for admin, super, master and broker.");
+      const target = permissionKeys.map((key) => ({
+        key,
+        label: permissions[key],
+        allowed: holds(broker, account, key),
+        can_change: account !== caller && my[key] === 1,
+      }));
+      return success("", { my, target });
+    },
+  },
+
+  changes: {
+    user_permissions_set({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      const key = permissionKeys.find((known) => known === text(record, "perm"));
+      if (!key || !isStaff(account) || account === caller) throw new Refused("This cannot be changed.");
+      requirePermission(broker, caller, key);
+      const others = (withdrawn(broker).get(account.id) ?? []).filter((lost) => lost !== key);
+      withdrawn(broker).set(account.id, record.allowed === true ? others : [...others, key]);
+      return success("", { allowed: holds(broker, account, key) });
+    },
+  },
+} satisfies Feature;

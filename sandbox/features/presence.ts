@@ -1,0 +1,138 @@
+import { timestamp } from "../accounts.ts";
+import { success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { lastLogins } from "../logins.ts";
+import { perBroker } from "../per-broker.ts";
+import { isFields } from "../request.ts";
+import { text } from "../text.ts";
+import type { Account, Feature, Fields } from "../types.ts";
+
+/** A running application that has told whose it is. */
+interface Visitor {
+  account: Account;
+  since: number;
+  device: string;
+  latitude: number;
+  longitude: number;
+  accuracy: number;
+  source: string;
+  locatedAt: string;
+}
+
+/** By the connection. */
+const visitorsOf = perBroker(() => new Map<string, Visitor>());
+
+interface OpenTime {
+  day: string;
+  seconds: number;
+}
+
+const openTimes = (broker: Broker) => broker.table<OpenTime>("open_times");
+const today = () => timestamp().slice(0, 10);
+const secondsSince = (moment: number) => Math.round((Date.now() - moment) / 1000);
+
+function secondsToday(broker: Broker, account: Account): number {
+  const kept = openTimes(broker).get(account.id);
+  return kept?.day === today() ? kept.seconds : 0;
+}
+
+function tellMonitors(broker: Broker, { server, admin_id }: Account): void {
+  // Monitors compare the id with the text that their device holds.
+  broker.notify("online_user", { server, admin_id: String(admin_id) });
+}
+
+function leave(broker: Broker, connection: string): void {
+  const visitor = visitorsOf(broker).get(connection);
+  if (!visitor) return;
+  const { account, since } = visitor;
+  visitorsOf(broker).delete(connection);
+  openTimes(broker).set(account.id, {
+    day: today(),
+    seconds: secondsToday(broker, account) + secondsSince(since),
+  });
+  broker.save();
+  tellMonitors(broker, account);
+}
+
+/** The account that a report names, if its three names belong together. */
+function reporter(broker: Broker, report: Fields): Account | undefined {
+  const account = broker.account(report.id);
+  return account && account.server === text(report, "server").toUpperCase() ? account : undefined;
+}
+
+const placeIn = (report: Fields) => ({
+  latitude: Number(report.latitude) || 0,
+  longitude: Number(report.longitude) || 0,
+  accuracy: Number(report.accuracy) || 0,
+  source: text(report, "source"),
+  locatedAt: timestamp(),
+});
+
+function describe(broker: Broker, visitor: Visitor): Fields {
+  const { account, since, device, latitude, longitude } = visitor;
+  const login = lastLogins(broker).get(account.id);
+  const open = secondsSince(since);
+  return {
+    id: account.id,
+    username: account.username,
+    type: account.type,
+    device,
+    status: "Active",
+    latitude,
+    longitude,
+    location_source: visitor.source,
+    location_accuracy: visitor.accuracy,
+    location_address: "",
+    location_at: latitude || longitude ? visitor.locatedAt : "",
+    city: login?.city ?? "",
+    country: login?.country ?? "",
+    ip: login?.ip ?? "",
+    open_seconds: open,
+    today_seconds: secondsToday(broker, account) + open,
+  };
+}
+
+export default {
+  connect(socket, broker) {
+    const visitors = visitorsOf(broker);
+
+    socket.on("active", (report) => {
+      const account = isFields(report) && reporter(broker, report);
+      if (!account) return;
+      const known = visitors.get(socket.id);
+      if (known && known.account !== account) leave(broker, socket.id);
+      const since = known?.account === account ? known.since : Date.now();
+      visitors.set(socket.id, { account, since, device: text(report, "platform"), ...placeIn(report) });
+      if (known?.account !== account) tellMonitors(broker, account);
+    });
+
+    socket.on("update_location", (report) => {
+      const known = visitors.get(socket.id);
+      if (known && isFields(report) && reporter(broker, report) === known.account)
+        Object.assign(known, placeIn(report));
+    });
+
+    socket.on("disconnect", () => leave(broker, socket.id));
+  },
+
+  operations: {
+    online_user({ caller }, broker) {
+      const people = broker.below(caller);
+      // A second window of the same account is no second visitor.
+      const visitors = new Map(
+        [...visitorsOf(broker).values()]
+          .filter(({ account }) => people.includes(account))
+          .map((visitor) => [visitor.account.id, visitor]),
+      );
+      const data = [...visitors.values()].map((visitor) => describe(broker, visitor));
+      const seconds = data.reduce((sum, visitor) => sum + Number(visitor.today_seconds), 0);
+      return success("", {
+        data,
+        total_users: people.length,
+        active_users: data.length,
+        verified_users: data.filter((visitor) => visitor.location_source === "gps").length,
+        avg_session_minutes: data.length ? seconds / 60 / data.length : 0,
+      });
+    },
+  },
+} satisfies Feature;

@@ -1,0 +1,12 @@
+import type { Role } from "./types.ts";
+
+/** The levels below the top owner, by the words that the protocol has for them. */
+export const levels = { admin: 1, super: 2, master: 3, broker: 5, user: 4 } as const satisfies Record<
+  string,
+  Role
+>;
+
+/** Levels that have people below them, from the top; an account names those above it as `admin_id` and so on. */
+export const uplineLevels = ["admin", "super", "master", "broker"] as const;
+
+export const uplineLevelOf = (role: Role) => uplineLevels.find((level) => levels[level] === role);

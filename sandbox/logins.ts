@@ -1,0 +1,25 @@
+import { timestamp } from "./accounts.ts";
+import type { Broker } from "./broker.ts";
+import { text } from "./text.ts";
+import type { Account, Fields } from "./types.ts";
+
+/** From where an account logged in last, as its device told it. */
+export interface Login {
+  date: string;
+  ip: string;
+  city: string;
+  country: string;
+  device: string;
+}
+
+export const lastLogins = (broker: Broker) => broker.table<Login>("last_logins");
+
+export function recordLogin(broker: Broker, account: Account, record: Fields): void {
+  lastLogins(broker).set(account.id, {
+    date: timestamp(),
+    ip: text(record, "deviceip"),
+    city: text(record, "city"),
+    country: text(record, "country"),
+    device: text(record, "device"),
+  });
+}

@@ -1,0 +1,99 @@
+import { newAccount, newTerms, paperMoney, timestamp } from "./accounts.ts";
+import { seal } from "./passwords.ts";
+import type { Account, Fields, Role } from "./types.ts";
+
+/** Logs in every account that the sandbox makes; the view-only login and the transaction have their own. */
+export const PASSWORD = "trade123";
+export const INVESTOR_PASSWORD = "view123";
+/** Six characters: what the question after a login takes. */
+export const TRANSACTION_PASSWORD = "246810";
+
+/** The number that the one-time codes of every account made here go to. */
+export const MOBILE = "9876543210";
+
+interface Seed extends Fields {
+  username: string;
+  name: string;
+  type: Role;
+  /** The account directly above it. */
+  parent?: string;
+}
+
+/** The first eight are the logins that the console prints; their names tell the brands apart. */
+const seeds: Seed[] = [
+  { username: "owner", name: "{brand} Owner", type: 0, sharing: 100 },
+  { username: "admin", name: "{brand} Admin", type: 1, parent: "owner", sharing: 90 },
+  { username: "super", name: "{brand} Super", type: 2, parent: "admin", sharing: 80 },
+  { username: "master", name: "{brand} Master", type: 3, parent: "super", sharing: 60, ...contacts("desk") },
+  { username: "broker", name: "{brand} Broker", type: 5, parent: "master", sharing: 20 },
+  { username: "sharing", name: "{brand} Sharing", type: 6, parent: "master", sharing: 10 },
+  { username: "client", name: "{brand} Client", type: 4, parent: "broker", ...money(1_000_000, 1_000_000) },
+  { username: "demo", name: "{brand} Demo", type: 4, parent: "broker", ...paperMoney(1_000_000) },
+  { username: "asha", name: "Asha Rao", type: 4, parent: "broker", ...money(250_000, 200_000) },
+  { username: "vikram", name: "Vikram Shah", type: 4, parent: "broker", ...money(84_500, 100_000) },
+  { username: "meera", name: "Meera Iyer", type: 4, parent: "master", ...money(1_320_000, 1_500_000) },
+  { username: "imran", name: "Imran Qureshi", type: 4, parent: "master", ...money(45_000, 0), only_sq: 1 },
+  { username: "broker2", name: "Kavita Nair", type: 5, parent: "master", sharing: 15 },
+  { username: "rohan", name: "Rohan Gupta", type: 4, parent: "broker2", ...money(510_000, 500_000) },
+  { username: "leela", name: "Leela Menon", type: 4, parent: "broker2", ...money(97_250, 50_000) },
+  { username: "master2", name: "Harish Patel", type: 3, parent: "super", sharing: 50, ...contacts("harish") },
+  { username: "broker3", name: "Nisha Verma", type: 5, parent: "master2", sharing: 10 },
+  { username: "arjun", name: "Arjun Singh", type: 4, parent: "broker3", ...money(720_000, 700_000) },
+  { username: "divya", name: "Divya Kulkarni", type: 4, parent: "master2", ...money(33_800, 25_000) },
+  { username: "super2", name: "Farah Khan", type: 2, parent: "admin", sharing: 70 },
+  { username: "master3", name: "Sunil Joshi", type: 3, parent: "super2", sharing: 55 },
+  { username: "tara", name: "Tara Bose", type: 4, parent: "master3", ...money(405_000, 400_000) },
+  { username: "admin2", name: "Prakash Mehta", type: 1, parent: "owner", sharing: 85 },
+  { username: "super3", name: "Gita Reddy", type: 2, parent: "admin2", sharing: 65 },
+  { username: "master4", name: "Omar Sheikh", type: 3, parent: "super3", sharing: 45 },
+  { username: "broker4", name: "Jaya Das", type: 5, parent: "master4", sharing: 12 },
+  { username: "kiran", name: "Kiran Pillai", type: 4, parent: "broker4", ...money(150_000, 150_000) },
+  { username: "locked", name: "Dev Malhotra", type: 4, parent: "master4", ...money(5_000, 0), status: 0 },
+];
+
+function money(balance: number, credit: number): Fields {
+  return { balance, credit };
+}
+
+function contacts(telegram: string): Fields {
+  return { whatsapp: `91${MOBILE}`, telegram, cs: `+91${MOBILE}` };
+}
+
+const cities = ["Mumbai", "Ahmedabad", "Delhi", "Surat", "Pune", "Jaipur", "Kolkata"];
+
+const titled = (brand: string) => brand.charAt(0) + brand.slice(1).toLowerCase();
+
+const DAY = 86_400_000;
+
+/** Adds the accounts that are missing, and to the stored ones the settings that came later. */
+export function seedAccounts(accounts: Map<number, Account>, brands: string[]): void {
+  const shared = {
+    password: seal(PASSWORD),
+    investorPassword: seal(INVESTOR_PASSWORD),
+    transactionPassword: seal(TRANSACTION_PASSWORD),
+    mobile: MOBILE,
+  };
+  const known = new Map<string, Account>();
+  for (const [id, account] of accounts) {
+    accounts.set(id, { ...newTerms, ...account });
+    known.set(`${account.server}/${account.username}`, account);
+  }
+  let lastId = Math.max(1000, ...accounts.keys());
+
+  for (const server of brands) {
+    seeds.forEach(({ parent, name, ...seed }, index) => {
+      const key = `${server}/${seed.username}`;
+      if (known.has(key)) return;
+      const account = newAccount(++lastId, known.get(`${server}/${parent}`), {
+        ...shared,
+        ...seed,
+        server,
+        name: name.replace("{brand}", titled(server)),
+        city: cities[index % cities.length],
+        date_created: timestamp(new Date(Date.now() - (seeds.length - index) * 11.3 * DAY)),
+      });
+      accounts.set(account.id, account);
+      known.set(key, account);
+    });
+  }
+}
