@@ -1,6 +1,9 @@
+import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE, type BrandConfig } from "@/core/brand/brands";
 import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
+import { paletteOf, shadesOf, themeAccents } from "@/core/theme/palette";
+import { useIsDark } from "@/core/theme/ThemeProvider";
 
 /** What the sign-in screens show and ask for: the visitor's broker. */
 export interface SignInBrand {
@@ -18,4 +21,18 @@ export function useSignInBrand(): SignInBrand {
     : inForce.SERVER.toUpperCase();
   const row = (server: string) => BRAND_TABLE.find((brand) => brand.SERVER === server);
   return { key, record: row(key) ?? getSelectedBrand() ?? row(inForce.SERVER) ?? inForce };
+}
+
+/** The style values of a brand that only the page's address names: the theme follows the one in force. */
+export function useBrandColours(): CSSProperties | undefined {
+  const { key } = useSignInBrand();
+  const inForce = useBrandConfig();
+  const isDark = useIsDark();
+  return useMemo(() => {
+    if (key === inForce.SERVER) return undefined;
+    const accents = themeAccents(inForce, key);
+    const palette = paletteOf(isDark ? "dark" : "light", accents);
+    const values = Object.entries({ ...palette, ...shadesOf(palette, accents.family) });
+    return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
+  }, [key, inForce, isDark]);
 }

@@ -1,0 +1,54 @@
+import type { ReactNode } from "react";
+import { isDesktopShell } from "@/core/platform/platform";
+import { cx } from "@/core/ui/cx";
+import { useBrandColours } from "./brand";
+import "./form.css";
+import { useKeyboardRoom } from "./useKeyboardRoom";
+
+interface SignInFrameProps {
+  /** A window with a side pane; otherwise a column as on phones, which keeps clear of the keyboard. */
+  isWide: boolean;
+  /** The window's title bar; the desktop shell has its own. */
+  bar: ReactNode;
+  side: ReactNode;
+  children: ReactNode;
+}
+
+/** Around all sign-in forms. What stands in it stays as it is when the window changes between the two. */
+export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
+  const { frameStyle, columnStyle, column } = useKeyboardRoom(!isWide);
+  const colours = useBrandColours();
+  const isShell = isDesktopShell();
+  return (
+    <div
+      style={{ ...colours, ...frameStyle }}
+      className={cx(
+        "text-(--form-text)",
+        isWide
+          ? "window-form flex h-full min-h-dvh items-center justify-center overflow-auto bg-(--form-page)"
+          : "phone-form fixed inset-x-0 top-0 overflow-hidden bg-(--form-bar)",
+      )}
+    >
+      <div
+        ref={column}
+        style={columnStyle}
+        className={cx(
+          "flex flex-col",
+          !isWide &&
+            "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out",
+          isWide && "overflow-hidden bg-(--form-card)",
+          isWide && isShell && "h-full min-h-dvh w-full",
+          isWide &&
+            !isShell &&
+            "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full rounded-[14px] border border-(--form-line) shadow-card",
+        )}
+      >
+        {isWide && !isShell && bar}
+        <div className="flex min-h-0 flex-1">
+          {isWide && side}
+          <div className="flex min-w-0 flex-1 flex-col">{children}</div>
+        </div>
+      </div>
+    </div>
+  );
+}

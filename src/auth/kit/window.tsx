@@ -1,0 +1,40 @@
+import type { ReactNode } from "react";
+import { Field } from "@/core/ui/Field";
+
+/** The right pane of the sign-in window: a scrolling body over a footer that stays. */
+
+export function WindowBody({ children }: { children: ReactNode }) {
+  return <div className="min-h-0 flex-1 overflow-y-auto px-8 py-7">{children}</div>;
+}
+
+export function WindowHeading({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <header className="mb-6">
+      <h1 className="font-semibold text-xl">{title}</h1>
+      <p className="mt-1 text-(--form-sub) text-sm">{children}</p>
+    </header>
+  );
+}
+
+export function WindowFooter({ children }: { children: ReactNode }) {
+  return (
+    <footer className="flex shrink-0 items-center justify-between gap-4 border-(--form-line) border-t px-8 py-4">
+      {children}
+    </footer>
+  );
+}
+
+export function ReadOnlyField({ label, value }: { label: string; value: string }) {
+  return (
+    <Field label={label} className="flex-1">
+      {({ id }) => (
+        <output
+          id={id}
+          className="block h-9 truncate rounded-lg border border-(--form-line) border-dashed bg-(--form-soft) px-3 text-(--form-sub) text-sm leading-[34px]"
+        >
+          {value}
+        </output>
+      )}
+    </Field>
+  );
+}

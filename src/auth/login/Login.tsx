@@ -1,0 +1,90 @@
+import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { hasBrandChoice } from "@/core/brand/brand";
+import { useBelow } from "@/core/device/useBelow";
+import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
+import { Loader } from "@/core/ui/Loader";
+import { useSignInBrand } from "../kit/brand";
+import { SignInFrame } from "../kit/SignInFrame";
+import { findPlace, unknownPlace } from "../sign-in/visitor";
+import { DesktopLoginForm, LoginSidePane, LoginTitleBar, type LoginView } from "./DesktopLoginForm";
+import { PhoneLoginForm } from "./PhoneLoginForm";
+import { useLoginForm } from "./useLoginForm";
+
+const BrokerSearch = lazy(() => import("../broker/BrokerSearch"));
+const AccountOpeningForm = lazy(() => import("../opening/AccountOpeningForm"));
+const AccountOpenedSheet = lazy(() => import("../opening/AccountOpenedSheet"));
+
+/** The shell fits its window to the sign-in form while that is shown. */
+function useShellLoginMode(isActive: boolean): void {
+  useEffect(() => {
+    const { shell } = getPlatform();
+    if (!isActive || !shell?.setLoginMode) return;
+    shell.setLoginMode(true);
+    return () => shell.setLoginMode?.(false);
+  }, [isActive]);
+}
+
+/** The way in: login, a new account, another broker. */
+export default function Login() {
+  const isNarrow = useBelow(1024);
+  const isWide = isDesktopShell() || (!isPhoneApp() && !isNarrow);
+  const brand = useSignInBrand();
+  const place = useRef(unknownPlace);
+  const form = useLoginForm(brand, () => place.current);
+  const [view, setView] = useState<LoginView>("login");
+  const [isSearching, setSearching] = useState(false);
+  const [isAccountShown, setAccountShown] = useState(false);
+  useShellLoginMode(isWide);
+
+  useEffect(() => {
+    findPlace((known) => {
+      place.current = known;
+    });
+  }, []);
+
+  const { record } = brand;
+  const face = {
+    form,
+    brand: record,
+    onChangeServer: hasBrandChoice() ? () => setSearching(true) : undefined,
+  };
+  const search = isSearching && <BrokerSearch isWide={isWide} onClose={() => setSearching(false)} />;
+
+  return (
+    <SignInFrame
+      isWide={isWide}
+      bar={<LoginTitleBar {...face} serverLabel={form.serverLabel} />}
+      side={<LoginSidePane brand={record} view={view} onView={setView} />}
+    >
+      <Suspense fallback={<Loader />}>
+        {view !== "login" && (
+          <AccountOpeningForm
+            key={view}
+            kind={view}
+            isWide={isWide}
+            brand={brand}
+            place={() => place.current}
+            onBack={() => setView("login")}
+            onCreated={(account) => {
+              form.takeOver(account);
+              setView("login");
+              setAccountShown(true);
+            }}
+          />
+        )}
+        {view === "login" && isWide && <DesktopLoginForm {...face} />}
+        {view === "login" && !isWide && (search || <PhoneLoginForm {...face} onOpen={setView} />)}
+      </Suspense>
+      <Suspense>
+        {isWide && search}
+        {isAccountShown && form.opened && (
+          <AccountOpenedSheet
+            account={form.opened}
+            server={record.SERVER}
+            onClose={() => setAccountShown(false)}
+          />
+        )}
+      </Suspense>
+    </SignInFrame>
+  );
+}

@@ -1,0 +1,93 @@
+import { type FormEvent, useEffect, useState } from "react";
+import { useAction } from "@/core/api/useAction";
+import { getDeviceId } from "@/core/device/device-id";
+import { deviceStore } from "@/core/platform/storage";
+import { toast } from "@/core/toast";
+import type { SignInBrand } from "../kit/brand";
+import type { OpenedAccount } from "../opening/account";
+import { getSavedAccounts, rememberedPassword } from "../sign-in/saved-accounts";
+import { performLogin } from "../sign-in/sign-in";
+import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
+
+const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
+
+/** The account that the form offers: the last one typed, else the first one saved for the shown brand. */
+function offeredAccount(server: string) {
+  const typedLast = deviceStore.get("savedUsername") ?? "";
+  const ofBrand = getSavedAccounts().filter((account) => account.server === server);
+  const account = typedLast ? ofBrand.find(({ username }) => same(username, typedLast)) : ofBrand[0];
+  return { username: typedLast || (account?.username ?? ""), isSaved: account !== undefined };
+}
+
+/** What both faces of the login form show and do. */
+export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorPlace) {
+  const { SERVER } = record;
+  const [username, setUsername] = useState("");
+  const [password, setPassword] = useState("");
+  const [savesPassword, setSavesPassword] = useState(() => deviceStore.get("metaSavePw") !== "0");
+  const [opened, setOpened] = useState<OpenedAccount>();
+
+  useEffect(() => {
+    deviceStore.set("metaSavePw", savesPassword ? "1" : "0");
+  }, [savesPassword]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: fills in once per brand, and never over what was typed
+  useEffect(() => {
+    const offered = offeredAccount(SERVER);
+    if (username || !offered.username) return;
+    setUsername(offered.username);
+    if (!savesPassword || !offered.isSaved) return;
+    let isCurrent = true;
+    rememberedPassword(offered.username).then((remembered) => {
+      if (isCurrent && remembered) setPassword((typed) => typed || remembered);
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [SERVER]);
+
+  const isDemo = opened?.kind === "demo" && same(username, opened.username);
+
+  const [signIn, isLoading] = useAction(async () => {
+    if (!username.trim() || !password) return toast.error("Credentials required");
+    const { ip, ...position } = place();
+    const device = deviceWord();
+    deviceStore.set("savedUsername", username);
+    await performLogin({
+      server: isDemo ? opened.server || "DEMO" : key,
+      username,
+      password,
+      device,
+      devicename: device,
+      devicetype: device,
+      deviceid: await getDeviceId(),
+      deviceip: ip,
+      ...position,
+    });
+  });
+
+  return {
+    username,
+    setUsername,
+    password,
+    setPassword,
+    savesPassword,
+    setSavesPassword,
+    opened,
+    /** A new account's credentials stand in the form, ready to sign in. */
+    takeOver(account: OpenedAccount) {
+      setOpened(account);
+      setUsername(account.username);
+      setPassword(account.password);
+    },
+    serverLabel: `${SERVER}-${isDemo ? "Demo" : "Live"}`,
+    isLoading,
+    canSubmit: username.trim() !== "" && password !== "" && !isLoading,
+    submit(event: FormEvent) {
+      event.preventDefault();
+      signIn();
+    },
+  };
+}
+
+export type LoginForm = ReturnType<typeof useLoginForm>;

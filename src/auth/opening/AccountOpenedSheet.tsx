@@ -1,0 +1,71 @@
+import { Check, Copy } from "lucide-react";
+import { useEffect, useState } from "react";
+import { copyText } from "@/core/device/clipboard";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import { Button } from "@/core/ui/Button";
+import { accountText, formatDepositAmount, type OpenedAccount, serverOf } from "./account";
+
+interface AccountOpenedSheetProps {
+  account: OpenedAccount;
+  /** The shown brand's key. */
+  server: string;
+  onClose: () => void;
+}
+
+/** Shows the new credentials, this once. Only its own button leaves it, so that no tap beside it loses them. */
+export default function AccountOpenedSheet({ account, server, onClose }: AccountOpenedSheetProps) {
+  const [isCopied, setCopied] = useState(false);
+  useEffect(() => {
+    if (!isCopied) return;
+    const timer = setTimeout(setCopied, 1800, false);
+    return () => clearTimeout(timer);
+  }, [isCopied]);
+
+  const { kind, deposit } = account;
+  const title = kind === "real" ? "Account opened" : "Demo account opened";
+  const rows = {
+    Server: serverOf(kind, server),
+    Login: account.username,
+    Password: account.password,
+    "Investor password": account.investor_password || "-",
+    ...(deposit && { Deposit: formatDepositAmount(deposit, account.currency) }),
+  };
+  return (
+    <Dialog
+      open
+      sticky
+      bare
+      busy
+      onClose={onClose}
+      priority={BAND.dialog}
+      label={title}
+      className="max-w-[340px]"
+    >
+      <div className="min-h-0 overflow-y-auto p-5">
+        <h2 className="font-semibold text-lg">{title}</h2>
+        <p className="mt-1 text-muted text-sm">Save these details. The password is not shown again.</p>
+        <dl className="my-4 divide-y divide-line border-line border-y text-sm">
+          {Object.entries(rows).map(([label, value]) => (
+            <div key={label} className="flex items-baseline justify-between gap-4 py-2.5">
+              <dt className="shrink-0 text-muted">{label}</dt>
+              <dd className="select-text break-all text-right font-semibold">{value}</dd>
+            </div>
+          ))}
+        </dl>
+        <p className="text-muted text-xs">Investor password = view only (no trading).</p>
+        <div className="mt-5 grid grid-cols-[auto_1fr] gap-2">
+          <Button
+            icon={isCopied ? <Check className="size-4" /> : <Copy className="size-4" />}
+            onClick={async () => setCopied(await copyText(accountText(account, server)))}
+          >
+            {isCopied ? "Copied" : "Copy"}
+          </Button>
+          <Button variant="primary" onClick={onClose}>
+            Saved, continue
+          </Button>
+        </div>
+      </div>
+    </Dialog>
+  );
+}

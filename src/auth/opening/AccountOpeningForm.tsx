@@ -1,0 +1,298 @@
+import type { ComponentProps, ReactNode } from "react";
+import { Link } from "react-router";
+import { Button } from "@/core/ui/Button";
+import { cx } from "@/core/ui/cx";
+import { Select } from "@/core/ui/Select";
+import { Switch } from "@/core/ui/Switch";
+import { TextField } from "@/core/ui/TextField";
+import {
+  FormFooter,
+  FormGroup,
+  FormHeader,
+  FormInputRow,
+  FormSectionHead,
+  FormValueRow,
+  TermsLine,
+} from "../kit/rows";
+import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
+import {
+  accountType,
+  type Currency,
+  DEMO_DEPOSIT_CHOICES,
+  formatDepositAmount,
+  isTooYoung,
+  latestBirthDate,
+  serverOf,
+} from "./account";
+import { type AccountOpening, type AccountOpeningProps, useAccountOpening } from "./useAccountOpening";
+
+interface AccountOpeningFormProps extends AccountOpeningProps {
+  isWide: boolean;
+  onBack: () => void;
+}
+
+export default function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
+  const opening = useAccountOpening(props);
+  return isWide ? (
+    <WindowFace {...props} opening={opening} />
+  ) : (
+    <PhoneFace {...props} opening={opening} onBack={onBack} />
+  );
+}
+
+type FaceProps = AccountOpeningProps & { opening: AccountOpening };
+type InputName = "first_name" | "last_name" | "dob" | "mobile" | "email";
+
+const INPUTS: Record<InputName, ComponentProps<"input"> & { label: string }> = {
+  first_name: { label: "First Name", placeholder: "enter first name", autoComplete: "given-name" },
+  last_name: { label: "Last Name", placeholder: "enter last name", autoComplete: "family-name" },
+  dob: { label: "Date of Birth", type: "date", autoComplete: "bday" },
+  mobile: { label: "Mobile", placeholder: "enter mobile", type: "tel", autoComplete: "tel" },
+  email: {
+    label: "Email",
+    placeholder: "enter email",
+    type: "email",
+    autoComplete: "email",
+    autoCapitalize: "none",
+    autoCorrect: "off",
+  },
+};
+
+const CODE_INPUT = {
+  label: "OTP",
+  placeholder: "enter OTP",
+  inputMode: "numeric",
+  autoComplete: "one-time-code",
+} as const;
+
+/** The attributes of one typed field, for either face's control. */
+function inputOf({ fields, set }: AccountOpening, name: InputName) {
+  return {
+    ...INPUTS[name],
+    // The whole attribute set is for both faces; only the birth date has a limit.
+    max: name === "dob" ? latestBirthDate() : undefined,
+    ref: undefined,
+    name,
+    value: fields[name],
+    onChange: (value: string) => set({ [name]: value }),
+  };
+}
+
+const AGE_HINT = "You must be at least 18 years old";
+
+function SendCodeButton({ opening, waitLabel }: { opening: AccountOpening; waitLabel: string }) {
+  const { wait, codeSentTo, canSend, sendCode } = opening;
+  return (
+    <Button
+      size="small"
+      disabled={!canSend}
+      onClick={sendCode}
+      className={cx("shrink-0 border-0", codeSentTo ? "bg-buy/15 text-buy" : "bg-brand/10 text-brand")}
+    >
+      {wait > 0 ? waitLabel : codeSentTo ? "Resend" : "Verify"}
+    </Button>
+  );
+}
+
+function RegisterButton({ opening, kind, wide }: FaceProps & { wide?: boolean }) {
+  const busyLabel = kind === "real" ? "Please wait…" : "Opening demo account…";
+  return (
+    <Button
+      variant="primary"
+      size="large"
+      wide={wide}
+      busy={opening.isBusy}
+      disabled={!opening.canOpen}
+      onClick={opening.open}
+      className={wide ? undefined : "min-w-[190px]"}
+    >
+      {opening.isBusy ? busyLabel : "Register"}
+    </Button>
+  );
+}
+
+const termsLink = "font-semibold text-brand";
+const terms = (
+  <Link to="/Terms" className={termsLink}>
+    terms and conditions
+  </Link>
+);
+const privacy = (
+  <Link to="/Privacy" className={termsLink}>
+    data protection policy
+  </Link>
+);
+
+function PhoneFace(props: FaceProps & { onBack: () => void }) {
+  const { kind, brand, opening, onBack } = props;
+  const { fields, codeSentTo } = opening;
+  return (
+    <>
+      <FormHeader brand={brand.record} onBack={onBack} />
+      <div className="min-h-0 flex-1 overflow-y-auto bg-(--form-page) pb-6">
+        <FormSectionHead>Personal Information</FormSectionHead>
+        <FormGroup>
+          <FormInputRow {...inputOf(opening, "first_name")} accent />
+          <FormInputRow {...inputOf(opening, "last_name")} accent />
+          <FormInputRow {...inputOf(opening, "dob")} accent />
+        </FormGroup>
+        <Note isWrong={isTooYoung(fields.dob)}>{AGE_HINT}</Note>
+        <FormGroup>
+          <FormInputRow
+            {...inputOf(opening, "mobile")}
+            accent
+            trailing={kind === "real" && <SendCodeButton opening={opening} waitLabel={`${opening.wait}s`} />}
+          />
+          {codeSentTo && (
+            <FormInputRow {...CODE_INPUT} accent value={opening.code} onChange={opening.setCode} />
+          )}
+          <FormInputRow {...inputOf(opening, "email")} accent />
+        </FormGroup>
+        {codeSentTo && <Note>OTP sent to {codeSentTo}. Enter it to open the account.</Note>}
+        <FormSectionHead>Account Information</FormSectionHead>
+        <FormGroup>
+          <FormValueRow label="Use hedge" value="not available" trailing={<HedgeSwitch />} />
+          <FormValueRow label="Server" value={serverOf(kind, brand.record.SERVER)} />
+          {kind === "real" ? (
+            <FormValueRow label="Account Type" value={accountType({ kind })} />
+          ) : (
+            <>
+              <FormValueRow label="Account Type" trailing={<CurrencyChoice opening={opening} />} />
+              <FormValueRow label="Deposit" trailing={<DepositChoice opening={opening} />} />
+            </>
+          )}
+        </FormGroup>
+        <div className="h-6" />
+        <FormGroup>
+          <FormValueRow label="Accept" trailing={<AcceptSwitch opening={opening} />} />
+        </FormGroup>
+        <Note>
+          By enabling "Accept" you agree with the {terms} for opening an account and the {privacy}.
+        </Note>
+      </div>
+      <FormFooter>
+        <RegisterButton {...props} wide />
+      </FormFooter>
+    </>
+  );
+}
+
+function WindowFace(props: FaceProps) {
+  const { kind, brand, opening } = props;
+  const { fields, codeSentTo } = opening;
+  const isYoung = isTooYoung(fields.dob);
+  return (
+    <>
+      <WindowBody>
+        <WindowHeading title={kind === "real" ? "Open Real account" : "Open Demo account"}>
+          {kind === "real"
+            ? "Verify your mobile with an OTP. The account is opened under the broker's active master."
+            : "Open an account to learn trading and test your strategies."}
+        </WindowHeading>
+        <Caption>Personal Information</Caption>
+        <div className="mb-7 grid grid-cols-2 gap-x-5 gap-y-4">
+          <TextField {...inputOf(opening, "first_name")} />
+          <TextField {...inputOf(opening, "last_name")} />
+          <TextField {...inputOf(opening, "dob")} hint={AGE_HINT} error={isYoung ? AGE_HINT : undefined} />
+          <TextField {...inputOf(opening, "email")} />
+          <div className="flex items-end gap-2">
+            <TextField {...inputOf(opening, "mobile")} className="flex-1" />
+            {kind === "real" && <SendCodeButton opening={opening} waitLabel={`Resend (${opening.wait}s)`} />}
+          </div>
+          {codeSentTo && (
+            <TextField
+              {...CODE_INPUT}
+              value={opening.code}
+              onChange={opening.setCode}
+              hint={`OTP sent to ${codeSentTo}.`}
+            />
+          )}
+        </div>
+        <Caption>Account Information</Caption>
+        <div className="mb-7 grid grid-cols-2 gap-x-5 gap-y-4">
+          <ReadOnlyField label="Server" value={serverOf(kind, brand.record.SERVER)} />
+          {kind === "real" ? (
+            <ReadOnlyField label="Account Type" value={accountType({ kind })} />
+          ) : (
+            <>
+              <CurrencyChoice opening={opening} isLabelled />
+              <DepositChoice opening={opening} isLabelled />
+            </>
+          )}
+          <div className="flex items-end gap-3">
+            <ReadOnlyField label="Use hedge" value="not available" />
+            <HedgeSwitch />
+          </div>
+        </div>
+        <div className="flex items-center gap-4 text-sm">
+          <p className="flex-1">
+            <b>Accept</b>
+            {"\u00a0 "}I agree with the {terms} and the {privacy}
+          </p>
+          <AcceptSwitch opening={opening} />
+        </div>
+      </WindowBody>
+      <WindowFooter>
+        <TermsLine lead="Switch on Accept, then Register." />
+        <RegisterButton {...props} />
+      </WindowFooter>
+    </>
+  );
+}
+
+function Note({ isWrong, children }: { isWrong?: boolean; children: ReactNode }) {
+  return (
+    <p
+      className={cx(
+        "px-4 pt-2 pb-5 text-[13px] leading-snug",
+        isWrong ? "text-[#e0413a]" : "text-(--form-sub)",
+      )}
+    >
+      {children}
+    </p>
+  );
+}
+
+function Caption({ children }: { children: ReactNode }) {
+  return <h2 className="mb-3 font-semibold text-sm">{children}</h2>;
+}
+
+const HedgeSwitch = () => (
+  <Switch label="Use hedge" labelHidden disabled checked={false} onChange={() => {}} />
+);
+
+const AcceptSwitch = ({ opening }: { opening: AccountOpening }) => (
+  <Switch label="Accept the terms" labelHidden checked={opening.isAccepted} onChange={opening.setAccepted} />
+);
+
+interface ChoiceProps {
+  opening: AccountOpening;
+  /** The label stands above the choice; otherwise the row around it says what it is. */
+  isLabelled?: boolean;
+}
+
+const CurrencyChoice = ({ opening, isLabelled }: ChoiceProps) => (
+  <Select<Currency>
+    label={isLabelled ? "Account Type" : "Account currency"}
+    labelHidden={!isLabelled}
+    value={opening.fields.currency}
+    onChange={opening.chooseCurrency}
+    options={[
+      { value: "INR", label: "Demo · INR" },
+      { value: "USD", label: "Demo · USD" },
+    ]}
+  />
+);
+
+const DepositChoice = ({ opening: { fields, set }, isLabelled }: ChoiceProps) => (
+  <Select
+    label="Deposit"
+    labelHidden={!isLabelled}
+    value={String(fields.deposit)}
+    onChange={(deposit) => set({ deposit })}
+    options={DEMO_DEPOSIT_CHOICES[fields.currency].map((amount) => ({
+      value: String(amount),
+      label: formatDepositAmount(amount, fields.currency),
+    }))}
+  />
+);

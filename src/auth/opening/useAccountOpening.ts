@@ -1,0 +1,176 @@
+import { useState } from "react";
+import type { Operation } from "@/core/api/operations";
+import { explain, Refusal, request } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { getDeviceId } from "@/core/device/device-id";
+import { type Fields, text } from "@/core/read";
+import { toast } from "@/core/toast";
+import type { SignInBrand } from "../kit/brand";
+import { useCountdown } from "../kit/useCountdown";
+import { SIGN_IN_LIMIT } from "../sign-in/sign-in";
+import type { VisitorPlace } from "../sign-in/visitor";
+import {
+  type AccountKind,
+  areDetailsComplete,
+  DEFAULT_DEMO_DEPOSIT,
+  demoMobile,
+  generateLoginName,
+  generatePassword,
+  isMobileValid,
+  noFields,
+  type OpenedAccount,
+  type OpeningFields,
+  tenDigits,
+} from "./account";
+
+export interface AccountOpeningProps {
+  kind: AccountKind;
+  brand: SignInBrand;
+  place: () => VisitorPlace;
+  onCreated: (account: OpenedAccount) => void;
+}
+
+/** Whom the last code was sent to, and what the account will be called and unlocked with: a retry sends the same. */
+interface CodeTarget {
+  mobile: string;
+  username: string;
+  password: string;
+  investor_password: string;
+}
+
+const RESEND_WAIT = 30;
+
+const ask = (operation: Operation, fields: Fields) =>
+  request(operation, fields, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), strict: false });
+
+function tellFailure(failure: unknown, refused: string): void {
+  const message = explain(failure, { refused, network: "No connection to the server. Please try again." });
+  if (message) toast.error(message);
+}
+
+/** What both faces of the account-opening form show and do. */
+export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpeningProps) {
+  const [fields, setFields] = useState(noFields);
+  const [isAccepted, setAccepted] = useState(false);
+  const [target, setTarget] = useState<CodeTarget>();
+  const [code, setCode] = useState("");
+  const [wait, startWait] = useCountdown();
+  const set = (changes: Partial<OpeningFields>) => setFields((known) => ({ ...known, ...changes }));
+
+  const mobile = tenDigits(fields.mobile);
+  const codeTarget = target?.mobile === mobile ? target : undefined;
+  const hasCode = kind === "demo" || (codeTarget !== undefined && code.length >= 4);
+  const server = brand.key;
+  const domain = brand.record.DOMAIN;
+
+  async function sendCode(): Promise<void> {
+    if (!fields.first_name.trim()) {
+      toast.error("Enter your first name first");
+      return;
+    }
+    const send = async (username: string) => {
+      const answer = await ask("signup_send_otp", { mobile, username, server, domain });
+      return { username, message: text(answer.message) };
+    };
+    try {
+      const { username, message } = await send(codeTarget?.username ?? generateLoginName(fields.first_name))
+        // The name that was made up is somebody's already: another one, once.
+        .catch((failure) => {
+          const isTaken = failure instanceof Refusal && /already registered/i.test(failure.message);
+          if (!isTaken) throw failure;
+          return send(generateLoginName(fields.first_name));
+        });
+      setTarget({
+        mobile,
+        username,
+        password: generatePassword(8),
+        investor_password: generatePassword(8),
+      });
+      setCode("");
+      startWait(RESEND_WAIT);
+      toast.success(message || `OTP sent to ${mobile}`);
+    } catch (failure) {
+      tellFailure(failure, "Could not send the OTP. Please try again.");
+    }
+  }
+
+  async function openReal({ username, password, investor_password }: CodeTarget): Promise<void> {
+    const { ip, latitude, longitude, city, country } = place();
+    const answer = await ask("signup_register", {
+      name: `${fields.first_name.trim()} ${fields.last_name.trim()}`,
+      username,
+      email: fields.email.trim(),
+      mobile,
+      password,
+      investor_password,
+      otp: code,
+      real: 1,
+      server,
+      domain,
+      ip,
+      latitude,
+      longitude,
+      city,
+      country,
+    });
+    const name = (text(answer.username) || username).toUpperCase();
+    onCreated({ kind, username: name, password, investor_password, server: brand.record.SERVER });
+  }
+
+  async function openDemo(): Promise<void> {
+    const answer = await ask("demo", {
+      ...fields,
+      mobile: demoMobile(fields.mobile),
+      email: fields.email.trim(),
+      register: 1,
+      server,
+      deviceid: await getDeviceId(),
+    });
+    if (!text(answer.username)) throw new Refusal(answer);
+    onCreated({
+      kind,
+      username: text(answer.username),
+      password: text(answer.password),
+      investor_password: text(answer.investor_password),
+      server: text(answer.server),
+      deposit: text(answer.deposit) || undefined,
+      currency: text(answer.currency) || undefined,
+    });
+  }
+
+  async function open(): Promise<void> {
+    try {
+      if (kind === "demo") await openDemo();
+      else if (codeTarget) await openReal(codeTarget);
+    } catch (failure) {
+      const what = kind === "demo" ? "demo account" : "account";
+      tellFailure(failure, `Could not open the ${what}. Please try again.`);
+    }
+  }
+
+  // One lock for both: neither request can run beside the other.
+  const [run, isBusy] = useAction((step: () => Promise<void>) => step());
+  const canSend = isMobileValid("real", fields.mobile) && !isBusy && wait === 0;
+  const canOpen = areDetailsComplete(kind, fields) && isAccepted && hasCode && !isBusy;
+
+  return {
+    fields,
+    set,
+    chooseCurrency: (currency: OpeningFields["currency"]) =>
+      set({ currency, deposit: DEFAULT_DEMO_DEPOSIT[currency] }),
+    isAccepted,
+    setAccepted,
+    code,
+    setCode: (typed: string) => setCode(typed.replace(/\D/g, "").slice(0, 6)),
+    /** The number that the code in force went to. */
+    codeSentTo: kind === "real" ? codeTarget?.mobile : undefined,
+    wait,
+    isBusy,
+    canSend,
+    sendCode: () => canSend && run(sendCode),
+    canOpen,
+    open: () => canOpen && run(open),
+  };
+}
+
+export type AccountOpening = ReturnType<typeof useAccountOpening>;

@@ -1,0 +1,100 @@
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { getBrandConfig } from "@/core/brand/brand";
+import { credentialVault } from "@/core/device/credential-vault";
+import { deviceStore } from "@/core/platform/storage";
+import { type Fields, num, records, text } from "@/core/read";
+import { onSignal } from "@/core/signals";
+
+/** An account remembered on this device. Its password, when remembered too, stands in the credential vault alone. */
+export interface SavedAccount {
+  server: string;
+  username: string;
+  user_type: number | undefined;
+  invester: string | number;
+  logo: string;
+}
+
+const KEY = "accountsList";
+
+const isNamed =
+  (username: string) =>
+  (account: { username: string }): boolean =>
+    account.username.toLowerCase() === username.toLowerCase();
+
+const investorFlag = (source: Fields): string | number => text(source.invester ?? source.investor) || 0;
+
+function accountFrom(stored: Fields): SavedAccount {
+  return {
+    server: text(stored.server).toUpperCase(),
+    username: text(stored.username),
+    user_type: text(stored.user_type) === "" ? undefined : num(stored.user_type),
+    invester: investorFlag(stored),
+    logo: text(stored.logo),
+  };
+}
+
+const accounts = createStore<readonly SavedAccount[]>(() => []);
+
+function write(next: readonly SavedAccount[]): void {
+  deviceStore.set(KEY, JSON.stringify(next));
+  accounts.setState(next, true);
+}
+
+/** Passwords on their way out of the clear, where earlier versions kept them. */
+let moving: Promise<unknown> = Promise.resolve();
+
+/** Reads the stored list; an unreadable one counts as empty. */
+function refresh(): void {
+  const stored = records(deviceStore.json(KEY)).filter(({ username }) => text(username));
+  const clear = stored.filter(({ password }) => password !== undefined);
+  const next = stored.map(accountFrom);
+  if (clear.length === 0) {
+    accounts.setState(next, true);
+    return;
+  }
+  write(next);
+  const passwords = clear.filter(({ password }) => text(password));
+  moving = Promise.all(
+    passwords.map(({ username, password }) => credentialVault.set(text(username), text(password))),
+  );
+}
+
+refresh();
+onSignal("auth_state_changed", refresh);
+window.addEventListener("storage", refresh);
+
+export const getSavedAccounts = (): readonly SavedAccount[] => accounts.getState();
+export const useSavedAccounts = (): readonly SavedAccount[] => useStore(accounts);
+
+export async function rememberedPassword(username: string): Promise<string | undefined> {
+  await moving;
+  return credentialVault.get(username);
+}
+
+/** Keeps the account of a login answer, and its password unless the user chose not to. */
+export async function rememberAccount(answer: Fields, password: string): Promise<void> {
+  refresh();
+  const username = text(answer.username);
+  const known = getSavedAccounts().find(isNamed(username));
+  const { server, user_type, ...fresh } = accountFrom({ ...answer, user_type: answer.type });
+  const account: SavedAccount = {
+    ...fresh,
+    server: server || known?.server || getBrandConfig().SERVER,
+    user_type: user_type ?? known?.user_type,
+    ...(known && { username: known.username, logo: known.logo }),
+  };
+  write(
+    known
+      ? getSavedAccounts().map((one) => (one === known ? account : one))
+      : [...getSavedAccounts(), account],
+  );
+  await moving;
+  if (deviceStore.get("metaSavePw") === "0") await credentialVault.remove(username);
+  else if (password) await credentialVault.set(username, password);
+}
+
+export async function removeSavedAccount(username: string): Promise<void> {
+  write(getSavedAccounts().filter((account) => !isNamed(username)(account)));
+  await credentialVault.remove(username);
+}

@@ -1,0 +1,66 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { explain, request } from "@/core/api/request";
+import { ensurePushToken } from "@/core/notifications/push";
+import { showNotification } from "@/core/notifications/show";
+import { isPhoneApp } from "@/core/platform/platform";
+import { type Fields, record, text } from "@/core/read";
+import { startSession } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { playSound } from "@/core/sound/sound";
+import { toast } from "@/core/toast";
+import { rememberAccount } from "./saved-accounts";
+
+/** How long a visitor waits for an answer before he is told that there is none. */
+export const SIGN_IN_LIMIT = 25_000;
+
+export interface LoginRequest extends Fields {
+  server: string;
+  username: string;
+  password: string;
+}
+
+/**
+ * Posts a login and stores what it opens: the session, and the account in the list of saved ones. Rejects with the
+ * backend's refusal, or with any other failure; then nothing is stored. The application follows with
+ * `auth_state_changed`, which is the caller's to send.
+ */
+export async function logIn(login: LoginRequest): Promise<ApiAnswer> {
+  const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT) });
+  const isComplete = [answer.id, answer.token, answer.type].every((value) => text(value) !== "");
+  if (!isComplete) throw new Error("The login answer opens no session");
+  const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
+  if (!startSession(answer, pushToken)) throw new Error("The session cannot be stored");
+  // What becomes of the list of saved accounts never fails a login.
+  await rememberAccount(answer, login.password).catch(() => undefined);
+  return answer;
+}
+
+/** A phone without push messages greets its user itself. */
+function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
+  if (!isPhoneApp() || (pushToken && !pushToken.startsWith("fcm_"))) return;
+  const brand = (text(answer.server) || server).toUpperCase() || "Trading";
+  const body = `Welcome to ${brand}, ${text(answer.username)}! Login successful.`;
+  showNotification({ title: `Welcome to ${brand}`, body });
+}
+
+/** The login of the sign-in screens, from the request to the first page of the session. True when it is open. */
+export async function performLogin(login: LoginRequest): Promise<boolean> {
+  const { server } = login;
+  try {
+    const fcm = await ensurePushToken();
+    const answer = await logIn({ ...login, fcm, fcm_token: fcm });
+    toast.success(text(answer.message) || "Successfully Logged In");
+    welcome(answer, server, fcm);
+    playSound("login", { server });
+    emit("auth_state_changed");
+    window.location.hash = "#/";
+    return true;
+  } catch (failure) {
+    const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };
+    const message = explain(failure, texts);
+    if (!message) return false;
+    toast.error(message);
+    playSound("error", { server });
+    return false;
+  }
+}

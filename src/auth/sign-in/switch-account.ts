@@ -1,0 +1,116 @@
+import { explain } from "@/core/api/request";
+import { uuid } from "@/core/device/device-id";
+import { ipLocation } from "@/core/device/location";
+import { isPhoneLayout } from "@/core/device/view-mode";
+import { text } from "@/core/read";
+import { emit } from "@/core/signals";
+import { playSound } from "@/core/sound/sound";
+import { toast } from "@/core/toast";
+import { rememberedPassword, type SavedAccount } from "./saved-accounts";
+import { logIn } from "./sign-in";
+
+/** How the places that switch accounts differ. */
+interface SwitchPlace {
+  device: "Mobile" | "WebBrowser";
+  /** Sent while the public address is not known. */
+  unknownIp: string;
+  /** Told when the backend gives no message of its own. */
+  done: (username: string) => string;
+  refused: string;
+  network: string;
+  missing: (account: SavedAccount, password: string | undefined) => string;
+  /** How long the outcome can be read before the application starts again, in milliseconds. */
+  pause: number;
+}
+
+const device = isPhoneLayout ? "Mobile" : "WebBrowser";
+
+const PLACES = {
+  drawer: {
+    device: "Mobile",
+    unknownIp: "",
+    done: () => "Account switched successfully",
+    refused: "Failed to switch account",
+    network: "Network connection error encountered",
+    missing: ({ server, username }, password) =>
+      server && username && password ? "" : "Missing account credentials!",
+    pause: 800,
+  },
+  topBar: {
+    device,
+    unknownIp: "",
+    done: () => "",
+    refused: "",
+    network: "Something went wrong!",
+    missing: ({ server, username }, password) =>
+      (!server && "Server Not Found!") ||
+      (!username && "Username Not Found!") ||
+      (!password && "Password Not Found!") ||
+      "",
+    pause: 1000,
+  },
+  profile: {
+    device,
+    unknownIp: "127.0.0.1",
+    done: (username) => `Switched to ${username}`,
+    refused: "Failed to switch account",
+    network: "Network connection error during switch",
+    missing: ({ server, username }) => (server && username ? "" : "Missing account server or username!"),
+    pause: 600,
+  },
+} satisfies Record<string, SwitchPlace>;
+
+let isSwitching = false;
+
+/**
+ * Changes to a saved account by a fresh login, with its remembered password or the one given; the application then
+ * starts again as that account. The outcome is told by a toast. False when the session stays as it was.
+ */
+export async function switchSavedAccount(
+  from: keyof typeof PLACES,
+  account: SavedAccount,
+  typedPassword?: string,
+): Promise<boolean> {
+  if (isSwitching) return false;
+  isSwitching = true;
+  const place: SwitchPlace = PLACES[from];
+  try {
+    // Once it has gone through, the flag stays up until the page is gone.
+    isSwitching = await trySwitching(place, account, typedPassword);
+  } catch (failure) {
+    isSwitching = false;
+    const message = explain(failure, place);
+    if (message) toast.error(message);
+  }
+  return isSwitching;
+}
+
+async function trySwitching(place: SwitchPlace, account: SavedAccount, typedPassword?: string) {
+  const { server, username } = account;
+  const password = typedPassword || (await rememberedPassword(username));
+  const missing = place.missing(account, password);
+  if (missing || !password) {
+    if (missing) toast.error(missing);
+    return false;
+  }
+  const answer = await logIn({
+    server,
+    username,
+    password,
+    device: navigator.userAgent,
+    devicename: place.device,
+    devicetype: place.device,
+    deviceid: uuid(),
+    deviceip: (await ipLocation())?.ip || place.unknownIp,
+  });
+  const done = text(answer.message) || place.done(text(answer.username));
+  if (done) toast.success(done);
+  playSound("login", { server: text(answer.server) || server });
+  // The old session ends now: none of its requests may reach the backend in the new one's name.
+  emit("auth_state_changed");
+  setTimeout(() => {
+    window.location.hash = "#/";
+    window.location.reload();
+  }, place.pause);
+  return true;
+}
