@@ -1,0 +1,77 @@
+import { version } from "../../../package.json";
+import { accepted, call, failureText } from "../api/client";
+import { getBrandConfig } from "../brand/brand";
+import { getPlatform } from "../platform/platform";
+import { type Fields, isRecord, text } from "../read";
+import { outsideAddress } from "./open-address";
+
+export interface UpdateOffer {
+  current: string;
+  latest: string;
+  /** Where the new build is to be had. */
+  address: string;
+  notes: string;
+  /** As the backend writes it; empty when it names none. */
+  released: string;
+}
+
+/** The members of the answer that tell a system's latest build and where it is, under all their names. */
+const MEMBERS = {
+  android: [
+    ["android", "android_version"],
+    ["android_store", "android_link", "apk_link"],
+  ],
+  windows: [
+    ["windows", "windows_version"],
+    ["windows_link", "exe_link"],
+  ],
+  mac: [
+    ["mac", "mac_version"],
+    ["mac_link", "dmg_link"],
+  ],
+} as const;
+
+const NOTES = "A new version of the app is available with performance improvements and bug fixes.";
+
+/** Asks whether a newer build exists for this device; browsers and the iPhone app have none to install. */
+export async function checkForUpdate(): Promise<UpdateOffer | undefined> {
+  const { system } = getPlatform();
+  if (system === "web" || system === "ios") return undefined;
+  try {
+    const answer = await call("update", { server: getBrandConfig().SERVER, version, platform: system });
+    if (!accepted("update", answer) && !answer.android && !answer.data) return undefined;
+    return readOffer(isRecord(answer.data) ? answer.data : answer, system);
+  } catch (failure) {
+    console.warn("Update check API error:", failureText(failure));
+    return undefined;
+  }
+}
+
+function readOffer(answer: Fields, system: keyof typeof MEMBERS): UpdateOffer | undefined {
+  const first = (names: readonly string[]) => names.map((name) => text(answer[name])).find(Boolean) ?? "";
+  const [versions, links] = MEMBERS[system];
+  const latest = first(versions);
+  const places = [text(answer.website), first(links), text(getBrandConfig().WEBSITE_LINK)];
+  const address = places.find(outsideAddress);
+  // Without a place to get it from, the offer would only stand in the way.
+  if (!address || compareVersions(version, latest) >= 0) return undefined;
+  const notes = first(["change_log", "notes"]) || NOTES;
+  return { current: version, latest, address, notes, released: text(answer.date_updated) };
+}
+
+const piecesOf = (build: string): number[] =>
+  build
+    .replace(/[^\d.]/g, "")
+    .split(".")
+    .map(Number);
+
+/** -1 when `a` is the older build, 1 when it is the newer; an unknown build counts as equal. */
+export function compareVersions(a: string, b: string): -1 | 0 | 1 {
+  if (!a || !b) return 0;
+  const [left, right] = [piecesOf(a), piecesOf(b)];
+  for (let place = 0; place < Math.max(left.length, right.length); place++) {
+    const difference = (left[place] ?? 0) - (right[place] ?? 0);
+    if (difference !== 0) return difference < 0 ? -1 : 1;
+  }
+  return 0;
+}
