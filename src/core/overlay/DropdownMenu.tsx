@@ -1,0 +1,80 @@
+import { Menu } from "@base-ui/react/menu";
+import { Check } from "lucide-react";
+import { type ReactElement, type ReactNode, useState } from "react";
+import { cx } from "../ui/cx";
+import { BAND, LayerContext, layerStyle } from "./layers";
+import { popoverLook } from "./OverlayFrame";
+import { useOverlay } from "./useOverlay";
+
+interface DropdownMenuProps {
+  /** The button that opens it. */
+  trigger: ReactElement;
+  /** `MenuItem`, `MenuLabel` and `MenuSeparator`. */
+  children: ReactNode;
+  align?: "start" | "end";
+  className?: string;
+}
+
+export function DropdownMenu({ trigger, children, align = "start", className }: DropdownMenuProps) {
+  const [open, setOpen] = useState(false);
+  const { layer, root } = useOverlay({
+    open,
+    onOpen: () => setOpen(true),
+    onClose: () => setOpen(false),
+    priority: BAND.menu,
+  });
+  return (
+    <LayerContext value={layer}>
+      <Menu.Root open={root.open} onOpenChange={root.onOpenChange}>
+        <Menu.Trigger render={trigger} />
+        <Menu.Portal>
+          <Menu.Positioner sideOffset={4} align={align} collisionPadding={8} style={layerStyle(layer)}>
+            <Menu.Popup className={cx(popoverLook, "min-w-44 overflow-y-auto py-1", className)}>
+              {children}
+            </Menu.Popup>
+          </Menu.Positioner>
+        </Menu.Portal>
+      </Menu.Root>
+    </LayerContext>
+  );
+}
+
+interface MenuItemProps {
+  children: ReactNode;
+  onSelect: () => void;
+  icon?: ReactNode;
+  tone?: "danger";
+  disabled?: boolean;
+  /** Makes it a choice that is on or off; choosing leaves the menu open. */
+  checked?: boolean;
+}
+
+export function MenuItem({ children, onSelect, icon, tone, disabled, checked }: MenuItemProps) {
+  const look = cx(
+    "flex min-h-10 cursor-pointer items-center gap-2.5 px-3 text-sm outline-none select-none lg:min-h-8",
+    "data-highlighted:bg-hover data-disabled:cursor-not-allowed data-disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0",
+    tone === "danger" ? "text-sell" : "text-ink",
+  );
+  if (checked === undefined) {
+    return (
+      <Menu.Item disabled={disabled} onClick={onSelect} className={look}>
+        {icon}
+        {children}
+      </Menu.Item>
+    );
+  }
+  return (
+    <Menu.CheckboxItem checked={checked} disabled={disabled} onCheckedChange={onSelect} className={look}>
+      <Check aria-hidden="true" className={cx("text-brand", !checked && "invisible")} />
+      {children}
+    </Menu.CheckboxItem>
+  );
+}
+
+export function MenuLabel({ children }: { children: ReactNode }) {
+  return <div className="px-3 pt-2 pb-1 text-xs font-medium text-muted">{children}</div>;
+}
+
+export function MenuSeparator() {
+  return <Menu.Separator className="my-1 h-px bg-line" />;
+}

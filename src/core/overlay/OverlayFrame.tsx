@@ -1,0 +1,51 @@
+import { Dialog } from "@base-ui/react/dialog";
+import { X } from "lucide-react";
+import type { ReactNode } from "react";
+import { cx } from "../ui/cx";
+import { IconButton } from "../ui/IconButton";
+
+/** Fades in and out; while a sheet is dragged, with the finger. */
+export const backdropLook =
+  "fixed inset-0 min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
+
+export const surfaceLook = "flex flex-col border-line bg-card text-ink shadow-2xl outline-none";
+
+/** What hangs on a button: a menu, a pick-list. */
+export const popoverLook =
+  "flex max-h-(--available-height) max-w-(--available-width) origin-(--transform-origin) flex-col rounded-xl border border-line bg-card text-ink shadow-xl outline-none transition duration-100 data-ending-style:scale-98 data-ending-style:opacity-0 data-starting-style:scale-98 data-starting-style:opacity-0";
+
+export interface OverlayTexts {
+  title?: ReactNode;
+  subtitle?: ReactNode;
+  children?: ReactNode;
+  /** Stays in sight below the scrolling content: the buttons. */
+  footer?: ReactNode;
+  className?: string;
+}
+
+/** Head, scrolling body and footer of a dialog, sheet or drawer. */
+export function OverlayFrame({ title, subtitle, children, footer, busy }: OverlayTexts & { busy?: boolean }) {
+  return (
+    <>
+      {title && (
+        <header className="flex shrink-0 items-start gap-3 pt-3 pr-2 pb-4 pl-5">
+          <div className="min-w-0 flex-1 pt-1.5">
+            <Dialog.Title className="truncate text-base font-semibold text-ink">{title}</Dialog.Title>
+            {subtitle && (
+              <Dialog.Description className="mt-0.5 text-sm text-muted">{subtitle}</Dialog.Description>
+            )}
+          </div>
+          <Dialog.Close render={<IconButton label="Close" disabled={busy} />}>
+            <X />
+          </Dialog.Close>
+        </header>
+      )}
+      <div className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 pb-5", !title && "pt-5")}>
+        {children}
+      </div>
+      {footer && (
+        <footer className="flex shrink-0 gap-3 border-t border-line px-5 py-3 *:flex-1">{footer}</footer>
+      )}
+    </>
+  );
+}
