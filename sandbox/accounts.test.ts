@@ -126,8 +126,8 @@ describe("passwords", () => {
     expect(Date.parse(String(locked_until))).toBeGreaterThan(Date.now());
   });
 
-  it("logs the other devices out after a change, and all of them after a lock", async () => {
-    const { login } = await start();
+  it("logs the other devices out after a change, and all of them after a lock that an upline ends", async () => {
+    const { broker, login } = await start();
     const [phone, desktop] = await Promise.all([login("client"), login("client")]);
     const changed = await phone("change_password", { old_password: PASSWORD, password: "Another-1" });
     expect(changed).toMatchObject({ error: "False" });
@@ -137,6 +137,14 @@ describe("passwords", () => {
     expect(await phone("lock_my_account")).toMatchObject({ error: "False" });
     expect(await phone("profile")).toMatchObject({ logout: 1 });
     await expect(login("client", "Another-1")).rejects.toThrow("locked");
+
+    const upline = await login("broker");
+    const user_id = broker.find("VELMORA", "client")?.id;
+    // A list names the position that its switch had, which was off.
+    expect(await upline("update_status", { user_id, status_name: "STATUS", status: false })).toMatchObject({
+      error: "False",
+    });
+    await login("client", "Another-1");
   });
 
   it("resets a forgotten password with the code from the console, once", async () => {
@@ -245,4 +253,26 @@ it.each([
   });
   expect(preflight.headers.get("access-control-allow-origin")).toBe(origin);
   expect(preflight.headers.get("access-control-allow-headers")).toBe(asked);
+});
+
+it("credits a deposit when the upline approves it, once", async () => {
+  const { login } = await start();
+  const [client, master] = await Promise.all([login("client"), login("master")]);
+  const [bank] = (await client("load_bank_account")).data as Fields[];
+  const form = new FormData();
+  form.set("image", new File([new Uint8Array([1, 2, 3])], "proof.png", { type: "image/png" }));
+  form.set("amount", "750.50");
+  form.set("utr", "123456789012");
+  form.set("bank_id", String(bank?.id));
+  expect(await client("add_deposit", form)).toMatchObject({ error: "False" });
+
+  const { deposit } = await master("load_deposit");
+  expect(deposit).toMatchObject([{ username: "client", amount: 750.5, status: 0 }]);
+  const decision = { payment_id: 1, status: 1, tpassword: TRANSACTION_PASSWORD };
+  expect(await master("update_deposit_status", { ...decision, tpassword: "wrong" })).toMatchObject({
+    error: "True",
+  });
+  expect(await master("update_deposit_status", decision)).toMatchObject({ error: "False" });
+  expect(await master("update_deposit_status", decision)).toMatchObject({ error: "True" });
+  expect(await client("load_user_balance")).toMatchObject({ balance: 1_000_750.5 });
 });

@@ -3,14 +3,16 @@ import type { Broker } from "./broker.ts";
 import { uplineLevels } from "./levels.ts";
 import type { Account, Fields } from "./types.ts";
 
-function uplineNames(account: Account, broker: Broker): Fields {
-  const names: Fields = {};
+/** Ids and names of everybody above an account, empty where its chain skips a level. */
+export function uplineNames(account: Account, broker: Broker): Fields {
+  const uplines: Fields = {};
   for (const level of uplineLevels) {
     const upline = broker.account(account[`${level}_id`]);
-    names[`${level}_username`] = upline?.username ?? "";
-    names[`${level}_name`] = upline?.name ?? "";
+    uplines[`${level}_id`] = upline?.id ?? 0;
+    uplines[`${level}_username`] = upline?.username ?? "";
+    uplines[`${level}_name`] = upline?.name ?? "";
   }
-  return names;
+  return uplines;
 }
 
 /** An account's record as the backend shows it: without its secrets, with the names of those above it. */

@@ -8,12 +8,14 @@ export async function startTestBroker(dataFolder?: string) {
   const settings = { ...readSettings({}), apiPort: 0, channelPort: 0, dataFolder };
   const sandbox = await startSandbox(settings);
 
-  async function post(operation: string, record: Fields, headers: Record<string, string>): Promise<Answer> {
-    const response = await fetch(`http://127.0.0.1:${sandbox.apiPort}/${operation}`, {
-      method: "POST",
-      headers: { "Content-Type": "application/json", ...headers },
-      body: JSON.stringify({ data: record }),
-    });
+  async function post(
+    operation: string,
+    record: Fields | FormData,
+    headers: Record<string, string>,
+  ): Promise<Answer> {
+    const address = `http://127.0.0.1:${sandbox.apiPort}/${operation}`;
+    const body = record instanceof FormData ? record : JSON.stringify({ data: record });
+    const response = await fetch(address, { method: "POST", headers, body });
     return (await response.json()) as Answer;
   }
 
@@ -22,13 +24,17 @@ export async function startTestBroker(dataFolder?: string) {
   const open = (operation: string, record: Fields, server = "VELMORA") =>
     post(operation, { server, ...record }, { EntryKey: keyOf(server) });
 
-  /** Logs in and gives a function that sends operations with that session. */
+  /** Logs in and gives a function that sends operations with that session; a form is an upload. */
   async function login(username: string, password = PASSWORD, server = "VELMORA") {
     const answer = await open("login", { username, password }, server);
     if (answer.error !== "False") throw new Error(answer.message);
     const session = { server, token: String(answer.token), id: String(answer.id), username };
-    return (operation: string, record: Fields = {}, headers: Record<string, string> = {}) =>
-      post(operation, { ...session, ...record }, { EntryKey: keyOf(server), ...session, ...headers });
+    return (operation: string, record: Fields | FormData = {}, headers: Record<string, string> = {}) =>
+      post(operation, record instanceof FormData ? record : { ...session, ...record }, {
+        EntryKey: keyOf(server),
+        ...session,
+        ...headers,
+      });
   }
 
   return { ...sandbox, settings, open, login };

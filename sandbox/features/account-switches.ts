@@ -1,0 +1,58 @@
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { segments } from "../market/segments.ts";
+import { seal } from "../passwords.ts";
+import { type Permission, requirePermission } from "../permissions.ts";
+import { PASSWORD } from "../seeds.ts";
+import { text } from "../text.ts";
+import type { Account, Feature } from "../types.ts";
+
+/** What an upline switches on an account, and the permission that it takes. */
+const switches = new Map<string, Permission | undefined>([
+  ...segments.flatMap(({ flag }): [string, Permission][] => [
+    [flag, "exchange_status"],
+    [`${flag}_limit`, "edit_limit"],
+    [`${flag}_mid_limit`, "edit_mid_limit"],
+  ]),
+  ["lot_volume", "edit_limit"],
+  ["trade", "trade_status"],
+  ["mtrade", "mtrade"],
+]);
+
+for (const name of [
+  ...["status", "only_sq", "auto_sq", "intraday_sq", "fresh_limit", "options_sell", "block_symbol_allow"],
+  ...["admin_notification", "super_notification", "master_notification", "broker_notification"],
+  ...["alert", "watch", "commission_show", "ledger_view", "khatabook", "meta_theme", "trade_mode"],
+]) {
+  switches.set(name, undefined);
+}
+
+/** The application of the account loads its profile again. */
+const tellAccount = (broker: Broker, { id }: Account) =>
+  broker.notify("client", { id, category: "settings", type: "settings", title: "", body: "" });
+
+export default {
+  changes: {
+    update_status({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      if (account === caller && caller.type !== 0) throw new Refused("Only your upline can change this.");
+      const name = text(record, "status_name").toLowerCase();
+      if (name === "reset_password") {
+        account.password = seal(PASSWORD);
+        broker.endSessions(account);
+        return success(`The password of ${account.username} is ${PASSWORD} again.`);
+      }
+      if (!switches.has(name)) throw new Refused("There is no such setting.");
+      const permission = switches.get(name);
+      if (permission) requirePermission(broker, caller, permission);
+      if (name === "status" && account === caller) throw new Refused("You cannot suspend yourself.");
+
+      // Lists send the position before the click as true or false, others the wanted one as a number.
+      const on = typeof record.status === "boolean" ? !record.status : Number(record.status) === 1;
+      account[name] = on ? 1 : 0;
+      if (name === "status" && !on) broker.endSessions(account);
+      else tellAccount(broker, account);
+      return success("");
+    },
+  },
+} satisfies Feature;
