@@ -25,28 +25,31 @@ interface StepFieldProps<K extends string> {
   value: string;
   onChange: (value: string) => void;
   message: string | undefined;
-  isConsole: boolean | undefined;
+  /** Stands around the label's text. */
+  dress?: (label: string, isWrong: boolean) => ReactNode;
 }
 
 export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
-  const { field, value, onChange, message, isConsole } = props;
+  const { field, value, onChange, message, dress } = props;
   const { name, label, placeholder, digitsOnly, maxLength, isOptional, isHalf } = field;
-  const { icon: Icon, ...kind } = KINDS[name] ?? { icon: UserRound };
-  const Control = kind === PASSWORD || name.endsWith("assword") ? PasswordField : TextField;
+  const { icon: Icon, ...kind } = KINDS[name] ?? PASSWORD;
+  const Control = /password/i.test(name) ? PasswordField : TextField;
+  const isWrong = Boolean(message);
   return (
     <Control
       {...kind}
       name={name}
-      label={isConsole ? <ConsoleLabel isWrong={Boolean(message)}>{label}</ConsoleLabel> : label}
+      label={dress?.(label, isWrong) ?? label}
       required={!isOptional}
       placeholder={placeholder}
-      maxLength={maxLength}
       prefix={<Icon aria-hidden className="size-4" />}
       error={message && <Message>{message}</Message>}
       value={value}
-      onChange={(typed) => onChange(digitsOnly ? typed.replace(/\D/g, "") : typed)}
+      // Cut after the digits were picked, so that a pasted number may hold blanks.
+      onChange={(typed) => onChange((digitsOnly ? typed.replace(/\D/g, "") : typed).slice(0, maxLength))}
       className={cx(
-        "group [&_label]:uppercase focus-within:[&_label]:text-brand focus-within:[&_svg]:text-brand",
+        "group [&_label]:uppercase",
+        isWrong ? "[&_label]:text-sell" : "focus-within:[&_label]:text-brand focus-within:[&_svg]:text-brand",
         !isHalf && "sm:col-span-2",
       )}
     />
@@ -62,19 +65,15 @@ export function Message({ children }: { children: string }) {
   );
 }
 
-function ConsoleLabel({ isWrong, children }: { isWrong: boolean; children: ReactNode }) {
-  return (
-    <>
-      <span aria-hidden className="mr-1 text-brand">
-        ❯
-      </span>
-      {children}
-      <span
-        aria-hidden
-        className={cx("float-right hidden font-mono group-focus-within:inline", isWrong && "text-sell")}
-      >
+/** A terminal's label; `tagged` says at its end whether the field has the focus. */
+export const consoleLabel = (tagged: boolean | undefined) => (label: string, isWrong: boolean) => (
+  <>
+    <span aria-hidden>❯ </span>
+    {label}
+    {tagged && (
+      <span aria-hidden className="float-right hidden font-mono group-focus-within:inline">
         {isWrong ? "[ERROR_INVALID]" : "[INPUT_ACTIVE]"}
       </span>
-    </>
-  );
-}
+    )}
+  </>
+);

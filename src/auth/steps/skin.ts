@@ -23,7 +23,7 @@ export interface Look {
   signIn?: string;
   /** How the steps are counted: circles joined by bars, or circles beside "Step 1 of 3". */
   indicator?: "bars" | "circles";
-  /** Labels and card drawn like a terminal's. */
+  /** The card and its labels are drawn like a terminal's. */
   isConsole?: boolean;
 }
 
@@ -82,7 +82,8 @@ export interface StepSkin<K extends string> {
     edit?: string;
     resend: { wait: string; busy: string; idle: string; question?: string };
   };
+  /** A console's fields say that they have the focus. */
+  tagsFocus?: boolean;
   hasTerms?: boolean;
   signInLine?: { question: string; link: string };
-  footer: ReactNode;
 }

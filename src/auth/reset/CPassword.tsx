@@ -1,0 +1,19 @@
+import { StepForm } from "../steps/StepForm";
+import { skinOf } from "../steps/skin";
+import { RESET_FOOTERS, RESET_SKINS } from "./skins";
+import { useReset } from "./useReset";
+
+/** Where a client who forgot his password sets a new one. */
+export default function CPassword() {
+  const reset = useReset();
+  const skin = skinOf(reset.brandKey);
+  return (
+    <StepForm
+      skinName={skin}
+      skin={RESET_SKINS[skin]}
+      form={reset}
+      phone={reset.fields.phone}
+      footer={RESET_FOOTERS[skin]}
+    />
+  );
+}

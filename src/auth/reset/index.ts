@@ -1,0 +1,3 @@
+import type { AppRoute } from "@/core/routes";
+
+export const resetRoutes: AppRoute[] = [{ path: "/CPassword", load: () => import("./CPassword") }];

@@ -1,0 +1,3 @@
+import type { AppRoute } from "@/core/routes";
+
+export const signupRoutes: AppRoute[] = [{ path: "/SignUp", load: () => import("./SignUp") }];

@@ -1,0 +1,144 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { Link } from "react-router";
+import { useBrandConfig } from "@/core/brand/brand";
+import { getGoldBrand } from "@/core/brand/families";
+import { Button, buttonLook } from "@/core/ui/Button";
+import { AuthCard, AuthPage, BrandMark } from "../kit/AuthPage";
+import { CodeStep } from "./CodeStep";
+import { Heading } from "./Heading";
+import { consoleLabel, StepFieldView } from "./StepField";
+import { LOOKS, type Look, type SkinName, type StepSkin } from "./skin";
+import type { Steps } from "./useSteps";
+
+interface StepFormProps<K extends string> {
+  skinName: SkinName;
+  skin: StepSkin<K>;
+  form: Omit<Steps<K>, "resendCode"> & { next: () => void; resendCode: () => void };
+  /** The number that the code goes to. */
+  phone: string;
+  footer: ReactNode;
+}
+
+/** A visitor's form in three steps, one of which asks for the code sent to his phone. */
+export function StepForm<K extends string>({ skinName, skin, form, phone, footer }: StepFormProps<K>) {
+  const look = LOOKS[skinName];
+  const { step, fields, messages, isBusy, isDone } = form;
+  const view = skin.steps[step - 1] ?? skin.steps[0];
+  const body = useRef<HTMLDivElement>(null);
+  const shownStep = useRef(step);
+  useEffect(() => {
+    if (shownStep.current !== step) body.current?.querySelector("input")?.focus();
+    shownStep.current = step;
+  }, [step]);
+
+  const signIn = look.signIn && (
+    <Link to="/login" className={buttonLook({ size: "small" })}>
+      {look.signIn}
+    </Link>
+  );
+  return (
+    <AuthPage
+      mark={<Mark look={look} badge={skin.badge} isGold={skinName === "gold"} />}
+      action={signIn}
+      aside={skin.aside}
+      footer={footer}
+    >
+      <AuthCard>
+        {look.isConsole && <Corners />}
+        <form onSubmit={(event) => event.preventDefault()} className="grid gap-5">
+          <Heading look={look} skin={skin} step={step} />
+          <div ref={body} key={step} className="grid gap-4 sm:grid-cols-2">
+            {view.fields?.map((field) => (
+              <StepFieldView
+                key={field.name}
+                field={field}
+                value={fields[field.name]}
+                onChange={(value) => form.setField(field.name, value)}
+                message={messages[field.name]}
+                dress={look.isConsole ? consoleLabel(skin.tagsFocus) : undefined}
+              />
+            )) ?? <CodeStep code={skin.code} form={form} phone={phone} />}
+            {view.checklist?.(fields)}
+          </div>
+          <div className="flex gap-3">
+            {view.back && (
+              <Button size="large" onClick={form.back} className="basis-1/3">
+                {view.back}
+              </Button>
+            )}
+            <Button
+              variant="primary"
+              size="large"
+              onClick={form.next}
+              busy={isBusy}
+              disabled={isDone}
+              className="min-w-0 flex-1"
+            >
+              {(isBusy && view.busy) || view.action}
+            </Button>
+          </div>
+          {skin.hasTerms && <TermsLine />}
+          {skin.signInLine && (
+            <p className="text-center text-muted text-sm">
+              {skin.signInLine.question}{" "}
+              <Link to="/login" className="font-semibold text-brand">
+                {skin.signInLine.link}
+              </Link>
+            </p>
+          )}
+        </form>
+      </AuthCard>
+    </AuthPage>
+  );
+}
+
+function Mark({ look, badge, isGold }: { look: Look; badge: StepSkin<string>["badge"]; isGold: boolean }) {
+  const page = useBrandConfig();
+  const gold = getGoldBrand();
+  const Icon = badge?.icon;
+  return (
+    <BrandMark
+      logo={isGold ? gold.logo : page.LOGO}
+      alt={isGold ? `${gold.name} logo` : look.logo}
+      name={isGold ? gold.short : page.APP_NAME || look.name}
+      badge={
+        badge &&
+        Icon && (
+          <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-[0.625rem] text-brand">
+            <Icon aria-hidden className="size-3" />
+            {badge.text}
+          </span>
+        )
+      }
+      note={badge?.note}
+    />
+  );
+}
+
+function TermsLine() {
+  const link = "font-semibold text-brand";
+  return (
+    <p className="text-center text-muted text-xs">
+      By signing up, you agree to our{" "}
+      <Link to="/Terms" className={link}>
+        Terms of Service
+      </Link>
+      {" & "}
+      <Link to="/Privacy" className={link}>
+        Privacy Policy
+      </Link>
+    </p>
+  );
+}
+
+function Corners() {
+  const corner = "absolute select-none text-brand text-xl leading-none";
+  return (
+    <div aria-hidden>
+      <span className={`${corner} top-1 left-1`}>⌜</span>
+      <span className={`${corner} top-1 right-1`}>⌝</span>
+      <span className={`${corner} bottom-1 left-1`}>⌞</span>
+      <span className={`${corner} right-1 bottom-1`}>⌟</span>
+    </div>
+  );
+}
