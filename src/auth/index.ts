@@ -1,9 +1,17 @@
 import type { AppRoute } from "@/core/routes";
+import { legalRoutes } from "./legal";
+import { resetRoutes } from "./reset";
+import { signupRoutes } from "./signup";
 
 const login = () => import("./login/Login");
 
 /** What a visitor who is not logged in can reach; any other path leads him to the login. */
-export const authRoutes: readonly AppRoute[] = [{ path: "*", load: login }];
+export const authRoutes: readonly AppRoute[] = [
+  ...resetRoutes,
+  ...signupRoutes,
+  ...legalRoutes,
+  { path: "*", load: login },
+];
 
 export {
   getSavedAccounts,
