@@ -116,7 +116,7 @@ export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette
 export function shadesOf(palette: Palette, family: StyledFamily): Record<string, string> {
   const ground = palette.mode === "dark" ? palette.card : palette.background;
   // A little more than enough, since text also stands on tints of its own colour.
-  const ink = (colour: string) => readable(colour, ground, 5.2);
+  const ink = (colour: string) => readable(colour, ground, 5);
   const { accent, onAccent } = BRAND_STYLES[family];
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),

@@ -7,7 +7,7 @@ export type ButtonSize = "small" | "medium" | "large";
 
 const VARIANTS: Record<ButtonVariant, string> = {
   primary: "bg-brand text-on-brand hover:brightness-110",
-  secondary: "border border-line bg-surface text-ink hover:bg-hover",
+  secondary: "border border-line bg-surface text-ink hover:border-muted/50 dark:bg-well",
   quiet: "text-brand hover:bg-hover",
   danger: "bg-sell text-white hover:brightness-110",
   buy: "bg-buy text-white hover:brightness-110",

@@ -66,7 +66,7 @@ export function Field({
 export const inputBox = cx(
   "flex h-10 w-full min-w-0 items-center gap-2 rounded-lg border border-line bg-surface px-3 text-base text-ink lg:h-9 lg:text-sm",
   "transition-colors focus-within:border-brand focus-within:ring-3 focus-within:ring-brand/20",
-  "has-aria-invalid:border-sell has-aria-invalid:ring-sell/20 has-disabled:opacity-60",
+  "has-aria-invalid:border-sell has-aria-invalid:ring-sell/20 has-[input:disabled]:opacity-60",
 );
 
 /** The input within the box; the box shows its focus. */

@@ -31,7 +31,7 @@ export function SegmentedControl<T extends string>({
           key={option.value}
           className={cx(
             "grid h-9 flex-1 cursor-pointer place-items-center rounded-md px-3 text-sm font-medium whitespace-nowrap text-muted transition-colors lg:h-8",
-            "hover:text-ink has-checked:bg-surface has-checked:text-ink has-checked:shadow-sm",
+            "hover:text-ink has-checked:bg-surface has-checked:text-ink has-checked:shadow-sm dark:has-checked:bg-line",
             "has-focus-visible:outline-2 has-focus-visible:-outline-offset-2 has-focus-visible:outline-brand has-disabled:cursor-not-allowed has-disabled:opacity-50",
           )}
         >

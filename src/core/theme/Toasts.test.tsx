@@ -1,0 +1,75 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { adoptBrand } from "../brand/brand";
+import { toast } from "../toast";
+import { ToastProvider, useToast } from "./Toasts";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  render(<ToastProvider>{null}</ToastProvider>);
+});
+afterEach(() => {
+  act(() => vi.runAllTimers());
+  cleanup();
+  vi.useRealTimers();
+});
+
+const cards = () => screen.queryAllByRole("alert");
+
+test.each([
+  ["success", 4000],
+  ["error", 5000],
+  ["warning", 4500],
+  ["info", 4000],
+] as const)("%s stays %d ms", (kind, duration) => {
+  act(() => void toast[kind]("Told"));
+  act(() => vi.advanceTimersByTime(duration - 1));
+  expect(cards()).toHaveLength(1);
+  act(() => vi.advanceTimersByTime(1));
+  expect(cards()).toHaveLength(0);
+});
+
+test("what is being done stays until it is dismissed", () => {
+  let id = 0;
+  act(() => {
+    id = toast.loading("Generating");
+  });
+  act(() => vi.advanceTimersByTime(3_600_000));
+  expect(cards()).toHaveLength(1);
+  act(() => toast.dismiss(id));
+  expect(cards()).toHaveLength(0);
+});
+
+test("the sixth pushes out the first and stands on top", () => {
+  act(() => {
+    for (const name of ["one", "two", "three", "four", "five", "six"]) toast.info(name);
+  });
+  expect(cards()).toHaveLength(5);
+  expect(cards()[0]?.textContent).toContain("six");
+  expect(screen.queryByText("one")).toBeNull();
+});
+
+test.each([
+  ["VELMORA", true, false],
+  ["HALV22", true, true],
+  ["TORVANE", false, false],
+  ["DUNMARK", false, false],
+])("%s has a dismiss button: %s, a progress bar: %s", (brand, hasButton, hasBar) => {
+  act(() => adoptBrand(brand));
+  act(() => void toast("Told"));
+  const dismiss = screen.queryByRole("button", { name: "Dismiss" });
+  expect(dismiss !== null).toBe(hasButton);
+  expect(document.querySelector("[data-progress]") !== null).toBe(hasBar);
+  fireEvent.click(dismiss ?? (cards()[0] as HTMLElement));
+  expect(cards()).toHaveLength(0);
+});
+
+test("the toast function belongs inside the provider", () => {
+  const Outside = () => {
+    useToast();
+    return null;
+  };
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  expect(() => render(<Outside />)).toThrow("useToast must be used inside <ToastProvider>");
+  vi.restoreAllMocks();
+});

@@ -1,0 +1,239 @@
+import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
+import {
+  type ComponentType,
+  type CSSProperties,
+  createContext,
+  type MouseEvent,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+} from "react";
+import { createPortal } from "react-dom";
+import { useStore } from "zustand";
+import { getBrandConfig } from "../brand/brand";
+import { BRAND_STYLES, type BrandLook, styledFamily } from "../brand/families";
+import { limitToasts, shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { cx } from "../ui/cx";
+import { tint } from "./colour";
+import { useIsDark } from "./ThemeProvider";
+
+interface Kind {
+  title: string;
+  icon: ComponentType<{ className?: string; "aria-hidden"?: true }>;
+  /** Without one it is told in the brand's colour. */
+  colour?: string;
+  /** The icon's tile on light cards. */
+  ground?: string;
+}
+
+const NOTICE: Kind = { title: "Notice", icon: Info };
+const KINDS: Record<ToastKind, Kind> = {
+  success: { title: "Success", icon: CircleCheck, colour: "#16A34A", ground: "#ECFDF3" },
+  error: { title: "Error", icon: CircleX, colour: "#DC2626", ground: "#FEF2F2" },
+  warning: { title: "Warning", icon: TriangleAlert, colour: "#D97706", ground: "#FFFBEB" },
+  info: NOTICE,
+  loading: { title: "Processing", icon: LoaderCircle },
+};
+
+/** What all layouts draw with. */
+interface CardParts {
+  toast: Toast;
+  kind: Kind;
+  look: BrandLook;
+  isDark: boolean;
+  colour: string;
+  icon: ReactNode;
+  /** The icon's tile. */
+  ground: string;
+}
+
+const text = "min-w-0 flex-1 wrap-anywhere";
+const plainCard =
+  "flex w-96 max-w-full items-start gap-3 rounded-xl border border-line bg-card px-4 py-3 text-ink";
+
+function TitledText({ kind, toast: { message } }: CardParts) {
+  return (
+    <div className={text}>
+      <p className="font-semibold">{kind.title}</p>
+      <div className="text-muted">{message}</div>
+    </div>
+  );
+}
+
+function Dismiss({ id }: { id: number }) {
+  const dismiss = (event: MouseEvent) => {
+    event.stopPropagation();
+    toast.dismiss(id);
+  };
+  return (
+    <button
+      type="button"
+      aria-label="Dismiss"
+      onClick={dismiss}
+      className="-my-1 -mr-2 grid size-8 shrink-0 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
+    >
+      <X className="size-4" />
+    </button>
+  );
+}
+
+function Pill({ kind, icon, toast: { message } }: CardParts) {
+  return (
+    <div className="flex items-center gap-2.5 rounded-[1.375rem] border border-line bg-card px-4 py-2.5 text-ink">
+      {icon}
+      <p className={text}>
+        <b className="font-semibold">{kind.title}</b> <span className="text-muted">· {message}</span>
+      </p>
+    </div>
+  );
+}
+
+function Tile(parts: CardParts) {
+  const { kind, icon, ground } = parts;
+  const border = kind.colour && { borderColor: tint(kind.colour, 1 / 3) };
+  return (
+    <div className={cx(plainCard, "items-center border-[1.5px]")} style={border || undefined}>
+      <span className="grid size-9 shrink-0 place-items-center rounded-lg" style={{ background: ground }}>
+        {icon}
+      </span>
+      <TitledText {...parts} />
+    </div>
+  );
+}
+
+function Stripe(parts: CardParts) {
+  return (
+    <div className={cx(plainCard, "relative overflow-hidden pl-5")}>
+      <span className="absolute inset-y-0 left-0 w-1" style={{ background: parts.colour }} />
+      {parts.icon}
+      <TitledText {...parts} />
+      <Dismiss id={parts.toast.id} />
+    </div>
+  );
+}
+
+function Gold({ kind, icon, look, isDark, toast: { message } }: CardParts) {
+  const card = isDark
+    ? { background: "#0d0b07", borderColor: "#3a3222" }
+    : { background: "#fff", borderColor: "#e6dcc4" };
+  return (
+    <div className={cx(plainCard, "rounded-xs")} style={card}>
+      {icon}
+      <div className={text}>
+        <p
+          className="text-xs leading-5 font-semibold tracking-[0.18em] uppercase"
+          style={{ color: isDark ? look.accent : look.accentLight }}
+        >
+          {kind.title}
+        </p>
+        <div className="text-muted">{message}</div>
+      </div>
+    </div>
+  );
+}
+
+function Bar(parts: CardParts) {
+  const { icon, ground, look, toast } = parts;
+  return (
+    <div className={cx(plainCard, "relative items-center overflow-hidden")}>
+      <span className="grid size-9 shrink-0 place-items-center rounded-full" style={{ background: ground }}>
+        {icon}
+      </span>
+      <TitledText {...parts} />
+      <Dismiss id={toast.id} />
+      {Number.isFinite(toast.duration) && (
+        <span
+          data-progress
+          className="absolute inset-x-0 bottom-0 h-0.5 origin-left animate-[toast-time_linear_forwards]"
+          style={{ background: look.accent, animationDuration: `${toast.duration}ms` }}
+        />
+      )}
+    </div>
+  );
+}
+
+const LAYOUTS: Record<BrandLook["toast"], ComponentType<CardParts>> = {
+  pill: Pill,
+  tile: Tile,
+  stripe: Stripe,
+  gold: Gold,
+  bar: Bar,
+};
+
+function ToastCard({ toast: shown }: { toast: Toast }) {
+  const isDark = useIsDark();
+  const look = BRAND_STYLES[styledFamily(getBrandConfig().SERVER)];
+  const kind = KINDS[shown.type] ?? NOTICE;
+  const colour = kind.colour ?? (isDark ? look.accent : (look.accentLight ?? look.accent));
+  const ground = isDark
+    ? tint(kind.colour ?? "#ffffff", kind.colour ? 0.16 : 0.08)
+    : (kind.ground ?? "#EEF1FB");
+  const Icon = kind.icon;
+  const icon = (
+    <span style={{ color: colour }} className="shrink-0">
+      <Icon aria-hidden className={cx("size-5", shown.type === "loading" && "animate-spin")} />
+    </span>
+  );
+  const Layout = LAYOUTS[look.toast];
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the press is a shortcut; a toast leaves on its own
+    <div
+      role="alert"
+      aria-live="polite"
+      onClick={() => toast.dismiss(shown.id)}
+      className="pointer-events-auto max-w-full animate-[toast-in_180ms_ease-out] cursor-pointer rounded-xl text-sm drop-shadow-lg"
+    >
+      <Layout {...{ toast: shown, kind, look, isDark, colour, icon, ground }} />
+    </div>
+  );
+}
+
+const Mounted = createContext(false);
+
+/** The toast function, for a view; code outside of views imports `toast` itself. */
+export function useToast(): typeof toast {
+  if (!useContext(Mounted)) throw new Error("useToast must be used inside <ToastProvider>");
+  return toast;
+}
+
+type Position = `${"top" | "bottom"}-${"left" | "center" | "right"}`;
+const SIDES = { left: "items-start", center: "items-center", right: "items-end" };
+
+interface ToastProviderProps {
+  position?: Position;
+  maxToasts?: number;
+  children: ReactNode;
+}
+
+/** Shows the outcomes that are told with `toast`, newest first, over everything else. */
+export function ToastProvider({ position = "top-right", maxToasts = 5, children }: ToastProviderProps) {
+  const toasts = useStore(shownToasts);
+  useLayoutEffect(() => limitToasts(maxToasts), [maxToasts]);
+  const [edge, side] = position.split("-") as ["top" | "bottom", keyof typeof SIDES];
+  const place: CSSProperties =
+    edge === "top"
+      ? { top: "calc(env(safe-area-inset-top, 0px) + 12px)" }
+      : { bottom: "calc(env(safe-area-inset-bottom, 0px) + 16px)" };
+  return (
+    <Mounted value={true}>
+      {children}
+      {createPortal(
+        // In the body itself, so that a press on a toast is no press beside an open dialog.
+        <div
+          aria-live="polite"
+          aria-atomic="false"
+          className={cx(
+            "pointer-events-none fixed inset-x-3 z-2000000 flex flex-col gap-2 sm:inset-x-4",
+            SIDES[side],
+          )}
+          style={place}
+        >
+          {toasts.map((shown) => (
+            <ToastCard key={shown.id} toast={shown} />
+          ))}
+        </div>,
+        document.body,
+      )}
+    </Mounted>
+  );
+}

@@ -1,0 +1,48 @@
+import { describe, expect, test } from "vitest";
+import { contrast, towards } from "./colour";
+import { paletteOf, shadesOf, themeAccents } from "./palette";
+
+const unknown = { THEME_COLOR: "#2563EB" };
+
+test.each([
+  ["TOR-DUN", "TORVANE", "#1E4FD8", "#4f78ee"],
+  ["dunmark", "DUNMARK", "#435abd", "#6d82e0"],
+  ["Q4HALV", "Q4HALV", "#A67C1A", "#D4A537"],
+  ["HALV22", "HALV22", "#435abd", "#6d82e0"],
+  ["SOMEONE", "HALV22", "#2563EB", "#6692f1"],
+  ["", "HALV22", "#2563EB", "#6692f1"],
+])("the brand key %j is drawn as %s", (key, family, light, dark) => {
+  expect(themeAccents(unknown, key)).toEqual({ family, light, dark });
+});
+
+test("an unreadable brand colour leaves the family's own", () => {
+  expect(themeAccents({ THEME_COLOR: "blue" }, "SOMEONE").light).toBe("#435abd");
+});
+
+const brands = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA", "SOMEONE"];
+const looks = brands.flatMap((key) => (["light", "dark"] as const).map((mode) => ({ key, mode })));
+
+describe.each(looks)("$key in the $mode", ({ key, mode }) => {
+  // A colour that no text can stand on or in as it is.
+  const accents = themeAccents({ THEME_COLOR: "#FFE08A" }, key);
+  const palette = paletteOf(mode, accents);
+  const shades = shadesOf(palette, accents.family);
+
+  test.each(["brand", "muted", "buy", "sell", "warning"])("%s text reads on every ground", (name) => {
+    const ink = shades[`${name}-ink`] as string;
+    for (const ground of [palette.background, palette.surface, palette.card]) {
+      expect(contrast(ink, ground)).toBeGreaterThanOrEqual(4.5);
+    }
+  });
+
+  test("buttons carry their text", () => {
+    const onBrand = shades["on-brand"] === "#000" ? palette.black : palette.white;
+    expect(contrast(shades["brand-fill"] as string, onBrand)).toBeGreaterThanOrEqual(4.5);
+    expect(contrast(shades["buy-fill"] as string, palette.white)).toBeGreaterThanOrEqual(4.5);
+    expect(contrast(shades["sell-fill"] as string, palette.white)).toBeGreaterThanOrEqual(4.5);
+  });
+});
+
+test("a step to white rounds halves upwards", () => {
+  expect(towards(255, 0.5, "#000001")).toBe("#808080");
+});

@@ -1,0 +1,77 @@
+import { Inbox, Plus } from "lucide-react";
+import { useState } from "react";
+import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { Avatar } from "@/core/ui/Avatar";
+import { Badge } from "@/core/ui/Badge";
+import { Button } from "@/core/ui/Button";
+import { Card } from "@/core/ui/Card";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { LoadFailed } from "@/core/ui/LoadFailed";
+import { PageHeader } from "@/core/ui/PageHeader";
+import { SkeletonRows } from "@/core/ui/Skeleton";
+import { Row } from "../Row";
+
+const POSITIONS = [
+  { symbol: "GOLD 05FEB", side: "buy", price: 71840, gain: 12500 },
+  { symbol: "NIFTY 27FEB", side: "sell", price: 22105.5, gain: -4812.5 },
+  { symbol: "BTCUSD", side: "buy", price: 64210, gain: 0 },
+];
+
+export default function Contents() {
+  const [isTrying, setTrying] = useState(false);
+  return (
+    <>
+      <PageHeader
+        title="Positions"
+        sub="Everything open below you"
+        actions={
+          <Button variant="primary" icon={<Plus className="size-4" />}>
+            New order
+          </Button>
+        }
+      />
+      <Row>
+        <Badge>MCX FUT</Badge>
+        <Badge tone="brand">Limit</Badge>
+        <Badge tone="good">Active</Badge>
+        <Badge tone="bad">Blocked</Badge>
+        <Badge tone="warning">Close only</Badge>
+        <Avatar name="Rohan" />
+        <Avatar name="" />
+      </Row>
+      <div className="grid gap-4 lg:grid-cols-2">
+        <Card title="Open" actions={<Button size="small">Square off all</Button>} flush>
+          <table className="w-full text-sm">
+            <tbody>
+              {POSITIONS.map(({ symbol, side, price, gain }) => (
+                <tr key={symbol} className="border-b border-line last:border-0">
+                  <td className="px-4 py-2.5 font-medium">{symbol}</td>
+                  <td>
+                    <Badge tone={side === "buy" ? "good" : "bad"}>{side.toUpperCase()}</Badge>
+                  </td>
+                  <td className="text-right">{formatMoney(price)}</td>
+                  <td className={`px-4 text-right font-medium ${gain < 0 ? "text-sell" : "text-buy"}`}>
+                    {formatSignedMoney(gain)}
+                  </td>
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </Card>
+        <Card title="On its way" flush>
+          <SkeletonRows rows={4} />
+        </Card>
+        <Card flush>
+          <EmptyState icon={<Inbox />} title="No pending orders" sub="Limit and stop orders wait here." />
+        </Card>
+        <Card flush>
+          <LoadFailed
+            message="Network connection error."
+            busy={isTrying}
+            onRetry={() => setTrying(!isTrying)}
+          />
+        </Card>
+      </div>
+    </>
+  );
+}

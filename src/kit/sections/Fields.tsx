@@ -1,0 +1,56 @@
+import { useState } from "react";
+import { CodeField, emptyCode } from "@/core/ui/CodeField";
+import { NumberField } from "@/core/ui/NumberField";
+import { PasswordField } from "@/core/ui/PasswordField";
+import { SearchBox } from "@/core/ui/SearchBox";
+import { Select } from "@/core/ui/Select";
+import { TextField } from "@/core/ui/TextField";
+
+const ORDERS = [
+  { value: "market", label: "Market" },
+  { value: "limit", label: "Limit" },
+  { value: "stop", label: "Stop loss" },
+] as const;
+
+export default function Fields() {
+  const [name, setName] = useState("");
+  const [password, setPassword] = useState("");
+  const [mobile, setMobile] = useState("98200");
+  const [amount, setAmount] = useState("2500");
+  const [quantity, setQuantity] = useState("50");
+  const [price, setPrice] = useState("101.50");
+  const [search, setSearch] = useState("nifty");
+  const [order, setOrder] = useState<(typeof ORDERS)[number]["value"] | "">("");
+  const [code, setCode] = useState(emptyCode);
+  return (
+    <div className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
+      <TextField label="Name" value={name} onChange={setName} placeholder="As on the bank account" required />
+      <PasswordField label="Password" value={password} onChange={setPassword} hint="At least 8 characters" />
+      <TextField
+        label="Mobile"
+        type="tel"
+        prefix="+91"
+        value={mobile}
+        onChange={setMobile}
+        error="Enter all ten digits"
+      />
+      <TextField
+        label="Amount"
+        inputMode="decimal"
+        prefix="₹"
+        suffix="INR"
+        value={amount}
+        onChange={setAmount}
+      />
+      <NumberField label="Quantity" value={quantity} onChange={setQuantity} step={50} min={50} />
+      <NumberField label="Price" value={price} onChange={setPrice} decimals={2} step={0.05} />
+      <Select label="Order type" value={order} onChange={setOrder} options={ORDERS} placeholder="Choose" />
+      <TextField label="Account" value="VM-10382" onChange={() => {}} disabled />
+      <div className="self-end">
+        <SearchBox value={search} onChange={setSearch} label="Search symbols" />
+      </div>
+      <CodeField label="Code" value={code} onChange={setCode} />
+      <CodeField label="PIN" value={["1", "2", "", ""]} onChange={() => {}} masked error="Wrong PIN" />
+    </div>
+  );
+}

@@ -1,0 +1,16 @@
+import { useToast } from "@/core/theme/Toasts";
+import { Button } from "@/core/ui/Button";
+import { Row } from "../Row";
+
+export default function Toasts() {
+  const toast = useToast();
+  return (
+    <Row>
+      <Button onClick={() => toast.success("Order placed: BUY 50 NIFTY 27FEB")}>Success</Button>
+      <Button onClick={() => toast.error("Margin is not sufficient for this order")}>Error</Button>
+      <Button onClick={() => toast.warning("The market closes in 5 minutes")}>Warning</Button>
+      <Button onClick={() => toast.info("Press back again to exit")}>Notice</Button>
+      <Button onClick={() => toast.loading("Generating the statement")}>Processing</Button>
+    </Row>
+  );
+}
