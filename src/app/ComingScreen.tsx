@@ -1,0 +1,11 @@
+import { Hammer } from "lucide-react";
+import { EmptyState } from "@/core/ui/EmptyState";
+
+/** Stands where a menu entry leads to a screen that this version does not have yet. */
+export function ComingScreen() {
+  return (
+    <div className="flex h-full items-center justify-center">
+      <EmptyState icon={<Hammer />} title="Not available yet" sub="This page comes with a later version." />
+    </div>
+  );
+}

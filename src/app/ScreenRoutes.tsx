@@ -1,0 +1,38 @@
+import { type ComponentType, lazy, Suspense, useState } from "react";
+import { Route, Routes, useLocation } from "react-router";
+import { getSession } from "@/core/session/session";
+import { Loader } from "@/core/ui/Loader";
+import { ComingScreen } from "./ComingScreen";
+import { CrashBoundary } from "./CrashBoundary";
+import { SCREENS, type Screen, screensOf } from "./screens";
+
+const views = new Map<Screen, ComponentType<object>>(
+  SCREENS.map((screen) => [
+    screen,
+    screen.load ? lazy(screen.load as () => Promise<{ default: ComponentType<object> }>) : ComingScreen,
+  ]),
+);
+
+/** The screens of the account's role; what its profile allows is read once, when the frame is drawn. */
+export function ScreenRoutes() {
+  const [screens] = useState(() => {
+    const { role, profile } = getSession();
+    return screensOf(role, profile);
+  });
+  const { pathname } = useLocation();
+  return (
+    <CrashBoundary key={pathname}>
+      <Suspense fallback={<Loader />}>
+        <Routes>
+          {screens.flatMap((screen) => {
+            const View = views.get(screen) ?? ComingScreen;
+            return screen.paths.map((path) => (
+              <Route key={path} path={path} element={<View {...screen.props} />} />
+            ));
+          })}
+          <Route path="*" element={<ComingScreen />} />
+        </Routes>
+      </Suspense>
+    </CrashBoundary>
+  );
+}

@@ -1,0 +1,18 @@
+import { lazy, Suspense } from "react";
+import { Route, Routes } from "react-router";
+import { authRoutes } from "@/auth";
+import { Loader } from "@/core/ui/Loader";
+
+const routes = authRoutes.map(({ path, load }) => ({ path, View: lazy(load) }));
+
+export function SignedOutRoutes() {
+  return (
+    <Suspense fallback={<Loader />}>
+      <Routes>
+        {routes.map(({ path, View }) => (
+          <Route key={path} path={path} element={<View />} />
+        ))}
+      </Routes>
+    </Suspense>
+  );
+}

@@ -1,0 +1,116 @@
+import type { ComponentType } from "react";
+import type { UserRole } from "@/core/roles";
+import { SEGMENTS } from "@/core/segments";
+import type { StoredProfile } from "@/core/session/session";
+import { isWalletEnabled } from "@/core/session/wallet";
+
+/** A screen of the logged-in application: where it lives and who reaches it. */
+export interface Screen {
+  paths: readonly string[];
+  roles: readonly UserRole[];
+  /** The module's default export, loaded at the first visit. Missing while the screen is not there yet. */
+  load?: () => Promise<{ default: ComponentType<never> }>;
+  props?: object;
+  /** What the account's profile must allow. */
+  when?: (profile: StoredProfile) => boolean;
+}
+
+const OWNER = [0] as const;
+const TO_SUPER = [0, 1] as const;
+const TO_MASTER = [0, 1, 2] as const;
+const TO_BROKER = [0, 1, 2, 3] as const;
+const STAFF = [0, 1, 2, 3, 5] as const;
+const BELOW_OWNER = [1, 2, 3, 5] as const;
+const CLIENT = [4] as const;
+const EVERYBODY = [0, 1, 2, 3, 4, 5] as const;
+
+/** Every level has the same five screens, reached by those above it. */
+const LEVELS = { Admin: OWNER, Super: TO_SUPER, Master: TO_MASTER, Broker: TO_BROKER, User: STAFF };
+
+const levelScreens: Screen[] = Object.entries(LEVELS).flatMap(([level, roles]) =>
+  [`/Create${level}`, `/${level}List`, `/${level}Pl`, `/${level}Bill`, `/${level}WisePosition`].map(
+    (path) => ({
+      paths: [path],
+      roles,
+    }),
+  ),
+);
+
+export const SCREENS: readonly Screen[] = [
+  { paths: ["/", "/Home"], roles: STAFF },
+  { paths: ["/"], roles: CLIENT },
+  { paths: ["/Watchlist"], roles: EVERYBODY },
+  ...SEGMENTS.map(({ route }) => ({ paths: [route], roles: EVERYBODY })),
+  { paths: ["/Chart"], roles: EVERYBODY },
+  { paths: ["/LiveTv"], roles: EVERYBODY },
+  { paths: ["/TopCards"], roles: STAFF },
+
+  { paths: ["/Position"], roles: CLIENT },
+  { paths: ["/Trade"], roles: CLIENT },
+  { paths: ["/Pending"], roles: CLIENT },
+  { paths: ["/Report"], roles: CLIENT },
+  { paths: ["/Settlement"], roles: CLIENT },
+  { paths: ["/Position"], roles: BELOW_OWNER },
+  { paths: ["/PositionAll"], roles: STAFF },
+  { paths: ["/Trade"], roles: BELOW_OWNER },
+  { paths: ["/TradeAll"], roles: STAFF },
+  { paths: ["/Pending"], roles: BELOW_OWNER },
+  { paths: ["/PendingAll"], roles: STAFF },
+  { paths: ["/Settlement"], roles: BELOW_OWNER },
+  { paths: ["/Sharing"], roles: BELOW_OWNER },
+  { paths: ["/Holding"], roles: EVERYBODY },
+  { paths: ["/SortTrade"], roles: STAFF },
+  { paths: ["/UserWiseTrade"], roles: STAFF },
+  { paths: ["/UserWisePending"], roles: STAFF },
+  { paths: ["/DailyPl"], roles: EVERYBODY },
+  { paths: ["/UserReport"], roles: STAFF },
+  { paths: ["/MTrade"], roles: STAFF, when: ({ mtrade }) => mtrade === 1 },
+
+  ...levelScreens,
+  { paths: ["/AppBrands"], roles: OWNER },
+  { paths: ["/Accounts"], roles: STAFF },
+  { paths: ["/UserMap"], roles: STAFF },
+  { paths: ["/OnlineUser"], roles: STAFF },
+  { paths: ["/IpCheck"], roles: STAFF },
+  { paths: ["/LoginLogs"], roles: EVERYBODY },
+  { paths: ["/TradeLogs"], roles: EVERYBODY },
+
+  { paths: ["/Ledger"], roles: EVERYBODY },
+  { paths: ["/AllLedger"], roles: EVERYBODY, props: { mode: "all" } },
+  { paths: ["/UserWiseLedger"], roles: EVERYBODY, props: { mode: "userwise" } },
+  { paths: ["/CashLedger", "/KhataBook"], roles: EVERYBODY },
+  { paths: ["/AllCashLedger"], roles: EVERYBODY, props: { mode: "all" } },
+  { paths: ["/UserWiseCashLedger"], roles: EVERYBODY, props: { mode: "userwise" } },
+  { paths: ["/Interest"], roles: EVERYBODY, when: ({ nse_cash }) => nse_cash === 1 },
+
+  ...["/Deposit", "/DepositList", "/Withdrawal", "/WithdrawalList"].map((path) => ({
+    paths: [path],
+    roles: CLIENT,
+    when: isWalletEnabled,
+  })),
+  { paths: ["/Deposit"], roles: TO_BROKER },
+  { paths: ["/Withdrawal"], roles: TO_BROKER },
+  { paths: ["/DepositList"], roles: STAFF },
+  { paths: ["/WithdrawalList"], roles: STAFF },
+  { paths: ["/AccountWiseDeposit"], roles: TO_BROKER },
+  { paths: ["/AccountWiseWithdrawal"], roles: TO_BROKER },
+  { paths: ["/BankAccount"], roles: TO_BROKER },
+  { paths: ["/AddBankAccount"], roles: TO_BROKER },
+
+  { paths: ["/BanSymbols"], roles: EVERYBODY },
+  { paths: ["/Symbols"], roles: EVERYBODY },
+  { paths: ["/OptionSellMargin"], roles: TO_BROKER },
+  { paths: ["/Rules"], roles: EVERYBODY },
+  { paths: ["/Time"], roles: EVERYBODY },
+
+  { paths: ["/Profile"], roles: EVERYBODY },
+  { paths: ["/UserProfile"], roles: EVERYBODY },
+  { paths: ["/Appearance"], roles: EVERYBODY },
+  { paths: ["/ChangePassword"], roles: EVERYBODY },
+  { paths: ["/Support"], roles: EVERYBODY },
+];
+
+/** The screens an account reaches. */
+export function screensOf(role: UserRole | undefined, profile: StoredProfile): Screen[] {
+  return SCREENS.filter(({ roles, when }) => roles.some((one) => one === role) && (when?.(profile) ?? true));
+}

@@ -1,0 +1,11 @@
+import { createRoot } from "react-dom/client";
+import "@/core/theme/theme.css";
+import { installDateGuard } from "@/core/device/date-guard";
+import { installViewMode } from "@/core/device/view-mode";
+import { App } from "./app/App";
+
+installViewMode();
+installDateGuard();
+
+const root = document.getElementById("root");
+if (root) createRoot(root).render(<App />);
