@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Share } from "../platform/bridge";
+import { setPlatform } from "../platform/platform";
+import { shownToasts } from "../toast";
+import { cleanFileName } from "./deliver";
+import { saveExcelFile } from "./save";
+import { sheetCells, type Workbook } from "./workbook";
+
+test.each([
+  ["Trades_A/B\\C.xlsx", "Trades_A_B_C.xlsx"],
+  ["../../secret.pdf", "_.._secret.pdf"],
+  ['Bill_<1>:"x"|?*.pdf', "Bill__1___x____.pdf"],
+  ["Line\nbreak\u0000.pdf", "Line_break_.pdf"],
+  ["Super_Positions_All Supers_संजय.xlsx", "Super_Positions_All Supers_संजय.xlsx"],
+])("the file name %j becomes %j", (name, clean) => {
+  expect(cleanFileName(name)).toBe(clean);
+});
+
+interface Client {
+  name: string;
+  balance: number;
+}
+const workbook: Workbook<Client> = {
+  sheet: "Clients",
+  columns: [
+    { title: "Name", value: ({ name }) => name },
+    { title: "Balance", value: ({ balance }) => balance, format: () => "formatted" },
+    { title: "Actions", exported: false },
+  ],
+  rows: [
+    { name: '=HYPERLINK("http://x")', balance: -3.5 },
+    { name: "42", balance: Number.NaN },
+  ],
+  above: [{ text: "CLIENTS", over: 2 }],
+};
+
+test("a sheet holds figures as figures and every text as text, never as a formula", () => {
+  const text = (value: string) => ({ value, type: String });
+  expect(sheetCells(workbook)).toEqual([
+    [{ ...text("CLIENTS"), columnSpan: 2 }, null],
+    [text("Name"), text("Balance")],
+    [text('=HYPERLINK("http://x")'), { value: -3.5, type: Number }],
+    [text("42"), null],
+  ]);
+});
+
+const click = vi.spyOn(HTMLAnchorElement.prototype, "click");
+beforeEach(() => {
+  click.mockReset();
+  vi.spyOn(console, "warn").mockReturnValue();
+});
+afterEach(() => {
+  setPlatform();
+  shownToasts.setState([], true);
+});
+
+const request = { fileName: "Clients.xlsx", title: "Clients", workbook };
+const told = () => shownToasts.getState().map(({ type, message }) => [type, message]);
+
+function phone(share: Share["share"]) {
+  const writeFile = vi.fn(async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }));
+  setPlatform({
+    kind: "phone",
+    share: { share },
+    files: {
+      writeFile,
+      stat: () => Promise.reject(new Error()),
+      checkPermissions: () => Promise.reject(new Error("not here")),
+      requestPermissions: async () => undefined,
+    },
+  });
+}
+
+test("a browser downloads the file under its name", async () => {
+  expect(await saveExcelFile(request)).toBe(true);
+  expect((click.mock.contexts[0] as HTMLAnchorElement).download).toBe("Clients.xlsx");
+  expect(told()).toEqual([["success", "Excel report downloaded successfully"]]);
+});
+
+test("the phone app shares the file from its cache folder", async () => {
+  const share = vi.fn(async () => undefined);
+  phone(share);
+  expect(await saveExcelFile(request)).toBe(true);
+  const url = "file:///cache/Clients.xlsx";
+  const titles = { title: "Clients", text: "Clients", dialogTitle: "Clients" };
+  expect(share).toHaveBeenCalledWith({ ...titles, url, files: [url] });
+  expect(told()).toEqual([["success", "Excel report generated successfully"]]);
+});
+
+test.each([
+  ["closing the share sheet says nothing", "Share canceled", []],
+  ["a failed share is told as one", "No app", [["error", "Failed to generate Excel document"]]],
+])("%s", async (_, message, toasts) => {
+  phone(() => Promise.reject(new Error(message)));
+  expect(await saveExcelFile(request)).toBe(false);
+  expect(told()).toEqual(toasts);
+});
+
+test("a refused download is told as a failure, in the caller's own words", async () => {
+  click.mockImplementation(() => {
+    throw new Error("refused");
+  });
+  expect(await saveExcelFile({ ...request, texts: { failed: "Failed to export Excel" } })).toBe(false);
+  expect(told()).toEqual([["error", "Failed to export Excel"]]);
+});
