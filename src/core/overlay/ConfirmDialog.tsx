@@ -1,12 +1,12 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
-import { TriangleAlert, X } from "lucide-react";
+import { TriangleAlert } from "lucide-react";
 import type { ReactNode } from "react";
 import { Button } from "../ui/Button";
 import { cx } from "../ui/cx";
-import { IconButton } from "../ui/IconButton";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
 import { BAND } from "./layers";
+import { CloseButton } from "./OverlayFrame";
 
 export type ConfirmVariant = "danger" | "warning" | "info" | "success";
 
@@ -101,12 +101,7 @@ export function ConfirmDialog({
           </Button>
         </div>
       </div>
-      {/* Last, so that the focus starts on the cancel button. */}
-      {!loading && (
-        <IconButton label="Close" className="absolute top-3 right-2" onClick={onClose}>
-          <X />
-        </IconButton>
-      )}
+      {!loading && <CloseButton />}
     </Dialog>
   );
 }

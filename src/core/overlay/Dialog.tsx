@@ -1,4 +1,5 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
+import type { RefObject } from "react";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropLook, OverlayFrame, type OverlayTexts, surfaceLook } from "./OverlayFrame";
@@ -7,12 +8,24 @@ import { type OverlayProps, useOverlay } from "./useOverlay";
 interface DialogProps extends OverlayProps, OverlayTexts {
   /** Its content alone, without head, scrolling body and footer. */
   bare?: boolean;
+  /** On windows narrower than 640 pixels it stands at the bottom edge. */
+  sheetOnPhones?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
+  /** What is focused first; otherwise the first control, on touch screens none. */
+  initialFocus?: RefObject<HTMLElement | null>;
 }
 
 /** A card in the middle of the window. `className` sets its width and look. */
-export function Dialog({ bare, label, className, children, ...props }: DialogProps) {
+export function Dialog({
+  bare,
+  sheetOnPhones,
+  label,
+  initialFocus,
+  className,
+  children,
+  ...props
+}: DialogProps) {
   const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
   return (
@@ -20,13 +33,22 @@ export function Dialog({ bare, label, className, children, ...props }: DialogPro
       <Base.Root {...root}>
         <Base.Portal>
           <Base.Backdrop forceRender className={backdropLook} style={style} />
-          <Base.Viewport className="fixed inset-0 grid place-items-center p-4" style={style}>
+          <Base.Viewport
+            className={cx(
+              "fixed inset-0 grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
+              sheetOnPhones && "max-sm:items-end max-sm:p-0",
+            )}
+            style={style}
+          >
             <Base.Popup
               aria-label={label}
+              initialFocus={initialFocus}
               className={cx(
                 surfaceLook,
                 "relative max-h-full w-full overflow-hidden rounded-2xl border transition duration-200",
                 "data-ending-style:scale-95 data-ending-style:opacity-0 data-starting-style:scale-95 data-starting-style:opacity-0",
+                sheetOnPhones &&
+                  "max-sm:max-h-[90dvh] max-sm:max-w-none! max-sm:rounded-b-none max-sm:pb-[env(safe-area-inset-bottom)] max-sm:data-ending-style:translate-y-full max-sm:data-starting-style:translate-y-full",
                 className ?? "max-w-lg",
               )}
             >

@@ -28,16 +28,11 @@ export function OverlayFrame({ title, subtitle, children, footer, busy }: Overla
   return (
     <>
       {title && (
-        <header className="flex shrink-0 items-start gap-3 pt-3 pr-2 pb-4 pl-5">
-          <div className="min-w-0 flex-1 pt-1.5">
-            <Dialog.Title className="truncate text-base font-semibold text-ink">{title}</Dialog.Title>
-            {subtitle && (
-              <Dialog.Description className="mt-0.5 text-sm text-muted">{subtitle}</Dialog.Description>
-            )}
-          </div>
-          <Dialog.Close render={<IconButton label="Close" disabled={busy} />}>
-            <X />
-          </Dialog.Close>
+        <header className="shrink-0 pt-4 pr-14 pb-4 pl-5">
+          <Dialog.Title className="truncate text-base font-semibold text-ink">{title}</Dialog.Title>
+          {subtitle && (
+            <Dialog.Description className="mt-0.5 text-sm text-muted">{subtitle}</Dialog.Description>
+          )}
         </header>
       )}
       <div className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain px-5 pb-5", !title && "pt-5")}>
@@ -46,6 +41,24 @@ export function OverlayFrame({ title, subtitle, children, footer, busy }: Overla
       {footer && (
         <footer className="flex shrink-0 gap-3 border-t border-line px-5 py-3 *:flex-1">{footer}</footer>
       )}
+      {title && <CloseButton disabled={busy} />}
     </>
+  );
+}
+
+/** The cross in the corner. It stands last, so that the focus starts on what the layer is for. */
+export function CloseButton({ disabled }: { disabled?: boolean }) {
+  return (
+    <Dialog.Close
+      render={
+        <IconButton
+          label="Close"
+          disabled={disabled}
+          className="absolute! top-2 right-2 lg:top-3 lg:right-3"
+        />
+      }
+    >
+      <X />
+    </Dialog.Close>
   );
 }

@@ -1,9 +1,14 @@
 import { Ellipsis, LogOut, Pencil, Trash2 } from "lucide-react";
 import { useState } from "react";
+import { formatPeriod } from "@/core/format/periods";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { type ConfirmVariant, confirm } from "@/core/overlay/ConfirmDialog";
+import { DateRangePicker } from "@/core/overlay/DateRangePicker";
 import { Dialog } from "@/core/overlay/Dialog";
+import { Drawer } from "@/core/overlay/Drawer";
 import { DropdownMenu, MenuItem, MenuLabel, MenuSeparator } from "@/core/overlay/DropdownMenu";
+import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 import { IconButton } from "@/core/ui/IconButton";
@@ -11,8 +16,9 @@ import { TextField } from "@/core/ui/TextField";
 
 /** Everything that opens over the page. */
 export default function Overlays() {
-  const [open, setOpen] = useState<"dialog" | "sheet">();
+  const [open, setOpen] = useState<"dialog" | "sheet" | "drawer" | "dates">();
   const [name, setName] = useState("");
+  const [dates, setDates] = useState({ start: "", end: "" });
   const [isLive, setLive] = useState(true);
   const close = () => setOpen(undefined);
 
@@ -29,6 +35,14 @@ export default function Overlays() {
     toast[isSure ? "success" : "info"](isSure ? "Confirmed" : "Left as it was");
   };
 
+  const askPassword = async () => {
+    const password = await askTransactionPassword({
+      title: "Approve Deposit",
+      subtitle: "Deposit #4711 of RAVI01",
+    });
+    toast.info(password === undefined ? "Cancelled" : `${password.length} characters typed`);
+  };
+
   const content = (
     <>
       <TextField label="Name" value={name} onChange={setName} />
@@ -42,6 +56,10 @@ export default function Overlays() {
     <section className="flex flex-wrap gap-3">
       <Button onClick={() => setOpen("dialog")}>Dialog</Button>
       <Button onClick={() => setOpen("sheet")}>Bottom sheet</Button>
+      <Button onClick={() => setOpen("drawer")}>Drawer</Button>
+      <Button onClick={() => setOpen("dates")}>{dates.start ? formatPeriod(dates) : "Choose dates"}</Button>
+      <Button onClick={() => void askPassword()}>Transaction password</Button>
+      <Button onClick={() => void askToLogOut()}>Log out</Button>
       {(["danger", "warning", "info", "success"] as const).map((variant) => (
         <Button key={variant} onClick={() => void askFirst(variant)}>
           Confirm: {variant}
@@ -94,6 +112,20 @@ export default function Overlays() {
       >
         {content}
       </BottomSheet>
+      <Drawer open={open === "drawer"} onClose={close} title="Columns">
+        {content}
+      </Drawer>
+      <DateRangePicker
+        open={open === "dates"}
+        onClose={close}
+        {...dates}
+        title="Trade dates"
+        applyLabel="Show trades"
+        onApply={(start, end) => {
+          setDates({ start, end });
+          close();
+        }}
+      />
     </section>
   );
 }

@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { formatPeriod, lastDays, month, presetOf, week, weekFromMonday, yesterday } from "./periods";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+const on = (day: string) => vi.setSystemTime(new Date(`${day}T13:00:00`));
+
+test("counts weeks from Sunday, and from Monday where a screen says so", () => {
+  on("2026-03-01"); // a Sunday
+  expect(week()).toEqual({ start: "2026-03-01", end: "2026-03-07" });
+  expect(week(1)).toEqual({ start: "2026-02-22", end: "2026-02-28" });
+  expect(weekFromMonday()).toEqual({ start: "2026-02-23", end: "2026-03-01" });
+  on("2026-03-02");
+  expect(weekFromMonday()).toEqual({ start: "2026-03-02", end: "2026-03-02" });
+  expect(yesterday()).toEqual({ start: "2026-03-01", end: "2026-03-01" });
+  expect(formatPeriod(month())).toBe("01 Mar – 31 Mar 2026");
+});
+
+test("knows a preset again, also after its end was cut to today", () => {
+  on("2026-03-04");
+  const presets = [
+    { label: "Today", period: lastDays(0) },
+    { label: "This week", period: week() },
+    { label: "This month", period: month() },
+  ];
+  const named = (start: string, end: string) => presetOf({ start, end }, presets)?.label;
+  expect(named("2026-03-04", "2026-03-04")).toBe("Today");
+  expect(named("2026-03-01", "2026-03-31")).toBe("This month");
+  expect(named("2026-03-01", "2026-03-04")).toBe("This week");
+  expect(named("2026-03-01", "2026-03-03")).toBeUndefined();
+});

@@ -1,0 +1,73 @@
+import { Drawer as Base } from "@base-ui/react/drawer";
+import { cx } from "../ui/cx";
+import { LayerContext, layerStyle } from "./layers";
+import { backdropLook, OverlayFrame, type OverlayTexts, surfaceLook } from "./OverlayFrame";
+import { type OverlayProps, useOverlay } from "./useOverlay";
+
+const EDGES = {
+  left: {
+    swipe: "left",
+    viewport: "justify-start",
+    panel: "h-full max-w-[85vw] border-r pl-[env(safe-area-inset-left)]",
+    away: "data-ending-style:-translate-x-full data-starting-style:-translate-x-full",
+    width: "w-80",
+  },
+  right: {
+    swipe: "right",
+    viewport: "justify-end",
+    panel: "h-full max-w-[85vw] border-l pr-[env(safe-area-inset-right)]",
+    away: "data-ending-style:translate-x-full data-starting-style:translate-x-full",
+    width: "w-96",
+  },
+  bottom: {
+    swipe: "down",
+    viewport: "items-end justify-center",
+    panel: "max-h-[90dvh] w-full rounded-t-2xl border-t",
+    away: "data-ending-style:translate-y-full data-starting-style:translate-y-full",
+    width: "max-w-md",
+  },
+} as const;
+
+interface DrawerProps extends OverlayProps, OverlayTexts {
+  from?: keyof typeof EDGES;
+}
+
+/** Slides in from an edge of the window and is dragged back there to close. `className` sets its width. */
+export function Drawer({ from = "right", className, ...props }: DrawerProps) {
+  const { layer, root } = useOverlay(props);
+  const style = layerStyle(layer);
+  const edge = EDGES[from];
+  return (
+    <LayerContext value={layer}>
+      <Base.Root {...root} swipeDirection={edge.swipe}>
+        <Base.Portal>
+          <Base.Backdrop forceRender className={backdropLook} style={style} />
+          <Base.Viewport
+            data-back-close="true"
+            className={cx("fixed inset-0 flex", edge.viewport)}
+            style={style}
+          >
+            <Base.Popup
+              className={cx(
+                surfaceLook,
+                "relative pb-[env(safe-area-inset-bottom)] transition-transform duration-300 ease-out data-swiping:duration-0",
+                "translate-x-(--drawer-swipe-movement-x) translate-y-(--drawer-swipe-movement-y)",
+                edge.panel,
+                edge.away,
+                className ?? edge.width,
+              )}
+            >
+              {from === "bottom" && (
+                <span
+                  aria-hidden="true"
+                  className="absolute top-2 left-1/2 h-1 w-10 -translate-x-1/2 rounded-full bg-off"
+                />
+              )}
+              <OverlayFrame {...props} />
+            </Base.Popup>
+          </Base.Viewport>
+        </Base.Portal>
+      </Base.Root>
+    </LayerContext>
+  );
+}

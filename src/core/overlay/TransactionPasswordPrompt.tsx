@@ -1,0 +1,79 @@
+import { KeyRound } from "lucide-react";
+import { type SyntheticEvent, useRef, useState } from "react";
+import { Button } from "../ui/Button";
+import { PasswordField } from "../ui/PasswordField";
+import { ask } from "./ask";
+import { Dialog } from "./Dialog";
+import { BAND } from "./layers";
+
+interface PromptTexts {
+  title?: string;
+  subtitle?: string;
+}
+
+interface PromptProps extends PromptTexts {
+  isOpen: boolean;
+  onClose: () => void;
+  /** Takes the password as typed. Whether it is right is the backend's to say. */
+  onConfirm: (password: string) => void;
+}
+
+function TransactionPasswordPrompt({
+  isOpen,
+  onClose,
+  onConfirm,
+  title = "Transaction Password",
+  subtitle,
+}: PromptProps) {
+  const field = useRef<HTMLInputElement>(null);
+  const [password, setPassword] = useState("");
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    if (isOpen && password.trim()) onConfirm(password);
+  };
+  return (
+    <Dialog
+      sticky
+      open={isOpen}
+      onClose={onClose}
+      initialFocus={field}
+      priority={BAND.stacked}
+      className="max-w-sm"
+      title={
+        <span className="flex items-center gap-2.5 uppercase">
+          <KeyRound aria-hidden="true" className="size-5 shrink-0 text-amber-500" />
+          {title}
+        </span>
+      }
+      subtitle={subtitle}
+    >
+      <form noValidate onSubmit={submit}>
+        <PasswordField
+          ref={field}
+          required
+          label="Transaction Password"
+          placeholder="••••••••"
+          autoComplete="off"
+          value={password}
+          onChange={setPassword}
+        />
+        <div className="mt-5 flex gap-3 *:flex-1">
+          <Button onClick={onClose}>Cancel</Button>
+          <Button type="submit" variant="primary">
+            Confirm &amp; Submit
+          </Button>
+        </div>
+      </form>
+    </Dialog>
+  );
+}
+
+/**
+ * The transaction password as typed, or undefined when the user cancels. It is for the one request that follows and is
+ * kept nowhere; a wrong one comes back as that request's failure.
+ */
+export function askTransactionPassword(texts: PromptTexts = {}): Promise<string | undefined> {
+  return ask<string>((isOpen, answer) => (
+    <TransactionPasswordPrompt {...texts} isOpen={isOpen} onClose={() => answer()} onConfirm={answer} />
+  ));
+}
