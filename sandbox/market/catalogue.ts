@@ -71,20 +71,20 @@ interface Listing {
   strikes?: { around: number; apart: number };
 }
 
-/** The last Thursdays of the months to come, the present day excluded. */
+/** The next last Thursdays of a month; a contract still trades on its last day. */
 function monthlyExpiries(today: number, count: number): number[] {
   const date = exchangeDate(today);
   const expiries: number[] = [];
   for (let month = date.getUTCMonth() + 1; expiries.length < count; month++) {
     const last = startOf(date.getUTCFullYear(), month, 0);
     const thursday = last - ((exchangeDate(last).getUTCDay() + 3) % 7) * DAY;
-    if (thursday > today) expiries.push(thursday);
+    if (thursday >= today) expiries.push(thursday);
   }
   return expiries;
 }
 
 function weeklyExpiries(today: number, count: number): number[] {
-  const next = today + (((4 - exchangeDate(today).getUTCDay() + 6) % 7) + 1) * DAY;
+  const next = today + ((4 - exchangeDate(today).getUTCDay() + 7) % 7) * DAY;
   return Array.from({ length: count }, (_, week) => next + week * 7 * DAY);
 }
 

@@ -25,7 +25,7 @@ test("every segment has symbols, each with an id of its own that still means the
 });
 
 test("expired contracts leave the list at midnight", () => {
-  const { market, find, wait } = marketAt(startOf(2026, 2, 18) + 23 * HOUR);
+  const { market, find, wait } = marketAt(startOf(2026, 2, 19) + 23 * HOUR);
   const option = find("INDIA5019MAR24300CE");
   expect(market.find(option.record.symbol_id)).toBe(option);
   wait(HOUR);

@@ -92,6 +92,11 @@ export class Market {
     return this.instruments.length > 0 ? this.byId.get(Number(id)) : undefined;
   }
 
+  /** The next contract under a name, such as the future "GOLD" of the type "mcx". */
+  named(type: string, name: string): Instrument | undefined {
+    return this.instruments.find(({ record }) => record.type === type && record.symbol_display === name);
+  }
+
   /** The last price of an instrument at any moment, past ones included. */
   priceAt(instrument: Instrument, time: number): number {
     const { base, swing, option, expires = 0, record } = instrument;

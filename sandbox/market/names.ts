@@ -174,3 +174,20 @@ export const americanCompanies = companies(
   18,
   620,
 ).map((company) => ({ ...company, lot: 1 }));
+
+/** What a new account watches, and what most clients trade: a type and a name each. */
+export const wellKnown: [type: string, name: string][] = [
+  ["nse", "INDIA50"],
+  ["nse", "BANKINDEX"],
+  ["fo", "INDIA50 24300 CE"],
+  ["nse_cash", "ARUVEXSTEEL"],
+  ["nse_cash", "LOHITRAPOWER"],
+  ["mcx", "GOLD"],
+  ["mcx", "SILVER"],
+  ["mcx", "CRUDEOIL"],
+  ["comex_future", "XAUUSD"],
+  ["crypto_future", "BTCUSD"],
+  ["forex_future", "EURUSD"],
+  ["us_stock", "NORVALEFIN"],
+  ["index", "US30"],
+];

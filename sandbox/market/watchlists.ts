@@ -1,6 +1,7 @@
 import type { Broker } from "../broker.ts";
 import type { Account } from "../types.ts";
 import type { Instrument } from "./catalogue.ts";
+import { wellKnown } from "./names.ts";
 import { marketOf } from "./of.ts";
 
 export interface WatchRow {
@@ -11,23 +12,6 @@ export interface WatchRow {
   type: string;
   name: string;
 }
-
-/** What a new account watches. */
-const firstRows: [type: string, name: string][] = [
-  ["nse", "INDIA50"],
-  ["nse", "BANKINDEX"],
-  ["fo", "INDIA50 24300 CE"],
-  ["nse_cash", "ARUVEXSTEEL"],
-  ["nse_cash", "LOHITRAPOWER"],
-  ["mcx", "GOLD"],
-  ["mcx", "SILVER"],
-  ["mcx", "CRUDEOIL"],
-  ["comex_future", "XAUUSD"],
-  ["crypto_future", "BTCUSD"],
-  ["forex_future", "EURUSD"],
-  ["us_stock", "NORVALEFIN"],
-  ["index", "US30"],
-];
 
 const tableOf = (broker: Broker) => broker.table<WatchRow[]>("watchlists");
 
@@ -46,17 +30,15 @@ const newRow = (id: number, { record }: Instrument): WatchRow => ({
 /** The account's list in its own order. An expired contract gives its place to the next one. */
 export function watchlistOf(broker: Broker, account: Account): Watched[] {
   const market = marketOf(broker);
-  const named = (type: string, name: string) =>
-    market.instruments.find(({ record }) => record.type === type && record.symbol_display === name);
   const rows = tableOf(broker).get(account.id);
   if (!rows) {
-    return firstRows.flatMap(([type, name], place) => {
-      const instrument = named(type, name);
+    return wellKnown.flatMap(([type, name], place) => {
+      const instrument = market.named(type, name);
       return instrument ? { row: newRow(place + 1, instrument), instrument } : [];
     });
   }
   return rows.flatMap((row) => {
-    const instrument = market.find(row.symbol_id) ?? named(row.type, row.name);
+    const instrument = market.find(row.symbol_id) ?? market.named(row.type, row.name);
     return instrument ? { row: newRow(row.id, instrument), instrument } : [];
   });
 }

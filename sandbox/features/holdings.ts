@@ -1,0 +1,98 @@
+import { success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { mayTradeSegment } from "../market/flags.ts";
+import { segments } from "../market/segments.ts";
+import { heldBy } from "../trading/books.ts";
+import { clientsOf } from "../trading/clients.ts";
+import { units } from "../trading/money.ts";
+import { shareOf } from "../trading/sharing.ts";
+import { conversion, dollarRateOf } from "../trading/terms.ts";
+import type { Account, Call, Feature, Fields } from "../types.ts";
+
+/** Segments with totals of their own, by the word that these answers have for them. */
+const words = new Map([
+  ["nse", "nse"],
+  ["nse_cash", "nsecash"],
+  ["mcx", "mcx"],
+  ["fo", "options"],
+  ["comex_future", "comex"],
+  ["crypto_future", "crypto"],
+  ["forex_future", "forex"],
+]);
+
+interface Line {
+  fields: Fields;
+  type: string;
+  buy: { qty: number; shared: number; value: number };
+  sell: { qty: number; shared: number; value: number };
+  /** Turns the line's values into the viewer's money. */
+  rate: number;
+}
+
+function linesOf(broker: Broker, viewer: Account): Line[] {
+  const lines = new Map<number, Line>();
+  for (const client of clientsOf(broker, viewer)) {
+    const share = client === viewer ? 1 : shareOf(broker, viewer, client) / 100;
+    for (const { symbol_id, symbol, type, expiry_date, buy_sell, qty, rate } of heldBy(broker, client)) {
+      const line = lines.get(symbol_id) ?? {
+        fields: { symbol_id, symbol, expiry_date, type: type === "nse_cash" ? "nsecash" : type },
+        type,
+        buy: { qty: 0, shared: 0, value: 0 },
+        sell: { qty: 0, shared: 0, value: 0 },
+        rate: conversion(viewer, type),
+      };
+      const side = buy_sell === 0 ? line.buy : line.sell;
+      side.qty = units(side.qty + qty);
+      side.shared = units(side.shared + qty * share);
+      side.value += qty * rate;
+      lines.set(symbol_id, line);
+    }
+  }
+  return [...lines.values()];
+}
+
+function holdings({ caller }: Call, broker: Broker) {
+  const lines = linesOf(broker, caller);
+  const total = (side: "buy" | "sell", type?: string) =>
+    Math.round(
+      lines
+        .filter((line) => type === undefined || line.type === type)
+        .reduce((sum, line) => sum + line[side].value * line.rate, 0),
+    );
+  const bySegment = segments.flatMap((segment) => {
+    const word = words.get(segment.type);
+    if (!word) return [];
+    return [
+      [`${word}buy`, total("buy", segment.type)],
+      [`${word}sell`, total("sell", segment.type)],
+      [`${word}active`, mayTradeSegment(caller, segment) ? 1 : 0],
+    ];
+  });
+  return success("", {
+    holding: lines.map(({ fields, buy, sell }) => ({
+      ...fields,
+      buyqty: buy.qty,
+      sellqty: sell.qty,
+      buyqtySharing: buy.shared,
+      sellqtySharing: sell.shared,
+      netqtySharing: units(buy.shared - sell.shared),
+      qty: units(buy.qty - sell.qty),
+      buyavg: buy.qty > 0 ? buy.value / buy.qty : 0,
+      sellavg: sell.qty > 0 ? sell.value / sell.qty : 0,
+      rupee_dollar: 0,
+      dollar_rate: dollarRateOf(caller),
+    })),
+    buy: total("buy"),
+    sell: total("sell"),
+    ...Object.fromEntries(bySegment),
+  });
+}
+
+export default {
+  operations: {
+    holding_admin: holdings,
+    holding_super: holdings,
+    holding_master: holdings,
+    holding_broker: holdings,
+  },
+} satisfies Feature;

@@ -1,0 +1,162 @@
+import { num, text } from "../../src/core/read.ts";
+import { timestamp } from "../accounts.ts";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { withinDays } from "../days.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import { marketOf } from "../market/of.ts";
+import { requirePermission } from "../permissions.ts";
+import { book, enter, heldIn } from "../trading/books.ts";
+import { requireClient } from "../trading/clients.ts";
+import { priceFor } from "../trading/figures.ts";
+import { units } from "../trading/money.ts";
+import { cancelOrder, changeOrder, type Order, placeOrder, trade, waitingOrder } from "../trading/orders.ts";
+import { chosenClients, clientFields } from "../trading/people.ts";
+import { valuationFields } from "../trading/positionRows.ts";
+import { termsFor } from "../trading/symbolTerms.ts";
+import { requireTransactionPassword } from "../transactionPassword.ts";
+import type { Account, Feature, Fields } from "../types.ts";
+
+function symbolOf(broker: Broker, id: unknown): Instrument {
+  const instrument = marketOf(broker).find(id);
+  if (!instrument) throw new Refused("This symbol is not traded.");
+  return instrument;
+}
+
+/** Orders name lots or units, as the segment has it. */
+function unitsOf(broker: Broker, account: Account, instrument: Instrument, quantity: unknown): number {
+  const typed = num(quantity);
+  const lot = termsFor(broker, account, instrument).lot_size;
+  return units(instrument.segment.sentAs === "lots" ? typed * lot : typed);
+}
+
+const kinds: Order["kind"][] = ["market", "limit", "stop"];
+
+/** In an order `type` is the side and `buy_sell` the kind. */
+function orderOf(broker: Broker, account: Account, instrument: Instrument, record: Fields): Order {
+  const kind = kinds[num(record.buy_sell)];
+  if (!kind || !["0", "1"].includes(text(record.type))) throw new Refused("This order cannot be read.");
+  return {
+    kind,
+    buy_sell: text(record.type) === "0" ? 0 : 1,
+    qty: unitsOf(broker, account, instrument, record.qty_order),
+    price: num(record.price),
+  };
+}
+
+/** Carries an order out and keeps in the account's log what became of it, refusals included. */
+function logged(broker: Broker, account: Account, instrument: Instrument, order: Order, run: () => string) {
+  const log = (msg: string) =>
+    enter(broker, "order_logs", {
+      user_id: account.id,
+      date_created: timestamp(),
+      symbol: instrument.record.symbol_display,
+      buy_sell: order.buy_sell,
+      qty: order.qty,
+      rate: order.price || priceFor(order.buy_sell, marketOf(broker).quote(instrument)),
+      msg,
+    });
+  try {
+    const message = run();
+    log(message);
+    return success(message);
+  } catch (error) {
+    if (error instanceof Refused) log(error.message);
+    throw error;
+  }
+}
+
+export default {
+  operations: {
+    symbol_qty({ caller, record }, broker) {
+      const { symbol_id } = record;
+      const terms = termsFor(broker, broker.target(caller, record.user_id), symbolOf(broker, symbol_id));
+      const { lot_size, min_qty, qty_per_order, total_quantity, block, allow } = terms;
+      const { margin, margin_buy, margin_sell } = terms;
+      return success("", {
+        data: {
+          ...{ lot_size, min_qty, qty_per_order, total_quantity, block, allow },
+          ...{ margin, margin_buy, margin_sell },
+          intraday: num(caller.intraday_sq),
+        },
+      });
+    },
+
+    load_symbol_position({ caller, record }, broker) {
+      const position = heldIn(broker, caller, num(record.symbol_id));
+      return success("", { position: position ? valuationFields(caller, position) : null });
+    },
+
+    load_pending({ caller, record }, broker) {
+      const clients = new Set(chosenClients(broker, caller, record).map(({ id }) => id));
+      const fieldsOf = clientFields(broker);
+      const isAsked = withinDays(record, "start_date", "end_date");
+      const pending = [...book(broker, "pending_orders").values()].filter(
+        ({ user_id, date_created }) => clients.has(user_id) && isAsked(date_created),
+      );
+      const count = (meets: (order: (typeof pending)[number]) => boolean) => pending.filter(meets).length;
+      return success("", {
+        pending: pending.map((order) => ({ ...order, ...fieldsOf(order.user_id) })).reverse(),
+        total_pending: pending.length,
+        total_pending_active: count(({ status }) => status === 0),
+        total_success: count(({ status }) => status === 1),
+        total_cancel: count(({ status }) => status === 2),
+        totallimit: count(({ limit_sl }) => limit_sl === 0),
+        totalstopLoss: count(({ limit_sl }) => limit_sl === 1),
+      });
+    },
+
+    trade_logs({ caller, record }, broker) {
+      const { id } = broker.target(caller, record.user_id);
+      const logs = [...book(broker, "order_logs").values()].filter(({ user_id }) => user_id === id);
+      return success("", { data: logs.reverse() });
+    },
+  },
+
+  changes: {
+    buy_sell({ caller, record }, broker) {
+      requireClient(caller);
+      const instrument = symbolOf(broker, record.symbol_id);
+      const order = orderOf(broker, caller, instrument, record);
+      return logged(broker, caller, instrument, order, () =>
+        num(record.pending_edit) === 1
+          ? changeOrder(broker, caller, record.pending_id, order)
+          : placeOrder(broker, caller, instrument, order),
+      );
+    },
+
+    cancel_pending({ caller, record }, broker) {
+      const order = waitingOrder(broker, record.pending_id);
+      const client = broker.target(caller, order.user_id);
+      if (client !== caller) {
+        requirePermission(broker, caller, "delete_pending");
+        requireTransactionPassword(broker, caller, record.tpassword);
+      }
+      cancelOrder(broker, order, client === caller ? "Cancelled." : `Cancelled by ${caller.username}.`);
+      return success("Pending order cancelled.");
+    },
+
+    /** A trade that an upline enters for a client at the price it names, or else at the market. */
+    mtrade({ caller, record }, broker) {
+      const client = broker.target(caller, record.user_id);
+      if (client === caller || client.type !== 4) throw new Refused("Please choose a client.");
+      requirePermission(broker, caller, "mtrade");
+      requireTransactionPassword(broker, caller, record.password);
+      const instrument = symbolOf(broker, record.symbol_id);
+      const order = orderOf(broker, client, instrument, { ...record, buy_sell: 0 });
+      if (!(order.qty > 0)) throw new Refused("Please enter a valid quantity.");
+      const { buy_sell, qty, price } = order;
+      const rate = price > 0 ? price : priceFor(buy_sell, marketOf(broker).quote(instrument));
+      return logged(broker, client, instrument, order, () => {
+        trade(
+          broker,
+          client,
+          instrument,
+          { buy_sell, qty, rate },
+          { remark: `Entered by ${caller.username}` },
+        );
+        return "Trade placed successfully.";
+      });
+    },
+  },
+} satisfies Feature;

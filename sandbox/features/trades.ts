@@ -1,0 +1,102 @@
+import { num } from "../../src/core/read.ts";
+import { timestamp } from "../accounts.ts";
+import { Refused, success } from "../answers.ts";
+import { withinDays } from "../days.ts";
+import { requirePermission } from "../permissions.ts";
+import { book, type Trade } from "../trading/books.ts";
+import { clientsOf } from "../trading/clients.ts";
+import { resultsOf, tradesOf } from "../trading/figures.ts";
+import { fromCents, toCents } from "../trading/money.ts";
+import { chosenClients, clientFields } from "../trading/people.ts";
+import { shareOf } from "../trading/sharing.ts";
+import { requireTransactionPassword } from "../transactionPassword.ts";
+import type { Feature } from "../types.ts";
+
+/** Deals that were held no longer are reported as short. */
+const SHORT_MINUTES = 10;
+
+function monthsAgo(months: number): string {
+  const date = new Date();
+  date.setMonth(date.getMonth() - months);
+  return timestamp(date).slice(0, 10);
+}
+
+export default {
+  operations: {
+    load_trade({ caller, record }, broker) {
+      const clients = chosenClients(broker, caller, record);
+      const trades = tradesOf(broker, clients, withinDays(record, "start_date", "end_date"));
+      const fieldsOf = clientFields(broker);
+      return success("", {
+        trade: trades.map((trade) => ({ ...trade, ...fieldsOf(trade.user_id) })).reverse(),
+        ...resultsOf(trades),
+        weekly_interest: 0,
+      });
+    },
+
+    load_sort_trade({ caller, record }, broker) {
+      const clients = chosenClients(broker, caller, record);
+      const fieldsOf = clientFields(broker);
+      const short = tradesOf(broker, clients, withinDays(record, "startDate", "endDate")).filter(
+        ({ trade_duration_minutes: held }) => held !== undefined && held <= SHORT_MINUTES,
+      );
+      return success("", {
+        data: short.map((trade) => ({ ...trade, ...fieldsOf(trade.user_id), ...resultsOf([trade]) })),
+      });
+    },
+
+    /** A client's own results; an upline gains its share of what its clients lose, and of their brokerage. */
+    daily_pl({ caller, record }, broker) {
+      const days = new Map<string, { pl: number; brokerage: number; trades: number }>();
+      const since = monthsAgo(num(record.months) || 12);
+      for (const client of clientsOf(broker, caller)) {
+        const share = client === caller ? 1 : shareOf(broker, caller, client) / 100;
+        for (const trade of tradesOf(broker, [client], (moment) => moment >= since)) {
+          const day = trade.date_created.slice(0, 10);
+          const sums = days.get(day) ?? { pl: 0, brokerage: 0, trades: 0 };
+          const side = client === caller ? 1 : -1;
+          sums.pl += side * Math.round(toCents(trade.profit_loss) * share);
+          sums.brokerage += Math.round(toCents(trade.brokerage_user_amt) * share);
+          sums.trades += 1;
+          days.set(day, sums);
+        }
+      }
+      const costs = caller.type === 4 ? -1 : 1;
+      return success("", {
+        data: [...days].sort().map(([day, { pl, brokerage, trades }]) => ({
+          day,
+          net: fromCents(pl + costs * brokerage),
+          pl: fromCents(pl),
+          brokerage: fromCents(brokerage),
+          trades,
+        })),
+      });
+    },
+  },
+
+  changes: {
+    /** Takes trades out of a client's book, and what they booked out of his balance. */
+    delete({ caller, record }, broker) {
+      if (record.type !== "TRADE") throw new Refused("This cannot be deleted.");
+      const trades = book(broker, "trades");
+      const chosen = (Array.isArray(record.delete_select) ? record.delete_select : [])
+        .map((id) => trades.get(num(id)))
+        .filter((trade): trade is Trade => trade !== undefined);
+      if (chosen.length === 0) throw new Refused("This trade does not exist any more.");
+      for (const { user_id } of chosen) {
+        if (broker.target(caller, user_id) === caller) throw new Refused("Only your upline deletes trades.");
+      }
+      requirePermission(broker, caller, "delete_trade");
+      requireTransactionPassword(broker, caller, record.tpassword);
+      for (const { id, user_id, profit_loss, brokerage_user_amt } of chosen) {
+        trades.delete(id);
+        const client = broker.account(user_id);
+        if (!client) continue;
+        const booked = toCents(profit_loss) - toCents(brokerage_user_amt);
+        client.balance = fromCents(toCents(client.balance) - booked);
+        broker.reloadFor(client);
+      }
+      return success("Trade deleted successfully.");
+    },
+  },
+} satisfies Feature;

@@ -1,0 +1,113 @@
+import type { Broker } from "../broker.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import type { Account } from "../types.ts";
+import type { Holding, Side } from "./netting.ts";
+
+/** What an entry keeps of its symbol, so that it can still be read when the contract has expired. */
+export interface Contract {
+  symbol_id: number;
+  symbol: string;
+  symbol_name: string;
+  /** The segment. */
+  type: string;
+  expiry_date: string;
+  digit: number;
+  lot_size: number;
+}
+
+interface Entry {
+  id: number;
+  /** The client. */
+  user_id: number;
+  /** "YYYY-MM-DD HH:mm:ss" in local time, as every date here. */
+  date_created: string;
+}
+
+export interface Position extends Entry, Contract, Holding {}
+
+export interface PendingOrder extends Entry, Contract {
+  buy_sell: Side;
+  /** 0 limit, 1 stop loss. */
+  limit_sl: 0 | 1;
+  qty: number;
+  price: number;
+  /** 0 waiting, 1 executed, 2 cancelled or rejected. */
+  status: 0 | 1 | 2;
+  msg: string;
+  date_cancel: string;
+  time_buy: string;
+}
+
+export interface Trade extends Entry {
+  symbol_id: number;
+  symbol: string;
+  symbol_name: string;
+  symbol_type: string;
+  expiry_date: string;
+  digit: number;
+  buy_sell: Side;
+  qty: number;
+  rate: number;
+  /** The average entry rate of what the trade reduced or closed; 0 when it opened. */
+  standing_rate: number;
+  standing_id: number;
+  type: "NEW" | "ADDED" | "REDUCED" | "CLOSED";
+  profit_loss: number;
+  brokerage_user_amt: number;
+  /** The balance after the trade. */
+  new_deposit: number;
+  /** Its value in the account's money. */
+  amount: number;
+  other: string;
+  /** How long the closed units were held. */
+  trade_duration_minutes?: number;
+}
+
+/** One line of an account's order log: what was asked for and what became of it. */
+export interface OrderLog extends Entry {
+  symbol: string;
+  buy_sell: Side;
+  qty: number;
+  rate: number;
+  msg: string;
+}
+
+interface Books {
+  positions: Position;
+  pending_orders: PendingOrder;
+  trades: Trade;
+  order_logs: OrderLog;
+}
+
+export const book = <Name extends keyof Books>(broker: Broker, name: Name): Map<number, Books[Name]> =>
+  broker.table<Books[Name]>(name);
+
+/** Adds an entry under an id that its book has never used. */
+export function enter<Name extends keyof Books>(
+  broker: Broker,
+  name: Name,
+  entry: Omit<Books[Name], "id">,
+): Books[Name] {
+  const lastIds = broker.table<number, string>("last_ids");
+  const id = (lastIds.get(name) ?? 0) + 1;
+  lastIds.set(name, id);
+  const entered = { ...entry, id } as Books[Name];
+  book(broker, name).set(id, entered);
+  return entered;
+}
+
+export const contractOf = ({ record }: Instrument): Contract => ({
+  symbol_id: record.symbol_id,
+  symbol: record.symbol_display,
+  symbol_name: record.symbol,
+  type: record.type,
+  expiry_date: record.expiry_date,
+  digit: record.digit,
+  lot_size: record.lot_size,
+});
+
+export const heldBy = (broker: Broker, account: Account): Position[] =>
+  [...book(broker, "positions").values()].filter(({ user_id }) => user_id === account.id);
+
+export const heldIn = (broker: Broker, account: Account, symbolId: number): Position | undefined =>
+  heldBy(broker, account).find(({ symbol_id }) => symbol_id === symbolId);

@@ -1,0 +1,11 @@
+import { Refused } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import type { Account } from "../types.ts";
+
+/** A client himself, or every client below an account of another role. */
+export const clientsOf = (broker: Broker, account: Account): Account[] =>
+  account.type === 4 ? [account] : broker.below(account).filter(({ type }) => type === 4);
+
+export function requireClient(account: Account): void {
+  if (account.type !== 4) throw new Refused("Orders are placed from a client's own login.");
+}

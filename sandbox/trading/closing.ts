@@ -1,0 +1,109 @@
+import { num, text } from "../../src/core/read.ts";
+import { Refused } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
+import { marketOf } from "../market/of.ts";
+import type { Account } from "../types.ts";
+import { book, heldBy, type Position } from "./books.ts";
+import { isTrading, requireMayTrade } from "./checks.ts";
+import { fundsOf, instrumentOf, liveResult, priceFor } from "./figures.ts";
+import { opposite } from "./netting.ts";
+import { tellClient } from "./notices.ts";
+import { trade } from "./orders.ts";
+
+const closingFill = (position: Position, rate: number) => ({
+  buy_sell: opposite(position.buy_sell),
+  qty: position.qty,
+  rate,
+});
+
+const marketFill = (broker: Broker, position: Position, instrument: Instrument) =>
+  closingFill(position, priceFor(opposite(position.buy_sell), marketOf(broker).quote(instrument)));
+
+/** Closes a position at the market. An upline may do so while the market is closed, at the last price. */
+export function squareOff(broker: Broker, position: Position, by: Account): void {
+  const account = broker.account(position.user_id);
+  const instrument = instrumentOf(broker, position);
+  if (!account || !instrument) throw new Refused("This position cannot be closed now.");
+  const fill = marketFill(broker, position, instrument);
+  const isOwn = by.id === account.id;
+  if (isOwn) requireMayTrade(broker, account, instrument, fill);
+  trade(broker, account, instrument, fill, { remark: isOwn ? "Square off" : `Square off by ${by.username}` });
+  const closed = `${position.qty} ${position.symbol} closed @ ${fill.rate.toFixed(position.digit)}`;
+  tellClient(broker, account, "trade", "SQUARE OFF", closed);
+}
+
+function isActive(broker: Broker, account: Account, position: Position): boolean {
+  const instrument = instrumentOf(broker, position);
+  return instrument !== undefined && isTrading(broker, account, instrument);
+}
+
+/** The criteria by which an upline picks what to close. */
+const criteria = new Map<string, (broker: Broker, account: Account, position: Position) => boolean>([
+  ["all", () => true],
+  ["profit", (broker, account, position) => liveResult(broker, account, position) > 0],
+  ["loss", (broker, account, position) => liveResult(broker, account, position) < 0],
+  ["active_market", isActive],
+  ["close_market", (broker, account, position) => !isActive(broker, account, position)],
+]);
+
+/** The open positions of some clients that meet a criterion; without one every position. */
+export function positionsToClose(
+  broker: Broker,
+  clients: readonly Account[],
+  criterion?: unknown,
+): Position[] {
+  const meets = criteria.get(text(criterion) || "all");
+  if (!meets) throw new Refused("Please choose which positions to close.");
+  return clients.flatMap((client) =>
+    heldBy(broker, client).filter((position) => meets(broker, client, position)),
+  );
+}
+
+/** Closes what has expired at the last price of its last day. */
+export function settleExpired(broker: Broker): void {
+  const expired = [...book(broker, "positions").values()].filter(
+    (position) => position.expiry_date && !instrumentOf(broker, position),
+  );
+  for (const date of new Set(expired.map(({ expiry_date }) => expiry_date))) {
+    const lastDay = new Map(
+      buildCatalogue(Date.parse(`${date}T12:00:00+05:30`)).map((listed) => [listed.record.symbol_id, listed]),
+    );
+    for (const position of expired.filter(({ expiry_date }) => expiry_date === date)) {
+      const account = broker.account(position.user_id);
+      const instrument = lastDay.get(position.symbol_id);
+      if (!account || !instrument?.expires) continue;
+      const rate = marketOf(broker).priceAt(instrument, instrument.expires - 1);
+      trade(broker, account, instrument, closingFill(position, rate), { remark: "Expired" });
+    }
+  }
+}
+
+/** Whether a client's open loss has eaten the part of his balance that his account allows, such as "90%". */
+function isLossTooHigh(broker: Broker, account: Account): boolean {
+  const allowed = Number.parseFloat(text(account.auto_sq_percentage));
+  if (num(account.auto_sq) !== 1 || !(allowed > 0)) return false;
+  const { balance, live } = fundsOf(broker, account);
+  return live < 0 && -live >= (balance * allowed) / 100;
+}
+
+/** Closes everything that trades for clients whose loss is too high. True when there was something. */
+export function limitLosses(broker: Broker): boolean {
+  const holders = new Set([...book(broker, "positions").values()].map(({ user_id }) => user_id));
+  const closed = [...holders].filter((id) => {
+    const account = broker.account(id);
+    if (!account || !isLossTooHigh(broker, account)) return false;
+    const positions = positionsToClose(broker, [account], "active_market");
+    for (const position of positions) {
+      const instrument = instrumentOf(broker, position);
+      if (!instrument) continue;
+      const fill = marketFill(broker, position, instrument);
+      trade(broker, account, instrument, fill, { remark: "Forced square off" });
+    }
+    if (positions.length === 0) return false;
+    const body = `Your loss reached ${account.auto_sq_percentage} of your balance. Your positions were closed.`;
+    tellClient(broker, account, "fsq", "FORCED SQUARE OFF", body);
+    return true;
+  });
+  return closed.length > 0;
+}

@@ -1,0 +1,75 @@
+import type { Broker } from "../broker.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import type { Quote } from "../market/market.ts";
+import { marketOf } from "../market/of.ts";
+import type { Account } from "../types.ts";
+import { book, heldBy, type Position, type Trade } from "./books.ts";
+import { fromCents, toCents } from "./money.ts";
+import type { Side } from "./netting.ts";
+import { termsFor } from "./symbolTerms.ts";
+import { conversion, marginOf } from "./terms.ts";
+
+/** The price that an order of a side meets. */
+export const priceFor = (side: Side, quote: Quote): number => (side === 0 ? quote.Ask : quote.Bid);
+
+export const instrumentOf = (broker: Broker, { symbol_id }: { symbol_id: number }): Instrument | undefined =>
+  marketOf(broker).find(symbol_id);
+
+/** What closing a position now would gain, in cents of the account's money. */
+export function liveResult(broker: Broker, account: Account, position: Position): number {
+  const instrument = instrumentOf(broker, position);
+  if (!instrument) return 0;
+  const quote = marketOf(broker).quote(instrument);
+  const value = toCents(position.qty * (position.buy_sell === 0 ? quote.Bid : quote.Ask));
+  const gain = position.buy_sell === 0 ? value - position.cost : position.cost - value;
+  return Math.round(gain * conversion(account, position.type));
+}
+
+const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + amount, 0);
+
+/** The money that the open positions block, in cents. */
+export const usedMargin = (broker: Broker, account: Account): number =>
+  sum(
+    heldBy(broker, account).map((position) => {
+      const instrument = instrumentOf(broker, position);
+      return instrument ? marginOf(account, instrument, termsFor(broker, account, instrument), position) : 0;
+    }),
+  );
+
+export interface Funds {
+  /** All in cents. */
+  balance: number;
+  live: number;
+  margin: number;
+  free: number;
+}
+
+export function fundsOf(broker: Broker, account: Account): Funds {
+  const balance = toCents(account.balance);
+  const live = sum(heldBy(broker, account).map((position) => liveResult(broker, account, position)));
+  const margin = usedMargin(broker, account);
+  return { balance, live, margin, free: balance + live - margin };
+}
+
+export interface Results {
+  /** Booked profit and loss, and the brokerage paid, in rupees or dollars. */
+  booked: number;
+  brokerage: number;
+}
+
+export const resultsOf = (list: readonly Trade[]): Results => ({
+  booked: fromCents(sum(list.map(({ profit_loss }) => toCents(profit_loss)))),
+  brokerage: fromCents(sum(list.map(({ brokerage_user_amt }) => toCents(brokerage_user_amt)))),
+});
+
+/** The trades of some clients, of all times or of the moments asked for. */
+export function tradesOf(
+  broker: Broker,
+  clients: readonly Account[],
+  isAsked: (moment: string) => boolean = () => true,
+): Trade[] {
+  const ids = new Set(clients.map(({ id }) => id));
+  return [...book(broker, "trades").values()].filter(
+    ({ user_id, date_created }) => ids.has(user_id) && isAsked(date_created),
+  );
+}

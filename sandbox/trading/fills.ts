@@ -1,0 +1,105 @@
+import { timestamp } from "../accounts.ts";
+import type { Broker } from "../broker.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import type { Account } from "../types.ts";
+import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
+import { fromCents, toCents } from "./money.ts";
+import { type Fill, type Netting, net } from "./netting.ts";
+import { termsFor } from "./symbolTerms.ts";
+import { brokerage, conversion, turnover } from "./terms.ts";
+
+const MINUTE = 60_000;
+
+export interface Circumstances {
+  moment?: Date;
+  /** Shown as the trade's remark, such as who closed it. */
+  remark?: string;
+}
+
+/** What a trade did to the position: a fill that turns it is two parts, one that closes and one that opens. */
+type Part = Pick<Trade, "type" | "qty" | "standing_rate" | "standing_id" | "trade_duration_minutes"> & {
+  /** In cents of the quoted money. */
+  gain: number;
+};
+
+/** Keeps what is left of a position; a turned one is another position. */
+function keep(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  held: Position | undefined,
+  left: Netting["left"],
+  moment: Date,
+): Position | undefined {
+  if (held && left?.buy_sell === held.buy_sell) return Object.assign(held, left);
+  if (held) book(broker, "positions").delete(held.id);
+  if (!left) return undefined;
+  const { buy_sell, qty, rate, cost } = left;
+  const opened = { ...contractOf(instrument), buy_sell, qty, rate, cost };
+  return enter(broker, "positions", { ...opened, user_id: account.id, date_created: timestamp(moment) });
+}
+
+function partsOf(
+  { closed, opened, gain }: Netting,
+  before: Position | undefined,
+  after: Position | undefined,
+  moment: Date,
+): Part[] {
+  const parts: Part[] = [];
+  if (before && closed > 0) {
+    const held = moment.getTime() - new Date(before.date_created).getTime();
+    parts.push({
+      type: closed === before.qty ? "CLOSED" : "REDUCED",
+      qty: closed,
+      gain,
+      standing_rate: before.rate,
+      standing_id: before.id,
+      trade_duration_minutes: Math.max(0, Math.round(held / MINUTE)),
+    });
+  }
+  if (after && opened > 0) {
+    const type = after.id === before?.id ? "ADDED" : "NEW";
+    parts.push({ type, qty: opened, gain: 0, standing_rate: 0, standing_id: after.id });
+  }
+  return parts;
+}
+
+/**
+ * Carries out a fill: nets it with what the account holds, books result and brokerage on the balance, and writes the
+ * trades.
+ */
+export function carryOut(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  fill: Fill,
+  { moment = new Date(), remark = "" }: Circumstances = {},
+): Trade[] {
+  const { record } = instrument;
+  const terms = termsFor(broker, account, instrument);
+  const held = heldIn(broker, account, record.symbol_id);
+  const before = held && { ...held };
+  const netting = net(held, fill, record.digit);
+  const after = keep(broker, account, instrument, held, netting.left, moment);
+  const { symbol_id, symbol, symbol_name, expiry_date, digit } = contractOf(instrument);
+
+  return partsOf(netting, before, after, moment).map(({ gain, ...part }) => {
+    const traded = { ...fill, qty: part.qty };
+    const result = Math.round(gain * conversion(account, record.type));
+    const costs = brokerage(account, instrument, terms, traded);
+    account.balance = fromCents(toCents(account.balance) + result - costs);
+    return enter(broker, "trades", {
+      ...{ symbol_id, symbol, symbol_name, expiry_date, digit },
+      ...traded,
+      ...part,
+      symbol_type: record.type,
+      user_id: account.id,
+      profit_loss: fromCents(result),
+      brokerage_user_amt: fromCents(costs),
+      new_deposit: account.balance,
+      amount: fromCents(turnover(account, instrument, traded)),
+      other: remark,
+      date_created: timestamp(moment),
+    });
+  });
+}

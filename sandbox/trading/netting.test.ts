@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import { type Fill, type Holding, net } from "./netting.ts";
+
+const buy = (qty: number, rate: number): Fill => ({ buy_sell: 0, qty, rate });
+const sell = (qty: number, rate: number): Fill => ({ buy_sell: 1, qty, rate });
+
+/** The fills of one account in one symbol, one after the other. */
+function run(fills: Fill[], digit = 2) {
+  let held: Holding | undefined;
+  let gain = 0;
+  for (const fill of fills) {
+    const netting = net(held, fill, digit);
+    held = netting.left;
+    gain += netting.gain;
+  }
+  return { held, gain };
+}
+
+test.each([
+  ["a first buy", [buy(75, 24_300.05)], { buy_sell: 0, qty: 75, rate: 24_300.05 }, 0],
+  ["buys add up", [buy(10, 100), buy(30, 104)], { buy_sell: 0, qty: 40, rate: 103 }, 0],
+  ["a sell reduces", [buy(10, 100), sell(4, 110)], { buy_sell: 0, qty: 6, rate: 100 }, 4000],
+  ["a sell closes", [buy(10, 100), sell(10, 99.5)], undefined, -500],
+  ["a sell turns", [buy(10, 100), sell(25, 101)], { buy_sell: 1, qty: 15, rate: 101 }, 1000],
+  ["a buy reduces a sale", [sell(10, 100), buy(4, 90)], { buy_sell: 1, qty: 6, rate: 100 }, 4000],
+  ["a buy turns a sale", [sell(0.2, 2640.5), buy(0.3, 2641)], { buy_sell: 0, qty: 0.1, rate: 2641 }, -10],
+])("%s", (_, fills, left, gain) => {
+  const result = run(fills);
+  expect(result.gain).toBe(gain);
+  if (left) expect(result.held).toMatchObject(left);
+  else expect(result.held).toBeUndefined();
+});
+
+test("however a holding is taken apart, it gains to the cent what was received less what was paid", () => {
+  const fills = [buy(1, 10.01), buy(2, 10.02), buy(4, 10.07), sell(3, 10.11), sell(1, 9.99), sell(3, 10.03)];
+  expect(run(fills)).toEqual({ held: undefined, gain: 3033 + 999 + 3009 - (1001 + 2004 + 4028) });
+});
+
+test("parts of a lot leave no dust", () => {
+  expect(run([buy(0.1, 5), buy(0.2, 5), sell(0.3, 5)]).held).toBeUndefined();
+});

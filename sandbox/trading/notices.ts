@@ -1,0 +1,68 @@
+import { num } from "../../src/core/read.ts";
+import type { Broker } from "../broker.ts";
+import type { Account, Fields } from "../types.ts";
+import type { Trade } from "./books.ts";
+
+/** What a client's notification switches are named after. */
+type Category = "trade" | "pending" | "pass" | "cancel" | "fsq";
+
+/** The event of each upline level, and the field that holds the id of the one account it is for. */
+const events: Partial<Record<number, [event: string, field: string]>> = {
+  1: ["admin", "admin"],
+  2: ["super", "super"],
+  3: ["master", "master"],
+  5: ["broker", "broker"],
+  6: ["subbroker", "sub_broker"],
+};
+
+const chainOf = ({ admin_id, super_id, master_id, broker_id }: Account) => [
+  admin_id,
+  super_id,
+  master_id,
+  broker_id,
+];
+
+/** Sharing brokers hear of the clients below the account that they are attached to. */
+function sharersOf(broker: Broker, client: Account): Account[] {
+  const chain = chainOf(client);
+  return [...broker.accounts.values()].filter(
+    (account) =>
+      account.type === 6 &&
+      account.server === client.server &&
+      chainOf(account).every((id, level) => id === 0 || id === chain[level]),
+  );
+}
+
+export const sideWord = (side: number) => (side === 0 ? "BUY" : "SELL");
+
+/** Tells a client what happened on his account, unless he has switched that kind off. */
+export function tellClient(
+  broker: Broker,
+  client: Account,
+  category: Category,
+  type: string,
+  body: string,
+): void {
+  const switches = broker.table<Fields>("notice_switches").get(client.id) ?? {};
+  if (num(switches.all, 1) === 0 || num(switches[category], 1) === 0) return;
+  broker.notify("client", { id: client.id, category, type, title: type, body });
+}
+
+/** Tells everybody above a client of a trade that was just done. */
+export function tellUplines(broker: Broker, client: Account, trade: Trade): void {
+  const { buy_sell, symbol, qty, rate, type, digit } = trade;
+  for (const account of [...broker.uplinesOf(client), ...sharersOf(broker, client)]) {
+    const [event, field] = events[account.type] ?? [];
+    if (!event || !field) continue;
+    broker.notify(event, {
+      [field]: account.id,
+      username: client.username,
+      name: client.name,
+      type: "TRADE ALERT",
+      title: type,
+      body: `${client.username} ${sideWord(buy_sell)} ${symbol} QTY: ${qty} @ ${rate.toFixed(digit)}`,
+      server: client.server,
+      ...{ buy_sell, symbol, qty, rate },
+    });
+  }
+}

@@ -1,0 +1,129 @@
+import { io } from "socket.io-client";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Quote } from "../market/market.ts";
+import { startTestBroker } from "../testing.ts";
+import type { Fields } from "../types.ts";
+import type { PendingOrder } from "./books.ts";
+import { isDue } from "./orders.ts";
+
+test.each([
+  ["buy limit", 0, 0, 100, [98, 100], true],
+  ["buy limit", 0, 0, 100, [99, 101], false],
+  ["sell limit", 1, 0, 100, [100, 101], true],
+  ["sell limit", 1, 0, 100, [99, 100], false],
+  ["buy stop", 0, 1, 100, [99, 100], true],
+  ["buy stop", 0, 1, 100, [98, 99], false],
+  ["sell stop", 1, 1, 100, [100, 101], true],
+  ["sell stop", 1, 1, 100, [101, 102], false],
+] as const)("a %s at 100 and the market at %s", (_, buy_sell, limit_sl, price, [Bid, Ask], due) => {
+  expect(isDue({ buy_sell, limit_sl, price } as PendingOrder, { Bid, Ask } as Quote)).toBe(due);
+});
+
+let broker: Awaited<ReturnType<typeof startTestBroker>>;
+
+beforeAll(async () => {
+  vi.stubEnv("SANDBOX_TICKS_PER_SECOND", "0");
+  broker = await startTestBroker();
+});
+afterAll(() => broker.close());
+
+const rows = (value: unknown) => value as Fields[];
+
+/** A client's terminal: his session, a symbol, and the notices that the channel brings. */
+async function terminal(username: string, name: string) {
+  const send = await broker.login(username);
+  const { symbol } = await send("search_watchlist", { search: name });
+  const found = rows(symbol).find((record) => record.symbol_display === name) as Fields;
+  const order = (side: "0" | "1", kind: 0 | 1 | 2, qty_order: number, price?: unknown) =>
+    send("buy_sell", {
+      symbol_id: String(found.symbol_id),
+      type: side,
+      buy_sell: kind,
+      qty_order: String(qty_order),
+      ...(price !== undefined && { price: String(price) }),
+    });
+  const held = async () =>
+    rows((await send("load_position")).standing).find(({ symbol_id }) => symbol_id === found.symbol_id);
+  return { send, found, order, held };
+}
+
+test("an order over HTTP becomes a position, a trade, a changed balance and a notice, for the upline too", async () => {
+  const channel = io(`http://127.0.0.1:${broker.channelPort}`);
+  const notices: [string, Fields][] = [];
+  channel.onAny((event: string, payload: Fields) => notices.push([event, payload]));
+  await new Promise<void>((ready) => channel.on("connect", ready));
+  const { send, found, order, held } = await terminal("client", "NATURALGAS");
+  const before = await send("profit_loss_net");
+
+  expect(await order("0", 0, 2)).toMatchObject({ error: "False" });
+
+  const position = await held();
+  expect(position).toMatchObject({ buy_sell: 0, qty: 2500, rate: found.ask, type: "mcx" });
+  const [trade] = rows((await send("load_trade")).trade);
+  expect(trade).toMatchObject({ type: "NEW", qty: 2500, rate: found.ask, brokerage_user_amt: 80 });
+  const after = await send("profit_loss_net");
+  expect(after.deposit_current).toBe(Number(before.deposit_current) - 80);
+  expect(after.deposit_current).toBe(trade?.new_deposit);
+
+  const upline = await broker.login("master");
+  const seen = rows((await upline("load_position")).standing).find(({ id }) => id === position?.id);
+  expect(seen).toMatchObject({ username: "client", qty: 2500, master_username: "master" });
+
+  const { user_id: id, master_id } = seen ?? {};
+  await vi.waitFor(() => {
+    expect(notices).toContainEqual(["reload", expect.objectContaining({ id, master: master_id })]);
+    expect(notices).toContainEqual(["client", expect.objectContaining({ id, category: "trade" })]);
+    expect(notices).toContainEqual(["master", expect.objectContaining({ master: master_id, qty: 2500 })]);
+  });
+  channel.close();
+
+  expect(await send("sq_single", { standing_id: position?.id })).toMatchObject({ error: "False" });
+  expect(await held()).toBeUndefined();
+});
+
+test("a waiting order can be changed and cancelled, and fills when its price is reached", async () => {
+  const { send, found, order } = await terminal("client", "COPPER");
+  const waiting = async () =>
+    rows((await send("load_pending")).pending).find(({ symbol_id }) => symbol_id === found.symbol_id);
+  const below = Number(found.bid) - 5;
+
+  await order("0", 1, 1, below);
+  const placed = await waiting();
+  expect(placed).toMatchObject({ status: 0, limit_sl: 0, price: below, qty: 2500 });
+  const change = { pending_edit: "1", pending_id: placed?.id, symbol_id: found.symbol_id, type: "0" };
+  await send("buy_sell", { ...change, buy_sell: 1, qty_order: "1", price: String(below - 1) });
+  expect(await waiting()).toMatchObject({ id: placed?.id, price: below - 1, status: 0 });
+
+  await send("buy_sell", { ...change, buy_sell: 1, qty_order: "1", price: String(Number(found.ask) + 5) });
+  expect(await waiting()).toMatchObject({ id: placed?.id, status: 1 });
+
+  await order("1", 2, 1, below);
+  const stop = await waiting();
+  expect(await send("cancel_pending", { pending_id: stop?.id, user: "1" })).toMatchObject({ error: "False" });
+  expect(await send("cancel_pending", { pending_id: stop?.id, user: "1" })).toMatchObject({ error: "True" });
+});
+
+test("a trader is refused what a real broker would refuse", async () => {
+  const { order, held, found } = await terminal("leela", "GOLD");
+  const refused = (message: string) => ({ error: "True", message: expect.stringContaining(message) });
+  expect(await order("0", 0, 0)).toMatchObject(refused("valid quantity"));
+  expect(await order("0", 0, 0.01)).toMatchObject(refused("minimum quantity is 10"));
+  expect(await order("0", 0, 31)).toMatchObject(refused("maximum quantity of one order is 3000"));
+  expect(await order("0", 0, 30)).toMatchObject(refused("Insufficient margin"));
+  expect(await order("0", 1, 0.1, 0)).toMatchObject(refused("valid price"));
+  expect(await order("0", 1, 0.1, Number(found.bid) + 0.01)).toMatchObject(refused("steps of 0.05"));
+  expect(await order("0", 1, 0.1, 1)).toMatchObject(refused("must lie between"));
+  expect(await order("0", 2, 0.1, Number(found.bid) - 50)).toMatchObject(refused("above the market"));
+  expect(await held()).toBeUndefined();
+
+  expect(await (await terminal("imran", "GOLD")).order("0", 0, 0.1)).toMatchObject(refused("only close"));
+  expect(await (await terminal("broker", "GOLD")).order("0", 0, 0.1)).toMatchObject(
+    refused("client's own login"),
+  );
+  const looker = await broker.login("client", "view123");
+  expect(await looker("buy_sell", { symbol_id: found.symbol_id })).toMatchObject(refused("view-only"));
+  const stranger = await broker.login("master2");
+  const theirs = rows((await (await broker.login("client"))("load_position")).standing)[0];
+  const take = { standing_id: theirs?.id, tpassword: "246810" };
+  expect(await stranger("sq_off", take)).toMatchObject(refused("no access"));
+});

@@ -1,0 +1,165 @@
+import { timestamp } from "../accounts.ts";
+import { Refused } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import type { Quote } from "../market/market.ts";
+import { marketOf } from "../market/of.ts";
+import type { Account } from "../types.ts";
+import { book, contractOf, enter, type PendingOrder, type Trade } from "./books.ts";
+import { isTrading, requireMayTrade, requirePrice } from "./checks.ts";
+import { instrumentOf, priceFor } from "./figures.ts";
+import { type Circumstances, carryOut } from "./fills.ts";
+import type { Fill, Side } from "./netting.ts";
+import { sideWord, tellClient, tellUplines } from "./notices.ts";
+
+export interface Order {
+  buy_sell: Side;
+  qty: number;
+  /** Limit and stop-loss orders wait for their price; a market order has none. */
+  kind: "market" | "limit" | "stop";
+  price: number;
+}
+
+const kindOf = ({ limit_sl }: Pick<PendingOrder, "limit_sl">) => (limit_sl === 1 ? "Stop loss" : "Limit");
+
+const describe = ({ record }: Instrument, { buy_sell, qty, rate }: Fill) =>
+  `${sideWord(buy_sell)} ${qty} ${record.symbol_display} @ ${rate.toFixed(record.digit)}`;
+
+/** Carries out a fill and tells everybody concerned. */
+export function trade(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  fill: Fill,
+  circumstances: Circumstances = {},
+): Trade[] {
+  const done = carryOut(broker, account, instrument, fill, circumstances);
+  for (const part of done) tellUplines(broker, account, part);
+  broker.reloadFor(account);
+  return done;
+}
+
+/** A limit order fills at its price or better; a stop-loss order follows a market that has reached its price. */
+export function isDue({ buy_sell, limit_sl, price }: PendingOrder, quote: Quote): boolean {
+  const market = priceFor(buy_sell, quote);
+  const isAtOrBelow = buy_sell === 0 ? limit_sl === 0 : limit_sl === 1;
+  return isAtOrBelow ? market <= price : market >= price;
+}
+
+/** Places an order, or fills it at once when the market already offers its price. Gives the message for the client. */
+export function placeOrder(broker: Broker, account: Account, instrument: Instrument, order: Order): string {
+  const quote = marketOf(broker).quote(instrument);
+  const { buy_sell, qty, kind, price } = order;
+  if (kind === "market") {
+    const fill = { buy_sell, qty, rate: priceFor(buy_sell, quote) };
+    requireMayTrade(broker, account, instrument, fill);
+    trade(broker, account, instrument, fill, { remark: "Market" });
+    const message = `${describe(instrument, fill)} executed.`;
+    tellClient(broker, account, "trade", "TRADE", message);
+    return message;
+  }
+
+  const waiting = {
+    ...contractOf(instrument),
+    ...{ buy_sell, qty, price },
+    limit_sl: kind === "stop" ? 1 : 0,
+    user_id: account.id,
+    status: 0,
+    msg: "",
+    date_created: timestamp(),
+    date_cancel: "",
+    time_buy: "",
+  } as const;
+  requireMayWait(broker, account, instrument, { ...waiting, id: 0 });
+  const pending = enter(broker, "pending_orders", waiting);
+  return afterChange(broker, account, instrument, pending, "placed");
+}
+
+function requireMayWait(broker: Broker, account: Account, instrument: Instrument, order: PendingOrder): void {
+  const quote = marketOf(broker).quote(instrument);
+  requirePrice(instrument, quote, order.price);
+  if (order.limit_sl === 1 && isDue(order, quote)) {
+    const where = order.buy_sell === 0 ? "above" : "below";
+    throw new Refused(`The price of this stop loss must lie ${where} the market.`);
+  }
+  requireMayTrade(broker, account, instrument, { ...order, rate: order.price });
+}
+
+function afterChange(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  order: PendingOrder,
+  what: "placed" | "changed",
+): string {
+  if (isDue(order, marketOf(broker).quote(instrument))) return execute(broker, account, instrument, order);
+  const message = `${kindOf(order)} ${describe(instrument, { ...order, rate: order.price })} ${what}.`;
+  tellClient(broker, account, "pending", "PENDING ORDER", message);
+  broker.reloadFor(account);
+  return message;
+}
+
+/** Gives a waiting order another price, quantity or kind; its symbol and side stay. */
+export function changeOrder(broker: Broker, account: Account, pendingId: unknown, order: Order): string {
+  const pending = waitingOrder(broker, pendingId);
+  if (pending.user_id !== account.id) throw new Refused("This order is not yours.");
+  const instrument = instrumentOf(broker, pending);
+  if (!instrument) throw new Refused("This symbol is not traded any more.");
+  if (order.kind === "market") throw new Refused("Please enter a valid price.");
+  const limit_sl = order.kind === "stop" ? 1 : 0;
+  const changed: PendingOrder = { ...pending, price: order.price, qty: order.qty, limit_sl };
+  requireMayWait(broker, account, instrument, changed);
+  Object.assign(pending, changed);
+  return afterChange(broker, account, instrument, pending, "changed");
+}
+
+export function waitingOrder(broker: Broker, id: unknown): PendingOrder {
+  const order = book(broker, "pending_orders").get(Number(id));
+  if (order?.status !== 0) throw new Refused("This order is not waiting any more.");
+  return order;
+}
+
+export function cancelOrder(broker: Broker, order: PendingOrder, reason: string): void {
+  Object.assign(order, { status: 2, msg: reason, date_cancel: timestamp() });
+  const account = broker.account(order.user_id);
+  if (!account) return;
+  const text = `${kindOf(order)} ${sideWord(order.buy_sell)} ${order.qty} ${order.symbol}: ${reason}`;
+  tellClient(broker, account, "cancel", "ORDER CANCELLED", text);
+  broker.reloadFor(account);
+}
+
+function execute(broker: Broker, account: Account, instrument: Instrument, order: PendingOrder): string {
+  const quote = marketOf(broker).quote(instrument);
+  const fill = { buy_sell: order.buy_sell, qty: order.qty, rate: priceFor(order.buy_sell, quote) };
+  const message = `${describe(instrument, fill)} executed.`;
+  Object.assign(order, { status: 1, msg: message, time_buy: timestamp() });
+  trade(broker, account, instrument, fill, { remark: kindOf(order) });
+  tellClient(broker, account, "pass", "ORDER EXECUTED", message);
+  return message;
+}
+
+/** Carries out every waiting order whose price the market has reached. True when something changed. */
+export function triggerOrders(broker: Broker): boolean {
+  let hasChanged = false;
+  for (const order of book(broker, "pending_orders").values()) {
+    const account = order.status === 0 ? broker.account(order.user_id) : undefined;
+    if (!account) continue;
+    const instrument = instrumentOf(broker, order);
+    if (instrument && !isTrading(broker, account, instrument)) continue;
+    if (instrument && !isDue(order, marketOf(broker).quote(instrument))) continue;
+    hasChanged = true;
+    if (!instrument) {
+      cancelOrder(broker, order, "The contract has expired.");
+      continue;
+    }
+    try {
+      const rate = priceFor(order.buy_sell, marketOf(broker).quote(instrument));
+      requireMayTrade(broker, account, instrument, { ...order, rate });
+      execute(broker, account, instrument, order);
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error;
+      cancelOrder(broker, order, error.message);
+    }
+  }
+  return hasChanged;
+}

@@ -1,0 +1,34 @@
+import { num } from "../../src/core/read.ts";
+import type { Broker } from "../broker.ts";
+import type { Account, Fields } from "../types.ts";
+import { heldBy, type Position } from "./books.ts";
+import { liveResult } from "./figures.ts";
+import { fromCents, units } from "./money.ts";
+import { clientFields } from "./people.ts";
+import { shareOf } from "./sharing.ts";
+import { dollarRateOf } from "./terms.ts";
+
+/** What a screen needs of an account to value his position live. */
+export function valuationFields(account: Account, { cost, user_id, ...position }: Position): Fields {
+  return {
+    ...position,
+    token: position.symbol_id,
+    lot: units(position.qty / position.lot_size),
+    dollar_rate: dollarRateOf(account),
+    rupee_dollar: num(account.isDollar) === 0 ? 0 : 1,
+  };
+}
+
+/** The open positions of some clients, as somebody above them or they themselves see them. */
+export function positionRows(broker: Broker, viewer: Account, clients: readonly Account[]): Fields[] {
+  const fieldsOf = clientFields(broker);
+  return clients.flatMap((client) => {
+    const admin_sharing = shareOf(broker, viewer, client);
+    return heldBy(broker, client).map((position) => ({
+      ...valuationFields(client, position),
+      ...fieldsOf(client.id),
+      admin_sharing,
+      profit_loss: fromCents(liveResult(broker, client, position)),
+    }));
+  });
+}

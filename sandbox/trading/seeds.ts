@@ -1,0 +1,131 @@
+import { timestamp } from "../accounts.ts";
+import type { Broker } from "../broker.ts";
+import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import { onGrid } from "../market/market.ts";
+import { wellKnown } from "../market/names.ts";
+import { marketOf } from "../market/of.ts";
+import { scatter } from "../market/path.ts";
+import type { Account } from "../types.ts";
+import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
+import { instrumentOf } from "./figures.ts";
+import { carryOut } from "./fills.ts";
+import { fromCents, toCents, units } from "./money.ts";
+import { type Fill, opposite, type Side } from "./netting.ts";
+import { termsFor } from "./symbolTerms.ts";
+import { marginOf } from "./terms.ts";
+
+const HISTORY = 35 * DAY;
+const DEALS = 14;
+const RECENT_DEALS = 2;
+const OPEN_POSITIONS = 4;
+
+interface Event {
+  time: number;
+  instrument: Instrument;
+  fill: Omit<Fill, "rate">;
+}
+
+/** Numbers from 0 to 1 that are the same at every start. */
+function chances(seed: number): () => number {
+  let place = 0;
+  return () => (scatter(seed, place++) + 1) / 2;
+}
+
+/** About a twentieth of the client's money, in the steps in which the symbol is usually traded. */
+function usualQuantity(broker: Broker, account: Account, instrument: Instrument, rate: number): number {
+  const terms = termsFor(broker, account, instrument);
+  const { lot_size, min_qty, qty_per_order } = terms;
+  const aLot = marginOf(account, instrument, terms, { buy_sell: 0, qty: lot_size, rate });
+  const lots = (toCents(account.balance) * 0.05) / Math.max(1, aLot);
+  const step = lots >= 20 ? 10 * lot_size : lots >= 1 ? lot_size : min_qty;
+  const qty = units(Math.floor((lots * lot_size) / step) * step);
+  return qty >= min_qty ? Math.min(qty, qty_per_order) : 0;
+}
+
+/** A moment at which people trade: in the afternoon of a weekday. */
+function someAfternoon(now: number, back: number, chance: number): number {
+  const day = dayStart(now - back);
+  const weekday = exchangeDate(day).getUTCDay();
+  const friday = weekday === 0 ? 2 : weekday === 6 ? 1 : 0;
+  return day - friday * DAY + 10 * HOUR + chance * 5 * HOUR;
+}
+
+/** Deals that were opened and closed in the last weeks, and some that are still open. */
+function historyOf(broker: Broker, account: Account, choice: readonly Instrument[]): Event[] {
+  const market = marketOf(broker);
+  const now = market.clock();
+  const chance = chances(account.id);
+  const deal = (opened: number, closed?: number): Event[] => {
+    const instrument = choice[Math.floor(chance() * choice.length)] as Instrument;
+    const qty = usualQuantity(broker, account, instrument, market.priceAt(instrument, opened));
+    const buy_sell: Side = chance() < 0.6 || instrument.option ? 0 : 1;
+    if (qty === 0 || opened > now) return [];
+    const opening = { time: opened, instrument, fill: { buy_sell, qty } };
+    if (closed === undefined || closed > now) return [opening];
+    return [opening, { time: closed, instrument, fill: { buy_sell: opposite(buy_sell), qty } }];
+  };
+  const events = [
+    ...Array.from({ length: DEALS }, () => {
+      const opened = someAfternoon(now, 2 * DAY + chance() * HISTORY, chance());
+      return deal(opened, opened + (2 + chance() ** 3 * 300) * MINUTE);
+    }),
+    ...Array.from({ length: RECENT_DEALS }, () => {
+      const closed = now - (2 + chance() * 90) * MINUTE;
+      return deal(closed - (3 + chance() * 40) * MINUTE, closed);
+    }),
+    ...Array.from({ length: OPEN_POSITIONS }, () => deal(now - (0.1 + chance() * 30) * HOUR)),
+  ];
+  return events.flat().sort((one, other) => one.time - other.time);
+}
+
+/** Waiting orders a little away from the market, and one of each way in which an order ends. */
+function seedOrders(broker: Broker, account: Account, choice: readonly Instrument[]): void {
+  const market = marketOf(broker);
+  const now = market.clock();
+  const chance = chances(account.id + 0x10000);
+  const add = (instrument: Instrument, order: Partial<PendingOrder>, away: number, age: number) => {
+    const last = market.priceAt(instrument, now - age);
+    const qty = order.qty ?? usualQuantity(broker, account, instrument, last);
+    if (qty === 0) return;
+    enter(broker, "pending_orders", {
+      ...contractOf(instrument),
+      ...{ buy_sell: 0, limit_sl: 0, status: 0, msg: "", date_cancel: "", time_buy: "" },
+      ...order,
+      qty,
+      user_id: account.id,
+      price: onGrid(last * (1 + away), instrument.record.tick_size),
+      date_created: timestamp(new Date(now - age)),
+    });
+  };
+  const any = () => choice[Math.floor(chance() * choice.length)] as Instrument;
+  const minutesAgo = (minutes: number) => timestamp(new Date(now - minutes * MINUTE));
+
+  add(any(), { status: 1, msg: "Executed.", time_buy: minutesAgo(150) }, -0.001, 3 * HOUR);
+  add(any(), { status: 2, msg: "Cancelled.", date_cancel: minutesAgo(200) }, -0.012, 5 * HOUR);
+  add(any(), {}, -0.015, 50 * MINUTE);
+  const held = heldBy(broker, account)[0];
+  const instrument = held && instrumentOf(broker, held);
+  if (!instrument) return;
+  const stop = { buy_sell: opposite(held.buy_sell), limit_sl: 1, qty: held.qty } as const;
+  add(instrument, stop, held.buy_sell === 0 ? -0.02 : 0.02, 30 * MINUTE);
+}
+
+/** Gives every client some weeks of trades that lead to the balance he has, and something to watch. */
+export function seedTrading(broker: Broker): void {
+  if (book(broker, "trades").size > 0) return;
+  const market = marketOf(broker);
+  const choice = wellKnown.flatMap(([type, name]) => market.named(type, name) ?? []);
+  for (const account of broker.accounts.values()) {
+    if (account.type !== 4) continue;
+    const { balance } = account;
+    const done = historyOf(broker, account, choice).flatMap(({ time, instrument, fill }) => {
+      const rate = market.priceAt(instrument, time);
+      return carryOut(broker, account, instrument, { ...fill, rate }, { moment: new Date(time) });
+    });
+    const difference = toCents(balance) - toCents(account.balance);
+    for (const trade of done) trade.new_deposit = fromCents(toCents(trade.new_deposit) + difference);
+    account.balance = balance;
+    seedOrders(broker, account, choice);
+  }
+}

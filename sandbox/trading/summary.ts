@@ -1,0 +1,39 @@
+import { num } from "../../src/core/read.ts";
+import { timestamp } from "../accounts.ts";
+import type { Broker } from "../broker.ts";
+import type { Account, Fields } from "../types.ts";
+import { resultsOf, tradesOf, usedMargin } from "./figures.ts";
+import { fromCents, toCents } from "./money.ts";
+import { positionRows } from "./positionRows.ts";
+import { shareOf } from "./sharing.ts";
+
+const DAY = 86_400_000;
+
+/** The Sunday on which the present week began. */
+export function weekStart(now = new Date()): string {
+  return timestamp(new Date(now.getTime() - now.getDay() * DAY)).slice(0, 10);
+}
+
+const sumOf = (clients: readonly Account[], amount: (client: Account) => number): number =>
+  fromCents(clients.reduce((total, client) => total + toCents(amount(client)), 0));
+
+/**
+ * The open positions of some clients with the figures that belong to them: booked is this week's profit and loss, and
+ * `sharing` is what of it falls to the viewer, who gains what his clients lose.
+ */
+export function accountFigures(broker: Broker, viewer: Account, clients: readonly Account[]): Fields {
+  const since = weekStart();
+  const bookedOf = (client: Account) =>
+    resultsOf(tradesOf(broker, [client], (moment) => moment >= since)).booked;
+  return {
+    standing: positionRows(broker, viewer, clients),
+    booked: sumOf(clients, bookedOf),
+    sharing: -sumOf(clients, (client) => (bookedOf(client) * shareOf(broker, viewer, client)) / 100) || 0,
+    credit: sumOf(clients, ({ credit }) => credit),
+    deposit_total: sumOf(clients, ({ credit }) => credit),
+    deposit_current: sumOf(clients, ({ balance }) => balance),
+    margin: sumOf(clients, (client) => fromCents(usedMargin(broker, client))),
+    weekly_interest: 0,
+    isDollar: num(viewer.isDollar),
+  };
+}

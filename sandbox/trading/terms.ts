@@ -1,0 +1,54 @@
+import { num } from "../../src/core/read.ts";
+import type { Instrument } from "../market/catalogue.ts";
+import { segmentOf } from "../market/segments.ts";
+import type { Account } from "../types.ts";
+import { toCents } from "./money.ts";
+import type { Fill } from "./netting.ts";
+import type { SymbolTerms } from "./symbolTerms.ts";
+
+/** Accounts kept in rupees pay and earn the dollar rate on what is quoted in dollars. */
+export const dollarRateOf = (account: Account): number =>
+  num(account.isDollar) === 0 ? num(account.dollar_rate) || 1 : 1;
+
+export const conversion = (account: Account, type: string): number =>
+  segmentOf(type).dollarQuoted ? dollarRateOf(account) : 1;
+
+/** The value of a fill in cents of the account's money. */
+export const turnover = (account: Account, { record }: Instrument, { qty, rate }: Fill): number =>
+  toCents(qty * rate * conversion(account, record.type));
+
+/** What a trade costs, in cents: by lot or by turnover, at the symbol's rate or else the account's own. */
+export function brokerage(account: Account, instrument: Instrument, terms: SymbolTerms, fill: Fill): number {
+  const { segment } = instrument;
+  const byVolume = segment.flag === "mcx" && num(account.lot_volume) !== 0;
+  const own =
+    segment.flag === "mcx" ? account[byVolume ? "b_mcx_volume" : "b_mcx_lot"] : account[`b_${segment.flag}`];
+  const rate = terms.brokerage || num(own);
+  const basis = byVolume ? "crore" : segment.commission;
+  if (basis === "lot") return toCents((fill.qty / terms.lot_size) * rate);
+  return Math.round((turnover(account, instrument, fill) * rate) / (basis === "crore" ? 10_000_000 : 100));
+}
+
+/** Selling an option blocks what its future would, since the loss has no end; buying one costs its price. */
+function valueAtRisk(account: Account, instrument: Instrument, fill: Fill): { value: number; flag: string } {
+  const { option, segment } = instrument;
+  if (!option || fill.buy_sell === 0)
+    return { value: turnover(account, instrument, fill), flag: segment.flag };
+  const value = turnover(account, instrument, { ...fill, rate: option.strike });
+  return { value, flag: segment.type === "fo" ? "nse" : "mcx" };
+}
+
+/** Money that a position blocks, in cents: a fixed sum a lot where the symbol has one, else a part of its value. */
+export function marginOf(
+  account: Account,
+  instrument: Instrument,
+  terms: SymbolTerms,
+  position: Fill,
+): number {
+  const perLot = (position.buy_sell === 0 ? terms.margin_buy : terms.margin_sell) || terms.margin;
+  if (perLot > 0) {
+    return toCents((position.qty / terms.lot_size) * perLot * conversion(account, instrument.record.type));
+  }
+  const { value, flag } = valueAtRisk(account, instrument, position);
+  return Math.round(value / (num(account[`margin_${flag}`]) || 1));
+}
