@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import type { Fields } from "./read";
 import type { Side } from "./valuation/positions";
 
@@ -9,18 +9,29 @@ import type { Side } from "./valuation/positions";
 export interface EntryPoint<A extends unknown[]> {
   (...args: A): void;
   readonly isThere: () => boolean;
+  /** Hears when an owner comes or goes. */
+  readonly onOwner: (hear: () => void) => () => void;
   /** Registers the owner; gives how to leave. */
   readonly provide: (answer: (...args: A) => void) => () => void;
 }
 
 function entryPoint<A extends unknown[]>(): EntryPoint<A> {
   let owner: ((...args: A) => void) | undefined;
+  const hearers = new Set<() => void>();
+  const setOwner = (next: typeof owner) => {
+    owner = next;
+    for (const hear of hearers) hear();
+  };
   return Object.assign((...args: A) => owner?.(...args), {
     isThere: () => owner !== undefined,
+    onOwner(hear: () => void) {
+      hearers.add(hear);
+      return () => hearers.delete(hear);
+    },
     provide(answer: (...args: A) => void) {
-      owner = answer;
+      setOwner(answer);
       return () => {
-        if (owner === answer) owner = undefined;
+        if (owner === answer) setOwner(undefined);
       };
     },
   });
@@ -31,6 +42,10 @@ export function useEntryPoint<A extends unknown[]>(point: EntryPoint<A>, answer:
   const latest = useEffectEvent(answer);
   useEffect(() => point.provide((...args) => latest(...args)), [point]);
 }
+
+/** Whether somebody answers the entry point: for a button that is only there with what it opens. */
+export const useIsThere = <A extends unknown[]>(point: EntryPoint<A>): boolean =>
+  useSyncExternalStore(point.onOwner, point.isThere);
 
 /**
  * The order panel for a symbol, position or pending order; `pending_edit` "1" in the record modifies that order.

@@ -75,7 +75,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const [theme, shades] = useMemo(() => {
     const accents = themeAccents(config);
     const palette = paletteOf(isDark ? "dark" : "light", accents);
-    return [palette, shadesOf(palette, accents.family)];
+    return [palette, shadesOf(palette, accents)];
   }, [config, isDark]);
 
   useLayoutEffect(() => applyThemeToDocument(themeName, theme, shades), [themeName, theme, shades]);

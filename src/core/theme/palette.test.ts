@@ -26,7 +26,7 @@ describe.each(looks)("$key in the $mode", ({ key, mode }) => {
   // A colour that no text can stand on or in as it is.
   const accents = themeAccents({ THEME_COLOR: "#FFE08A" }, key);
   const palette = paletteOf(mode, accents);
-  const shades = shadesOf(palette, accents.family);
+  const shades = shadesOf(palette, accents);
 
   test.each(["brand", "muted", "buy", "sell", "warning"])("%s text reads on every ground", (name) => {
     const ink = shades[`${name}-ink`] as string;

@@ -113,7 +113,7 @@ export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette
  * Shades of the palette that can be read: `-ink` as text on every ground of the page, `-fill` under white text, or
  * under `on-brand`. Gold is bright enough to carry black.
  */
-export function shadesOf(palette: Palette, family: StyledFamily): Record<string, string> {
+export function shadesOf(palette: Palette, { family, light }: BrandAccents): Record<string, string> {
   const ground = palette.mode === "dark" ? palette.card : palette.background;
   // A little more than enough, since text also stands on tints of its own colour.
   const ink = (colour: string) => readable(colour, ground, 5);
@@ -121,7 +121,7 @@ export function shadesOf(palette: Palette, family: StyledFamily): Record<string,
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),
     "brand-ink": ink(palette.primary),
-    "brand-fill": onAccent ? accent : readable(palette.primary, "#ffffff"),
+    "brand-fill": onAccent ? accent : readable(light, "#ffffff"),
     "on-brand": onAccent ?? "#ffffff",
     "muted-ink": ink(palette.textSecondary),
     "buy-ink": ink(palette.buy),

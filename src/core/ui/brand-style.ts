@@ -1,0 +1,61 @@
+import { useMemo } from "react";
+import { getBrandConfig, useBrandConfig } from "../brand/brand";
+import { BRAND_STYLES, type BrandLook, resolveStyleBrand, type StyledFamily } from "../brand/families";
+import { isHex, readable, tint } from "../theme/colour";
+import { isGold } from "../theme/palette";
+import { useIsDark } from "../theme/ThemeProvider";
+
+/** What the page parts of a brand are drawn with. Values of the theme follow its palette. */
+export interface BrandStyle extends Omit<BrandLook, "page"> {
+  brand: StyledFamily;
+  dark: boolean;
+  accentText: string;
+  /** `accentText`, as much darker or lighter as it takes to be read on the page. */
+  accentInk: string;
+  onAccent: string;
+  /** The accent with an opacity of its own. */
+  tint: (alpha?: number) => string;
+  page: string;
+  card: string;
+  line: string;
+  text: string;
+  muted: string;
+}
+
+/** A brand without a row of its own shows the default look in its own colour. */
+function lookOf(brand: StyledFamily): BrandLook {
+  const look = BRAND_STYLES[brand];
+  const { SERVER, THEME_COLOR } = getBrandConfig();
+  const isUnknown = brand === "HALV22" && SERVER !== "" && !SERVER.toUpperCase().includes("HALV22");
+  return isUnknown && isHex(THEME_COLOR) ? { ...look, accent: THEME_COLOR } : look;
+}
+
+export function brandStyle(dark: boolean): BrandStyle {
+  const brand = resolveStyleBrand();
+  const look = lookOf(brand);
+  const { accent, accentLight = accent } = look;
+  const accentText = dark ? accent : accentLight;
+  const isBlack = isGold(brand) && dark;
+  const goldPage = dark ? "#000" : "#fff";
+  return {
+    ...look,
+    brand,
+    dark,
+    accentText,
+    accentInk: readable(accentText, dark ? "#1C222D" : "#F2F5F9"),
+    onAccent: look.onAccent ?? "#fff",
+    tint: (alpha = 0.1) => tint(accent, alpha),
+    page: look.page ? `var(--${look.page})` : goldPage,
+    card: isBlack ? "#111" : "var(--surface)",
+    line: isBlack ? "#2a2414" : "var(--border)",
+    text: "var(--text)",
+    muted: "var(--textSecondary)",
+  };
+}
+
+export function useBrandStyle(): BrandStyle {
+  const config = useBrandConfig();
+  const dark = useIsDark();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the style is that of the brand in force
+  return useMemo(() => brandStyle(dark), [config, dark]);
+}

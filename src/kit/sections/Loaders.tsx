@@ -1,0 +1,33 @@
+import { useState } from "react";
+import { Button } from "@/core/ui/Button";
+import { Card } from "@/core/ui/Card";
+import { Loader } from "@/core/ui/Loader";
+import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { Row } from "../Row";
+
+export default function Loaders() {
+  const [isCovered, setCovered] = useState(false);
+  const cover = () => {
+    setCovered(true);
+    setTimeout(() => setCovered(false), 3000);
+  };
+  return (
+    <>
+      <div className="grid gap-4 sm:grid-cols-3">
+        <Card>
+          <MarketDataLoader title="Watchlist" subtitle="Streaming market rates..." />
+        </Card>
+        <Card>
+          <MarketDataLoader compact />
+        </Card>
+        <Card>
+          <Loader />
+        </Card>
+      </div>
+      <Row>
+        <Button onClick={cover}>Cover the window for 3 seconds</Button>
+      </Row>
+      {isCovered && <MarketDataLoader fullscreen />}
+    </>
+  );
+}

@@ -1,0 +1,114 @@
+import { FileText, LogOut, SlidersHorizontal, Wallet } from "lucide-react";
+import { type ReactNode, useEffect, useState } from "react";
+import { toggleDrawer } from "@/core/entry-points";
+import { BackHeader } from "@/core/ui/BackHeader";
+import { Chip } from "@/core/ui/Chip";
+import { ChipTabs } from "@/core/ui/ChipTabs";
+import { Divider } from "@/core/ui/Divider";
+import { DrawerHeader } from "@/core/ui/DrawerHeader";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { IconButton } from "@/core/ui/IconButton";
+import { OptionRow } from "@/core/ui/OptionRow";
+import { RowCard } from "@/core/ui/RowCard";
+import { SideBadge } from "@/core/ui/SideBadge";
+import { StyledButton } from "@/core/ui/StyledButton";
+import { StyledPage } from "@/core/ui/StyledPage";
+import { SummaryCard } from "@/core/ui/SummaryCard";
+
+const Phone = ({ children }: { children: ReactNode }) => (
+  <div className="h-[640px] w-full max-w-[360px] overflow-y-auto rounded-3xl border border-line">
+    {children}
+  </div>
+);
+
+const CELLS = [
+  { label: "Balance", value: "1,25,000.00" },
+  { label: "M2M", value: "+12,430.50", tone: "buy" },
+  { label: "Booked", value: "-2,110.00", tone: "sell" },
+  { label: "Margin used", value: "48,200.00" },
+] as const;
+
+export default function PhoneScreens() {
+  const [tab, setTab] = useState("Open");
+  const [side, setSide] = useState("buy");
+  useEffect(() => toggleDrawer.provide(() => {}), []);
+  return (
+    <div className="flex flex-wrap gap-6">
+      <Phone>
+        <StyledPage>
+          <DrawerHeader
+            title="Positions"
+            right={
+              <IconButton look="brand" label="Filter">
+                <SlidersHorizontal />
+              </IconButton>
+            }
+          />
+          <div className="px-4 pb-3">
+            <SummaryCard cells={CELLS} />
+          </div>
+          <ChipTabs
+            items={["Open", "Pending", "Closed", "Holdings"].map((label) => ({
+              label,
+              active: label === tab,
+              onClick: () => setTab(label),
+            }))}
+          />
+          <div className="grid gap-2 p-4">
+            <RowCard onClick={() => {}}>
+              <div className="flex items-center gap-2">
+                <SideBadge buy />
+                <b className="text-sm">GOLD 05FEB</b>
+                <Chip>MCX FUT</Chip>
+                <span className="ml-auto text-sm font-semibold text-buy tabular-nums">+12,500.00</span>
+              </div>
+              <Divider />
+              <p className="text-xs text-muted">2 lots at 71,840.00</p>
+            </RowCard>
+            <RowCard>
+              <div className="flex items-center gap-2">
+                <SideBadge buy={false} />
+                <b className="text-sm">NIFTY 27FEB</b>
+                <Chip>NSE FUT</Chip>
+              </div>
+            </RowCard>
+          </div>
+        </StyledPage>
+      </Phone>
+      <Phone>
+        <StyledPage>
+          <BackHeader title="New order" border />
+          <div className="grid gap-3 p-4">
+            <OptionRow
+              icon={<Wallet />}
+              title="Buy"
+              sub="At the market price"
+              tone="buy"
+              selected={side === "buy"}
+              onClick={() => setSide("buy")}
+            />
+            <OptionRow
+              icon={<LogOut />}
+              title="Sell"
+              sub="At the market price"
+              tone="sell"
+              selected={side === "sell"}
+              onClick={() => setSide("sell")}
+            />
+            <OptionRow
+              icon={<FileText />}
+              title="Statement"
+              selected={false}
+              onClick={() => {}}
+              right={<Chip>PDF</Chip>}
+            />
+            <StyledButton>Place order</StyledButton>
+            <StyledButton variant="danger">Cancel order</StyledButton>
+            <StyledButton variant="outline">Back</StyledButton>
+            <EmptyState icon={<FileText />} title="No trades yet" sub="What you trade today stands here." />
+          </div>
+        </StyledPage>
+      </Phone>
+    </div>
+  );
+}
