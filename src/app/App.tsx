@@ -3,6 +3,8 @@ import { HashRouter } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
+import { MobileViewButton } from "@/core/device/ViewModeToggle";
+import { initializeNotificationService } from "@/core/notifications/push";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
 import { useSession } from "@/core/session/session";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
@@ -14,6 +16,7 @@ export function App() {
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
   useEffect(() => {
+    initializeNotificationService();
     findPosition();
     return startPresence();
   }, []);
@@ -24,6 +27,7 @@ export function App() {
           {isLoggedIn ? <ScreenRoutes /> : <SignedOutRoutes />}
         </div>
         <OverlayHost />
+        <MobileViewButton />
       </HashRouter>
     </ThemeProvider>
   );

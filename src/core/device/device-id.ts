@@ -41,13 +41,11 @@ async function lookUp(): Promise<string> {
   return id;
 }
 
-let found: Promise<string> | undefined;
+/** Started with the application, so that it is settled before a screen asks. */
+const found = lookUp();
 
 /**
  * The identifier of this device. It stands in two stores, so that neither a logout nor cleared site data alone
  * makes it a new device.
  */
-export function getDeviceId(): Promise<string> {
-  found ??= lookUp();
-  return found;
-}
+export const getDeviceId = (): Promise<string> => found;

@@ -76,10 +76,22 @@ function lockZoom(event: Event): void {
   if (isPinch && !document.documentElement.classList.contains("desktop-view")) event.preventDefault();
 }
 
-/** Once, before anything is drawn: the viewport, kept right when the device is turned, and the zoom lock. */
-export function installViewMode(): void {
+/** The height that the application may fill, which the address bar of a phone changes as it comes and goes. */
+function fitFrame(): void {
+  const { style } = document.documentElement;
+  style.setProperty("--app-height", style.getPropertyValue("--dv-height") || `${window.innerHeight}px`);
+}
+
+function fitViewport(): void {
   applyViewportMode();
-  window.addEventListener("orientationchange", () => setTimeout(applyViewportMode, 300));
+  fitFrame();
+}
+
+/** Once, before anything is drawn: the viewport and the frame, kept right when the device is turned; the zoom lock. */
+export function installViewMode(): void {
+  fitViewport();
+  window.addEventListener("orientationchange", () => setTimeout(fitViewport, 300));
+  for (const resized of [window, window.visualViewport]) resized?.addEventListener("resize", fitFrame);
   for (const gesture of ["gesturestart", "gesturechange", "touchmove"])
     document.addEventListener(gesture, lockZoom, { passive: false });
 }

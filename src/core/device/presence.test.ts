@@ -1,0 +1,71 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { setPlatform } from "../platform/platform";
+import { deviceStore } from "../platform/storage";
+import { emit } from "../signals";
+import { keepLocation } from "./location";
+import { findPosition, startPresence } from "./presence";
+
+const socket = vi.hoisted(() => ({ connected: true, on: vi.fn(), off: vi.fn(), emit: vi.fn() }));
+vi.mock("../channel/channel", () => ({
+  getSocket: () => socket,
+  withSocket: (use: (present: typeof socket) => () => void) => use(socket),
+  onVisible: () => () => undefined,
+}));
+
+afterEach(() => {
+  setPlatform();
+  deviceStore.clear();
+  emit("auth_state_changed");
+  socket.emit.mockClear();
+});
+
+function logIn(id: string) {
+  for (const [key, value] of Object.entries({ id, username: `user${id}`, server: "VELMORA", userType: "4" }))
+    deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+test("announces who is logged in at the moment, and nobody after a logout", () => {
+  setPlatform({});
+  const stop = startPresence();
+  expect(socket.emit).not.toHaveBeenCalled();
+  logIn("7");
+  const nowhere = { latitude: 0, longitude: 0, accuracy: 0, source: "", platform: "web" };
+  const user = { id: "7", type: 4, username: "user7", server: "VELMORA" };
+  expect(socket.emit).toHaveBeenLastCalledWith("active", { ...user, ...nowhere });
+  logIn("8");
+  expect(socket.emit).toHaveBeenLastCalledWith("active", expect.objectContaining({ id: "8" }));
+  socket.emit.mockClear();
+  deviceStore.clear();
+  emit("auth_state_changed");
+  emit("user_location_updated");
+  expect(socket.emit).not.toHaveBeenCalled();
+  stop();
+});
+
+test("a fix is kept and reported; the address lookup stands in only where there is none", async () => {
+  const lookup = vi.fn(async () =>
+    Response.json({ success: true, ip: "1.2.3.4", latitude: 19, longitude: 73 }),
+  );
+  vi.stubGlobal("fetch", lookup);
+  setPlatform({});
+  await findPosition();
+  expect(deviceStore.json("user_location")).toMatchObject({ latitude: 19, source: "ip", country: "India" });
+  logIn("7");
+  const granted = async () => ({ location: "granted" }) as const;
+  const coords = { latitude: 23, longitude: 72, accuracy: 11.6 };
+  const location = { checkPermissions: granted, requestPermissions: granted };
+  setPlatform({ location: { ...location, getCurrentPosition: async () => ({ coords }) } });
+  const stop = startPresence();
+  await vi.waitFor(() =>
+    expect(socket.emit).toHaveBeenLastCalledWith(
+      "update_location",
+      expect.objectContaining({ id: "7", latitude: 23, accuracy: 12, source: "gps" }),
+    ),
+  );
+  stop();
+  setPlatform({});
+  keepLocation({ latitude: 23, longitude: 72, source: "gps" });
+  await findPosition();
+  expect(deviceStore.json("user_location")).toMatchObject({ latitude: 23, source: "gps" });
+});
