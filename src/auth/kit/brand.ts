@@ -32,7 +32,7 @@ export function useBrandColours(): CSSProperties | undefined {
     if (key === inForce.SERVER) return undefined;
     const accents = themeAccents(inForce, key);
     const palette = paletteOf(isDark ? "dark" : "light", accents);
-    const values = Object.entries({ ...palette, ...shadesOf(palette, accents.family) });
+    const values = Object.entries({ ...palette, ...shadesOf(palette, accents) });
     return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
   }, [key, inForce, isDark]);
 }
