@@ -3,8 +3,8 @@ import { getPlatform } from "../platform/platform";
 const entryOf = (username: string) => ({ server: `saved-account:${username.toLowerCase()}` });
 
 /**
- * The remembered passwords of the saved accounts, by user name in any letter case. They stand in the system's
- * keychain or keystore only: where there is none, as in a browser, nothing is remembered.
+ * The remembered passwords of the saved accounts, by user name in any letter case. They stand in the platform's
+ * protected store only: where there is none, nothing is remembered.
  */
 export const credentialVault = {
   isAvailable: (): boolean => getPlatform().credentials !== undefined,

@@ -15,6 +15,7 @@ import type {
   Share,
   StatusBar,
 } from "./bridge";
+import { browserCredentials } from "./browser-credentials";
 import { browserLocation } from "./browser-location";
 
 /**
@@ -29,7 +30,7 @@ export interface Platform {
   files?: Files;
   share?: Share;
   biometrics?: Biometrics;
-  /** The system's keychain or keystore. */
+  /** The system's keychain or keystore; in a browser a sealed store of the application's own. */
   credentials?: Credentials;
   notifications?: LocalNotifications;
   push?: PushMessages;
@@ -106,7 +107,12 @@ export function getPlatform(): Platform {
   }
   const shell = window.desktopShell;
   if (shell?.isDesktop || navigator.userAgent.includes(SHELL_AGENT)) return desktop(shell);
-  return { kind: "browser", system: "web", location: browserLocation() };
+  return {
+    kind: "browser",
+    system: "web",
+    location: browserLocation(),
+    credentials: browserCredentials(),
+  };
 }
 
 export const isPhoneApp = (): boolean => getPlatform().kind === "phone";

@@ -1,0 +1,77 @@
+import type { Credentials } from "./bridge";
+
+/**
+ * Passwords in a browser: sealed with a key that no script can read out, in a database of their own. It outlives a
+ * logout, and goes with everything else when the account is locked on this device.
+ */
+const DATABASE = "remembered_accounts";
+const ENTRIES = "entries";
+const KEY = "key";
+
+interface Sealed {
+  username: string;
+  iv: Uint8Array<ArrayBuffer>;
+  password: ArrayBuffer;
+}
+
+const done = <T>(request: IDBRequest<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+async function onStore<T>(use: (entries: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+  const opening = indexedDB.open(DATABASE, 1);
+  opening.onupgradeneeded = () => opening.result.createObjectStore(ENTRIES);
+  const database = await done(opening);
+  try {
+    return await done(use(database.transaction(ENTRIES, "readwrite").objectStore(ENTRIES)));
+  } finally {
+    database.close();
+  }
+}
+
+const readKey = () => onStore<CryptoKey | undefined>((entries) => entries.get(KEY));
+
+async function sealingKey(): Promise<CryptoKey> {
+  const present = await readKey();
+  if (present) return present;
+  const made = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
+    "encrypt",
+    "decrypt",
+  ]);
+  try {
+    await onStore((entries) => entries.add(made, KEY));
+    return made;
+  } catch (failure) {
+    // Another window was quicker: its key is the one in force.
+    const other = await readKey();
+    if (other) return other;
+    throw failure;
+  }
+}
+
+const credentials: Credentials = {
+  async getCredentials({ server }) {
+    const sealed = await onStore<Sealed | undefined>((entries) => entries.get(server));
+    if (!sealed) throw new Error("Nothing is remembered under this name.");
+    const { username, iv, password } = sealed;
+    const opened = await crypto.subtle.decrypt({ name: "AES-GCM", iv }, await sealingKey(), password);
+    return { username, password: new TextDecoder().decode(opened) };
+  },
+
+  async setCredentials({ server, username, password }) {
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const text = new TextEncoder().encode(password);
+    const sealed = await crypto.subtle.encrypt({ name: "AES-GCM", iv }, await sealingKey(), text);
+    await onStore((entries) => entries.put({ username, iv, password: sealed } satisfies Sealed, server));
+  },
+
+  async deleteCredentials({ server }) {
+    await onStore((entries) => entries.delete(server));
+  },
+};
+
+/** Undefined where the browser cannot seal, as on a page that is not served securely. */
+export const browserCredentials = (): Credentials | undefined =>
+  globalThis.crypto?.subtle && globalThis.indexedDB ? credentials : undefined;
