@@ -9,8 +9,11 @@ export type CodeTyping = "digit" | "lastDigit" | "spread";
 
 export const emptyCode = (length = 6): string[] => Array<string>(length).fill("");
 
-/** The boxes after `typed` stands in one of them, and the box that takes the focus. */
-export function typeCode(value: readonly string[], index: number, typed: string, typing: CodeTyping) {
+/** The boxes after `entered` stands in one of them, and the box that takes the focus. */
+export function typeCode(value: readonly string[], index: number, entered: string, typing: CodeTyping) {
+  const before = value[index];
+  // A second character in a full box takes the place of the first.
+  const typed = before && entered.length === 2 ? entered.replace(before, "") : entered;
   const digits = typed.replace(/\D/g, "");
   if (typing === "spread" && typed.length > 1) {
     const spread = [...digits].slice(0, value.length);
@@ -88,6 +91,7 @@ export function CodeField({
             autoFocus={autoFocus && index === 0}
             value={box}
             onChange={(event) => type(index, event.target.value)}
+            onFocus={(event) => event.target.select()}
             onKeyDown={(event) => back(index, event)}
             className={cx(
               "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",

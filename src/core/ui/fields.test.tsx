@@ -1,0 +1,70 @@
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { useState } from "react";
+import { afterEach, expect, test } from "vitest";
+import { CodeField, emptyCode, typeCode } from "./CodeField";
+import { NumberField, stepped, typedNumber } from "./NumberField";
+
+afterEach(cleanup);
+
+test.each([
+  ["12.", 2, "12."],
+  ["1,23,456.789", 2, "123456.78"],
+  ["1.2.3", 2, "1.23"],
+  ["12.5", 0, "12"],
+  ["₹ -40", 0, "40"],
+  ["abc", 2, ""],
+])("of %j with %d decimals %j is left", (typed, decimals, left) => {
+  expect(typedNumber(typed, decimals)).toBe(left);
+});
+
+test.each([
+  ["101.50", 0.05, 0, 1000, "101.55"],
+  ["0.1", 0.2, 0, 1000, "0.3"],
+  ["", 50, 50, 1000, "50"],
+  ["25", -50, 0, 1000, "0"],
+  ["990", 50, 0, 1000, "1000"],
+])("%j and a step of %d gives %5$j", (value, by, min, max, next) => {
+  expect(stepped(value, by, min, max)).toBe(next);
+});
+
+test("a number is typed, stepped by button and by key", () => {
+  const Quantity = () => {
+    const [value, setValue] = useState("");
+    return <NumberField label="Quantity" value={value} onChange={setValue} step={25} />;
+  };
+  render(<Quantity />);
+  const field = screen.getByLabelText<HTMLInputElement>("Quantity");
+  fireEvent.change(field, { target: { value: "1oo0" } });
+  expect(field.value).toBe("10");
+  fireEvent.click(screen.getByRole("button", { name: "Increase" }));
+  expect(field.value).toBe("35");
+  fireEvent.keyDown(field, { key: "ArrowDown" });
+  expect(field.value).toBe("10");
+});
+
+const code = ["1", "2", "", "", "", ""];
+test.each([
+  ["digit", 2, "7", ["1", "2", "7", "", "", ""], 3],
+  ["digit", 2, "x", code, 2],
+  ["lastDigit", 0, "19", ["9", "2", "", "", "", ""], 1],
+  ["spread", 1, "27", ["1", "7", "", "", "", ""], 2],
+  ["spread", 2, "48 15-16", ["4", "8", "1", "5", "1", "6"], 5],
+  ["spread", 0, "934", ["9", "3", "4", "", "", ""], 3],
+  ["spread", 5, "7", ["1", "2", "", "", "", "7"], 5],
+] as const)("%s: box %d takes %j", (typing, index, typed, value, focus) => {
+  expect(typeCode(code, index, typed, typing)).toEqual({ value, focus });
+});
+
+test("Backspace in an empty box goes back and clears nothing", () => {
+  const Code = () => {
+    const [value, setValue] = useState(() => emptyCode(4));
+    return <CodeField label="PIN" value={value} onChange={setValue} />;
+  };
+  render(<Code />);
+  const boxes = screen.getAllByRole<HTMLInputElement>("textbox");
+  fireEvent.change(boxes[0] as HTMLInputElement, { target: { value: "5" } });
+  expect(document.activeElement).toBe(boxes[1]);
+  fireEvent.keyDown(boxes[1] as HTMLInputElement, { key: "Backspace" });
+  expect(document.activeElement).toBe(boxes[0]);
+  expect(boxes[0]?.value).toBe("5");
+});
