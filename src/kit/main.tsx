@@ -2,6 +2,7 @@ import { type ComponentType, StrictMode } from "react";
 import { createRoot } from "react-dom/client";
 import { adoptBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE } from "@/core/brand/brands";
+import { OverlayHost } from "@/core/overlay/OverlayHost";
 import { ThemeProvider, useTheme } from "@/core/theme/ThemeProvider";
 import "@/core/theme/theme.css";
 import { ToastProvider } from "@/core/theme/Toasts";
@@ -30,7 +31,7 @@ function Page() {
   if (!theme) return null;
   return (
     <>
-      <header className="sticky top-0 z-10 border-b border-line bg-surface px-4 py-2.5 lg:px-8">
+      <header className="top-0 z-10 border-b border-line bg-surface px-4 py-2.5 lg:sticky lg:px-8">
         <div className="mx-auto flex max-w-6xl flex-wrap items-center gap-3">
           <h1 className="mr-auto font-semibold">Building blocks</h1>
           <Select
@@ -58,7 +59,9 @@ function Page() {
       <main className="mx-auto grid max-w-6xl gap-10 px-4 py-8 lg:px-8">
         {sections.map(({ name, View }) => (
           <section key={name} id={name} className="grid min-w-0 gap-4">
-            <h2 className="text-xs font-semibold tracking-wide text-muted uppercase">{name}</h2>
+            <h2 className="text-xs font-semibold tracking-wide text-muted uppercase">
+              {name.replace(/(?<=[a-z])(?=[A-Z])/g, " ")}
+            </h2>
             <View />
           </section>
         ))}
@@ -74,6 +77,7 @@ if (root) {
       <ThemeProvider>
         <ToastProvider>
           <Page />
+          <OverlayHost />
         </ToastProvider>
       </ThemeProvider>
     </StrictMode>,

@@ -8,17 +8,26 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { Drawer } from "@/core/overlay/Drawer";
 import { DropdownMenu, MenuItem, MenuLabel, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { PickList, SearchList } from "@/core/overlay/PickList";
 import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 import { IconButton } from "@/core/ui/IconButton";
 import { TextField } from "@/core/ui/TextField";
 
+const ACCOUNTS = Array.from({ length: 5000 }, (_, index) => ({
+  value: String(index + 1),
+  label: `${["RAVI", "MEERA", "ARJUN", "KAVYA"][index % 4]}${String(index + 1).padStart(4, "0")}`,
+  badge: index % 9 ? "User" : "Master",
+}));
+const EVERYBODY = { value: "", label: "All Accounts" };
+
 /** Everything that opens over the page. */
 export default function Overlays() {
   const [open, setOpen] = useState<"dialog" | "sheet" | "drawer" | "dates">();
   const [name, setName] = useState("");
   const [dates, setDates] = useState({ start: "", end: "" });
+  const [account, setAccount] = useState("");
   const [isLive, setLive] = useState(true);
   const close = () => setOpen(undefined);
 
@@ -45,7 +54,14 @@ export default function Overlays() {
 
   const content = (
     <>
-      <TextField label="Name" value={name} onChange={setName} />
+      <TextField label="Name" value={name} onChange={setName} className="mb-4" />
+      <SearchList
+        options={ACCOUNTS}
+        first={EVERYBODY}
+        value={account}
+        onChange={setAccount}
+        className="h-56"
+      />
       <Button className="mt-4" onClick={() => void askFirst("warning")}>
         Ask from in here
       </Button>
@@ -65,6 +81,17 @@ export default function Overlays() {
           Confirm: {variant}
         </Button>
       ))}
+      <PickList
+        label="Account"
+        labelHidden
+        className="w-56"
+        options={ACCOUNTS}
+        first={EVERYBODY}
+        value={account}
+        onChange={setAccount}
+        searchLabel="Search account..."
+        emptyText="No accounts match"
+      />
       <DropdownMenu
         trigger={
           <IconButton label="More">

@@ -1,0 +1,210 @@
+import { Combobox } from "@base-ui/react/combobox";
+import { useVirtualizer } from "@tanstack/react-virtual";
+import { Check, ChevronDown, Search } from "lucide-react";
+import { type ReactNode, useDeferredValue, useMemo, useState } from "react";
+import { cx } from "../ui/cx";
+import { bareInput, Field, type FieldTexts, inputBox } from "../ui/Field";
+import { BAND, LayerContext, layerStyle } from "./layers";
+import { popoverLook } from "./OverlayFrame";
+import { useOverlay } from "./useOverlay";
+
+export interface PickOption {
+  value: string;
+  label: string;
+  /** Stands at the end of its row: a role, a mark. */
+  badge?: ReactNode;
+  /** Found by the search besides the label. */
+  keywords?: string;
+}
+
+interface ListProps {
+  options: readonly PickOption[];
+  /** Stands first, such as "All Brokers"; below what a search finds, so that Enter takes the best match. */
+  first?: PickOption;
+  value: string;
+  onChange: (value: string) => void;
+  searchLabel?: string;
+  /** Instead of the rows when none matches. */
+  emptyText?: string;
+}
+
+const ROW_HEIGHT = 40;
+
+/** The options that contain what is typed. */
+function useSearch({ options, first }: ListProps) {
+  const [query, setQuery] = useState("");
+  const keys = useMemo(
+    () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
+    [options],
+  );
+  const wanted = useDeferredValue(query).trim().toLowerCase();
+  const found = useMemo(() => {
+    const matching = options.filter((_, index) => keys[index]?.includes(wanted));
+    if (!first) return matching;
+    return wanted ? [...matching, first] : [first, ...matching];
+  }, [options, keys, first, wanted]);
+  return { query, setQuery, found };
+}
+
+/** What both forms share: the search, the choice, and the rows that are in sight. */
+function useList(props: ListProps) {
+  const { options, first, value, onChange } = props;
+  const { query, setQuery, found } = useSearch(props);
+  const chosen = useMemo(
+    () => (first?.value === value ? first : options.find((option) => option.value === value)) ?? null,
+    [options, first, value],
+  );
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const rows = useVirtualizer({
+    count: found.length,
+    getScrollElement: () => scroller,
+    estimateSize: () => ROW_HEIGHT,
+    overscan: 8,
+  });
+  const root = {
+    virtualized: true,
+    autoHighlight: true,
+    items: found,
+    filteredItems: found,
+    value: chosen,
+    inputValue: query,
+    isItemEqualToValue: (a: PickOption, b: PickOption) => a.value === b.value,
+    onValueChange: (option: PickOption | null) => option && onChange(option.value),
+    onInputValueChange: (typed: string, { reason }: { reason: string }) => {
+      // Choosing must not fill the search with the choice.
+      if (reason === "input-change") setQuery(typed);
+    },
+    onItemHighlighted: (_: unknown, { reason, index }: { reason: string; index: number }) => {
+      if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
+    },
+  };
+  return { root, chosen, clear: () => setQuery(""), list: { found, rows, setScroller } };
+}
+
+/** The search field and the rows in sight. */
+function SearchedRows({
+  list: { found, rows, setScroller },
+  first,
+  searchLabel = "Search",
+  emptyText = "Nothing found",
+  className,
+}: Pick<ListProps, "first" | "searchLabel" | "emptyText"> & {
+  list: ReturnType<typeof useList>["list"];
+  className: string;
+}) {
+  return (
+    <>
+      <div className="flex h-11 shrink-0 items-center gap-2 border-b border-line px-3">
+        <Search aria-hidden="true" className="size-4 shrink-0 text-muted" />
+        <Combobox.Input
+          aria-label={searchLabel}
+          placeholder={searchLabel}
+          className={cx(bareInput, "text-base lg:text-sm")}
+        />
+      </div>
+      <Combobox.List
+        ref={setScroller}
+        className={cx("overflow-y-auto overscroll-contain outline-none", className)}
+      >
+        <div role="presentation" className="relative" style={{ height: rows.getTotalSize() }}>
+          {rows.getVirtualItems().map(({ index, start }) => {
+            const option = found[index];
+            return option && <Row key={option.value} {...{ option, index, start }} count={found.length} />;
+          })}
+        </div>
+      </Combobox.List>
+      {found.every((option) => option === first) && (
+        <p className="px-3 py-6 text-center text-sm text-muted">{emptyText}</p>
+      )}
+    </>
+  );
+}
+
+interface RowProps {
+  option: PickOption;
+  index: number;
+  start: number;
+  count: number;
+}
+
+function Row({ option, index, start, count }: RowProps) {
+  return (
+    <Combobox.Item
+      index={index}
+      value={option}
+      aria-setsize={count}
+      aria-posinset={index + 1}
+      className="absolute inset-x-0 top-0 flex cursor-pointer items-center gap-2 px-3 text-sm outline-none select-none data-highlighted:bg-hover data-selected:font-semibold data-selected:text-brand"
+      style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
+    >
+      <span className="min-w-0 flex-1 truncate">{option.label}</span>
+      {option.badge && <span className="shrink-0 text-xs font-normal text-muted">{option.badge}</span>}
+      <Combobox.ItemIndicator className="shrink-0">
+        <Check className="size-4" />
+      </Combobox.ItemIndicator>
+    </Combobox.Item>
+  );
+}
+
+interface PickListProps extends ListProps, FieldTexts {
+  /** What the closed list says; else the label of the choice. */
+  text?: ReactNode;
+  placeholder?: string;
+  disabled?: boolean;
+}
+
+/** One of many, such as accounts and symbols: opens a list that searches. */
+export function PickList({ text, placeholder = "Select", disabled, ...props }: PickListProps) {
+  const { root, chosen, clear, list } = useList(props);
+  const [open, setOpen] = useState(false);
+  const overlay = useOverlay({
+    open,
+    onOpen: () => setOpen(true),
+    onClose: () => {
+      setOpen(false);
+      clear();
+    },
+    priority: BAND.menu,
+  });
+  const { label, labelHidden, hint, error, required, className, ...texts } = props;
+  return (
+    <LayerContext value={overlay.layer}>
+      <Combobox.Root {...root} disabled={disabled} open={open} onOpenChange={overlay.root.onOpenChange}>
+        <Field {...{ label, labelHidden, hint, error, required, className }}>
+          {({ required: _, ...control }) => (
+            <Combobox.Trigger {...control} className={cx(inputBox, "cursor-pointer text-left")}>
+              <span className={cx("min-w-0 flex-1 truncate", !text && !chosen && "text-muted")}>
+                {text ?? chosen?.label ?? placeholder}
+              </span>
+              <ChevronDown aria-hidden="true" className="size-4 shrink-0 text-muted" />
+            </Combobox.Trigger>
+          )}
+        </Field>
+        <Combobox.Portal>
+          <Combobox.Positioner
+            sideOffset={4}
+            align="start"
+            collisionPadding={8}
+            style={layerStyle(overlay.layer)}
+          >
+            <Combobox.Popup className={cx(popoverLook, "w-(--anchor-width) min-w-64 overflow-hidden")}>
+              <SearchedRows {...texts} list={list} className="max-h-80" />
+            </Combobox.Popup>
+          </Combobox.Positioner>
+        </Combobox.Portal>
+      </Combobox.Root>
+    </LayerContext>
+  );
+}
+
+/** The same list in the flow of a sheet or dialog; `className` gives its height. */
+export function SearchList({ className = "max-h-80", ...props }: ListProps & { className?: string }) {
+  const { root, list } = useList(props);
+  return (
+    <Combobox.Root {...root} inline open>
+      <div className="flex min-h-0 flex-col overflow-hidden rounded-xl border border-line">
+        <SearchedRows {...props} list={list} className={className} />
+      </div>
+    </Combobox.Root>
+  );
+}

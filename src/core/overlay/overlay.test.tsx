@@ -1,0 +1,115 @@
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { useState } from "react";
+import { afterEach, expect, test, vi } from "vitest";
+import { deviceStore } from "../platform/storage";
+import { emit } from "../signals";
+import { ConfirmDialog, confirm } from "./ConfirmDialog";
+import { Dialog } from "./Dialog";
+import { useKeys } from "./layers";
+import { OverlayHost } from "./OverlayHost";
+import { askTransactionPassword } from "./TransactionPasswordPrompt";
+
+const told = vi.fn();
+afterEach(() => {
+  cleanup();
+  vi.clearAllMocks();
+});
+
+const key = (name: string) => fireEvent.keyDown(document.activeElement ?? document.body, { key: name });
+const press = (text: string) => fireEvent.click(screen.getByText(text));
+const isGone = (text: string) => waitFor(() => expect(screen.queryByText(text)).toBeNull());
+
+function Page() {
+  const [open, setOpen] = useState(false);
+  useKeys(({ key }) => told(key));
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        Edit
+      </button>
+      <Dialog open={open} onClose={() => setOpen(false)} title="Edit account">
+        <button type="button" onClick={() => void confirm({ title: "Sure?" }).then(told)}>
+          Delete
+        </button>
+      </Dialog>
+      <OverlayHost />
+    </>
+  );
+}
+
+test("Escape closes the top layer alone, keys reach the page when all are closed, and the focus returns", async () => {
+  render(<Page />);
+  screen.getByText("Edit").focus();
+  press("Edit");
+  press("Delete");
+  await screen.findByText("Sure?");
+  key("+");
+  expect(told).not.toHaveBeenCalled();
+
+  key("Escape");
+  await isGone("Sure?");
+  expect(told).toHaveBeenCalledExactlyOnceWith(false);
+  screen.getByText("Edit account");
+
+  key("Escape");
+  await isGone("Edit account");
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText("Edit")));
+  key("+");
+  expect(told).toHaveBeenLastCalledWith("+");
+});
+
+test("a double click confirms once", async () => {
+  function Order() {
+    const [open, setOpen] = useState(true);
+    const cancelOrder = () => {
+      setOpen(false);
+      told();
+    };
+    return <ConfirmDialog isOpen={open} onClose={() => setOpen(false)} onConfirm={cancelOrder} />;
+  }
+  render(<Order />);
+  const button = screen.getByText("Confirm");
+  fireEvent.click(button);
+  fireEvent.click(button);
+  expect(told).toHaveBeenCalledOnce();
+});
+
+test("nothing closes a confirmation while its action runs", () => {
+  render(<ConfirmDialog isOpen loading onClose={told} onConfirm={told} />);
+  key("Escape");
+  press("Processing...");
+  press("Cancel");
+  expect(screen.queryByLabelText("Close")).toBeNull();
+  expect(told).not.toHaveBeenCalled();
+});
+
+test("hands on the transaction password as typed, refuses blanks, and forgets it", async () => {
+  render(<OverlayHost />);
+  const field = () => screen.findByPlaceholderText<HTMLInputElement>("••••••••");
+  const type = async (value: string) => fireEvent.change(await field(), { target: { value } });
+
+  const first = askTransactionPassword();
+  await type("  ");
+  press("Confirm & Submit");
+  key("Escape");
+  await type(" Pa55 ");
+  press("Confirm & Submit");
+  expect(await first).toBe(" Pa55 ");
+  await isGone("Confirm & Submit");
+
+  const second = askTransactionPassword();
+  expect((await field()).value).toBe("");
+  await type("half");
+  press("Cancel");
+  expect(await second).toBeUndefined();
+});
+
+test("a question ends unanswered with the login that it was put to", async () => {
+  render(<OverlayHost />);
+  const answer = confirm({ title: "Square off?" });
+  await screen.findByText("Square off?");
+  deviceStore.set("token", "another");
+  emit("auth_state_changed");
+  expect(await answer).toBe(false);
+  await isGone("Square off?");
+});
