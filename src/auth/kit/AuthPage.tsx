@@ -9,12 +9,14 @@ interface AuthPageProps {
   /** Stands left of the card on wide windows only. */
   aside?: ReactNode;
   footer?: ReactNode;
+  /** Room for two fields beside one another. */
+  wide?: boolean;
   /** The card. */
   children: ReactNode;
 }
 
 /** A visitor's page: header, one centred card, footer. It scrolls as a whole where the window is too small. */
-export function AuthPage({ mark, action, aside, footer, children }: AuthPageProps) {
+export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPageProps) {
   return (
     <div className="flex h-full min-h-dvh flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink">
       <header className="flex h-16 shrink-0 items-center justify-between gap-4 px-4 sm:px-8">
@@ -28,7 +30,7 @@ export function AuthPage({ mark, action, aside, footer, children }: AuthPageProp
       </header>
       <main className="mx-auto flex w-full max-w-6xl flex-1 items-center justify-center gap-16 px-4 py-6 sm:px-8">
         {aside && <aside className="hidden max-w-md flex-1 lg:block">{aside}</aside>}
-        <div className="w-full max-w-md">{children}</div>
+        <div className={`w-full ${wide ? "max-w-lg" : "max-w-md"}`}>{children}</div>
       </main>
       {footer && (
         <footer className="flex min-h-12 shrink-0 items-center justify-center gap-2 px-4 py-3 text-center text-muted text-xs">

@@ -35,7 +35,7 @@ export function LegalPage({ text }: { text: LegalText }) {
   const search = <SearchBox label={text.searchHint} value={topic} onChange={setTopic} />;
   return (
     <ReadingContext value={{ words, copied, copy }}>
-      <div className="min-h-full select-none bg-page text-ink">
+      <div className="h-full select-none overflow-y-auto bg-page text-ink print:h-auto">
         <NarrowHeader text={text} />
         <div className="mx-auto max-w-7xl px-4 pt-4 pb-10 lg:px-8 lg:pt-8">
           <div className="mb-4 flex items-center gap-3 lg:hidden">

@@ -107,10 +107,7 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
           <div className="flex items-end gap-2">
             <ReadOnlyField label="Server" value={form.serverLabel} />
             {onChangeServer && (
-              <Button
-                onClick={onChangeServer}
-                className="border-0 bg-[color-mix(in_srgb,var(--primary)_14%,transparent)] text-brand"
-              >
+              <Button variant="quiet" onClick={onChangeServer} className="bg-brand/14">
                 Change
               </Button>
             )}
@@ -123,6 +120,8 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
             placeholder="enter login"
             autoComplete="username"
             spellCheck={false}
+            // biome-ignore lint/a11y/noAutofocus: signing in is what the page is for
+            autoFocus
           />
           <PasswordField
             label="Password"

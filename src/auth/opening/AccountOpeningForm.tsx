@@ -84,10 +84,10 @@ function SendCodeButton({ opening, waitLabel }: { opening: AccountOpening; waitL
   const { wait, codeSentTo, canSend, sendCode } = opening;
   return (
     <Button
-      size="small"
+      variant="quiet"
       disabled={!canSend}
       onClick={sendCode}
-      className={cx("shrink-0 border-0", codeSentTo ? "bg-buy/15 text-buy" : "bg-brand/10 text-brand")}
+      className={codeSentTo ? "bg-buy/15 text-buy!" : "bg-brand/10"}
     >
       {wait > 0 ? waitLabel : codeSentTo ? "Resend" : "Verify"}
     </Button>
@@ -195,7 +195,7 @@ function WindowFace(props: FaceProps) {
           <TextField {...inputOf(opening, "last_name")} />
           <TextField {...inputOf(opening, "dob")} hint={AGE_HINT} error={isYoung ? AGE_HINT : undefined} />
           <TextField {...inputOf(opening, "email")} />
-          <div className="flex items-end gap-2">
+          <div className="flex items-end gap-2 self-start">
             <TextField {...inputOf(opening, "mobile")} className="flex-1" />
             {kind === "real" && <SendCodeButton opening={opening} waitLabel={`Resend (${opening.wait}s)`} />}
           </div>

@@ -10,7 +10,7 @@ const REQUIREMENTS: ReadonlyArray<readonly [label: string, test: RegExp]> = [
 export function PasswordChecklist({ password }: { password: string }) {
   if (!password) return null;
   return (
-    <ul className="grid gap-1.5 text-muted text-sm sm:col-span-2">
+    <ul className="grid gap-1.5 text-muted text-sm lg:col-span-2">
       {REQUIREMENTS.map(([label, test]) => (
         <li key={label} className="flex items-center gap-2">
           {test.test(password) ? (

@@ -18,7 +18,7 @@ export function CodeStep({ code, form, phone }: CodeStepProps) {
   const { otp, setOtp, messages, wait, isResending, resendCode, back } = form;
   const waiting = wait > 0 && `${resend.wait}${wait}s`;
   return (
-    <div className="grid gap-4 sm:col-span-2">
+    <div className="grid gap-4 lg:col-span-2 [&_fieldset_input]:max-w-none">
       {sentTo && <p className="text-muted text-sm">{sentTo(phone)}</p>}
       <CodeField
         label={

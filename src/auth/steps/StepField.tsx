@@ -50,7 +50,7 @@ export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
       className={cx(
         "group [&_label]:uppercase",
         isWrong ? "[&_label]:text-sell" : "focus-within:[&_label]:text-brand focus-within:[&_svg]:text-brand",
-        !isHalf && "sm:col-span-2",
+        !isHalf && "lg:col-span-2",
       )}
     />
   );

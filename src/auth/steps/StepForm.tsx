@@ -42,12 +42,13 @@ export function StepForm<K extends string>({ skinName, skin, form, phone, footer
       action={signIn}
       aside={skin.aside}
       footer={footer}
+      wide={skin.steps.some(({ fields = [] }) => fields.some(({ isHalf }) => isHalf))}
     >
       <AuthCard>
         {look.isConsole && <Corners />}
         <form onSubmit={(event) => event.preventDefault()} className="grid gap-5">
           <Heading look={look} skin={skin} step={step} />
-          <div ref={body} key={step} className="grid gap-4 sm:grid-cols-2">
+          <div ref={body} key={step} className="grid gap-4 lg:grid-cols-2">
             {view.fields?.map((field) => (
               <StepFieldView
                 key={field.name}
