@@ -1,6 +1,7 @@
 import { newTerms } from "./accounts.ts";
 import type { Broker } from "./broker.ts";
 import { uplineLevels } from "./levels.ts";
+import { tradingResults } from "./trading/results.ts";
 import type { Account, Fields } from "./types.ts";
 
 /** Ids and names of everybody above an account, empty where its chain skips a level. */
@@ -19,10 +20,7 @@ export function uplineNames(account: Account, broker: Broker): Fields {
 export function profileOf(account: Account, broker: Broker): Fields {
   const { password, investorPassword, transactionPassword, fcm_token, balance, credit, ...shown } = account;
   return {
-    profit_loss: 0,
-    net_profit_loss: 0,
-    commission: 0,
-    net_commission: 0,
+    ...tradingResults(broker, account),
     ...shown,
     ...uplineNames(account, broker),
     user_type: account.type,

@@ -15,8 +15,30 @@ import {
 } from "./names.ts";
 import { type Segment, segmentOf, segments } from "./segments.ts";
 
+/** What may be done with a symbol. Quantities are in units; 0 means that there is no limit. */
+export interface SymbolTerms {
+  lot_size: number;
+  min_qty: number;
+  qty_per_order: number;
+  total_quantity: number;
+  /** Money that one lot blocks when it is above 0; else the account's own multiple counts. */
+  margin: number;
+  margin_buy: number;
+  margin_sell: number;
+  /** The symbol's own rate; 0 leaves the account's. */
+  brokerage: number;
+  /** 1 when it trades. */
+  status: number;
+  /** 1 when positions can only be closed. */
+  only_sq: number;
+  only_sq_day: number;
+  block: number;
+  /** One allowed symbol makes its segment an allow list. */
+  allow: number;
+}
+
 /** A symbol as `symbols`, `watchlist` and `search_watchlist` name it. */
-export interface SymbolRecord {
+export interface SymbolRecord extends SymbolTerms {
   id: number;
   symbol_id: number;
   symbol: string;
@@ -27,20 +49,6 @@ export interface SymbolRecord {
   expiry_date: string;
   digit: number;
   tick_size: number;
-  lot_size: number;
-  min_qty: number;
-  qty_per_order: number;
-  total_quantity: number;
-  /** Money that one lot blocks when it is above 0; else the account's own multiple counts. */
-  margin: number;
-  margin_buy: number;
-  margin_sell: number;
-  brokerage: number;
-  status: 0 | 1;
-  only_sq: 0 | 1;
-  only_sq_day: number;
-  block: 0 | 1;
-  allow: 0 | 1;
 }
 
 export interface Instrument {

@@ -1,5 +1,5 @@
 import type { Broker } from "../broker.ts";
-import type { Instrument } from "../market/catalogue.ts";
+import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import type { Account } from "../types.ts";
 import type { Holding, Side } from "./netting.ts";
 
@@ -72,7 +72,17 @@ export interface OrderLog extends Entry {
   msg: string;
 }
 
+/** Terms that an upline has set for an account and one symbol, which it names as the lists show it. */
+export interface SymbolRule extends SymbolTerms {
+  id: number;
+  user_id: number;
+  symbol: string;
+  /** The segment's switch, such as "nse" or "options". */
+  type: string;
+}
+
 interface Books {
+  symbol_rules: SymbolRule;
   positions: Position;
   pending_orders: PendingOrder;
   trades: Trade;

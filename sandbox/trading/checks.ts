@@ -1,7 +1,7 @@
 import { num } from "../../src/core/read.ts";
 import { Refused } from "../answers.ts";
 import type { Broker } from "../broker.ts";
-import type { Instrument } from "../market/catalogue.ts";
+import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { mayTradeSegment } from "../market/flags.ts";
 import { isOpen } from "../market/hours.ts";
 import type { Quote } from "../market/market.ts";
@@ -10,7 +10,7 @@ import { heldIn, type Position } from "./books.ts";
 import { fundsOf } from "./figures.ts";
 import { fromCents, units } from "./money.ts";
 import type { Fill } from "./netting.ts";
-import { type SymbolTerms, termsFor } from "./symbolTerms.ts";
+import { termsFor } from "./symbolTerms.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
 /** Units that a fill would open beyond closing what is held. */

@@ -3,8 +3,8 @@ import type { Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
 import type { Account } from "../types.ts";
-import { book, heldBy, type Position, type Trade } from "./books.ts";
-import { fromCents, toCents } from "./money.ts";
+import { heldBy, type Position } from "./books.ts";
+import { toCents } from "./money.ts";
 import type { Side } from "./netting.ts";
 import { termsFor } from "./symbolTerms.ts";
 import { conversion, marginOf } from "./terms.ts";
@@ -49,27 +49,4 @@ export function fundsOf(broker: Broker, account: Account): Funds {
   const live = sum(heldBy(broker, account).map((position) => liveResult(broker, account, position)));
   const margin = usedMargin(broker, account);
   return { balance, live, margin, free: balance + live - margin };
-}
-
-export interface Results {
-  /** Booked profit and loss, and the brokerage paid, in rupees or dollars. */
-  booked: number;
-  brokerage: number;
-}
-
-export const resultsOf = (list: readonly Trade[]): Results => ({
-  booked: fromCents(sum(list.map(({ profit_loss }) => toCents(profit_loss)))),
-  brokerage: fromCents(sum(list.map(({ brokerage_user_amt }) => toCents(brokerage_user_amt)))),
-});
-
-/** The trades of some clients, of all times or of the moments asked for. */
-export function tradesOf(
-  broker: Broker,
-  clients: readonly Account[],
-  isAsked: (moment: string) => boolean = () => true,
-): Trade[] {
-  const ids = new Set(clients.map(({ id }) => id));
-  return [...book(broker, "trades").values()].filter(
-    ({ user_id, date_created }) => ids.has(user_id) && isAsked(date_created),
-  );
 }

@@ -1,22 +1,25 @@
 import { io } from "socket.io-client";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { DAY } from "../market/calendar.ts";
+import { buildCatalogue } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { startTestBroker } from "../testing.ts";
 import type { Fields } from "../types.ts";
-import type { PendingOrder } from "./books.ts";
+import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
+import { limitLosses, settleExpired } from "./closing.ts";
 import { isDue } from "./orders.ts";
 
 test.each([
-  ["buy limit", 0, 0, 100, [98, 100], true],
-  ["buy limit", 0, 0, 100, [99, 101], false],
-  ["sell limit", 1, 0, 100, [100, 101], true],
-  ["sell limit", 1, 0, 100, [99, 100], false],
-  ["buy stop", 0, 1, 100, [99, 100], true],
-  ["buy stop", 0, 1, 100, [98, 99], false],
-  ["sell stop", 1, 1, 100, [100, 101], true],
-  ["sell stop", 1, 1, 100, [101, 102], false],
-] as const)("a %s at 100 and the market at %s", (_, buy_sell, limit_sl, price, [Bid, Ask], due) => {
-  expect(isDue({ buy_sell, limit_sl, price } as PendingOrder, { Bid, Ask } as Quote)).toBe(due);
+  ["buy limit", 98, 100, true, 0, 0],
+  ["buy limit", 99, 101, false, 0, 0],
+  ["sell limit", 100, 101, true, 1, 0],
+  ["sell limit", 99, 100, false, 1, 0],
+  ["buy stop", 99, 100, true, 0, 1],
+  ["buy stop", 98, 99, false, 0, 1],
+  ["sell stop", 100, 101, true, 1, 1],
+  ["sell stop", 101, 102, false, 1, 1],
+] as const)("a %s at 100 while the market is %d to %d: due is %s", (_, Bid, Ask, due, buy_sell, limit_sl) => {
+  expect(isDue({ buy_sell, limit_sl, price: 100 } as PendingOrder, { Bid, Ask } as Quote)).toBe(due);
 });
 
 let broker: Awaited<ReturnType<typeof startTestBroker>>;
@@ -99,8 +102,16 @@ test("a waiting order can be changed and cancelled, and fills when its price is 
 
   await order("1", 2, 1, below);
   const stop = await waiting();
-  expect(await send("cancel_pending", { pending_id: stop?.id, user: "1" })).toMatchObject({ error: "False" });
-  expect(await send("cancel_pending", { pending_id: stop?.id, user: "1" })).toMatchObject({ error: "True" });
+  const kept = book(broker.broker, "pending_orders").get(Number(stop?.id));
+  if (kept) kept.price = Number(found.ask) + 5;
+  await vi.waitFor(async () => expect(await waiting()).toMatchObject({ id: stop?.id, status: 1 }));
+
+  await order("1", 1, 1, Number(found.ask) + 5);
+  const limit = await waiting();
+  expect(await send("cancel_pending", { pending_id: limit?.id, user: "1" })).toMatchObject({
+    error: "False",
+  });
+  expect(await send("cancel_pending", { pending_id: limit?.id, user: "1" })).toMatchObject({ error: "True" });
 });
 
 test("a trader is refused what a real broker would refuse", async () => {
@@ -126,4 +137,52 @@ test("a trader is refused what a real broker would refuse", async () => {
   const theirs = rows((await (await broker.login("client"))("load_position")).standing)[0];
   const take = { standing_id: theirs?.id, tpassword: "246810" };
   expect(await stranger("sq_off", take)).toMatchObject(refused("no access"));
+});
+
+test("terms that an upline sets for a symbol hold for the accounts below, until they are reset", async () => {
+  const { order, held, send, found } = await terminal("client", "ZINC");
+  const admin = await broker.login("admin");
+  const terms = { symbol: "ZINC", type: "mcx", lot_size: 5000, min_qty: 10_000, qty_per_order: "N/A" };
+  expect(await admin("edit_user_symbols", terms)).toMatchObject({ error: "False" });
+  expect((await send("symbol_qty", { symbol_id: found.symbol_id })).data).toMatchObject({ min_qty: 10_000 });
+  expect(await order("0", 0, 1)).toMatchObject({ message: "The minimum quantity is 10000." });
+  await admin("edit_user_symbols", { ...terms, min_qty: 0, block: 1 });
+  expect(await order("0", 0, 1)).toMatchObject({ message: expect.stringContaining("blocked") });
+  expect(await send("edit_user_symbols", { ...terms, block: 0 })).toMatchObject({ error: "True" });
+
+  const [rule] = rows((await admin("user_symbols")).usersymbol);
+  await admin("reset_user_symbol", { symbol_id: rule?.id });
+  expect(await order("0", 0, 1)).toMatchObject({ error: "False" });
+  expect(await held()).toMatchObject({ qty: 5000 });
+});
+
+test("expired positions are settled, and those of a client who has lost too much are closed", () => {
+  const account = broker.broker.find("VELMORA", "tara");
+  if (!account) throw new Error("Tara has no account.");
+  const tradesOfTara = () =>
+    [...book(broker.broker, "trades").values()].filter(({ user_id }) => user_id === account.id);
+  const lastYear = buildCatalogue(Date.now() - 365 * DAY).find(({ record }) => record.type === "nse");
+  if (!lastYear) throw new Error("Nothing was listed last year.");
+  const position = {
+    ...contractOf(lastYear),
+    buy_sell: 0,
+    qty: 75,
+    rate: 24_000,
+    cost: 180_000_000,
+  } as const;
+  const expired = enter(broker.broker, "positions", {
+    ...position,
+    user_id: account.id,
+    date_created: "2025-01-01 10:00:00",
+  });
+  settleExpired(broker.broker);
+  expect(book(broker.broker, "positions").has(expired.id)).toBe(false);
+  expect(tradesOfTara().at(-1)).toMatchObject({ standing_id: expired.id, other: "Expired", qty: 75 });
+
+  expect(limitLosses(broker.broker)).toBe(false);
+  const [held] = heldBy(broker.broker, account);
+  if (held) held.cost += (held.buy_sell === 0 ? 1 : -1) * account.balance * 100;
+  expect(limitLosses(broker.broker)).toBe(true);
+  expect(heldBy(broker.broker, account)).toEqual([]);
+  expect(tradesOfTara().at(-1)).toMatchObject({ other: "Forced square off" });
 });

@@ -1,6 +1,5 @@
 import { num } from "../../src/core/read.ts";
 import type { Broker } from "../broker.ts";
-import { uplineLevels } from "../levels.ts";
 import { uplineNames } from "../profile.ts";
 import type { Account, Fields } from "../types.ts";
 import { clientsOf } from "./clients.ts";
@@ -23,7 +22,6 @@ export function clientFields(broker: Broker): (id: number) => Fields {
     const fields = known.get(id) ?? {
       user_id: id,
       username: account.username,
-      ...Object.fromEntries(uplineLevels.map((level) => [`${level}_id`, account[`${level}_id`]])),
       ...uplineNames(account, broker),
     };
     known.set(id, fields);

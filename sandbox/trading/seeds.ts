@@ -7,7 +7,7 @@ import { wellKnown } from "../market/names.ts";
 import { marketOf } from "../market/of.ts";
 import { scatter } from "../market/path.ts";
 import type { Account } from "../types.ts";
-import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
+import { book, contractOf, enter, heldBy, type PendingOrder, type Trade } from "./books.ts";
 import { instrumentOf } from "./figures.ts";
 import { carryOut } from "./fills.ts";
 import { fromCents, toCents, units } from "./money.ts";
@@ -79,14 +79,19 @@ function historyOf(broker: Broker, account: Account, choice: readonly Instrument
   return events.flat().sort((one, other) => one.time - other.time);
 }
 
-/** Waiting orders a little away from the market, and one of each way in which an order ends. */
-function seedOrders(broker: Broker, account: Account, choice: readonly Instrument[]): void {
+/** Waiting orders out of the market's usual reach, and one of each way in which an order ends. */
+function seedOrders(
+  broker: Broker,
+  account: Account,
+  choice: readonly Instrument[],
+  done: readonly Trade[],
+): void {
   const market = marketOf(broker);
   const now = market.clock();
   const chance = chances(account.id + 0x10000);
-  const add = (instrument: Instrument, order: Partial<PendingOrder>, away: number, age: number) => {
-    const last = market.priceAt(instrument, now - age);
-    const qty = order.qty ?? usualQuantity(broker, account, instrument, last);
+  const minutesAgo = (minutes: number) => timestamp(new Date(now - minutes * MINUTE));
+  const add = (instrument: Instrument, price: number, age: number, order: Partial<PendingOrder> = {}) => {
+    const qty = order.qty ?? usualQuantity(broker, account, instrument, price);
     if (qty === 0) return;
     enter(broker, "pending_orders", {
       ...contractOf(instrument),
@@ -94,21 +99,36 @@ function seedOrders(broker: Broker, account: Account, choice: readonly Instrumen
       ...order,
       qty,
       user_id: account.id,
-      price: onGrid(last * (1 + away), instrument.record.tick_size),
-      date_created: timestamp(new Date(now - age)),
+      price: onGrid(price, instrument.record.tick_size),
+      date_created: minutesAgo(age),
     });
   };
   const any = () => choice[Math.floor(chance() * choice.length)] as Instrument;
-  const minutesAgo = (minutes: number) => timestamp(new Date(now - minutes * MINUTE));
+  const priceOf = (instrument: Instrument, age = 0) => market.priceAt(instrument, now - age * MINUTE);
+  const reachOf = ({ option, swing }: Instrument) => (option ? 0.4 : 2 * swing);
 
-  add(any(), { status: 1, msg: "Executed.", time_buy: minutesAgo(150) }, -0.001, 3 * HOUR);
-  add(any(), { status: 2, msg: "Cancelled.", date_cancel: minutesAgo(200) }, -0.012, 5 * HOUR);
-  add(any(), {}, -0.015, 50 * MINUTE);
+  const opening = done.findLast(({ type }) => type === "NEW");
+  const traded = opening && instrumentOf(broker, opening);
+  if (traded) {
+    const { buy_sell, qty, rate, date_created } = opening;
+    const age = (now - new Date(date_created).getTime()) / MINUTE + 25;
+    add(traded, rate, age, { buy_sell, qty, status: 1, msg: "Executed.", time_buy: date_created });
+    opening.other = "Limit";
+  }
+  const [cancelled, waiting] = [any(), any()];
+  add(cancelled, priceOf(cancelled, 300), 300, {
+    status: 2,
+    msg: "Cancelled.",
+    date_cancel: minutesAgo(200),
+  });
+  add(waiting, priceOf(waiting) * (1 - reachOf(waiting)), 50);
+
   const held = heldBy(broker, account)[0];
   const instrument = held && instrumentOf(broker, held);
   if (!instrument) return;
+  const away = (held.buy_sell === 0 ? -1 : 1) * reachOf(instrument);
   const stop = { buy_sell: opposite(held.buy_sell), limit_sl: 1, qty: held.qty } as const;
-  add(instrument, stop, held.buy_sell === 0 ? -0.02 : 0.02, 30 * MINUTE);
+  add(instrument, priceOf(instrument) * (1 + away), 30, stop);
 }
 
 /** Gives every client some weeks of trades that lead to the balance he has, and something to watch. */
@@ -126,6 +146,6 @@ export function seedTrading(broker: Broker): void {
     const difference = toCents(balance) - toCents(account.balance);
     for (const trade of done) trade.new_deposit = fromCents(toCents(trade.new_deposit) + difference);
     account.balance = balance;
-    seedOrders(broker, account, choice);
+    seedOrders(broker, account, choice, done);
   }
 }

@@ -1,18 +1,11 @@
 import { num } from "../../src/core/read.ts";
-import { timestamp } from "../accounts.ts";
 import type { Broker } from "../broker.ts";
 import type { Account, Fields } from "../types.ts";
-import { resultsOf, tradesOf, usedMargin } from "./figures.ts";
+import { usedMargin } from "./figures.ts";
 import { fromCents, toCents } from "./money.ts";
 import { positionRows } from "./positionRows.ts";
+import { resultsOf, thisWeek, tradesOf } from "./results.ts";
 import { shareOf } from "./sharing.ts";
-
-const DAY = 86_400_000;
-
-/** The Sunday on which the present week began. */
-export function weekStart(now = new Date()): string {
-  return timestamp(new Date(now.getTime() - now.getDay() * DAY)).slice(0, 10);
-}
 
 const sumOf = (clients: readonly Account[], amount: (client: Account) => number): number =>
   fromCents(clients.reduce((total, client) => total + toCents(amount(client)), 0));
@@ -22,9 +15,11 @@ const sumOf = (clients: readonly Account[], amount: (client: Account) => number)
  * `sharing` is what of it falls to the viewer, who gains what his clients lose.
  */
 export function accountFigures(broker: Broker, viewer: Account, clients: readonly Account[]): Fields {
-  const since = weekStart();
-  const bookedOf = (client: Account) =>
-    resultsOf(tradesOf(broker, [client], (moment) => moment >= since)).booked;
+  const isRecent = thisWeek();
+  const booked = new Map(
+    clients.map((client) => [client, resultsOf(tradesOf(broker, [client], isRecent)).booked]),
+  );
+  const bookedOf = (client: Account) => booked.get(client) ?? 0;
   return {
     standing: positionRows(broker, viewer, clients),
     booked: sumOf(clients, bookedOf),

@@ -1,10 +1,9 @@
 import { num } from "../../src/core/read.ts";
-import type { Instrument } from "../market/catalogue.ts";
+import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { segmentOf } from "../market/segments.ts";
 import type { Account } from "../types.ts";
 import { toCents } from "./money.ts";
 import type { Fill } from "./netting.ts";
-import type { SymbolTerms } from "./symbolTerms.ts";
 
 /** Accounts kept in rupees pay and earn the dollar rate on what is quoted in dollars. */
 export const dollarRateOf = (account: Account): number =>

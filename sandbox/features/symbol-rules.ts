@@ -1,0 +1,89 @@
+import { num, text } from "../../src/core/read.ts";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import type { SymbolTerms } from "../market/catalogue.ts";
+import { segmentFlags } from "../market/flags.ts";
+import { segments } from "../market/segments.ts";
+import { requirePermission } from "../permissions.ts";
+import { book, enter } from "../trading/books.ts";
+import type { Account, Feature, Fields } from "../types.ts";
+
+const quantities = ["min_qty", "qty_per_order", "total_quantity"] as const;
+const amounts = ["margin", "margin_buy", "margin_sell", "brokerage", "only_sq_day"] as const;
+const switches = ["only_sq", "block", "allow"] as const;
+
+/** A number of the form; "N/A" and an empty field mean none. */
+function amount(record: Fields, name: string): number {
+  const typed = text(record[name]).trim();
+  const value = typed === "" || typed.toUpperCase() === "N/A" ? 0 : num(typed, -1);
+  if (value < 0) throw new Refused("Please enter numbers of 0 or more.");
+  return value;
+}
+
+const read = (record: Fields, names: readonly string[], value: (record: Fields, name: string) => number) =>
+  Object.fromEntries(names.map((name) => [name, value(record, name)]));
+
+function termsOf(record: Fields): SymbolTerms {
+  return {
+    lot_size: amount(record, "lot_size"),
+    status: num(record.status, 1) === 1 ? 1 : 0,
+    ...read(record, [...quantities, ...amounts], amount),
+    ...read(record, switches, (from, name) => (num(from[name]) === 1 ? 1 : 0)),
+  } as SymbolTerms;
+}
+
+/** Owners and admins set terms for themselves and so for everybody below; other staff for those below them. */
+function requireEditor(broker: Broker, caller: Account, account: Account): void {
+  const isOwn = account.id === caller.id;
+  if (caller.type === 4 || caller.type === 6 || (isOwn && caller.type > 1))
+    throw new Refused("You may not change these terms.");
+  requirePermission(broker, caller, "edit_symbol_qty");
+}
+
+function save(broker: Broker, caller: Account, account: Account, segment: unknown, record: Fields) {
+  requireEditor(broker, caller, account);
+  const word = text(segment);
+  const type = segments.find(({ flag, exchangeLabel }) => flag === word || exchangeLabel === word)?.flag;
+  const symbol = text(record.symbol).trim();
+  if (!type || !symbol) throw new Refused("Please choose a symbol.");
+  const rules = book(broker, "symbol_rules");
+  const rule = { ...termsOf(record), user_id: account.id, symbol, type };
+  const known = [...rules.values()].find(
+    (other) => other.user_id === account.id && other.type === type && other.symbol === symbol,
+  );
+  if (known) Object.assign(known, rule);
+  else enter(broker, "symbol_rules", rule);
+  broker.reloadFor(account);
+  return success("The symbol's terms are saved.");
+}
+
+export default {
+  operations: {
+    user_symbols({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      const rules = [...book(broker, "symbol_rules").values()];
+      return success("", {
+        usersymbol: rules.filter(({ user_id }) => user_id === account.id),
+        status: segmentFlags(account),
+      });
+    },
+  },
+
+  changes: {
+    edit_user_symbols: ({ caller, record }, broker) =>
+      save(broker, caller, broker.target(caller, record.user_id), record.type, record),
+
+    edit_symbols: ({ caller, record }, broker) => save(broker, caller, caller, record.exchange, record),
+
+    reset_user_symbol({ caller, record }, broker) {
+      const rules = book(broker, "symbol_rules");
+      const rule = rules.get(num(record.symbol_id));
+      if (!rule) throw new Refused("This symbol has no terms of its own.");
+      const account = broker.target(caller, rule.user_id);
+      requireEditor(broker, caller, account);
+      rules.delete(rule.id);
+      broker.reloadFor(account);
+      return success("The symbol trades on its own terms again.");
+    },
+  },
+} satisfies Feature;

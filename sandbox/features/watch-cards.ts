@@ -1,0 +1,138 @@
+import { num, records, text } from "../../src/core/read.ts";
+import { Refused, success } from "../answers.ts";
+import type { Broker } from "../broker.ts";
+import { marketOf } from "../market/of.ts";
+import { withFigures } from "../market/records.ts";
+import { segments } from "../market/segments.ts";
+import { clientsOf } from "../trading/clients.ts";
+import type { Account, Feature, Fields } from "../types.ts";
+
+/** A symbol that an upline shows to everybody below it, on one of four places. */
+interface Card {
+  slot: number;
+  symbol_id: number;
+  symbol: string;
+  type: string;
+  expiry_date: string;
+}
+
+/** Two sets of cards: above every watchlist, and on the gold brands' phones. */
+type CardSet = "index_cards" | "top_cards";
+
+const SLOTS = 4;
+
+const roleWords = ["God", "Admin", "Super", "Master", "User", "Broker"];
+
+const cardsOf = (broker: Broker, set: CardSet, account: Account): Card[] =>
+  broker.table<Card[]>(set).get(account.id) ?? [];
+
+/** The nearest account whose cards hold here: those of a lower upline replace the ones from above. */
+const sourceOf = (broker: Broker, set: CardSet, accounts: readonly Account[]): Account | undefined =>
+  accounts.find((account) => cardsOf(broker, set, account).length > 0);
+
+/** An expired contract gives its place to the next one. */
+const instrumentOf = (broker: Broker, { symbol_id, type, symbol }: Card) =>
+  marketOf(broker).find(symbol_id) ?? marketOf(broker).named(type, symbol);
+
+const mayEdit = ({ type }: Account) => type !== 4 && type !== 6;
+
+function shownCards(broker: Broker, set: CardSet, account: Account): Fields[] {
+  const source = sourceOf(broker, set, [account, ...broker.uplinesOf(account)]);
+  return (source ? cardsOf(broker, set, source) : []).flatMap((card) => {
+    const instrument = instrumentOf(broker, card);
+    return instrument ? [{ ...withFigures(marketOf(broker), instrument), slot: card.slot }] : [];
+  });
+}
+
+function keepCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown) {
+  if (!mayEdit(owner)) throw new Refused("Your upline chooses these cards.");
+  const cards = records(chosen).map(({ slot, symbol_id }) => {
+    const instrument = marketOf(broker).find(symbol_id);
+    const place = num(slot);
+    if (!instrument || !Number.isInteger(place) || place < 1 || place > SLOTS)
+      throw new Refused("This card cannot be shown.");
+    const { symbol_display: symbol, type, expiry_date } = instrument.record;
+    return { slot: place, symbol_id: instrument.record.symbol_id, symbol, type, expiry_date };
+  });
+  broker.table<Card[]>(set).set(owner.id, cards);
+  return success("Saved. Your accounts see these cards now.");
+}
+
+/** The top owner edits the cards of one of his admins, everybody else his own. */
+function ownerOf(broker: Broker, caller: Account, id: unknown): Account {
+  if (caller.type !== 0) return caller;
+  const owner = text(id) ? broker.target(caller, id) : undefined;
+  if (owner?.type !== 1) throw new Refused("Please choose an admin.");
+  return owner;
+}
+
+/** How many clients below an owner cannot trade each segment, and so not what its cards show. */
+function segmentsOff(clients: readonly Account[]): Fields {
+  const counts = segments.map(({ flag }) => [
+    flag,
+    clients.filter((client) => num(client[flag]) !== 1).length,
+  ]);
+  return { users: clients.length, off: Object.fromEntries(counts) };
+}
+
+const firstCards: [type: string, name: string][] = [
+  ["nse", "INDIA50"],
+  ["nse", "BANKINDEX"],
+  ["mcx", "GOLD"],
+  ["crypto_future", "BTCUSD"],
+];
+
+export default {
+  start(broker) {
+    if (broker.table("index_cards").size > 0) return;
+    const chosen = firstCards.map(([type, name], place) => ({
+      slot: place + 1,
+      symbol_id: marketOf(broker).named(type, name)?.record.symbol_id,
+    }));
+    for (const account of broker.accounts.values()) {
+      if (account.type !== 1) continue;
+      keepCards(broker, "index_cards", account, chosen);
+      keepCards(broker, "top_cards", account, chosen);
+    }
+  },
+
+  operations: {
+    index: ({ caller }, broker) => success("", { index: shownCards(broker, "index_cards", caller) }),
+
+    index_symbols_get({ caller, record }, broker) {
+      const owner = ownerOf(broker, caller, record.owner_id);
+      const upline = sourceOf(broker, "index_cards", broker.uplinesOf(owner));
+      return success("", {
+        data: cardsOf(broker, "index_cards", owner).map((card) => ({
+          ...card,
+          symbol_display: card.symbol,
+          live: instrumentOf(broker, card) !== undefined,
+        })),
+        segment_off: segmentsOff(clientsOf(broker, owner)),
+        ...(upline && {
+          inherited: cardsOf(broker, "index_cards", upline).map(({ symbol }) => ({
+            symbol,
+            symbol_display: symbol,
+          })),
+          inherited_from: { role: roleWords[upline.type] },
+        }),
+      });
+    },
+
+    top_symbols_get: ({ caller, viewOnly }, broker) =>
+      success("", {
+        can_edit: mayEdit(caller) && !viewOnly,
+        data: shownCards(broker, "top_cards", caller).map(({ slot, symbol_id, symbol_display, ...card }) => ({
+          ...{ slot, symbol_id, symbol: symbol_display },
+          ...{ type: card.type, expiry_date: card.expiry_date },
+        })),
+      }),
+  },
+
+  changes: {
+    index_symbols_set: ({ caller, record }, broker) =>
+      keepCards(broker, "index_cards", ownerOf(broker, caller, record.owner_id), record.symbols),
+
+    top_symbols_set: ({ caller, record }, broker) => keepCards(broker, "top_cards", caller, record.symbols),
+  },
+} satisfies Feature;

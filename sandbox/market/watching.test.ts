@@ -1,0 +1,52 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { startTestBroker } from "../testing.ts";
+import type { Fields } from "../types.ts";
+
+let broker: Awaited<ReturnType<typeof startTestBroker>>;
+beforeAll(async () => {
+  broker = await startTestBroker();
+});
+afterAll(() => broker.close());
+
+const rows = (value: unknown) => value as Fields[];
+
+test("a watchlist keeps what its owner added, removed and moved", async () => {
+  const send = await broker.login("client");
+  const list = async () => rows((await send("watchlist", { type: "WATCHLIST" })).watchlist);
+  const before = await list();
+  const [found] = rows((await send("search_watchlist", { search: "zinc" })).symbol);
+  expect(await send("add_watchlist", { symbol: found, watchlist_id: "1" })).toMatchObject({ error: "False" });
+  expect(await send("add_watchlist", { symbol: found })).toMatchObject({
+    error: "True",
+    message: expect.stringContaining("already"),
+  });
+  const added = await list();
+  expect(added.map(({ symbol_id }) => symbol_id)).toEqual([
+    ...before.map(({ symbol_id }) => symbol_id),
+    found?.symbol_id,
+  ]);
+
+  await send("edit_watchlist", { watchlist: [...added].reverse() });
+  await send("delete_watchlist", { symbol_id: added[0]?.id, symboltype: added[0]?.type });
+  expect((await list()).map(({ id }) => id)).toEqual(
+    added
+      .slice(1)
+      .map(({ id }) => id)
+      .reverse(),
+  );
+});
+
+test("an upline's cards reach those below it, where nobody nearer has chosen others", async () => {
+  const [master, near, far] = await Promise.all(
+    ["master", "client", "tara"].map((name) => broker.login(name)),
+  );
+  const shown = async (send = near) =>
+    rows((await send?.("index"))?.index).map((card) => card.symbol_display);
+  const fromAdmin = await shown();
+  expect(fromAdmin).toHaveLength(4);
+  const [silver] = rows((await near?.("search_watchlist", { search: "silver" }))?.symbol);
+  await master?.("index_symbols_set", { symbols: [{ slot: 1, symbol_id: silver?.symbol_id }] });
+  expect(await shown()).toEqual(["SILVER"]);
+  expect(await shown(far)).toEqual(fromAdmin);
+  expect(await near?.("index_symbols_set", { symbols: [] })).toMatchObject({ error: "True" });
+});
