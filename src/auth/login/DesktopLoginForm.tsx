@@ -120,8 +120,7 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
             placeholder="enter login"
             autoComplete="username"
             spellCheck={false}
-            // biome-ignore lint/a11y/noAutofocus: signing in is what the page is for
-            autoFocus
+            autoFocus={!form.isNameKnown}
           />
           <PasswordField
             label="Password"
@@ -129,6 +128,7 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
             value={form.password}
             onChange={form.setPassword}
             placeholder="enter password"
+            autoFocus={form.isNameKnown}
           />
           <Switch label="Save password" checked={form.savesPassword} onChange={form.setSavesPassword} />
         </div>

@@ -11,7 +11,10 @@ import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
 
 const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** The account that the form offers: the last one typed, else the first one saved for the shown brand. */
+/** The "Save password" switch, on until the user turns it off. */
+const mayRemember = () => deviceStore.get("metaSavePw") !== "0";
+
+/** What the form starts with: the name typed last, else that of the first account saved for the shown brand. */
 function offeredAccount(server: string) {
   const typedLast = deviceStore.get("savedUsername") ?? "";
   const ofBrand = getSavedAccounts().filter((account) => account.server === server);
@@ -22,29 +25,22 @@ function offeredAccount(server: string) {
 /** What both faces of the login form show and do. */
 export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorPlace) {
   const { SERVER } = record;
-  const [username, setUsername] = useState("");
+  const [offered] = useState(() => offeredAccount(SERVER));
+  const [username, setUsername] = useState(offered.username);
   const [password, setPassword] = useState("");
-  const [savesPassword, setSavesPassword] = useState(() => deviceStore.get("metaSavePw") !== "0");
+  const [savesPassword, setSavesPassword] = useState(mayRemember);
   const [opened, setOpened] = useState<OpenedAccount>();
 
   useEffect(() => {
     deviceStore.set("metaSavePw", savesPassword ? "1" : "0");
   }, [savesPassword]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: fills in once per brand, and never over what was typed
   useEffect(() => {
-    const offered = offeredAccount(SERVER);
-    if (username || !offered.username) return;
-    setUsername(offered.username);
-    if (!savesPassword || !offered.isSaved) return;
-    let isCurrent = true;
-    rememberedPassword(offered.username).then((remembered) => {
-      if (isCurrent && remembered) setPassword((typed) => typed || remembered);
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [SERVER]);
+    if (!offered.isSaved || !mayRemember()) return;
+    rememberedPassword(offered.username).then((remembered) =>
+      setPassword((typed) => typed || remembered || ""),
+    );
+  }, [offered]);
 
   const isDemo = opened?.kind === "demo" && same(username, opened.username);
 
@@ -73,6 +69,8 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     setPassword,
     savesPassword,
     setSavesPassword,
+    /** Where typing goes on when the form opens. */
+    isNameKnown: offered.username !== "",
     opened,
     /** A new account's credentials stand in the form, ready to sign in. */
     takeOver(account: OpenedAccount) {
