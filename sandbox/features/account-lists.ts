@@ -1,5 +1,6 @@
 import { success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { withinDays } from "../days.ts";
 import { levels } from "../levels.ts";
 import { profileOf } from "../profile.ts";
 import type { Account, Feature, Fields } from "../types.ts";
@@ -10,6 +11,23 @@ const levelNames = Object.keys(levels) as Level[];
 
 /** A list may name the account whose people it wants, in the field of that account's level. */
 const parentFields = ["user_id", "broker_id", "master_id", "super_id", "admin_id"];
+
+/** A pick-list may want only those who have entries in one of the books, such as open positions. */
+const books: Record<string, string> = { standing: "positions", pending: "pending_orders", trade: "trades" };
+
+interface Entry {
+  user_id: number;
+  date_created: string;
+}
+
+function isWanted(record: Fields, broker: Broker): (account: Account) => boolean {
+  const name = Object.keys(books).find((flag) => String(record[flag]) === "1");
+  if (!name) return () => true;
+  const isAsked = withinDays(record, "start_date", "end_date");
+  const entries = [...broker.table<Entry>(books[name] ?? "").values()];
+  const busy = new Set(entries.filter((entry) => isAsked(entry.date_created)).map(({ user_id }) => user_id));
+  return (account) => [account, ...broker.below(account)].some(({ id }) => busy.has(id));
+}
 
 /** An entry of a pick-list names the account by the field of its own level too, such as `super_id`. */
 function entryOf(account: Account, broker: Broker): Fields {
@@ -37,7 +55,7 @@ export default {
           : { ...profileOf(account, broker), tpassword: account.transactionPassword ? "set" : "" };
       const totals = levelNames.map((name) => [`total_${name}`, ofLevel(name).length]);
       return success("", {
-        data: (level ? ofLevel(level) : people).map(row),
+        data: (level ? ofLevel(level) : people).filter(isWanted(record, broker)).map(row),
         ...(level ? {} : Object.fromEntries(totals)),
       });
     },

@@ -1,8 +1,9 @@
 import { timestamp } from "../accounts.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { withinDays } from "../days.ts";
 import { uplineNames } from "../profile.ts";
-import { requiredText, text } from "../text.ts";
+import { requiredText } from "../text.ts";
 import { requireTransactionPassword } from "../transactionPassword.ts";
 import type { Account, Call, Feature, Fields } from "../types.ts";
 
@@ -114,11 +115,10 @@ export default {
 
     load_deposit({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const [start, end] = [text(record, "start"), text(record, "end")];
-      const deposits = [...depositsOf(broker).values()].filter(({ user_id, date_created }) => {
-        const day = date_created.slice(0, 10);
-        return broker.mayActOn(account, user_id) && day >= start && (!end || day <= end);
-      });
+      const isAsked = withinDays(record, "start", "end");
+      const deposits = [...depositsOf(broker).values()].filter(
+        ({ user_id, date_created }) => broker.mayActOn(account, user_id) && isAsked(date_created),
+      );
       return success("", {
         deposit: deposits.reverse().map((deposit) => describeDeposit(deposit, broker)),
         netdeposit: approvedSum(deposits),
