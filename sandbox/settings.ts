@@ -15,6 +15,19 @@ export interface Settings {
   /** Where accounts, sessions and trades outlive a restart; without one they live as long as the broker. */
   dataFolder?: string;
   brands: Brand[];
+  market: MarketSettings;
+}
+
+export interface MarketSettings {
+  /** Ticks a second of the whole market: 0 holds every price where it is, undefined keeps it calm. */
+  ticksPerSecond?: number;
+  /** Another seed is another history of prices. */
+  seed: number;
+  /**
+   * Whether the timetable closes the market. By default it closes nothing: whoever tries the application at night or
+   * on a Sunday finds a market that moves.
+   */
+  keepsHours: boolean;
 }
 
 interface BrandRow {
@@ -41,5 +54,10 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? 30200),
     dataFolder: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data")),
     brands: readBrands(resolve(root, env.BRANDS_FILE ?? "brands.json")),
+    market: {
+      ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,
+      seed: Number(env.SANDBOX_SEED ?? 1),
+      keepsHours: env.SANDBOX_MARKET_HOURS === "1",
+    },
   };
 }

@@ -1,11 +1,18 @@
 import { PASSWORD } from "./seeds.ts";
 import { startSandbox } from "./server.ts";
-import { readSettings } from "./settings.ts";
+import { type MarketSettings, readSettings } from "./settings.ts";
 import type { Answer, Fields } from "./types.ts";
 
 /** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
-export async function startTestBroker(dataFolder?: string) {
-  const settings = { ...readSettings({}), apiPort: 0, channelPort: 0, dataFolder };
+export async function startTestBroker(dataFolder?: string, market: Partial<MarketSettings> = {}) {
+  const usual = readSettings({});
+  const settings = {
+    ...usual,
+    apiPort: 0,
+    channelPort: 0,
+    dataFolder,
+    market: { ...usual.market, ...market },
+  };
   const sandbox = await startSandbox(settings);
 
   async function post(

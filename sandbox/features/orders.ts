@@ -116,11 +116,13 @@ export default {
   changes: {
     buy_sell({ caller, record }, broker) {
       requireClient(caller);
-      const instrument = symbolOf(broker, record.symbol_id);
+      const changed = num(record.pending_edit) === 1 ? waitingOrder(broker, record.pending_id) : undefined;
+      if (changed && changed.user_id !== caller.id) throw new Refused("This order is not yours.");
+      const instrument = symbolOf(broker, changed?.symbol_id ?? record.symbol_id);
       const order = orderOf(broker, caller, instrument, record);
       return logged(broker, caller, instrument, order, () =>
-        num(record.pending_edit) === 1
-          ? changeOrder(broker, caller, record.pending_id, order)
+        changed
+          ? changeOrder(broker, caller, instrument, changed, order)
           : placeOrder(broker, caller, instrument, order),
       );
     },

@@ -1,11 +1,11 @@
-import { marketOf, ticksPerSecond } from "../market/of.ts";
+import { marketOf } from "../market/of.ts";
 import { QuoteStream } from "../market/stream.ts";
 import { perBroker } from "../per-broker.ts";
 import type { Feature } from "../types.ts";
 
 const streams = perBroker((broker) => {
   if (!broker.channel) throw new Error("Quotes need the event channel.");
-  return new QuoteStream(broker.channel, marketOf(broker), ticksPerSecond());
+  return new QuoteStream(broker.channel, marketOf(broker), broker.settings.market.ticksPerSecond);
 });
 
 const quotes: Feature = {

@@ -5,23 +5,31 @@ import { mayTradeSegment, segmentFlags } from "../market/flags.ts";
 import { marketOf } from "../market/of.ts";
 import { searchSymbols, withFigures } from "../market/records.ts";
 import { reorder, unwatch, type Watched, watch, watchlistOf } from "../market/watchlists.ts";
-import type { Feature, Fields } from "../types.ts";
+import { heldBy } from "../trading/books.ts";
+import { valuationFields } from "../trading/positionRows.ts";
+import type { Account, Feature, Fields } from "../types.ts";
 
 const MOST_FOUND = 60;
 
-const rowsOf = (broker: Broker, list: Watched[]): Fields[] =>
-  list.map(({ row, instrument }) => ({
-    ...withFigures(marketOf(broker), instrument),
-    id: row.id,
-    allow_trade: instrument.record.status,
-  }));
+function rowsOf(broker: Broker, account: Account, list: Watched[]): Fields[] {
+  const held = new Map(heldBy(broker, account).map((position) => [position.symbol_id, position]));
+  return list.map(({ row, instrument }) => {
+    const position = held.get(row.symbol_id);
+    return {
+      ...withFigures(marketOf(broker), instrument),
+      id: row.id,
+      allow_trade: instrument.record.status,
+      standing: position ? valuationFields(account, position) : null,
+    };
+  });
+}
 
 const watchlist: Feature = {
   operations: {
     watchlist({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       return success("", {
-        watchlist: rowsOf(broker, watchlistOf(broker, account)),
+        watchlist: rowsOf(broker, account, watchlistOf(broker, account)),
         status: segmentFlags(account),
       });
     },
@@ -50,7 +58,7 @@ const watchlist: Feature = {
   changes: {
     edit_watchlist({ caller, record }, broker) {
       const ids = records(record.watchlist).map(({ id }) => num(id));
-      return success("", { watchlist: rowsOf(broker, reorder(broker, caller, ids)) });
+      return success("", { watchlist: rowsOf(broker, caller, reorder(broker, caller, ids)) });
     },
 
     delete_watchlist({ caller, record }, broker) {

@@ -56,12 +56,9 @@ export function changeHours(broker: Broker, server: string, id: number, hours: H
   return true;
 }
 
-/**
- * The timetable closes nothing unless `SANDBOX_MARKET_HOURS` is 1: whoever tries the application at night or on a
- * Sunday finds a market that moves.
- */
+/** Whether a segment trades now; always, unless the settings keep the hours. */
 export function isOpen(broker: Broker, server: string, type: string): boolean {
-  if (process.env.SANDBOX_MARKET_HOURS !== "1") return true;
+  if (!broker.settings.market.keepsHours) return true;
   const now = marketOf(broker).clock();
   const weekday = (exchangeDate(dayStart(now)).getTime() / DAY + 3) % 7;
   const today = timetable(broker, server)[type]?.[weekday];

@@ -25,8 +25,7 @@ test.each([
 let broker: Awaited<ReturnType<typeof startTestBroker>>;
 
 beforeAll(async () => {
-  vi.stubEnv("SANDBOX_TICKS_PER_SECOND", "0");
-  broker = await startTestBroker();
+  broker = await startTestBroker(undefined, { ticksPerSecond: 0 });
 });
 afterAll(() => broker.close());
 

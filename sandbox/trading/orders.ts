@@ -100,14 +100,15 @@ function afterChange(
 }
 
 /** Gives a waiting order another price, quantity or kind; its symbol and side stay. */
-export function changeOrder(broker: Broker, account: Account, pendingId: unknown, order: Order): string {
-  const pending = waitingOrder(broker, pendingId);
-  if (pending.user_id !== account.id) throw new Refused("This order is not yours.");
-  const instrument = instrumentOf(broker, pending);
-  if (!instrument) throw new Refused("This symbol is not traded any more.");
-  if (order.kind === "market") throw new Refused("Please enter a valid price.");
-  const limit_sl = order.kind === "stop" ? 1 : 0;
-  const changed: PendingOrder = { ...pending, price: order.price, qty: order.qty, limit_sl };
+export function changeOrder(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  pending: PendingOrder,
+  { qty, kind, price }: Order,
+): string {
+  if (kind === "market") throw new Refused("Please enter a valid price.");
+  const changed: PendingOrder = { ...pending, price, qty, limit_sl: kind === "stop" ? 1 : 0 };
   requireMayWait(broker, account, instrument, changed);
   Object.assign(pending, changed);
   return afterChange(broker, account, instrument, pending, "changed");
