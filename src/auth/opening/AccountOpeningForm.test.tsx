@@ -1,0 +1,70 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import { DEFAULT_BRAND_CONFIG } from "@/core/brand/brands";
+import { shownToasts } from "@/core/toast";
+import { unknownPlace } from "../sign-in/visitor";
+import AccountOpeningForm from "./AccountOpeningForm";
+
+test("a real account survives a taken name, a double click and a refused code", async () => {
+  const sent: [operation: string, data: Record<string, unknown>][] = [];
+  const answers = [
+    { error: "True", message: "This username is Already Registered." },
+    { error: "False" },
+    { error: "True", message: "Invalid OTP." },
+    { error: "False", username: "asha1" },
+  ];
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    sent.push([address.split("/").at(-1) ?? "", JSON.parse(body).data]);
+    return new Response(JSON.stringify(answers.shift()));
+  });
+  const onCreated = vi.fn();
+  const brand = { key: "VELMORA", record: DEFAULT_BRAND_CONFIG };
+  const props = { brand, onCreated, place: () => unknownPlace, onBack: () => {} };
+  render(<AccountOpeningForm kind="real" isWide={false} {...props} />, { wrapper: MemoryRouter });
+  const type = (label: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(label), { target: { value } });
+  const press = (name: string) => {
+    const button = screen.getByRole("button", { name });
+    fireEvent.click(button);
+    fireEvent.click(button);
+  };
+
+  type("First Name", "Asha");
+  type("Last Name", "Rao");
+  type("Date of Birth", "1990-01-01");
+  type("Mobile", "+91 98765 01234");
+  type("Email", "asha@mail.example");
+  fireEvent.click(screen.getByLabelText("Accept the terms"));
+  press("Verify");
+  await screen.findByLabelText("OTP");
+  type("OTP", "12 34 56 78");
+  press("Register");
+  await waitFor(() => expect(shownToasts.getState()[0]?.message).toBe("Invalid OTP."));
+  await screen.findByRole("button", { name: "Register" });
+  press("Register");
+  await waitFor(() => expect(onCreated).toHaveBeenCalledOnce());
+
+  expect(sent.map(([operation]) => operation)).toEqual([
+    "signup_send_otp",
+    "signup_send_otp",
+    "signup_register",
+    "signup_register",
+  ]);
+  const [first, second] = [sent[2]?.[1], sent[3]?.[1]];
+  expect(first).toMatchObject({
+    mobile: "9876501234",
+    otp: "123456",
+    real: 1,
+    username: sent[1]?.[1].username,
+  });
+  expect(second).toEqual(first);
+  expect(onCreated).toHaveBeenCalledWith({
+    kind: "real",
+    username: "ASHA1",
+    password: first?.password,
+    investor_password: first?.investor_password,
+    server: "VELMORA",
+  });
+  vi.unstubAllGlobals();
+});

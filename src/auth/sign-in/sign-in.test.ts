@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { setPlatform } from "@/core/platform/platform";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { shownToasts } from "@/core/toast";
+import { getSavedAccounts, rememberedPassword } from "./saved-accounts";
+import { performLogin } from "./sign-in";
+import { switchSavedAccount } from "./switch-account";
+
+const PASSWORD = "s3cret-password";
+const vault = new Map<string, string>();
+
+beforeEach(() => {
+  deviceStore.set("appSound", "0");
+  setPlatform({
+    credentials: {
+      getCredentials: async ({ server }) => ({ username: "", password: vault.get(server) ?? "" }),
+      setCredentials: async ({ server, password }) => void vault.set(server, password),
+      deleteCredentials: async ({ server }) => void vault.delete(server),
+    },
+  });
+});
+
+afterEach(() => {
+  deviceStore.clear();
+  vault.clear();
+  shownToasts.setState([], true);
+  vi.unstubAllGlobals();
+});
+
+const accepted: Fields = {
+  error: "False",
+  userdata: { name: "Asha", password: PASSWORD, tpassword: "246810", token: "t-1" },
+  id: 7,
+  server: "VELMORA",
+  username: "Asha",
+  token: "t-1",
+  type: 4,
+  tpassword: 0,
+  fcm_token: "push-1",
+};
+
+/** The backend gives these answers one after the other; a function may fail instead. */
+function backend(...answers: unknown[]) {
+  const fetch = vi.fn(async (_address: string, _request: RequestInit) => {
+    const answer = answers.shift();
+    if (answer instanceof Error) throw answer;
+    return new Response(typeof answer === "string" ? answer : JSON.stringify(answer));
+  });
+  vi.stubGlobal("fetch", fetch);
+  return fetch;
+}
+
+const logIn = (username = "asha") => performLogin({ server: "VELMORA", username, password: PASSWORD });
+const told = () => shownToasts.getState().map(({ message }) => message);
+
+test.each([
+  ["a client", {}, { userType: "4", invester: "0", tpassword: "0" }],
+  ["a view-only login", { invester: 1 }, { invester: "1" }],
+  ["a view-only login of an older backend", { investor: "1" }, { invester: "1" }],
+  ["staff with a transaction password", { type: 3, tpassword: 1 }, { userType: "3", tpassword: "1" }],
+  ["the top owner", { type: 0 }, { userType: "0" }],
+  ["a demo account", { server: "DEMO" }, { server: "DEMO" }],
+])("stores the session of %s, without its secrets", async (_who, changes, stored) => {
+  backend({ ...accepted, ...changes });
+  expect(await logIn()).toBe(true);
+  const all = { ...localStorage };
+  expect(all).toMatchObject({
+    id: "7",
+    username: "Asha",
+    token: "t-1",
+    IsLoggedIn: "1",
+    sound: "true",
+    ...stored,
+  });
+  expect(all.fcm_token).toBe("push-1");
+  expect(JSON.parse(all.userdata)).toEqual({ name: "Asha" });
+  expect(JSON.stringify(all)).not.toContain(PASSWORD);
+  expect(getSession().isLoggedIn).toBe(true);
+  expect(told()).toEqual(["Successfully Logged In"]);
+});
+
+test.each([
+  ["a refusal", { error: "True", message: "Your account is locked." }, "Your account is locked."],
+  ["a refusal without words", { error: "True" }, "Invalid Credentials"],
+  ["no connection", new TypeError("Failed to fetch"), "Gateway Timeout. Please try again."],
+  ["a page in place of an answer", "<html>502</html>", "Gateway Timeout. Please try again."],
+  ["null", null, "Gateway Timeout. Please try again."],
+  ["a success that opens no session", { error: "False", id: 7 }, "Gateway Timeout. Please try again."],
+])("%s leaves nobody logged in and says why", async (_what, answer, message) => {
+  backend(answer);
+  expect(await logIn()).toBe(false);
+  expect(told()).toEqual([message]);
+  expect(deviceStore.get("IsLoggedIn")).toBeNull();
+  expect(deviceStore.get("accountsList")).toBeNull();
+});
+
+test("a damaged list of saved accounts stops no login", async () => {
+  deviceStore.set("accountsList", '[{"username":');
+  backend(accepted);
+  expect(await logIn()).toBe(true);
+  expect(getSavedAccounts()).toMatchObject([{ username: "Asha", server: "VELMORA", user_type: 4 }]);
+});
+
+test("one name in any letter case is one saved account, with the last password", async () => {
+  backend(accepted, { ...accepted, username: "ASHA", server: "dunmark" });
+  await logIn();
+  await logIn("ASHA");
+  expect(getSavedAccounts()).toMatchObject([{ username: "Asha", server: "DUNMARK" }]);
+  expect(await rememberedPassword("asha")).toBe(PASSWORD);
+});
+
+test('"Save password" off forgets the password and keeps the account', async () => {
+  backend(accepted, accepted);
+  await logIn();
+  deviceStore.set("metaSavePw", "0");
+  await logIn();
+  expect(getSavedAccounts()).toHaveLength(1);
+  expect(await rememberedPassword("Asha")).toBeUndefined();
+});
+
+test("passwords that an earlier version kept in the clear move into the vault at the first read", async () => {
+  deviceStore.set(
+    "accountsList",
+    JSON.stringify([{ username: "Old", server: "VELMORA", password: "clear-1" }]),
+  );
+  window.dispatchEvent(new StorageEvent("storage"));
+  expect(deviceStore.get("accountsList")).not.toContain("clear-1");
+  expect(await rememberedPassword("old")).toBe("clear-1");
+});
+
+test("two taps on a saved account send one login; a refused one leaves the session as it was", async () => {
+  backend(accepted);
+  await logIn();
+  const [account] = getSavedAccounts();
+  if (!account) throw new Error("No account was saved");
+  const fetch = backend({ error: "True", message: "Wrong password" }, { error: "True", message: "Twice" });
+  await Promise.all([switchSavedAccount("drawer", account), switchSavedAccount("drawer", account)]);
+  const logins = fetch.mock.calls.filter(([address]) => String(address).endsWith("/login"));
+  expect(logins).toHaveLength(1);
+  expect(getSession()).toMatchObject({ id: "7", token: "t-1", isLoggedIn: true });
+});
