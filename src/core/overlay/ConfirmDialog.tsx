@@ -95,7 +95,8 @@ export function ConfirmDialog({
             size="large"
             busy={loading}
             className={look.button}
-            onClick={() => isOpen && onConfirm()}
+            // The second half of a double click confirms nothing, be it one that opened the dialog.
+            onClick={({ detail }) => isOpen && detail < 2 && onConfirm()}
           >
             {loading ? "Processing..." : confirmText}
           </Button>

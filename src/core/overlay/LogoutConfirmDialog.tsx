@@ -1,5 +1,6 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { LogOut } from "lucide-react";
+import { useRef } from "react";
 import { logOut } from "../session/logout";
 import { getSession } from "../session/session";
 import { Avatar } from "../ui/Avatar";
@@ -16,8 +17,16 @@ interface LogoutConfirmDialogProps {
 }
 
 function LogoutConfirmDialog({ isOpen, username, onCancel, onConfirm }: LogoutConfirmDialogProps) {
+  const cancel = useRef<HTMLButtonElement>(null);
   return (
-    <Dialog bare open={isOpen} onClose={onCancel} priority={BAND.dialog} className="max-w-xs">
+    <Dialog
+      bare
+      open={isOpen}
+      onClose={onCancel}
+      initialFocus={cancel}
+      priority={BAND.dialog}
+      className="max-w-xs"
+    >
       <div className="flex flex-col items-center overflow-y-auto p-6 text-center">
         <Avatar name={username} className="size-16 text-2xl!" />
         <Base.Title className="mt-4 text-lg font-semibold">Log out?</Base.Title>
@@ -33,7 +42,7 @@ function LogoutConfirmDialog({ isOpen, username, onCancel, onConfirm }: LogoutCo
           <Button wide size="large" variant="danger" icon={<LogOut className="size-4" />} onClick={onConfirm}>
             Log out
           </Button>
-          <Button wide size="large" onClick={onCancel}>
+          <Button ref={cancel} wide size="large" onClick={onCancel}>
             Cancel
           </Button>
         </div>

@@ -4,9 +4,12 @@ import type { ReactNode } from "react";
 import { cx } from "../ui/cx";
 import { IconButton } from "../ui/IconButton";
 
-/** Fades in and out; while a sheet is dragged, with the finger. */
+/**
+ * Fades in and out; while a sheet is dragged, with the finger. It holds the pointer until it is gone: the second half of
+ * a double click must not reach the page below.
+ */
 export const backdropLook =
-  "fixed inset-0 min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
+  "pointer-events-auto! fixed inset-0 min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
 
 export const surfaceLook = "flex flex-col border-line bg-card text-ink shadow-2xl outline-none";
 

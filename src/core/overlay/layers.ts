@@ -103,7 +103,8 @@ const hearers = new Map<HearKey, Layer | undefined>();
 
 /**
  * Hears the window's keys while the calling view stands in the top layer, or on the page while nothing covers it.
- * A key that a control has used is not heard, nor is Enter or Space on a button, which presses it.
+ * A key that a control has used is not heard, nor is Enter or Space on a button, which presses it. Arrow keys within a
+ * dialog stay there: take those with `onKeyDown`.
  */
 export function useKeys(hear: HearKey, isActive = true): void {
   const layer = useContext(LayerContext);

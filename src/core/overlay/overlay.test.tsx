@@ -69,6 +69,9 @@ test("a double click confirms once", async () => {
   }
   render(<Order />);
   const button = screen.getByText("Confirm");
+  // The end of the double click that opened the dialog.
+  fireEvent.click(button, { detail: 2 });
+  expect(told).not.toHaveBeenCalled();
   fireEvent.click(button);
   fireEvent.click(button);
   expect(told).toHaveBeenCalledOnce();
