@@ -37,3 +37,13 @@ export function roleRow(role: number | undefined): RoleRow | undefined {
 /** The roles that have accounts below them. */
 export const isStaff = (role: number | undefined): boolean =>
   role !== undefined && [0, 1, 2, 3, 5].includes(role);
+
+/** Whom screens and menus are for: a level and those above it, or one side of the house. */
+export const OWNER = [0] as const;
+export const TO_SUPER = [0, 1] as const;
+export const TO_MASTER = [0, 1, 2] as const;
+export const TO_BROKER = [0, 1, 2, 3] as const;
+export const STAFF = [0, 1, 2, 3, 5] as const;
+export const BELOW_OWNER = [1, 2, 3, 5] as const;
+export const CLIENT = [4] as const;
+export const EVERYBODY = [0, 1, 2, 3, 4, 5] as const;

@@ -1,0 +1,143 @@
+import {
+  ArrowLeftRight,
+  BookOpen,
+  ChartPie,
+  CircleUserRound,
+  Clock,
+  FileChartColumn,
+  Handshake,
+  History,
+  Hourglass,
+  House,
+  Layers,
+  type LucideIcon,
+  Megaphone,
+  Package,
+  Percent,
+  Scale,
+  ScrollText,
+  Tags,
+  UserRoundCheck,
+  WalletCards,
+} from "lucide-react";
+import {
+  BELOW_OWNER,
+  CLIENT,
+  EVERYBODY,
+  OWNER,
+  STAFF,
+  TO_BROKER,
+  TO_MASTER,
+  TO_SUPER,
+  type UserRole,
+} from "@/core/roles";
+import { segmentsInOrder } from "@/core/segments";
+import type { StoredProfile } from "@/core/session/session";
+
+/** Where a menu can lead. Every menu names destinations by their value and may call them by a name of its own. */
+export interface Destination {
+  label: string;
+  /** Who is led there by menus; the route may be open to more. */
+  roles: readonly UserRole[];
+  icon?: LucideIcon;
+  /** What the account's profile must allow. Its flags count as the number 1 only, as they do for the routes. */
+  when?: (profile: StoredProfile) => boolean;
+  /** Something is created or changed there: nothing for staff with a view-only login. */
+  changes?: boolean;
+  /** Worth a "New" badge in the top bar. */
+  isNew?: boolean;
+}
+
+/** The entry that opens the composer of a global alert instead of a route. */
+export const GLOBAL_ALERT = "GlobalAlert";
+
+const hasFlag =
+  (flag: string) =>
+  (profile: StoredProfile): boolean =>
+    profile[flag] === 1;
+
+/** The segments that menus lead to, in their order. */
+const menuSegments = segmentsInOrder([
+  "nse",
+  "nse_cash",
+  "fo",
+  "mcx",
+  "mcx_options",
+  "comex_future",
+  "forex_future",
+  "crypto_future",
+  "sgx",
+  "dgcx",
+  "ncdex",
+]).map((segment) => ({ ...segment, value: segment.route.slice(1) }));
+
+export const SEGMENT_PAGES: readonly string[] = menuSegments.map(({ value }) => value);
+
+const levels = { Admin: OWNER, Super: TO_SUPER, Master: TO_MASTER, Broker: TO_BROKER, User: STAFF };
+
+const levelDestinations = Object.entries(levels).flatMap(([level, roles]): [string, Destination][] => [
+  // A broker's own menus offer him no new clients.
+  [
+    `Create${level}`,
+    { label: `Create ${level}`, roles: level === "User" ? TO_BROKER : roles, changes: true },
+  ],
+  [`${level}List`, { label: `${level} List`, roles }],
+  [`${level}Bill`, { label: `${level} Bill`, roles }],
+  [`${level}WisePosition`, { label: `${level} Position`, roles }],
+  [`${level}Pl`, { label: `${level}Pl`, roles }],
+]);
+
+export const DESTINATIONS: Readonly<Record<string, Destination>> = {
+  Home: { label: "Home", roles: STAFF, icon: House },
+  [GLOBAL_ALERT]: { label: "Global Alert", roles: STAFF, icon: Megaphone },
+
+  Watchlist: { label: "Watchlist", roles: EVERYBODY },
+  ...Object.fromEntries(
+    menuSegments.map(({ value, watchLabel, flag }) => [
+      value,
+      { label: watchLabel.replace("-", " "), roles: EVERYBODY, when: hasFlag(flag) },
+    ]),
+  ),
+  LiveTv: { label: "Live TV", roles: EVERYBODY },
+
+  MTrade: { label: "MTrade", roles: STAFF, icon: Handshake, when: hasFlag("mtrade"), changes: true },
+  Position: { label: "Position", roles: CLIENT, icon: Layers },
+  PositionAll: { label: "Position", roles: STAFF, icon: Layers },
+  Trade: { label: "Trade", roles: CLIENT, icon: ArrowLeftRight },
+  TradeAll: { label: "Trade", roles: STAFF, icon: ArrowLeftRight },
+  Pending: { label: "Pending", roles: CLIENT, icon: Hourglass },
+  PendingAll: { label: "Pending", roles: STAFF, icon: Hourglass },
+  Holding: { label: "Holding", roles: STAFF, icon: Package },
+  SortTrade: { label: "Sort Trade", roles: STAFF },
+
+  ...Object.fromEntries(levelDestinations),
+  AppBrands: { label: "Admin Apps", roles: OWNER },
+  Accounts: { label: "Accounts", roles: STAFF },
+  OnlineUser: { label: "Online User", roles: STAFF },
+  UserMap: { label: "User Map", roles: STAFF, isNew: true },
+  IpCheck: { label: "IP Check", roles: STAFF, isNew: true },
+  UserWiseTrade: { label: "User Trade", roles: STAFF },
+  UserWisePending: { label: "User Pending", roles: STAFF },
+
+  AddBankAccount: { label: "Add Bank Account", roles: TO_BROKER, changes: true },
+  BankAccount: { label: "Bank Account", roles: TO_BROKER },
+  Deposit: { label: "Deposit", roles: [...TO_BROKER, ...CLIENT], changes: true },
+  DepositList: { label: "Deposit List", roles: EVERYBODY },
+  Withdrawal: { label: "Withdrawal", roles: [...TO_BROKER, ...CLIENT], changes: true },
+  WithdrawalList: { label: "Withdrawal List", roles: EVERYBODY },
+
+  Report: { label: "Report", roles: CLIENT, icon: FileChartColumn },
+  Ledger: { label: "Ledger", roles: EVERYBODY, icon: BookOpen },
+  CashLedger: { label: "CashLedger", roles: EVERYBODY, icon: WalletCards },
+  LoginLogs: { label: "Login Logs", roles: EVERYBODY, icon: UserRoundCheck },
+  TradeLogs: { label: "Trade Logs", roles: EVERYBODY, icon: History },
+  Interest: { label: "Interest Report", roles: EVERYBODY, icon: Percent, when: hasFlag("nse_cash") },
+  Settlement: { label: "Settlement", roles: [...BELOW_OWNER, ...CLIENT], icon: Scale },
+  Sharing: { label: "Sharing", roles: BELOW_OWNER, icon: ChartPie },
+
+  Symbols: { label: "Symbols", roles: EVERYBODY, icon: Tags },
+  Rules: { label: "Rules", roles: EVERYBODY, icon: ScrollText },
+  Time: { label: "Time", roles: EVERYBODY, icon: Clock },
+  Profile: { label: "Profile", roles: CLIENT, icon: CircleUserRound },
+  ChangePassword: { label: "Change Password", roles: EVERYBODY },
+};
