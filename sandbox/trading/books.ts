@@ -23,7 +23,10 @@ interface Entry {
   date_created: string;
 }
 
-export interface Position extends Entry, Contract, Holding {}
+export interface Position extends Entry, Contract, Holding {
+  /** The part of a cent that rounding has held back from the results of its closed parts. */
+  carry: number;
+}
 
 export interface PendingOrder extends Entry, Contract {
   buy_sell: Side;

@@ -4,7 +4,7 @@ import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
 import type { Account } from "../types.ts";
 import { heldBy, type Position } from "./books.ts";
-import { toCents } from "./money.ts";
+import { bookable, toCents, toMicros } from "./money.ts";
 import type { Side } from "./netting.ts";
 import { termsFor } from "./symbolTerms.ts";
 import { conversion, marginOf } from "./terms.ts";
@@ -20,9 +20,9 @@ export function liveResult(broker: Broker, account: Account, position: Position)
   const instrument = instrumentOf(broker, position);
   if (!instrument) return 0;
   const quote = marketOf(broker).quote(instrument);
-  const value = toCents(position.qty * (position.buy_sell === 0 ? quote.Bid : quote.Ask));
+  const value = toMicros(position.qty * (position.buy_sell === 0 ? quote.Bid : quote.Ask));
   const gain = position.buy_sell === 0 ? value - position.cost : position.cost - value;
-  return Math.round(gain * conversion(account, position.type));
+  return bookable(gain, conversion(account, position.type)).cents;
 }
 
 const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + amount, 0);

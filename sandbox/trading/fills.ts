@@ -3,7 +3,7 @@ import type { Broker } from "../broker.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Account } from "../types.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
-import { fromCents, toCents } from "./money.ts";
+import { bookable, fromCents, toCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
 import { termsFor } from "./symbolTerms.ts";
 import { brokerage, conversion, turnover } from "./terms.ts";
@@ -18,8 +18,8 @@ export interface Circumstances {
 
 /** What a trade did to the position: a fill that turns it is two parts, one that closes and one that opens. */
 type Part = Pick<Trade, "type" | "qty" | "standing_rate" | "standing_id" | "trade_duration_minutes"> & {
-  /** In cents of the quoted money. */
-  gain: number;
+  /** In cents of the account's money. */
+  result: number;
 };
 
 /** Keeps what is left of a position; a turned one is another position. */
@@ -35,7 +35,7 @@ function keep(
   if (held) book(broker, "positions").delete(held.id);
   if (!left) return undefined;
   const { buy_sell, qty, rate, cost } = left;
-  const opened = { ...contractOf(instrument), buy_sell, qty, rate, cost };
+  const opened = { ...contractOf(instrument), buy_sell, qty, rate, cost, carry: 0 };
   return enter(broker, "positions", { ...opened, user_id: account.id, date_created: timestamp(moment) });
 }
 
@@ -43,15 +43,18 @@ function partsOf(
   { closed, opened, gain }: Netting,
   before: Position | undefined,
   after: Position | undefined,
+  rate: number,
   moment: Date,
 ): Part[] {
   const parts: Part[] = [];
   if (before && closed > 0) {
     const held = moment.getTime() - new Date(before.date_created).getTime();
+    const { cents, carry } = bookable(gain, rate, before.carry);
+    if (after?.id === before.id) after.carry = carry;
     parts.push({
       type: closed === before.qty ? "CLOSED" : "REDUCED",
       qty: closed,
-      gain,
+      result: cents,
       standing_rate: before.rate,
       standing_id: before.id,
       trade_duration_minutes: Math.max(0, Math.round(held / MINUTE)),
@@ -59,7 +62,7 @@ function partsOf(
   }
   if (after && opened > 0) {
     const type = after.id === before?.id ? "ADDED" : "NEW";
-    parts.push({ type, qty: opened, gain: 0, standing_rate: 0, standing_id: after.id });
+    parts.push({ type, qty: opened, result: 0, standing_rate: 0, standing_id: after.id });
   }
   return parts;
 }
@@ -83,9 +86,9 @@ export function carryOut(
   const after = keep(broker, account, instrument, held, netting.left, moment);
   const { symbol_id, symbol, symbol_name, expiry_date, digit } = contractOf(instrument);
 
-  return partsOf(netting, before, after, moment).map(({ gain, ...part }) => {
+  const converted = conversion(account, record.type);
+  return partsOf(netting, before, after, converted, moment).map(({ result, ...part }) => {
     const traded = { ...fill, qty: part.qty };
-    const result = Math.round(gain * conversion(account, record.type));
     const costs = brokerage(account, instrument, terms, traded);
     account.balance = fromCents(toCents(account.balance) + result - costs);
     return enter(broker, "trades", {

@@ -1,17 +1,21 @@
 import { expect, test } from "vitest";
+import { bookable } from "./money.ts";
 import { type Fill, type Holding, net } from "./netting.ts";
 
 const buy = (qty: number, rate: number): Fill => ({ buy_sell: 0, qty, rate });
 const sell = (qty: number, rate: number): Fill => ({ buy_sell: 1, qty, rate });
 
-/** The fills of one account in one symbol, one after the other. */
-function run(fills: Fill[], digit = 2) {
+/** The fills of one account in one symbol, one after the other, and what they book in cents. */
+function run(fills: Fill[], digit = 2, conversion = 1) {
   let held: Holding | undefined;
   let gain = 0;
+  let carried = 0;
   for (const fill of fills) {
     const netting = net(held, fill, digit);
     held = netting.left;
-    gain += netting.gain;
+    const { cents, carry } = bookable(netting.gain, conversion, carried);
+    carried = carry;
+    gain += cents;
   }
   return { held, gain };
 }
@@ -34,6 +38,11 @@ test.each([
 test("however a holding is taken apart, it gains to the cent what was received less what was paid", () => {
   const fills = [buy(1, 10.01), buy(2, 10.02), buy(4, 10.07), sell(3, 10.11), sell(1, 9.99), sell(3, 10.03)];
   expect(run(fills)).toEqual({ held: undefined, gain: 3033 + 999 + 3009 - (1001 + 2004 + 4028) });
+});
+
+test("parts of a cent count once they are converted", () => {
+  const bitcoin = [buy(0.05, 96_500.37), sell(0.03, 96_700.11), sell(0.02, 96_400.01)];
+  expect(run(bitcoin, 2, 84)).toEqual({ held: undefined, gain: 33_474 });
 });
 
 test("parts of a lot leave no dust", () => {

@@ -1,5 +1,5 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
-import { toCents, units } from "./money.ts";
+import { toMicros, units } from "./money.ts";
 
 /** 0 buys, 1 sells. */
 export type Side = 0 | 1;
@@ -14,7 +14,7 @@ export interface Fill {
 
 /** What an account holds of one symbol. */
 export interface Holding extends Fill {
-  /** What was paid or received for it, in cents of the quoted money. The average `rate` is for reading only. */
+  /** What was paid or received for it, in millionths of the quoted money. The average `rate` is for reading only. */
   cost: number;
 }
 
@@ -24,11 +24,11 @@ export interface Netting {
   /** Units that the fill took from the holding, and units that it opened or added. */
   closed: number;
   opened: number;
-  /** Result of the closed units in cents of the quoted money. */
+  /** Result of the closed units in millionths of the quoted money. */
   gain: number;
 }
 
-const open = (fill: Fill, qty: number): Holding => ({ ...fill, qty, cost: toCents(qty * fill.rate) });
+const open = (fill: Fill, qty: number): Holding => ({ ...fill, qty, cost: toMicros(qty * fill.rate) });
 
 /**
  * One holding for each account and symbol: fills of its side add up, others reduce, close or turn it. Closed units
@@ -40,8 +40,8 @@ export function net(holding: Holding | undefined, fill: Fill, digit: number): Ne
 
   if (holding.buy_sell === fill.buy_sell) {
     const qty = units(holding.qty + fill.qty);
-    const rate = roundTo((holding.qty * holding.rate + fill.qty * fill.rate) / qty, digit + 2);
-    const cost = holding.cost + toCents(fill.qty * fill.rate);
+    const rate = roundTo((holding.qty * holding.rate + fill.qty * fill.rate) / qty, digit + 4);
+    const cost = holding.cost + toMicros(fill.qty * fill.rate);
     return { left: { ...holding, qty, rate, cost }, closed: 0, opened: fill.qty, gain: 0 };
   }
 
@@ -49,7 +49,7 @@ export function net(holding: Holding | undefined, fill: Fill, digit: number): Ne
   const opened = units(fill.qty - closed);
   const kept = units(holding.qty - closed);
   const cost = kept === 0 ? holding.cost : roundTo((holding.cost * closed) / holding.qty, 0);
-  const value = toCents(closed * fill.rate);
+  const value = toMicros(closed * fill.rate);
   const gain = holding.buy_sell === 0 ? value - cost : cost - value;
   const remaining = kept > 0 ? { ...holding, qty: kept, cost: holding.cost - cost } : undefined;
   return { left: opened > 0 ? open(fill, opened) : remaining, closed, opened, gain };
