@@ -116,6 +116,7 @@ export default function Overlays() {
       </DropdownMenu>
 
       <Dialog
+        sheetOnPhones
         open={open === "dialog"}
         onClose={close}
         title="Edit account"
