@@ -2,6 +2,7 @@ import { type ComponentType, lazy, Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
 import { getSession } from "@/core/session/session";
 import { Loader } from "@/core/ui/Loader";
+import { NotFound } from "@/shell";
 import { ComingScreen } from "./ComingScreen";
 import { CrashBoundary } from "./CrashBoundary";
 import { SCREENS, type Screen, screensOf } from "./screens";
@@ -30,7 +31,7 @@ export function ScreenRoutes() {
               <Route key={path} path={path} element={<View {...screen.props} />} />
             ));
           })}
-          <Route path="*" element={<ComingScreen />} />
+          <Route path="*" element={<NotFound />} />
         </Routes>
       </Suspense>
     </CrashBoundary>

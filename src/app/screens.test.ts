@@ -15,7 +15,7 @@ test.each([
   { role: 3, open: 76, closed: 74 },
   { role: 5, open: 64, closed: 62 },
   { role: 4, open: 47, closed: 42 },
-  { role: 6, open: 0, closed: 0 },
+  { role: 6, open: 1, closed: 1 },
 ] as const)("role $role reaches $open paths, each once, $closed with the profile's gates shut", (row) => {
   const paths = pathsOf(row.role, OPEN);
   expect(new Set(paths).size).toBe(paths.length);

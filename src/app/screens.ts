@@ -22,6 +22,7 @@ const TO_BROKER = [0, 1, 2, 3] as const;
 const STAFF = [0, 1, 2, 3, 5] as const;
 const BELOW_OWNER = [1, 2, 3, 5] as const;
 const CLIENT = [4] as const;
+const SHARING_BROKER = [6] as const;
 const EVERYBODY = [0, 1, 2, 3, 4, 5] as const;
 
 /** Every level has the same five screens, reached by those above it. */
@@ -37,6 +38,7 @@ const levelScreens: Screen[] = Object.entries(LEVELS).flatMap(([level, roles]) =
 );
 
 export const SCREENS: readonly Screen[] = [
+  { paths: ["*"], roles: SHARING_BROKER },
   { paths: ["/", "/Home"], roles: STAFF },
   { paths: ["/"], roles: CLIENT },
   { paths: ["/Watchlist"], roles: EVERYBODY },

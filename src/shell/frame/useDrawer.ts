@@ -1,0 +1,27 @@
+import { useEffect, useState } from "react";
+import { useBelow } from "@/core/device/useBelow";
+import { closeDrawer, toggleDrawer, useEntryPoint } from "@/core/entry-points";
+import { emit } from "@/core/signals";
+import { useTheme } from "@/core/theme/ThemeProvider";
+
+export interface DrawerState {
+  isOpen: boolean;
+  /** It lies over the page instead of beside it. */
+  isOver: boolean;
+  setOpen: (open: boolean) => void;
+}
+
+/** Beside the page it starts open unless the menus stand in the top bar; another window form starts afresh. */
+export function useDrawer(): DrawerState {
+  const isOver = useBelow(1024);
+  const startsOpen = !isOver && useTheme()?.navStyle !== "topbar";
+  const form = `${isOver} ${startsOpen}`;
+  const [choice, setChoice] = useState<{ form: string; open: boolean }>();
+  const isOpen = choice?.form === form ? choice.open : startsOpen;
+  const setOpen = (open: boolean) => setChoice({ form, open });
+  useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
+  useEntryPoint(closeDrawer, () => setOpen(false));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change
+  useEffect(() => emit("drawer_state_changed"), [isOpen]);
+  return { isOpen, isOver, setOpen };
+}

@@ -1,0 +1,5 @@
+import { SessionShell, type SessionShellProps } from "./SessionShell";
+
+export function SessionGate(props: SessionShellProps) {
+  return <SessionShell {...props} />;
+}

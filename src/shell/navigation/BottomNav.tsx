@@ -1,0 +1,52 @@
+import { isPhoneLayout } from "@/core/device/view-mode";
+import { isDesktopShell } from "@/core/platform/platform";
+import { cx } from "@/core/ui/cx";
+import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { stripTabs } from "./menus";
+import { PhoneTabBar } from "./PhoneTabBar";
+import type { OpenTab } from "./SidePanel";
+import { useViewer } from "./useViewer";
+
+export interface BottomNavProps {
+  /** The first segment of the route, such as "PositionAll". */
+  activeTab: string;
+  openTab: OpenTab;
+}
+
+/** The main screens at the foot of the frame: five tabs on phones, a strip of texts on wide windows. */
+export function BottomNav(props: BottomNavProps) {
+  const isNarrow = useIsNarrow();
+  const isPhone = isNarrow || (isPhoneLayout && !isDesktopShell());
+  return isPhone ? <PhoneTabBar {...props} /> : <TabStrip {...props} />;
+}
+
+function TabStrip({ activeTab, openTab }: BottomNavProps) {
+  return (
+    <nav
+      aria-label="Main screens"
+      data-nav-lock="true"
+      className="nav-fixed-size no-scrollbar flex h-8 shrink-0 overflow-x-auto border-line border-t bg-surface"
+    >
+      {stripTabs(useViewer()).map(({ label, value }) => {
+        const isActive = value === activeTab;
+        return (
+          <button
+            key={value}
+            type="button"
+            data-tour={`tab-${value}`}
+            aria-current={isActive ? "page" : undefined}
+            onClick={() => openTab(value)}
+            className={cx(
+              "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-[0.6875rem] uppercase tracking-wide whitespace-nowrap -outline-offset-2",
+              isActive
+                ? "border-brand bg-brand/8 text-brand"
+                : "border-transparent text-muted hover:bg-hover hover:text-ink",
+            )}
+          >
+            {label}
+          </button>
+        );
+      })}
+    </nav>
+  );
+}

@@ -1,0 +1,62 @@
+import { useBrandConfig } from "@/core/brand/brand";
+import {
+  type BrandToken,
+  DUN,
+  findFamily,
+  isGoldBrand,
+  KIV,
+  Q4,
+  type StyledFamily,
+  startParameter,
+  TOR,
+  VELMO,
+} from "@/core/brand/families";
+import { toggleDrawer } from "@/core/entry-points";
+import { deviceStore } from "@/core/platform/storage";
+import { useSession } from "@/core/session/session";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import type { BottomNavProps } from "./BottomNav";
+import { DRAWER_TAB, phoneTabs } from "./menus";
+import { TAB_SKINS } from "./tab-skins";
+import { useViewer } from "./useViewer";
+
+const HALV22: BrandToken<"HALV22"> = ["HALV22", "HALV22"];
+const TOKENS = [KIV, Q4, DUN, TOR, VELMO, HALV22];
+
+/** The first source that names a brand decides; one that names none passes on. */
+function useBarFamily(): StyledFamily {
+  const { SERVER } = useBrandConfig();
+  const stored = useSession((session) => session.server) || deviceStore.get("server") || "";
+  const families = [startParameter(), SERVER, stored].map((key) => findFamily(key, TOKENS));
+  return families.find((family) => family !== undefined) ?? "HALV22";
+}
+
+/** The five tabs of phones, each brand with a drawing of its own. */
+export function PhoneTabBar({ activeTab, openTab }: BottomNavProps) {
+  const { bar, Tab } = TAB_SKINS[useBarFamily()];
+  const style = useBrandStyle();
+  return (
+    <nav
+      aria-label="Main screens"
+      data-nav-lock="true"
+      className={`nav-fixed-size relative z-10 flex h-[54px] shrink-0 ${bar}`}
+      style={{ background: isGoldBrand(style.brand) ? style.page : "var(--surface)", borderColor: style.line }}
+    >
+      {phoneTabs(useViewer().role).map(({ label, value, icon: Icon }) => {
+        const isActive = value === activeTab;
+        return (
+          <button
+            key={value}
+            type="button"
+            data-tour={`tab-${value}`}
+            aria-current={isActive ? "page" : undefined}
+            onClick={() => (value === DRAWER_TAB ? toggleDrawer() : openTab(value))}
+            className="relative flex min-w-0 flex-1 flex-col items-center justify-center gap-0.5 -outline-offset-2"
+          >
+            <Tab label={label} icon={Icon && <Icon className="size-5" />} isActive={isActive} style={style} />
+          </button>
+        );
+      })}
+    </nav>
+  );
+}

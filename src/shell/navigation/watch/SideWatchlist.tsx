@@ -1,0 +1,119 @@
+import { X } from "lucide-react";
+import { useState } from "react";
+import { openOrderPanel } from "@/core/entry-points";
+import { text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { getSession, useSession } from "@/core/session/session";
+import { setChartSymbol } from "@/core/store/symbols";
+import { DragHandle } from "@/core/table/reorder";
+import { SortableList } from "@/core/table/SortableList";
+import { cx } from "@/core/ui/cx";
+import { SkeletonRows } from "@/core/ui/Skeleton";
+import type { OpenTab } from "../SidePanel";
+import { SidePrice } from "./SidePrice";
+import { expiryOf, SideWatchSearch } from "./SideWatchSearch";
+import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
+
+const COLUMNS = "grid grid-cols-[minmax(0,1fr)_4.25rem_4.25rem] items-center gap-1";
+
+/** Live prices of the account's own symbols; a tap trades one, or shows its chart to those who do not trade. */
+export function SideWatchlist({
+  rows,
+  isFirst,
+  add,
+  remove,
+  move,
+  openTab,
+}: SideWatch & { openTab: OpenTab }) {
+  const [query, setQuery] = useState("");
+  const viewOnly = useSession((session) => session.viewOnly);
+  const wanted = query.toLowerCase();
+  const shown = rows.filter((row) => nameOf(row).toLowerCase().includes(wanted) && nameOf(row));
+  const isMovable = !query.trim() && rows.every(({ id }) => id !== undefined);
+
+  const open = (row: WatchRow) => {
+    const { role, viewOnly } = getSession();
+    if (role === UserRole.client && !viewOnly) return openOrderPanel(row, "buy");
+    setChartSymbol(row);
+    openTab("Chart");
+  };
+
+  return (
+    <>
+      <div className="shrink-0 p-2">
+        <SideWatchSearch query={query} onQuery={setQuery} onAdd={add} />
+      </div>
+      <div
+        className={cx(
+          COLUMNS,
+          "h-7 shrink-0 border-line border-y pr-2 pl-9 font-medium text-[0.6875rem] text-muted",
+        )}
+      >
+        <span>Symbol</span>
+        <span className="text-right">Bid</span>
+        <span className="text-right">Ask</span>
+      </div>
+      <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
+        {isFirst ? (
+          <SkeletonRows rows={15} />
+        ) : shown.length ? (
+          <SortableList items={shown} itemKey={keyOfRow} height={44} onMove={move}>
+            {(row) => (
+              <Row
+                row={row}
+                isMovable={isMovable}
+                onOpen={() => open(row)}
+                onRemove={viewOnly || row.id === undefined ? undefined : () => remove(row)}
+              />
+            )}
+          </SortableList>
+        ) : (
+          <p className="px-4 py-8 text-center text-muted text-sm">No Matching Symbols Found</p>
+        )}
+      </div>
+    </>
+  );
+}
+
+const nameOf = ({ symbol_display }: WatchRow): string => text(symbol_display);
+
+interface RowProps {
+  row: WatchRow;
+  isMovable: boolean;
+  onOpen: () => void;
+  onRemove?: () => void;
+}
+
+function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
+  const name = nameOf(row);
+  return (
+    <div className="group relative flex h-11 items-center border-line border-b bg-surface hover:bg-hover">
+      <span className={cx("-mr-1 grid w-9 shrink-0 place-items-center", !isMovable && "invisible")}>
+        <DragHandle label={`Move ${name}`} />
+      </span>
+      <button
+        type="button"
+        onClick={onOpen}
+        className={cx(COLUMNS, "h-full min-w-0 flex-1 pr-2 pl-1 text-left -outline-offset-2")}
+      >
+        <span className="min-w-0">
+          <span className="block truncate font-semibold text-ink text-xs">{name}</span>
+          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{expiryOf(row)}</span>
+        </span>
+        <SidePrice symbolId={row.symbol_id} price="Bid" />
+        <SidePrice symbolId={row.symbol_id} price="Ask" />
+      </button>
+      {onRemove && (
+        <button
+          type="button"
+          aria-label={`Remove ${name}`}
+          title="Remove"
+          onClick={onRemove}
+          className="absolute right-[9.25rem] hidden size-7 place-items-center rounded-md border border-line bg-card text-sell shadow-sm focus-visible:grid group-focus-within:grid group-hover:grid"
+        >
+          <X className="size-3.5" />
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,100 @@
+import { useEffect, useRef, useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import type { Operation } from "@/core/api/operations";
+import { type FailureTexts, request, toastFailure } from "@/core/api/request";
+import type { SymbolId } from "@/core/channel/quotes";
+import { type Fields, records, text } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { moveItem, type RowKey } from "@/core/table/columns";
+
+/** A row of the account's watchlist. One that was just added has no `id` until the list is loaded again. */
+export interface WatchRow extends Fields {
+  id?: RowKey;
+  symbol_id: SymbolId;
+}
+
+export const keyOfRow = ({ id, symbol_id }: WatchRow): RowKey => id ?? `new-${symbol_id}`;
+
+const readRows = ({ watchlist }: ApiAnswer): WatchRow[] => records(watchlist) as WatchRow[];
+
+export interface SideWatch {
+  rows: readonly WatchRow[];
+  /** Nothing has been loaded yet. */
+  isFirst: boolean;
+  isSaving: boolean;
+  add: (symbol: Fields) => Promise<boolean>;
+  remove: (row: WatchRow) => void;
+  move: (moved: RowKey, target: RowKey) => void;
+}
+
+/** The watchlist of the side panel, loaded each time the panel opens. Changes show at once and are saved behind it. */
+export function useSideWatchlist(isOpen: boolean): SideWatch {
+  const [rows, setRows] = useState<readonly WatchRow[]>([]);
+  const [isFirst, setFirst] = useState(true);
+  const [saving, setSaving] = useState(0);
+  /** Counts loads and changes: an answer that a newer one has overtaken shows nothing. */
+  const turns = useRef(0);
+
+  const load = async () => {
+    const turn = ++turns.current;
+    try {
+      const answer = await request("watchlist");
+      if (turn === turns.current) setRows(readRows(answer));
+    } catch (failure) {
+      toastFailure(failure, { network: "Failed to connect to market server" });
+    } finally {
+      setFirst(false);
+    }
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each opening
+  useEffect(() => {
+    if (isOpen) load();
+  }, [isOpen]);
+
+  const save = async (operation: Operation, fields: Fields, texts: FailureTexts) => {
+    const turn = ++turns.current;
+    setSaving((running) => running + 1);
+    try {
+      const answer = await request(operation, fields);
+      if (answer.watchlist && turn === turns.current) setRows(readRows(answer));
+    } catch (failure) {
+      toastFailure(failure, texts);
+    } finally {
+      setSaving((running) => running - 1);
+    }
+  };
+
+  const add = async (symbol: Fields) => {
+    if (!text(symbol.id)) return false;
+    try {
+      await request("add_watchlist", { symbol, watchlist_id: "1" });
+    } catch {
+      return false;
+    }
+    setRows((shown) => [...shown, { ...symbol, id: undefined } as unknown as WatchRow]);
+    load();
+    return true;
+  };
+
+  const remove = (row: WatchRow) => {
+    if (row.id === undefined || getSession().viewOnly) return;
+    setRows(rows.filter((one) => one !== row));
+    save(
+      "delete_watchlist",
+      { symbol_id: row.id, symboltype: row.type },
+      { refused: "Failed to delete symbol", network: "Network error: Could not delete symbol" },
+    );
+  };
+
+  const move = (moved: RowKey, target: RowKey) => {
+    const watchlist = moveItem(rows, keyOfRow, moved, target);
+    setRows(watchlist);
+    save(
+      "edit_watchlist",
+      { watchlist },
+      { refused: "Failed to update order", network: "Network error: Could not save order" },
+    );
+  };
+
+  return { rows, isFirst, isSaving: saving > 0, add, remove, move };
+}

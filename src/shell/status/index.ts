@@ -1,0 +1,2 @@
+export const BalanceStrip = () => null;
+export const StatusFooter = () => null;
