@@ -3,14 +3,13 @@ import { legalRoutes } from "./legal";
 import { resetRoutes } from "./reset";
 import { signupRoutes } from "./signup";
 
-const login = () => import("./login/Login");
-
 /** What a visitor who is not logged in can reach; any other path leads him to the login. */
 export const authRoutes: readonly AppRoute[] = [
   ...resetRoutes,
   ...signupRoutes,
   ...legalRoutes,
-  { path: "*", load: login },
+  { path: "/DeleteAccount", load: () => import("./login/DeleteAccount") },
+  { path: "*", load: () => import("./login/Login") },
 ];
 
 export {

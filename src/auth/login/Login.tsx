@@ -2,6 +2,7 @@ import { lazy, Suspense, useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
 import { useBelow } from "@/core/device/useBelow";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
+import { useTheme } from "@/core/theme/ThemeProvider";
 import { Loader } from "@/core/ui/Loader";
 import { useSignInBrand } from "../kit/brand";
 import { SignInFrame } from "../kit/SignInFrame";
@@ -24,6 +25,23 @@ function useShellLoginMode(isActive: boolean): void {
   }, [isActive]);
 }
 
+/** The status bar of the Android app stands out from the sign-in forms, and goes back to the theme's colours after. */
+function useStatusBar(): void {
+  const theme = useTheme();
+  const isDark = theme?.isDark ?? false;
+  const background = theme?.theme.background;
+  useEffect(() => {
+    const { system, statusBar } = getPlatform();
+    if (system !== "android" || !statusBar) return;
+    const draw = (style: "DARK" | "LIGHT", color: string) => {
+      statusBar.setStyle({ style }).catch(() => undefined);
+      statusBar.setBackgroundColor({ color }).catch(() => undefined);
+    };
+    draw("DARK", isDark ? "#0A0D14" : "#435abd");
+    return () => draw(isDark ? "DARK" : "LIGHT", background ?? "#F2F5F9");
+  }, [isDark, background]);
+}
+
 /** The way in: login, a new account, another broker. */
 export default function Login() {
   const isNarrow = useBelow(1024);
@@ -35,6 +53,7 @@ export default function Login() {
   const [isSearching, setSearching] = useState(false);
   const [isAccountShown, setAccountShown] = useState(false);
   useShellLoginMode(isWide);
+  useStatusBar();
 
   useEffect(() => {
     findPlace((known) => {
