@@ -4,6 +4,10 @@ import { onVisible, withSocket } from "./channel";
 
 export type SymbolId = string | number;
 
+/** 0 is an id like any other. */
+const isMissing = (id: SymbolId | undefined | null): id is undefined | null | "" =>
+  id === undefined || id === null || id === "";
+
 type DepthLevel = 1 | 2 | 3 | 4;
 type Depth = Partial<
   Record<`${"Bid" | "Ask"}${DepthLevel}` | `${"Bid" | "Ask"}Qty${"" | DepthLevel}`, number>
@@ -118,7 +122,8 @@ function close(stream: Stream): void {
  * Hears a symbol's quotes, once per drawn frame and with all that is known of it. However many views look at a
  * symbol, the backend is asked once, again after every reconnection and when the window is shown again.
  */
-export function watchQuote(id: SymbolId, hear: Hear): () => void {
+export function watchQuote(id: SymbolId | undefined | null, hear: Hear): () => void {
+  if (isMissing(id)) return () => {};
   const key = String(id);
   let stream = streams.get(key);
   if (!stream) {
@@ -136,7 +141,8 @@ export function watchQuote(id: SymbolId, hear: Hear): () => void {
   };
 }
 
-export const lastQuote = (id: SymbolId): QuoteTick | undefined => streams.get(String(id))?.tick;
+export const lastQuote = (id: SymbolId | undefined | null): QuoteTick | undefined =>
+  streams.get(String(id))?.tick;
 
 const askForAll = () => streams.forEach(ask);
 

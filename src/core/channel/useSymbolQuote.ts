@@ -1,14 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "./quotes";
 
-const isMissing = (id: SymbolId | undefined | null): id is undefined | null | "" =>
-  id === undefined || id === null || id === "";
-
 /** Hears a symbol's quotes while the calling view is mounted, beginning with the last one known. */
 export function useSymbolQuote(id: SymbolId | undefined | null, hear: (tick: QuoteTick) => void): void {
   const latest = useEffectEvent(hear);
   useEffect(() => {
-    if (isMissing(id)) return;
     const known = lastQuote(id);
     if (known) latest(known);
     return watchQuote(id, (tick) => latest(tick));
@@ -23,12 +19,9 @@ export function useQuote<T extends string | number | boolean | undefined>(
   id: SymbolId | undefined | null,
   select: (tick: QuoteTick) => T,
 ): T | undefined {
-  const subscribe = useCallback(
-    (hear: () => void) => (isMissing(id) ? () => {} : watchQuote(id, hear)),
-    [id],
-  );
+  const subscribe = useCallback((hear: () => void) => watchQuote(id, hear), [id]);
   return useSyncExternalStore(subscribe, () => {
-    const tick = isMissing(id) ? undefined : lastQuote(id);
+    const tick = lastQuote(id);
     return tick && select(tick);
   });
 }

@@ -1,0 +1,96 @@
+import { useEffectEvent, useLayoutEffect, useRef } from "react";
+import { cx } from "../ui/cx";
+
+/** How a figure shows that it moved: by its colour, or by filling the box that it stands in. */
+export type Flash = "text" | "box";
+
+const FLASHES: Record<Flash, string> = {
+  text: "transition-colors data-[moved=down]:text-sell data-[moved=up]:text-buy",
+  box: cx(
+    "inline-block rounded border border-line px-2 py-0.5 data-[moved=down]:text-sell data-[moved=up]:text-buy",
+    "motion-safe:data-[moved=down]:border-transparent motion-safe:data-[moved=down]:bg-sell motion-safe:data-[moved=down]:text-white",
+    "motion-safe:data-[moved=up]:border-transparent motion-safe:data-[moved=up]:bg-buy motion-safe:data-[moved=up]:text-white",
+  ),
+};
+const FLASH_TIME = 1000;
+
+export interface LiveLook {
+  /** Stands there until the first figure. */
+  before?: string;
+  flash?: Flash;
+  className?: string;
+}
+
+export interface LiveFigureProps extends LiveLook {
+  /** Keep the function while the source stays the same. */
+  subscribe: (hear: () => void) => () => void;
+  read: () => number | undefined;
+  format: (value: number) => string;
+  /** In the buy colour from 0 upwards, in the sell colour below. */
+  signed?: boolean;
+}
+
+/**
+ * A figure that moves many times a second. It writes itself into its element, so that a tick costs one text and no
+ * drawing of the view. What moves calmly is simpler with `useQuote`.
+ */
+export function LiveFigure({
+  subscribe,
+  read,
+  format,
+  before = "--",
+  signed,
+  flash,
+  className,
+}: LiveFigureProps) {
+  const element = useRef<HTMLSpanElement>(null);
+
+  const write = useEffectEvent((span: HTMLSpanElement) => {
+    const value = read();
+    const shown = value === undefined ? before : format(value);
+    const text = (span.firstChild ?? span.appendChild(new Text())) as Text;
+    if (text.data !== shown) text.data = shown;
+    if (signed && value !== undefined) span.dataset.sign = value < 0 ? "minus" : "plus";
+    return value;
+  });
+
+  useLayoutEffect(() => {
+    const span = element.current as HTMLSpanElement;
+    let last = write(span);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const settle = () => {
+      clearTimeout(timer);
+      delete span.dataset.moved;
+    };
+    const stop = subscribe(() => {
+      const value = write(span);
+      if (value && last && value !== last) {
+        settle();
+        span.dataset.moved = value > last ? "up" : "down";
+        timer = setTimeout(settle, FLASH_TIME);
+      } else if (flash === "box") settle();
+      last = value;
+    });
+    return () => {
+      stop();
+      settle();
+    };
+  }, [subscribe, flash]);
+
+  // The format may be another one since the last drawing.
+  useLayoutEffect(() => {
+    write(element.current as HTMLSpanElement);
+  });
+
+  return (
+    <span
+      ref={element}
+      data-figures=""
+      className={cx(
+        signed && "data-[sign=minus]:text-sell data-[sign=plus]:text-buy",
+        flash && FLASHES[flash],
+        className,
+      )}
+    />
+  );
+}

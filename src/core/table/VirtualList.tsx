@@ -1,0 +1,31 @@
+import { Fragment, type ReactNode } from "react";
+import type { RowKey } from "./columns";
+import { useVisibleRows } from "./useVisibleRows";
+
+export interface VirtualListProps<Item> {
+  items: readonly Item[];
+  itemKey: (item: Item, index: number) => RowKey;
+  /** The expected height of an item, its distance to the next included. */
+  height: number;
+  children: (item: Item, index: number) => ReactNode;
+  className?: string;
+}
+
+/** A list of any length in the flow of its page: only what is near the window's view is drawn. */
+export function VirtualList<Item>({ items, itemKey, height, children, className }: VirtualListProps<Item>) {
+  const keyOf = (index: number) => itemKey(items[index] as Item, index);
+  const { list, rows, rest, measure } = useVisibleRows<HTMLUListElement>(items.length, keyOf, height);
+  return (
+    <ul ref={list} className={className}>
+      {rows.map(({ index, gap }) => (
+        <Fragment key={keyOf(index)}>
+          {gap > 0 && <li aria-hidden="true" style={{ height: gap }} />}
+          <li ref={measure} data-index={index} aria-setsize={items.length} aria-posinset={index + 1}>
+            {children(items[index] as Item, index)}
+          </li>
+        </Fragment>
+      ))}
+      {rest > 0 && <li aria-hidden="true" style={{ height: rest }} />}
+    </ul>
+  );
+}

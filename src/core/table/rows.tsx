@@ -1,0 +1,124 @@
+import { Fragment, type KeyboardEvent, type MouseEvent, memo, useEffect, useRef } from "react";
+import { cx } from "../ui/cx";
+import { type Column, cellText, type RowKey } from "./columns";
+import { Movable } from "./reorder";
+import { useVisibleRows } from "./useVisibleRows";
+
+const ALIGN = { left: "text-left", center: "text-center", right: "text-right" };
+
+/** A pinned cell takes its row's ground, to cover what scrolls beneath it. */
+export const cellLook = ({ align = "left", pinned }: Pick<Column<unknown>, "align" | "pinned">) =>
+  cx("truncate border-line px-3", ALIGN[align], pinned && "sticky left-0 z-[1] bg-inherit");
+
+export interface BodyProps<Row> {
+  columns: readonly Column<Row>[];
+  rows: readonly Row[];
+  rowKey: (row: Row) => RowKey;
+  onRow?: (row: Row) => void;
+  active?: RowKey;
+  isMovable: boolean;
+  height: number;
+}
+
+export function Body<Row>({ columns, rows, rowKey, onRow, active, isMovable, height }: BodyProps<Row>) {
+  const keyOf = (index: number) => rowKey(rows[index] as Row);
+  const {
+    list,
+    rows: visible,
+    rest,
+    measure,
+    show,
+  } = useVisibleRows<HTMLTableSectionElement>(rows.length, keyOf, height);
+
+  const place = active === undefined ? -1 : rows.findIndex((row) => rowKey(row) === active);
+  const lastShown = useRef(active);
+  useEffect(() => {
+    if (active !== lastShown.current && place >= 0) show(place);
+    lastShown.current = active;
+  }, [active, place, show]);
+
+  // One listener for all rows: a new `onRow` then draws none of them again.
+  const open = ({ target }: MouseEvent | KeyboardEvent) => {
+    if (!(target instanceof Element) || target.closest("button, a, input, select, label")) return;
+    const index = target.closest<HTMLElement>("tr[data-index]")?.dataset.index;
+    if (index !== undefined) onRow?.(rows[Number(index)] as Row);
+  };
+  const openByKey = (event: KeyboardEvent) => {
+    if (event.key === "Enter" && event.target instanceof HTMLTableRowElement) open(event);
+  };
+
+  const RowView = isMovable ? MovableRow : PlainRow;
+  return (
+    <tbody ref={list} onClick={onRow && open} onKeyDown={onRow && openByKey}>
+      {visible.map(({ index, gap }) => (
+        <Fragment key={keyOf(index)}>
+          {gap > 0 && <tr style={{ height: gap }} />}
+          <RowView
+            columns={columns as readonly Column<unknown>[]}
+            row={rows[index]}
+            id={keyOf(index)}
+            index={index}
+            height={height}
+            measure={measure}
+            isActive={place === index}
+            isOpenable={onRow !== undefined}
+          />
+        </Fragment>
+      ))}
+      {rest > 0 && <tr style={{ height: rest }} />}
+    </tbody>
+  );
+}
+
+interface RowProps {
+  columns: readonly Column<unknown>[];
+  row: unknown;
+  id: RowKey;
+  index: number;
+  height: number;
+  measure?: (element: HTMLElement | null) => void;
+  isActive: boolean;
+  isOpenable: boolean;
+}
+
+const GROUND = "bg-card hover:bg-[color-mix(in_srgb,var(--text)_4%,var(--card))]";
+const MARKED =
+  "bg-[color-mix(in_srgb,var(--primary)_10%,var(--card))] [&>td:first-child]:shadow-[inset_3px_0_var(--primary)]";
+
+const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSProperties }) {
+  const { columns, row, index, height, measure, isActive, isOpenable, style } = props;
+  return (
+    <tr
+      ref={measure}
+      data-index={index}
+      aria-rowindex={index + 2}
+      aria-current={isActive || undefined}
+      tabIndex={isOpenable ? 0 : undefined}
+      style={{ height, ...style }}
+      className={cx("scroll-mt-9", isActive ? MARKED : GROUND, isOpenable && "cursor-pointer")}
+    >
+      {columns.map((column) => (
+        <td key={column.key} className={cx(cellLook(column), "border-b")}>
+          {column.cell ? column.cell(row) : cellText(column, row)}
+        </td>
+      ))}
+    </tr>
+  );
+});
+
+const MovableRow = memo(function MovableRow(props: RowProps) {
+  return (
+    <Movable id={props.id}>
+      {(ref, style) => (
+        <PlainRow
+          {...props}
+          style={style}
+          measure={(element) => {
+            props.measure?.(element);
+            ref(element);
+          }}
+        />
+      )}
+    </Movable>
+  );
+});

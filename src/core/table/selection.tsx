@@ -1,0 +1,46 @@
+import { Checkbox } from "../ui/Checkbox";
+import type { Column, RowKey } from "./columns";
+
+/** The rows that the user has ticked. */
+export interface Selection {
+  keys: ReadonlySet<RowKey>;
+  onChange: (keys: ReadonlySet<RowKey>) => void;
+}
+
+function tick(keys: ReadonlySet<RowKey>, changed: readonly RowKey[], on: boolean): Set<RowKey> {
+  const next = new Set(keys);
+  for (const key of changed) on ? next.add(key) : next.delete(key);
+  return next;
+}
+
+/** A column of ticks, with one for all shown rows in its head; ticks of rows that a filter hides stay. */
+export function tickColumn<Row>(
+  { keys, onChange }: Selection,
+  rows: readonly Row[],
+  rowKey: (row: Row) => RowKey,
+): Column<Row> {
+  const shown = rows.map(rowKey);
+  const ticked = shown.filter((key) => keys.has(key)).length;
+  return {
+    key: "(tick)",
+    title: "",
+    width: 44,
+    head: (
+      <Checkbox
+        label="Select all"
+        labelHidden
+        checked={ticked > 0 && ticked === shown.length}
+        partly={ticked > 0}
+        onChange={(on) => onChange(tick(keys, shown, on))}
+      />
+    ),
+    cell: (row) => (
+      <Checkbox
+        label="Select"
+        labelHidden
+        checked={keys.has(rowKey(row))}
+        onChange={(on) => onChange(tick(keys, [rowKey(row)], on))}
+      />
+    ),
+  };
+}

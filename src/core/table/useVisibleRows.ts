@@ -1,0 +1,115 @@
+import {
+  defaultRangeExtractor,
+  elementScroll,
+  observeElementOffset,
+  observeElementRect,
+  observeWindowOffset,
+  observeWindowRect,
+  type Range,
+  useVirtualizer,
+  windowScroll,
+} from "@tanstack/react-virtual";
+import { useCallback, useLayoutEffect, useRef, useState } from "react";
+import type { RowKey } from "./columns";
+import { useDragged } from "./dragged";
+
+/** A list up to this long stands in the page as a whole, where the browser's own search finds everything. */
+const WHOLE = 60;
+
+type Scroller = HTMLElement | Window;
+
+function scrollerOf(element: Element): Scroller {
+  for (let parent = element.parentElement; parent && parent !== document.body; parent = parent.parentElement)
+    if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent;
+  return window;
+}
+
+/** How far down its scroller's content a list begins. */
+function offsetIn(scroller: Scroller, list: Element): number {
+  const { top } = list.getBoundingClientRect();
+  return scroller instanceof Window
+    ? top + scroller.scrollY
+    : top - scroller.getBoundingClientRect().top + scroller.scrollTop;
+}
+
+const inElement = { observeElementRect, observeElementOffset, scrollToFn: elementScroll };
+const inWindow = {
+  observeElementRect: observeWindowRect,
+  observeElementOffset: observeWindowOffset,
+  scrollToFn: windowScroll,
+} as unknown as typeof inElement;
+
+interface VisibleRow {
+  index: number;
+  /** The height of the rows left out above it. */
+  gap: number;
+}
+
+/**
+ * The rows of a list that are near the window's view, whichever element around it scrolls. `height` is what a row is
+ * expected to take; the real one is measured as soon as it is drawn.
+ */
+export function useVisibleRows<List extends HTMLElement>(
+  count: number,
+  keyOf: (index: number) => RowKey,
+  height: number,
+) {
+  const list = useRef<List>(null);
+  const [scroller, setScroller] = useState<Scroller | null>(null);
+  const [scrollMargin, setScrollMargin] = useState(0);
+  const isWhole = count <= WHOLE;
+  const dragged = useDragged();
+
+  // After every drawing: what stands above the list may have grown.
+  useLayoutEffect(() => {
+    if (isWhole || !list.current) return;
+    const found = scroller ?? scrollerOf(list.current);
+    setScroller(found);
+    setScrollMargin(offsetIn(found, list.current));
+  });
+
+  const virtualizer = useVirtualizer<HTMLElement, HTMLElement, RowKey>({
+    ...(scroller instanceof Window ? inWindow : inElement),
+    count,
+    enabled: !isWhole,
+    getScrollElement: () => scroller as HTMLElement | null,
+    getItemKey: keyOf,
+    estimateSize: () => height,
+    overscan: 6,
+    scrollMargin,
+    rangeExtractor: (range: Range) => {
+      const indexes = defaultRangeExtractor(range);
+      if (dragged === undefined) return indexes;
+      // The row in the user's hand stays drawn however far the list scrolls beneath it.
+      const held = Array.from({ length: count }, (_, index) => index).find(
+        (index) => keyOf(index) === dragged,
+      );
+      return held === undefined || indexes.includes(held)
+        ? indexes
+        : [...indexes, held].sort((a, b) => a - b);
+    },
+  });
+
+  /** Scrolls a row into view, if it is not there. */
+  const show = useCallback(
+    (index: number) => {
+      const row = list.current?.querySelector(`:scope > [data-index="${index}"]`);
+      if (row) row.scrollIntoView({ block: "nearest" });
+      else virtualizer.scrollToIndex(index, { align: "center" });
+    },
+    [virtualizer],
+  );
+
+  if (isWhole) {
+    const rows: VisibleRow[] = Array.from({ length: count }, (_, index) => ({ index, gap: 0 }));
+    return { list, rows, rest: 0, measure: undefined, show };
+  }
+  let end = scrollMargin;
+  const rows = virtualizer.getVirtualItems().map((item): VisibleRow => {
+    const gap = item.start - end;
+    end = item.end;
+    return { index: item.index, gap };
+  });
+  const rest = virtualizer.getTotalSize() + scrollMargin - end;
+  return { list, rows, rest, measure: virtualizer.measureElement, show };
+}
