@@ -10,6 +10,8 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   bare?: boolean;
   /** On windows narrower than 640 pixels it stands at the bottom edge. */
   sheetOnPhones?: boolean;
+  /** It fills the window, clear of the device's edges: a page over the page. */
+  fullPage?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
   /** What is focused first; otherwise the first control, on touch screens none. */
@@ -20,6 +22,7 @@ interface DialogProps extends OverlayProps, OverlayTexts {
 export function Dialog({
   bare,
   sheetOnPhones,
+  fullPage,
   label,
   initialFocus,
   className,
@@ -37,6 +40,7 @@ export function Dialog({
             className={cx(
               "fixed inset-0 grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
               sheetOnPhones && "max-sm:items-end max-sm:p-0",
+              fullPage && "p-0!",
             )}
             style={style}
           >
@@ -49,7 +53,9 @@ export function Dialog({
                 "data-ending-style:scale-95 data-ending-style:opacity-0 data-starting-style:scale-95 data-starting-style:opacity-0",
                 sheetOnPhones &&
                   "max-sm:max-h-[90dvh] max-sm:max-w-none! max-sm:rounded-b-none max-sm:pb-[env(safe-area-inset-bottom)] max-sm:data-ending-style:translate-y-full max-sm:data-starting-style:translate-y-full",
-                className ?? "max-w-lg",
+                fullPage &&
+                  "h-full rounded-none! border-0! pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)]",
+                className ?? (!fullPage && "max-w-lg"),
               )}
             >
               {bare ? children : <OverlayFrame {...props}>{children}</OverlayFrame>}

@@ -20,7 +20,7 @@ export function VirtualList<Item>({ items, itemKey, height, children, className 
       {rows.map(({ index, gap }) => (
         <Fragment key={keyOf(index)}>
           {gap > 0 && <li aria-hidden="true" style={{ height: gap }} />}
-          <li ref={measure} data-index={index} aria-setsize={items.length} aria-posinset={index + 1}>
+          <li ref={measure} data-row-index={index} aria-setsize={items.length} aria-posinset={index + 1}>
             {children(items[index] as Item, index)}
           </li>
         </Fragment>

@@ -40,7 +40,7 @@ export function Body<Row>({ columns, rows, rowKey, onRow, active, isMovable, hei
   // One listener for all rows: a new `onRow` then draws none of them again.
   const open = ({ target }: MouseEvent | KeyboardEvent) => {
     if (!(target instanceof Element) || target.closest("button, a, input, select, label")) return;
-    const index = target.closest<HTMLElement>("tr[data-index]")?.dataset.index;
+    const index = target.closest<HTMLElement>("tr[data-row-index]")?.dataset.rowIndex;
     if (index !== undefined) onRow?.(rows[Number(index)] as Row);
   };
   const openByKey = (event: KeyboardEvent) => {
@@ -90,7 +90,7 @@ const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSPro
   return (
     <tr
       ref={measure}
-      data-index={index}
+      data-row-index={index}
       aria-rowindex={index + 2}
       aria-current={isActive || undefined}
       tabIndex={isOpenable ? 0 : undefined}

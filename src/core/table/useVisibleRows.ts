@@ -75,6 +75,7 @@ export function useVisibleRows<List extends HTMLElement>(
     getScrollElement: () => scroller as HTMLElement | null,
     getItemKey: keyOf,
     estimateSize: () => height,
+    indexAttribute: "data-row-index",
     overscan: 6,
     scrollMargin,
     rangeExtractor: (range: Range) => {
@@ -93,7 +94,7 @@ export function useVisibleRows<List extends HTMLElement>(
   /** Scrolls a row into view, if it is not there. */
   const show = useCallback(
     (index: number) => {
-      const row = list.current?.querySelector(`:scope > [data-index="${index}"]`);
+      const row = list.current?.querySelector(`:scope > [data-row-index="${index}"]`);
       if (row) row.scrollIntoView({ block: "nearest" });
       else virtualizer.scrollToIndex(index, { align: "center" });
     },

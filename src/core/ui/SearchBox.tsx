@@ -1,17 +1,30 @@
 import { Search, X } from "lucide-react";
-import { type ComponentProps, useRef } from "react";
+import { type ComponentProps, type RefObject, useRef } from "react";
 import { cx } from "./cx";
 import { bareInput, inputBox } from "./Field";
+import { Spinner } from "./Spinner";
 
-interface SearchBoxProps extends Omit<ComponentProps<"input">, "value" | "onChange"> {
+interface SearchBoxProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "ref"> {
+  ref?: RefObject<HTMLInputElement | null>;
   value: string;
   onChange: (value: string) => void;
   /** The accessible name; the placeholder shows it too unless there is another. */
   label?: string;
+  /** A search runs. */
+  busy?: boolean;
 }
 
-export function SearchBox({ value, onChange, label = "Search", className, ...input }: SearchBoxProps) {
-  const field = useRef<HTMLInputElement>(null);
+export function SearchBox({
+  ref,
+  value,
+  onChange,
+  label = "Search",
+  busy,
+  className,
+  ...input
+}: SearchBoxProps) {
+  const own = useRef<HTMLInputElement>(null);
+  const field = ref ?? own;
   const clear = () => {
     onChange("");
     field.current?.focus();
@@ -31,7 +44,8 @@ export function SearchBox({ value, onChange, label = "Search", className, ...inp
         onChange={(event) => onChange(event.target.value)}
         className={cx(bareInput, "[&::-webkit-search-cancel-button]:hidden")}
       />
-      {value && (
+      {busy && <Spinner label="Searching" className="text-muted" />}
+      {value && !busy && (
         <button
           type="button"
           aria-label="Clear search"
