@@ -49,6 +49,12 @@ export function findSymbol(id: unknown): SymbolRecord | undefined {
   return byId.get(text(id));
 }
 
+/** The symbol that the chart shows: who leads to "/Chart" sets it first, and an open chart follows it. */
+export const chartSymbol = createStore<{ symbol?: Fields }>(() => ({}));
+onSessionEnd(() => chartSymbol.setState({}, true));
+
+export const setChartSymbol = (symbol: Fields): void => chartSymbol.setState({ symbol });
+
 /** Fills the lists once each time it is mounted; a failed load leaves what they held. */
 export function SymbolLoader(): null {
   useEffect(() => {

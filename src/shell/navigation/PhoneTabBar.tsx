@@ -40,7 +40,10 @@ export function PhoneTabBar({ activeTab, openTab }: BottomNavProps) {
       aria-label="Main screens"
       data-nav-lock="true"
       className={`nav-fixed-size relative z-10 flex h-[54px] shrink-0 ${bar}`}
-      style={{ background: isGoldBrand(style.brand) ? style.page : "var(--surface)", borderColor: style.line }}
+      style={{
+        background: isGoldBrand(style.brand) ? style.page : "var(--surface)",
+        borderColor: style.line,
+      }}
     >
       {phoneTabs(useViewer().role).map(({ label, value, icon: Icon }) => {
         const isActive = value === activeTab;

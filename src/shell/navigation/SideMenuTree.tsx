@@ -52,7 +52,9 @@ export function SideMenuTree({ openTab }: { openTab: OpenTab }) {
             onClick={() => select(value)}
             className={rowLook(isMarked)}
           >
-            {Icon && <Icon aria-hidden="true" className={cx("size-4.5 shrink-0", !isMarked && "text-muted")} />}
+            {Icon && (
+              <Icon aria-hidden="true" className={cx("size-4.5 shrink-0", !isMarked && "text-muted")} />
+            )}
             {label}
           </button>
         );

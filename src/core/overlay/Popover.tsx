@@ -1,0 +1,64 @@
+import { Popover as Base } from "@base-ui/react/popover";
+import type { ReactElement, ReactNode, RefObject } from "react";
+import { cx } from "../ui/cx";
+import { BAND, LayerContext, layerStyle } from "./layers";
+import { popoverLook } from "./OverlayFrame";
+import { useOverlay } from "./useOverlay";
+
+interface PopoverProps {
+  open: boolean;
+  onChange: (open: boolean) => void;
+  /** The button that opens and closes it. */
+  trigger: ReactElement;
+  /** Hangs on this element in place of the button. */
+  anchor?: RefObject<HTMLElement | null>;
+  align?: "start" | "end";
+  /** The accessible name. */
+  label: string;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Hangs on a button and holds anything; for a plain list of actions there is `DropdownMenu`. */
+export function Popover({
+  open,
+  onChange,
+  trigger,
+  anchor,
+  align = "start",
+  label,
+  className,
+  children,
+  ...popup
+}: PopoverProps) {
+  const { layer, root } = useOverlay({
+    open,
+    onOpen: () => onChange(true),
+    onClose: () => onChange(false),
+    priority: BAND.menu,
+  });
+  return (
+    <LayerContext value={layer}>
+      <Base.Root open={root.open} onOpenChange={root.onOpenChange}>
+        <Base.Trigger render={trigger} />
+        <Base.Portal>
+          <Base.Positioner
+            anchor={anchor}
+            sideOffset={4}
+            align={align}
+            collisionPadding={8}
+            style={layerStyle(layer)}
+          >
+            <Base.Popup
+              {...popup}
+              aria-label={label}
+              className={cx(popoverLook, "overflow-y-auto overscroll-contain", className)}
+            >
+              {children}
+            </Base.Popup>
+          </Base.Positioner>
+        </Base.Portal>
+      </Base.Root>
+    </LayerContext>
+  );
+}

@@ -1,0 +1,73 @@
+import { CircleUserRound, RefreshCw, Trash2 } from "lucide-react";
+import { useState } from "react";
+import { removeSavedAccount, type SavedAccount, switchSavedAccount, useSavedAccounts } from "@/auth";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
+import { IconButton } from "@/core/ui/IconButton";
+
+const TEXTS = {
+  drawer: { switch: "Switch to this account", remove: "Remove from saved list", current: "Active Session" },
+  topBar: { switch: "Switch Account", remove: "Remove from list", current: "" },
+};
+
+interface SavedAccountsProps {
+  /** Where it stands; the switch and some words differ. */
+  place: keyof typeof TEXTS;
+  className?: string;
+}
+
+/** The accounts remembered on this device: each can be switched to or forgotten, except the current one. */
+export function SavedAccounts({ place, className }: SavedAccountsProps) {
+  const accounts = useSavedAccounts();
+  const current = useSession(({ profile, username }) => text(profile.username) || username).toLowerCase();
+  const [switching, setSwitching] = useState<SavedAccount>();
+  const words = TEXTS[place];
+  const change = async (account: SavedAccount) => {
+    setSwitching(account);
+    // Once it has gone through, the application starts again as that account.
+    if (!(await switchSavedAccount(place, account))) setSwitching(undefined);
+  };
+  if (accounts.length === 0) return <p className="py-2 text-muted text-sm">No saved accounts found.</p>;
+  return (
+    <ul className={cx("grid gap-1 overflow-y-auto overscroll-contain", className)}>
+      {accounts.map((account) => {
+        const { username } = account;
+        const isCurrent = username.toLowerCase() === current;
+        return (
+          <li
+            key={`${account.server} ${username}`}
+            aria-current={isCurrent || undefined}
+            className={cx("flex min-h-10 items-center gap-2 rounded-lg pl-2.5", isCurrent && "bg-brand/10")}
+          >
+            <CircleUserRound aria-hidden="true" className="size-4 shrink-0 text-muted" />
+            <span className="min-w-0 flex-1 truncate font-medium text-ink text-sm">{username}</span>
+            {isCurrent ? (
+              <span className="pr-2.5 font-semibold text-brand text-xs">{words.current}</span>
+            ) : (
+              <>
+                <button
+                  type="button"
+                  title={words.switch}
+                  disabled={switching !== undefined}
+                  onClick={() => change(account)}
+                  className="flex h-10 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-brand text-xs enabled:hover:bg-hover disabled:opacity-60 lg:h-8"
+                >
+                  <RefreshCw className={cx("size-3.5", switching === account && "animate-spin")} />
+                  Switch
+                </button>
+                <IconButton
+                  label={words.remove}
+                  disabled={switching !== undefined}
+                  onClick={() => removeSavedAccount(username)}
+                >
+                  <Trash2 className="size-4!" />
+                </IconButton>
+              </>
+            )}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

@@ -1,0 +1,93 @@
+import { ChevronDown, LogOut, Moon, Sun } from "lucide-react";
+import { useState } from "react";
+import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { Popover } from "@/core/overlay/Popover";
+import { text } from "@/core/read";
+import { roleRow } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { useTheme } from "@/core/theme/ThemeProvider";
+import { Avatar } from "@/core/ui/Avatar";
+import { cx } from "@/core/ui/cx";
+import { HelpButton } from "@/core/ui/HelpButton";
+import { IconButton } from "@/core/ui/IconButton";
+import { SegmentedControl } from "@/core/ui/SegmentedControl";
+import { SavedAccounts } from "./SavedAccounts";
+
+/** Help, light and dark, the account with its settings, and the way out. */
+export function TopNavAccountArea() {
+  const theme = useTheme();
+  const isLight = theme?.themeName === "light";
+  return (
+    <div className="flex shrink-0 items-center gap-1">
+      <HelpButton label="Help: how this app works" />
+      <IconButton
+        label={isLight ? "Dark theme" : "Light theme"}
+        onClick={(press) => theme?.toggleTheme(press)}
+      >
+        {isLight ? <Moon /> : <Sun />}
+      </IconButton>
+      <UserMenu />
+      <IconButton label="Log out" className="enabled:hover:text-sell" onClick={askToLogOut}>
+        <LogOut />
+      </IconButton>
+    </div>
+  );
+}
+
+const FONT_SIZES = [
+  { value: "small", label: "Small" },
+  { value: "normal", label: "Normal" },
+  { value: "big", label: "Big" },
+] as const;
+
+const HEADING = "font-semibold text-[0.6875rem] text-muted tracking-wide";
+
+function UserMenu() {
+  const [isOpen, setOpen] = useState(false);
+  const name = useSession(({ profile, username }) => text(profile.username) || username) || "GUEST";
+  const role = useSession((session) => session.role);
+  const { fontSize = "normal", setFontSize } = useTheme() ?? {};
+  return (
+    <Popover
+      open={isOpen}
+      onChange={setOpen}
+      align="end"
+      label="Account"
+      className="w-72 gap-4 p-4"
+      trigger={
+        <button
+          type="button"
+          data-tour="user-menu"
+          className="flex h-8 max-w-48 items-center gap-2 rounded-lg px-1.5 hover:bg-hover"
+        >
+          <Avatar name={name} className="size-6.5! text-xs!" />
+          <span className="min-w-0 text-left leading-tight">
+            <span className="block truncate font-semibold text-ink text-xs uppercase">{name}</span>
+            <span className="hidden text-[0.625rem] text-muted leading-3 2xl:block">
+              {role !== 6 ? (roleRow(role)?.label ?? "Account") : "Account"}
+            </span>
+          </span>
+          <ChevronDown className={cx("size-3.5 shrink-0 text-muted transition", isOpen && "rotate-180")} />
+        </button>
+      }
+    >
+      <p className={HEADING}>
+        CURRENT USER:{" "}
+        <span className="block truncate pt-0.5 font-bold text-ink text-sm uppercase">{name}</span>
+      </p>
+      <div className="grid gap-1.5">
+        <span className={HEADING}>Font Size</span>
+        <SegmentedControl
+          label="Font Size"
+          value={fontSize}
+          onChange={(size) => setFontSize?.(size)}
+          options={FONT_SIZES}
+        />
+      </div>
+      <div className="grid gap-1.5">
+        <span className={HEADING}>SWITCH ACCOUNT</span>
+        <SavedAccounts place="topBar" className="max-h-[180px]" />
+      </div>
+    </Popover>
+  );
+}
