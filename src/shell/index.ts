@@ -1,4 +1,10 @@
+import { lazy } from "react";
+
 export { BrandGlobals } from "./frame/BrandGlobals";
 export { DocumentHead } from "./frame/DocumentHead";
 export { NotFound } from "./frame/NotFound";
-export { SessionGate } from "./gates/SessionGate";
+
+/** The logged-in application: a visitor's page does without it until he logs in. */
+export const loadSession = () =>
+  import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate }));
+export const SessionGate = lazy(loadSession);

@@ -1,4 +1,4 @@
-import { io, type Socket } from "socket.io-client";
+import type { Socket } from "socket.io-client";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 
@@ -26,20 +26,26 @@ export function withSocket(use: (socket: Socket) => () => void): () => void {
   };
 }
 
-/** Opens the channel of an address; the same address keeps the client it has. */
+/** Opens the channel of an address; the same address keeps the client it has, none closes it. */
 export function openChannel(address: string): void {
   const current = channel.getState();
   if (current.address === address) return;
   current.socket?.disconnect();
-  const socket = address
-    ? io(address, {
-        reconnectionAttempts: Number.POSITIVE_INFINITY,
-        reconnectionDelay: 1000,
-        reconnectionDelayMax: 5000,
-        timeout: 20000,
-      })
-    : null;
-  channel.setState({ socket, address });
+  channel.setState({ socket: null, address });
+  if (address) connect(address);
+}
+
+/** The client is fetched with the first channel: a visitor's page has none. */
+async function connect(address: string): Promise<void> {
+  const { io } = await import("socket.io-client");
+  if (channel.getState().address !== address) return;
+  const socket = io(address, {
+    reconnectionAttempts: Number.POSITIVE_INFINITY,
+    reconnectionDelay: 1000,
+    reconnectionDelayMax: 5000,
+    timeout: 20000,
+  });
+  channel.setState({ socket });
 }
 
 /** Tries at once instead of waiting for the next attempt. */
