@@ -1,0 +1,195 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { MemoryRouter, Route, Routes } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { adoptBrand } from "@/core/brand/brand";
+import { setSoundEnabled } from "@/core/sound/sound";
+import { shownToasts } from "@/core/toast";
+import CPassword from "../reset/CPassword";
+import { accountMessages } from "../reset/useReset";
+import SignUp from "../signup/SignUp";
+import { newPasswordMessages, personMessages } from "../signup/useSignUp";
+
+type Answer = Record<string, unknown> | Promise<Record<string, unknown>> | Error;
+
+const ok = { error: "False" };
+let answers: Answer[] = [];
+let posted: string[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  setSoundEnabled(false);
+  posted = [];
+  shownToasts.setState([], true);
+  vi.stubGlobal("fetch", async (address: string, { method, signal }: RequestInit) => {
+    if (method !== "POST") return Response.json({ success: false });
+    posted.push(address.split("/").at(-1) ?? "");
+    const answer = answers.shift() ?? new Error("unexpected request");
+    if (answer instanceof Error) throw answer;
+    const left = new Promise<never>((_, reject) =>
+      signal?.addEventListener("abort", () => reject(signal.reason)),
+    );
+    return Response.json(await Promise.race([answer, left]));
+  });
+});
+
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+function open(path: "/CPassword" | "/SignUp", coming: Answer[]) {
+  answers = coming;
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <Routes>
+        <Route path="/CPassword" element={<CPassword />} />
+        <Route path="/SignUp" element={<SignUp />} />
+        <Route path="/login" element={<p>the login</p>} />
+        <Route path="*" element={<p>elsewhere</p>} />
+      </Routes>
+    </MemoryRouter>,
+  );
+}
+
+const pass = (milliseconds = 0) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+const button = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>("button", { name });
+const type = (label: RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const toasts = () => shownToasts.getState().map(({ type: kind, message }) => `${kind}: ${message}`);
+
+/** As an impatient visitor does it. */
+async function press(name: string | RegExp) {
+  const pressed = button(name);
+  fireEvent.click(pressed);
+  fireEvent.click(pressed);
+  await pass();
+}
+
+async function typeCode(code: string) {
+  for (const [index, digit] of [...code].entries()) type(new RegExp(`^Character ${index + 1} `), digit);
+  await pass();
+}
+
+async function askForReset() {
+  type(/^Username/, "client");
+  type(/^Mobile Number/, "98765 43210");
+  await press("Get OTP");
+}
+
+test("a new password is set with the code that was sent, and every button posts once", async () => {
+  const refused = { error: "True", message: "Invalid OTP." };
+  open("/CPassword", [ok, refused, ok, ok, ok]);
+  await askForReset();
+
+  await typeCode("12345");
+  await press("Verify OTP");
+  expect(screen.getByRole("alert").textContent).toBe("Please enter 6-digit OTP code");
+  await typeCode("123456");
+  await press("Verify OTP");
+  expect(screen.getByRole("alert").textContent).toBe("Invalid OTP.");
+
+  expect(button(/^Resend/).disabled).toBe(true);
+  await pass(59_000);
+  expect(button("Resend in 1s").disabled).toBe(true);
+  await pass(1000);
+  await press("Resend OTP");
+  expect(button("Resend in 60s").disabled).toBe(true);
+
+  await press("Verify OTP");
+  type(/^New Password/, "secret1");
+  type(/^Confirm Password/, "secret1");
+  await press("Reset Password");
+  expect(button("Reset Password").disabled).toBe(true);
+  expect(posted.join()).toBe(
+    "cpassword_send_otp,cpassword_verify_otp,cpassword_send_otp,cpassword_verify_otp,cpassword_update",
+  );
+  await pass(1200);
+  screen.getByText("the login");
+});
+
+test.each([
+  [{ error: false }, "error: Failed to send OTP"],
+  [{}, "error: Failed to send OTP"],
+  [{ error: "True", message: "No such account." }, "error: No such account."],
+  [new Error("offline"), "error: Network error. Please try again."],
+])("no code was sent when the answer is %o", async (answer, told) => {
+  open("/CPassword", [answer]);
+  await askForReset();
+  expect(toasts()).toEqual([told]);
+  expect(button("Get OTP").disabled).toBe(false);
+});
+
+test("the answer for a code changes nothing once its step has been left", async () => {
+  let accept = (_: typeof ok) => {};
+  const late = new Promise<typeof ok>((resolve) => {
+    accept = resolve;
+  });
+  open("/CPassword", [ok, late]);
+  await askForReset();
+  await typeCode("123456");
+  await press("Verify OTP");
+  await press("Edit Details");
+  accept(ok);
+  await pass();
+  expect(button("Get OTP").disabled).toBe(false);
+  expect(toasts()).toHaveLength(1);
+});
+
+test("a registration is tried again after a refusal, and pulls nobody back who has left", async () => {
+  open("/SignUp", [ok, { error: "True" }, ok]);
+  type(/^Full Name/, "Asha Rao");
+  type(/^Username/, "asha");
+  type(/^Mobile Number/, "9876543210");
+  await press("Continue");
+  type(/^Password/, "secret1");
+  type(/^Confirm Password/, "secret1");
+  await press("Continue");
+  await typeCode("123456");
+  await press("Create Account");
+  expect(screen.getByRole("alert").textContent).toBe("Invalid OTP code or registration failed");
+  expect(toasts()[0]).toBe("error: Registration failed");
+  await press("Create Account");
+  expect(posted).toEqual(["signup_send_otp", "signup_register", "signup_register"]);
+  fireEvent.click(screen.getAllByRole("link", { name: /Terms/ })[0] as HTMLElement);
+  await pass(2000);
+  screen.getByText("elsewhere");
+});
+
+test("another brand brings its skin and keeps what was typed", async () => {
+  open("/SignUp", []);
+  type(/^Username/, "asha");
+  act(() => adoptBrand("TORVANE"));
+  screen.getByText("CREATE DEMO ACCOUNT");
+  expect(screen.getByLabelText<HTMLInputElement>(/Username/).value).toBe("asha");
+  act(() => adoptBrand("VELMORA"));
+});
+
+const person = { fullName: "Asha", username: "asha", email: "", phone: "9876543210" };
+const secrets = { password: "secret1", confirmPassword: "secret1" };
+
+test.each([
+  [{}, ""],
+  [{ username: "  ab" }, ""],
+  [{ username: "   " }, "Username is required"],
+  [{ username: "ab" }, "Min 3 characters required"],
+  [{ fullName: " " }, "Full name is required"],
+  [{ email: "asha@example" }, "Invalid email format"],
+  [{ email: "my asha@example.com" }, ""],
+  [{ phone: "" }, "Mobile number is required"],
+  [{ phone: "987654321" }, "Min 10 digits required"],
+  [{ password: "" }, "Password is required,Passwords do not match"],
+  [{ password: "short" }, "Min 6 characters required,Passwords do not match"],
+  [{ confirmPassword: "" }, "Confirm your password"],
+])("sign-up fields with %o: %s", (changes, told) => {
+  const fields = { ...person, ...secrets, ...changes };
+  const found = { ...personMessages(fields), ...newPasswordMessages(fields) };
+  expect(Object.values(found).filter(Boolean).join()).toBe(told);
+});
+
+test("a reset asks for both the user name and the number", () => {
+  const fields = { username: " ", phone: "", newPassword: "", confirmPassword: "" };
+  expect(accountMessages(fields)).toEqual({
+    username: "Username is required",
+    phone: "Mobile number is required",
+  });
+});
