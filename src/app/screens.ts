@@ -37,11 +37,13 @@ const levelScreens: Screen[] = Object.entries(LEVELS).flatMap(([level, roles]) =
   ),
 );
 
+const watchlist = () => import("@/market/watchlist/Watchlist");
+
 export const SCREENS: readonly Screen[] = [
   { paths: ["*"], roles: SHARING_BROKER },
   { paths: ["/", "/Home"], roles: STAFF },
-  { paths: ["/"], roles: CLIENT },
-  { paths: ["/Watchlist"], roles: EVERYBODY },
+  { paths: ["/"], roles: CLIENT, load: watchlist },
+  { paths: ["/Watchlist"], roles: EVERYBODY, load: watchlist },
   ...SEGMENTS.map(({ route }) => ({ paths: [route], roles: EVERYBODY })),
   { paths: ["/Chart"], roles: EVERYBODY },
   { paths: ["/LiveTv"], roles: EVERYBODY },

@@ -1,0 +1,146 @@
+import { ListX } from "lucide-react";
+import { type ReactNode, useRef, useState } from "react";
+import { useBrandConfig } from "@/core/brand/brand";
+import { useBelow } from "@/core/device/useBelow";
+import { useBackHandler } from "@/core/overlay/back-button";
+import { BAND } from "@/core/overlay/layers";
+import { deviceStore } from "@/core/platform/storage";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { Button } from "@/core/ui/Button";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { LoadFailed } from "@/core/ui/LoadFailed";
+import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { DesktopHeader, type ViewMode } from "./head/DesktopHeader";
+import { PhoneHeader } from "./head/PhoneHeader";
+import { watchlistLayout } from "./layouts";
+import { readAdv, storeAdv } from "./phone/PhoneList";
+import { PhoneWatchlist } from "./phone/PhoneWatchlist";
+import type { WatchlistItem } from "./records";
+import { SymbolActionSheet } from "./symbol/SymbolActionSheet";
+import { SymbolDetails } from "./symbol/SymbolDetails";
+import { WatchTable } from "./table/WatchTable";
+import { useWatchKeys } from "./useWatchKeys";
+import { useWatchlist, type Watchlist as WatchlistData } from "./useWatchlist";
+
+const VIEW_KEY = "watchlist_view_mode";
+const readViewMode = (): ViewMode => (deviceStore.get(VIEW_KEY) === "map" ? "map" : "list");
+
+function matching(rows: readonly WatchlistItem[], filter: string): readonly WatchlistItem[] {
+  const wanted = filter.trim().toLowerCase();
+  if (!wanted) return rows;
+  return rows.filter(({ symbol, symbol_display }) =>
+    [symbol, symbol_display].some((name) => text(name).toLowerCase().includes(wanted)),
+  );
+}
+
+/** The account's own symbols with live prices: where trading starts. */
+export default function Watchlist() {
+  const { rows, load, add, has, remove, move } = useWatchlist();
+  const viewOnly = useSession((session) => session.viewOnly);
+  const layout = watchlistLayout(useBrandConfig());
+  const { page } = useBrandStyle();
+  const isPhone = useIsNarrow();
+  const hasPhoneHeader = useBelow(1024);
+
+  const [filter, setFilter] = useState("");
+  const shown = matching(rows, filter);
+  const filterField = useRef<HTMLInputElement>(null);
+  const [isAdding, setAdding] = useState(false);
+  const [viewMode, setViewMode] = useState(readViewMode);
+  const [adv, setAdv] = useState(readAdv);
+  const [isEditing, setEditing] = useState(false);
+  const [opened, setOpened] = useState<WatchlistItem>();
+  const [details, setDetails] = useState<WatchlistItem>();
+  const { selected, select } = useWatchKeys(shown, {
+    search: () => filterField.current?.focus(),
+    add: () => setAdding(true),
+  });
+  useBackHandler(isEditing, () => setEditing(false), BAND.menu);
+  useBackHandler(filter !== "", () => setFilter(""), BAND.search);
+
+  const change = viewOnly ? {} : { onRemove: remove, onMove: move };
+  const list = !shown.length ? (
+    <Notice load={load} isFiltered={filter !== ""} onClear={() => setFilter("")} />
+  ) : isPhone ? (
+    <PhoneWatchlist
+      {...change}
+      rows={shown}
+      adv={adv}
+      isEditing={isEditing && !viewOnly}
+      onOpen={setOpened}
+      hasEndSpace={!layout.isClassic}
+    />
+  ) : (
+    <WatchTable {...change} rows={shown} selected={selected} onSelect={select} />
+  );
+
+  return (
+    <div
+      className="flex h-full min-h-0 flex-col bg-page"
+      style={isPhone && !layout.isClassic ? { background: page } : undefined}
+    >
+      {hasPhoneHeader ? (
+        <PhoneHeader
+          {...{ filter, filterField, isEditing, add, has }}
+          isClassic={layout.isClassic}
+          onFilter={setFilter}
+          onEdit={viewOnly ? undefined : setEditing}
+        />
+      ) : (
+        <DesktopHeader
+          {...{ filter, filterField, isAdding, setAdding, viewMode, add, has }}
+          onFilter={setFilter}
+          onViewMode={(mode) => {
+            deviceStore.set(VIEW_KEY, mode);
+            setViewMode(mode);
+          }}
+        />
+      )}
+      {list}
+      <SymbolActionSheet
+        symbol={opened}
+        onClose={() => setOpened(undefined)}
+        onDepth={() => {}}
+        onDetails={setDetails}
+        onRemove={viewOnly ? undefined : remove}
+        rowStyle={{
+          adv,
+          onChange: (next) => {
+            storeAdv(next);
+            setAdv(next);
+          },
+        }}
+      />
+      <SymbolDetails symbol={details} onClose={() => setDetails(undefined)} />
+    </div>
+  );
+}
+
+interface NoticeProps {
+  load: WatchlistData["load"];
+  isFiltered: boolean;
+  onClear: () => void;
+}
+
+/** Says why there are no rows. */
+function Notice({ load, isFiltered, onClear }: NoticeProps): ReactNode {
+  if (load.isFirst)
+    return <MarketDataLoader title="WATCHLIST" subtitle="Streaming market rates..." className="flex-1" />;
+  if (load.failure && !isFiltered)
+    return <LoadFailed message={load.failure.message} busy={load.isLoading} onRetry={load.reload} />;
+  return (
+    <EmptyState
+      icon={<ListX />}
+      title="Watchlist is empty"
+      sub={
+        isFiltered
+          ? "No items in your watchlist match this search filter."
+          : "The watchlist for this segment is empty."
+      }
+      action={isFiltered && <Button onClick={onClear}>Clear Current Filter</Button>}
+    />
+  );
+}

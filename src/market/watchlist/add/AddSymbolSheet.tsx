@@ -1,0 +1,222 @@
+import { ChevronRight, Folder, Search } from "lucide-react";
+import { useRef, useState } from "react";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { useBackHandler } from "@/core/overlay/back-button";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import { text } from "@/core/read";
+import { type Segment, segmentOf } from "@/core/segments";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { useSymbolSearch } from "@/core/store/useSymbolSearch";
+import { VirtualList } from "@/core/table/VirtualList";
+import { BackHeader } from "@/core/ui/BackHeader";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { ChipTabs } from "@/core/ui/ChipTabs";
+import { cx } from "@/core/ui/cx";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { ICON_SHAPES } from "@/core/ui/IconButton";
+import { LoadFailed } from "@/core/ui/LoadFailed";
+import { SearchBox } from "@/core/ui/SearchBox";
+import { AddMark, type AddSymbols, useAdd } from "./AddMark";
+import { useFolderSymbols, useOpenFolders } from "./folders";
+
+interface Words {
+  placeholder: string;
+  all: string;
+  back: string;
+  expiry: string;
+  count: (symbols: number) => string;
+}
+
+const WORDS: Words = {
+  placeholder: "Search e.g. gold, nifty, infy",
+  all: "All",
+  back: "All exchanges",
+  expiry: "Expiry ",
+  count: (symbols) => ` · ${symbols}`,
+};
+
+const CLASSIC_WORDS: Words = {
+  placeholder: "Search & add symbols (e.g. infy, nse, gold)...",
+  all: "All Exchanges",
+  back: "Back",
+  expiry: "Exp: ",
+  count: (symbols) => ` ${symbols} symbols`,
+};
+
+interface AddSymbolSheetProps extends AddSymbols {
+  open: boolean;
+  onClose: () => void;
+  isClassic?: boolean;
+}
+
+/** Looks through the account's segments, or searches them, and adds symbols with one tap. */
+export function AddSymbolSheet({ open, onClose, isClassic, ...adding }: AddSymbolSheetProps) {
+  const field = useRef<HTMLInputElement>(null);
+  // Closed by the device's back button it opens again where it was; by its own arrow, from the start.
+  const [term, setTerm] = useState("");
+  const [folder, setFolder] = useState<Segment>();
+  // Asked for with the screen, so that the sheet opens complete.
+  const folders = useOpenFolders();
+  const leave = () => {
+    onClose();
+    setTerm("");
+    setFolder(undefined);
+  };
+  return (
+    <Dialog bare fullPage label="Add symbol" open={open} onClose={onClose} initialFocus={field}>
+      <BackHeader title="Add symbol" onBack={leave} />
+      <Content
+        {...{ term, setTerm, folders, folder, setFolder, field, adding }}
+        words={isClassic ? CLASSIC_WORDS : WORDS}
+      />
+    </Dialog>
+  );
+}
+
+interface ContentProps {
+  term: string;
+  setTerm: (term: string) => void;
+  folders: readonly Segment[];
+  folder: Segment | undefined;
+  setFolder: (folder: Segment | undefined) => void;
+  field: React.RefObject<HTMLInputElement | null>;
+  adding: AddSymbols;
+  words: Words;
+}
+
+function Content({ term, setTerm, folders, folder, setFolder, field, adding, words }: ContentProps) {
+  const style = useBrandStyle();
+  const local = useFolderSymbols(folders, folder, term);
+  const search = useSymbolSearch(term);
+  useBackHandler(folder !== undefined, () => setFolder(undefined), BAND.stacked);
+  const isSearch = term.trim() !== "";
+  const symbols = isSearch && !local.length ? search.found : local;
+  const isFlat = style.rows === "lines";
+  const block = {
+    className: cx("border-line [overflow:clip]", isFlat ? "border-y" : "mx-3 rounded-2xl border"),
+    style: isFlat ? undefined : { background: style.card },
+  };
+  return (
+    <>
+      <div className="px-4 pb-2">
+        <SearchBox
+          ref={field}
+          value={term}
+          onChange={setTerm}
+          busy={search.isSearching}
+          label="Search symbols"
+          placeholder={words.placeholder}
+          className="border-brand!"
+        />
+      </div>
+      {folders.length > 0 && (
+        <ChipTabs
+          items={[
+            { key: "", label: words.all, active: !folder, onClick: () => setFolder(undefined) },
+            ...folders.map((one) => ({
+              key: one.type,
+              label: one.watchLabel,
+              active: one === folder,
+              onClick: () => setFolder(one),
+            })),
+          ]}
+        />
+      )}
+      <div className="mt-1 min-h-0 flex-1 overflow-y-auto overscroll-contain pb-6">
+        {folder && !isSearch && (
+          <div
+            className="sticky top-0 z-[2] flex h-10 items-center justify-between px-4 font-semibold text-muted text-xs uppercase"
+            style={{ background: style.page }}
+          >
+            <span>
+              {folder.watchLabel}
+              {words.count(local.length)}
+            </span>
+            <button type="button" onClick={() => setFolder(undefined)} className="h-10 text-brand">
+              {words.back}
+            </button>
+          </div>
+        )}
+        {!isSearch && !folder ? (
+          folders.length > 0 && (
+            <ul {...block}>
+              {folders.map((one) => (
+                <FolderRow key={one.type} folder={one} onOpen={() => setFolder(one)} />
+              ))}
+            </ul>
+          )
+        ) : symbols.length ? (
+          <div {...block}>
+            <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
+              {(symbol) => <SymbolRow symbol={symbol} expiry={words.expiry} adding={adding} />}
+            </VirtualList>
+          </div>
+        ) : search.failure ? (
+          <LoadFailed onRetry={search.retry} />
+        ) : (
+          !(isSearch && search.isSearching) && (
+            <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />
+          )
+        )}
+      </div>
+    </>
+  );
+}
+
+function FolderRow({ folder, onOpen }: { folder: Segment; onOpen: () => void }) {
+  const { icon, tint, accentInk } = useBrandStyle();
+  return (
+    <li className="border-line not-last:border-b">
+      <button
+        type="button"
+        onClick={onOpen}
+        className="flex min-h-15 w-full items-center gap-3 px-3.5 text-left -outline-offset-2 active:bg-hover"
+      >
+        <span
+          className={cx(
+            "grid size-9 shrink-0 place-items-center [&_svg]:size-4.5",
+            icon === "circle" ? ICON_SHAPES.circle : ICON_SHAPES.square,
+          )}
+          style={{ background: tint(0.12), color: accentInk }}
+        >
+          <Folder />
+        </span>
+        <span className="min-w-0 flex-1">
+          <span className="block truncate font-semibold text-sm">{folder.watchLabel}</span>
+          <span className="block text-muted text-xs">Browse instruments</span>
+        </span>
+        <ChevronRight aria-hidden="true" className="size-4 text-muted" />
+      </button>
+    </li>
+  );
+}
+
+interface SymbolRowProps {
+  symbol: SymbolRecord;
+  expiry: string;
+  adding: AddSymbols;
+}
+
+function SymbolRow({ symbol, expiry, adding }: SymbolRowProps) {
+  const { run, ...state } = useAdd(symbol, adding);
+  const type = text(symbol.type);
+  const end = expiryText(symbol, "DD MMM YYYY");
+  return (
+    <div className="relative flex min-h-15 items-center gap-3 border-line border-b px-3.5 active:bg-hover">
+      <span className="min-w-0 flex-1">
+        <span className="flex items-center gap-2">
+          <span className="truncate font-semibold text-sm">{symbolName(symbol)}</span>
+          <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-[0.625rem] text-muted leading-4">
+            {segmentOf(type)?.badge ?? type.toUpperCase()}
+          </span>
+        </span>
+        {end && <span className="block text-muted text-xs">{expiry + end}</span>}
+      </span>
+      {/* The button reaches over the whole row. */}
+      <button type="button" onClick={run} className="after:absolute after:inset-0">
+        <AddMark {...state} />
+      </button>
+    </div>
+  );
+}

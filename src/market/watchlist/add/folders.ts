@@ -1,0 +1,31 @@
+import { useDeferredValue, useMemo } from "react";
+import { useStore } from "zustand";
+import { useLoad } from "@/core/api/useLoad";
+import type { Segment } from "@/core/segments";
+import { type SymbolRecord, symbolAll } from "@/core/store/symbols";
+import { readOpenFolders } from "../records";
+import { findSymbols, searchable } from "../search";
+
+const FIELDS = {};
+const NONE: never[] = [];
+
+/** The segments whose symbols the account may choose from; without an answer there are none. */
+export const useOpenFolders = (): readonly Segment[] =>
+  useLoad("watchlist", FIELDS, { read: readOpenFolders }).data ?? NONE;
+
+/** The symbols of a folder while nothing is searched for; else what all folders hold under the term. */
+export function useFolderSymbols(
+  folders: readonly Segment[],
+  folder: Segment | undefined,
+  term: string,
+): readonly SymbolRecord[] {
+  const lists = useStore(symbolAll);
+  const pool = useMemo(
+    () => searchable(folders.flatMap(({ storeList }) => lists[storeList] ?? NONE)),
+    [folders, lists],
+  );
+  const wanted = useDeferredValue(term.trim());
+  const found = useMemo(() => (wanted ? findSymbols(pool, wanted) : NONE), [pool, wanted]);
+  if (term.trim()) return found;
+  return folder ? (lists[folder.storeList] ?? NONE) : NONE;
+}

@@ -1,0 +1,65 @@
+import { LayoutGrid, List, Plus, X } from "lucide-react";
+import type { RefObject } from "react";
+import { Button } from "@/core/ui/Button";
+import { SearchBox } from "@/core/ui/SearchBox";
+import type { AddSymbols } from "../add/AddMark";
+import { SymbolFinder } from "../add/SymbolFinder";
+
+export type ViewMode = "list" | "map";
+
+interface DesktopHeaderProps extends AddSymbols {
+  filter: string;
+  onFilter: (text: string) => void;
+  filterField: RefObject<HTMLInputElement | null>;
+  isAdding: boolean;
+  setAdding: (isAdding: boolean) => void;
+  viewMode: ViewMode;
+  onViewMode: (mode: ViewMode) => void;
+}
+
+/** The head of the watchlist on wide windows. */
+export function DesktopHeader({
+  filter,
+  onFilter,
+  filterField,
+  isAdding,
+  setAdding,
+  viewMode,
+  onViewMode,
+  ...adding
+}: DesktopHeaderProps) {
+  const isMap = viewMode === "map";
+  return (
+    <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
+      <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-[0.8125rem] text-brand uppercase tracking-wide">
+        Watchlist
+      </h1>
+      <span className="flex-1" />
+      <SearchBox
+        ref={filterField}
+        value={filter}
+        onChange={onFilter}
+        label="Search the watchlist"
+        placeholder="Search symbol..."
+        className="w-52!"
+      />
+      {isAdding && <SymbolFinder {...adding} className="w-80! border-brand!" />}
+      <Button
+        icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+        title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
+        variant={isMap ? "buy" : "secondary"}
+        onClick={() => onViewMode(isMap ? "list" : "map")}
+      >
+        {isMap ? "List View" : "Market Map"}
+      </Button>
+      <Button
+        icon={isAdding ? <X className="size-4" /> : <Plus className="size-4" />}
+        variant={isAdding ? "sell" : "primary"}
+        aria-label={isAdding ? "Cancel" : "Add Symbol"}
+        onClick={() => setAdding(!isAdding)}
+      >
+        {isAdding ? "Cancel" : "Add Symbol"}
+      </Button>
+    </header>
+  );
+}

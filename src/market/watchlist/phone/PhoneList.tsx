@@ -1,0 +1,74 @@
+import type { ReactNode } from "react";
+import { deviceStore } from "@/core/platform/storage";
+import type { SymbolRecord } from "@/core/store/symbols";
+import type { RowKey } from "@/core/table/columns";
+import { VirtualList } from "@/core/table/VirtualList";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { cx } from "@/core/ui/cx";
+import { PhoneRow, SIMPLE_COLUMNS } from "./PhoneRow";
+
+const ADV_KEY = "watchlist_adv";
+
+/** The style that the user last chose for rows; the two-line one unless he chose the other. */
+export const readAdv = (): boolean => deviceStore.get(ADV_KEY) !== "false";
+export const storeAdv = (adv: boolean): void => void deviceStore.set(ADV_KEY, String(adv));
+
+/** The height of a row with its distance to the next. */
+export const rowHeight = (adv: boolean): number => (adv ? 80 : 56);
+
+function WatchlistColumnHeader() {
+  const { rows, page, card, line } = useBrandStyle();
+  const isGroup = rows === "group";
+  return (
+    <div
+      className={cx(
+        SIMPLE_COLUMNS,
+        "sticky top-0 z-[2] h-7 px-3 text-right font-semibold text-[0.625rem] text-muted uppercase tracking-wide",
+        !isGroup && "mx-3",
+        rows === "cardsBorder" && "px-[13px]",
+        (isGroup || rows === "lines") && "border-b",
+      )}
+      style={{ background: isGroup ? card : page, borderColor: line }}
+    >
+      <span className="text-left">Symbol</span>
+      <span>Bid</span>
+      <span>Ask</span>
+      <span>Day %</span>
+    </div>
+  );
+}
+
+/** What stands around the rows of a phone list: captions where they have columns, one block where the brand wants it. */
+export function PhoneListFrame({ adv, children }: { adv: boolean; children: ReactNode }) {
+  const { rows, card } = useBrandStyle();
+  const isGroup = rows === "group";
+  return (
+    <div
+      className={cx(isGroup && "mx-3 rounded-[14px] [overflow:clip]")}
+      style={isGroup ? { background: card } : undefined}
+    >
+      {!adv && <WatchlistColumnHeader />}
+      {children}
+    </div>
+  );
+}
+
+interface SymbolMasterListProps<T extends SymbolRecord> {
+  list: readonly T[];
+  onSelect: (symbol: T) => void;
+}
+
+/** The symbols of a segment, in the style of the watchlist's rows. */
+export function SymbolMasterList<T extends SymbolRecord>({ list, onSelect }: SymbolMasterListProps<T>) {
+  const adv = readAdv();
+  const keyOf = (symbol: T, index: number): RowKey => (symbol.id ?? symbol.symbol ?? index) as RowKey;
+  return (
+    <div className="pb-[100px]">
+      <PhoneListFrame adv={adv}>
+        <VirtualList items={list} itemKey={keyOf} height={rowHeight(adv)}>
+          {(symbol) => <PhoneRow symbol={symbol} adv={adv} onOpen={onSelect} />}
+        </VirtualList>
+      </PhoneListFrame>
+    </div>
+  );
+}

@@ -1,0 +1,198 @@
+import { Repeat, Trash2 } from "lucide-react";
+import { type CSSProperties, memo, type ReactNode } from "react";
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { digitsOf } from "@/core/format/numbers";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { LiveChange, LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { DragHandle } from "@/core/table/reorder";
+import { type BrandStyle, useBrandStyle } from "@/core/ui/brand-style";
+import { cx } from "@/core/ui/cx";
+import { IconButton } from "@/core/ui/IconButton";
+import { computeLivePnl, toValuedPosition } from "@/core/valuation/positions";
+import { standingOf } from "../records";
+import { QuoteTime } from "../table/quoteColumns";
+import { trade, tradesByTap } from "../trade";
+import { PriceFigure } from "./PriceFigure";
+import { SwipeRow } from "./SwipeRow";
+
+/** Of the captions and the figures below them, in the simple style. */
+export const SIMPLE_COLUMNS = "grid grid-cols-[minmax(0,1fr)_85px_85px_70px] items-center";
+
+const FRAMES: Record<BrandStyle["rows"], (style: BrandStyle) => { className: string; style: CSSProperties }> =
+  {
+    cards: ({ card }) => ({ className: "mx-3 mb-2 rounded-2xl", style: { background: card } }),
+    cardsBorder: ({ card, line }) => ({
+      className: "mx-3 mb-2 rounded-[10px] border",
+      style: { background: card, borderColor: line },
+    }),
+    group: ({ card, line }) => ({ className: "border-b", style: { background: card, borderColor: line } }),
+    lines: ({ page, line }) => ({
+      className: "mx-3 border-b",
+      style: { background: page, borderColor: line },
+    }),
+  };
+
+/** Green at the edge of a row whose symbol the account holds with a profit, red with a loss. */
+function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
+  const standing = standingOf(symbol);
+  const isLoss = useQuote(
+    standing?.symbol_id,
+    (tick) => standing !== undefined && (computeLivePnl(toValuedPosition(standing), tick) ?? 0) < 0,
+  );
+  if (!standing) return null;
+  return (
+    <span
+      title={isLoss ? "Open position at a loss" : "Open position in profit"}
+      className={cx(
+        "absolute inset-y-1.5 left-0 w-1 rounded-r transition-colors duration-200",
+        isLoss ? "bg-[#ef4444]" : "bg-[#22c55e]",
+      )}
+    />
+  );
+}
+
+const expiryOf = (symbol: SymbolRecord): string => expiryText(symbol, "DD-MMM");
+
+function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
+  const { symbol_id: symbolId } = symbol;
+  const decimals = digitsOf(symbol.digit);
+  const price = (side: "Bid" | "Ask", end: ReactNode) => (
+    <span className="grid min-w-[75px] justify-items-end">
+      <span className="flex items-baseline leading-6">
+        <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
+      </span>
+      <span className="text-[0.6875rem] text-muted leading-4">{end}</span>
+    </span>
+  );
+  const figure = (field: "LTP" | "High" | "Low") => (
+    <LivePrice symbolId={symbolId} price={field} digit={decimals} />
+  );
+  return (
+    <span className="flex items-center gap-2">
+      <span className="min-w-0 flex-1">
+        <span className="flex gap-1.5 font-medium text-[0.6875rem] leading-4">
+          <LiveChange symbolId={symbolId} digit={decimals} plus={false} />
+          <LiveChange symbolId={symbolId} percent plus={false} />
+        </span>
+        <span className="block font-semibold text-sm leading-5 wrap-anywhere">
+          {symbolName(symbol)}
+          {hasPrices && (
+            <span className="ml-1.5 whitespace-nowrap font-normal text-[0.6875rem] text-muted">
+              {symbol.type === "nse_cash" ? "Spot" : expiryOf(symbol)}
+            </span>
+          )}
+        </span>
+        <span className="block truncate text-[0.6875rem] text-muted leading-4">
+          <QuoteTime symbol={symbol} timeOnly /> | {figure("LTP")}
+        </span>
+      </span>
+      {hasPrices && (
+        <>
+          {price("Bid", <>L : {figure("Low")}</>)}
+          {price("Ask", <>H : {figure("High")}</>)}
+        </>
+      )}
+    </span>
+  );
+}
+
+function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
+  const { symbol_id: symbolId } = symbol;
+  const decimals = digitsOf(symbol.digit) || 2;
+  const expiry = symbol.type === "nse_cash" ? "" : expiryOf(symbol);
+  return (
+    <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm")}>
+      <span className="min-w-0 text-left">
+        <span className="block truncate font-semibold text-[0.8125rem] uppercase leading-5">
+          {symbolName(symbol)}
+        </span>
+        <span className="block truncate text-[0.625rem] text-muted uppercase leading-3.5">
+          {text(symbol.symbol_type) || text(symbol.type)} {expiry && `· ${expiry}`}
+        </span>
+      </span>
+      {hasPrices && (
+        <>
+          <PriceFigure symbolId={symbolId} side="Bid" decimals={decimals} />
+          <PriceFigure symbolId={symbolId} side="Ask" decimals={decimals} />
+          <LiveChange symbolId={symbolId} percent className="font-medium text-xs" />
+        </>
+      )}
+    </span>
+  );
+}
+
+export interface PhoneRowProps<T extends SymbolRecord> {
+  symbol: T;
+  /** Two prices with large figures and the day's range; otherwise one line per symbol. */
+  adv: boolean;
+  /** Shows the handle and the bin in place of the prices. */
+  isEditing?: boolean;
+  onOpen: (symbol: T) => void;
+  onRemove?: (symbol: T) => void;
+}
+
+function Row<T extends SymbolRecord>({ symbol, adv, isEditing = false, onOpen, onRemove }: PhoneRowProps<T>) {
+  const style = useBrandStyle();
+  const trades = useSession(tradesByTap);
+  const frame = FRAMES[style.rows](style);
+  const Content = adv ? Advanced : Simple;
+  const name = symbolName(symbol);
+  return (
+    <SwipeRow
+      {...frame}
+      width={adv ? 80 : 60}
+      hasWords={adv}
+      isOff={isEditing}
+      left={
+        trades
+          ? {
+              label: "Trade",
+              icon: <Repeat />,
+              style: { background: style.accent, color: style.onAccent },
+              run: () => trade(symbol, "buy"),
+            }
+          : undefined
+      }
+      right={
+        onRemove && {
+          label: "Delete",
+          icon: <Trash2 />,
+          className: "bg-sell text-white",
+          run: () => onRemove(symbol),
+        }
+      }
+    >
+      <div className="flex items-center">
+        {adv && <StandingPnlBar symbol={symbol} />}
+        {isEditing && <DragHandle label={`Move ${name}`} />}
+        <button
+          type="button"
+          disabled={isEditing && !adv}
+          onClick={() => onOpen(symbol)}
+          className={cx(
+            "min-w-0 flex-1 px-3 text-left -outline-offset-2",
+            adv ? "py-2" : "py-2.5",
+            isEditing && "pl-0",
+          )}
+        >
+          <Content symbol={symbol} hasPrices={!isEditing} />
+        </button>
+        {isEditing && onRemove && (
+          <IconButton
+            label="Delete from Watchlist"
+            className="mr-1 text-sell!"
+            onClick={() => onRemove(symbol)}
+          >
+            <Trash2 />
+          </IconButton>
+        )}
+      </div>
+    </SwipeRow>
+  );
+}
+
+/** One symbol of a phone list: a tap opens it, a swipe trades or removes it. */
+export const PhoneRow = memo(Row) as typeof Row;

@@ -1,0 +1,35 @@
+import type { RowKey } from "@/core/table/columns";
+import { SortableList } from "@/core/table/SortableList";
+import { cx } from "@/core/ui/cx";
+import { keyOf, type WatchlistItem } from "../records";
+import { PhoneListFrame, rowHeight } from "./PhoneList";
+import { PhoneRow } from "./PhoneRow";
+
+interface PhoneWatchlistProps {
+  rows: readonly WatchlistItem[];
+  adv: boolean;
+  isEditing: boolean;
+  onOpen: (row: WatchlistItem) => void;
+  onRemove?: (row: WatchlistItem) => void;
+  onMove?: (moved: RowKey, target: RowKey) => void;
+  /** Room below the last row, to bring it up to the thumb. */
+  hasEndSpace: boolean;
+}
+
+/** The watchlist on phones; its handles show while it is edited. */
+export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
+  return (
+    <div className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain", hasEndSpace && "pb-[100px]")}>
+      <PhoneListFrame adv={row.adv}>
+        <SortableList
+          items={rows}
+          itemKey={keyOf}
+          height={rowHeight(row.adv)}
+          onMove={(moved, target) => onMove?.(moved, target)}
+        >
+          {(item) => <PhoneRow {...row} symbol={item} />}
+        </SortableList>
+      </PhoneListFrame>
+    </div>
+  );
+}

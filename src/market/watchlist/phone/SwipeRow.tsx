@@ -1,0 +1,104 @@
+import { type CSSProperties, type ReactNode, type TouchEvent, useRef, useState } from "react";
+import { cx } from "@/core/ui/cx";
+
+export interface SwipeAction {
+  label: string;
+  icon: ReactNode;
+  style?: CSSProperties;
+  className?: string;
+  run: () => void;
+}
+
+interface SwipeRowProps {
+  /** Uncovered at the left edge by a swipe to the right. */
+  left?: SwipeAction;
+  /** Uncovered at the right edge by a swipe to the left. */
+  right?: SwipeAction;
+  /** How far the row stays open, in pixels; the finger can draw it ten further. */
+  width: number;
+  isOff?: boolean;
+  /** Shows the words below the icons. */
+  hasWords?: boolean;
+  className?: string;
+  style?: CSSProperties;
+  children: ReactNode;
+}
+
+const START = 8;
+const ENOUGH = 30;
+
+/** A row that a finger draws aside to reach an action behind it. */
+export function SwipeRow({ left, right, width, isOff, hasWords, className, style, children }: SwipeRowProps) {
+  const [offset, setOffset] = useState(0);
+  const [isDrawn, setDrawn] = useState(false);
+  const start = useRef<{ x: number; y: number }>(undefined);
+  if (isOff && offset) setOffset(0);
+
+  const begin = ({ touches }: TouchEvent) => {
+    const touch = touches[0];
+    start.current = touch && !isOff ? { x: touch.clientX, y: touch.clientY } : undefined;
+  };
+  const draw = ({ touches }: TouchEvent) => {
+    const touch = touches[0];
+    if (!touch || !start.current) return;
+    const x = touch.clientX - start.current.x;
+    const isSideways = Math.abs(x) > START && Math.abs(x) > Math.abs(touch.clientY - start.current.y);
+    if (!isDrawn && (!isSideways || (x > 0 ? !left : !right))) return;
+    setDrawn(true);
+    setOffset(Math.min(Math.max(x, right ? -width - 10 : 0), left ? width + 10 : 0));
+  };
+  const end = () => {
+    start.current = undefined;
+    if (!isDrawn) return;
+    setDrawn(false);
+    setOffset(offset > ENOUGH ? width : offset < -ENOUGH ? -width : 0);
+  };
+
+  const panel = (action: SwipeAction | undefined, side: string) =>
+    action && (
+      <button
+        type="button"
+        tabIndex={-1}
+        aria-hidden={!offset}
+        title={action.label}
+        onClick={() => {
+          setOffset(0);
+          action.run();
+        }}
+        style={{ width, ...action.style }}
+        className={cx(
+          "absolute inset-y-0 grid place-content-center justify-items-center gap-1 text-[0.625rem] font-bold uppercase [&_svg]:size-5",
+          side,
+          action.className,
+        )}
+      >
+        {action.icon}
+        {hasWords ? action.label : <span className="sr-only">{action.label}</span>}
+      </button>
+    );
+
+  return (
+    <div className={cx("relative overflow-hidden", className)} style={style}>
+      {offset > 0 && panel(left, "left-0")}
+      {offset < 0 && panel(right, "right-0")}
+      <div
+        onTouchStart={begin}
+        onTouchMove={draw}
+        onTouchEnd={end}
+        onTouchCancel={end}
+        onClickCapture={(event) => {
+          if (!offset) return;
+          event.stopPropagation();
+          setOffset(0);
+        }}
+        style={{ transform: offset ? `translateX(${offset}px)` : undefined }}
+        className={cx(
+          "relative touch-pan-y bg-inherit",
+          !isDrawn && "transition-transform duration-200 ease-out",
+        )}
+      >
+        {children}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import type { ApiAnswer } from "@/core/api/client";
+import type { SymbolId } from "@/core/channel/quotes";
+import { type Fields, flag, isRecord, record, records, text } from "@/core/read";
+import { type Segment, segmentsInOrder } from "@/core/segments";
+import type { SymbolRecord } from "@/core/store/symbols";
+import type { RowKey } from "@/core/table/columns";
+
+/** A row of the account's watchlist. It goes back to the backend, and on to the order panel, as it came. */
+export interface WatchlistItem extends SymbolRecord {
+  /** The row's own id, by which it is moved and removed. */
+  id: RowKey;
+}
+
+export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? symbol_id;
+
+export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
+  records(watchlist) as WatchlistItem[];
+
+/** What tells symbols apart: their id; records without one are told apart by name and segment. */
+const idOf = ({ symbol_id }: Fields): string => text(symbol_id).trim();
+const nameOf = ({ symbol, symbol_display, name, type }: Fields): string =>
+  `${text(symbol) || text(symbol_display) || text(name)}\n${text(type)}`.toLowerCase();
+
+export const identityOf = (symbol: Fields): string => idOf(symbol) || nameOf(symbol);
+
+/** Everything by which the symbols of a list can be recognised. */
+export const identitiesOf = (symbols: readonly Fields[]): Set<string> =>
+  new Set(symbols.flatMap((symbol) => [idOf(symbol), nameOf(symbol)]));
+
+/** The account's open position in a row's symbol. */
+export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolId }) | undefined {
+  return isRecord(standing) && text(standing.symbol_id)
+    ? (standing as Fields & { symbol_id: SymbolId })
+    : undefined;
+}
+
+/** The folders in which symbols are looked for, in their order. */
+const FOLDERS = segmentsInOrder([
+  "nse",
+  "mcx",
+  "fo",
+  "mcx_options",
+  "nse_cash",
+  "comex_future",
+  "crypto_future",
+  "forex_future",
+  "us_stock",
+  "sgx",
+  "index",
+  "dgcx",
+  "ncdex",
+]);
+
+/** The segments that are open to the account. */
+export function readOpenFolders({ status }: ApiAnswer): Segment[] {
+  const flags = record(status);
+  return FOLDERS.filter((folder) => flag(flags[folder.flag]));
+}

@@ -1,0 +1,28 @@
+import type { Fields } from "@/core/read";
+import { text } from "@/core/read";
+
+/** Symbols with what they are found by, prepared once for many searches. */
+export interface Searchable<T extends Fields> {
+  symbol: T;
+  name: string;
+  keys: string;
+}
+
+export const searchable = <T extends Fields>(symbols: readonly T[]): Searchable<T>[] =>
+  symbols.map((symbol) => {
+    const name = (text(symbol.symbol_display) || text(symbol.symbol)).toLowerCase();
+    return { symbol, name, keys: `${name}\n${text(symbol.symbol)}\n${text(symbol.type)}`.toLowerCase() };
+  });
+
+/** What is called so stands before what begins so, and that before what only contains the term. */
+const rankOf = (name: string, term: string): number =>
+  name === term ? 0 : name.startsWith(term) ? 1 : name.includes(term) ? 2 : 3;
+
+/** The symbols whose name or type contains the term, best first and otherwise in their order. */
+export function findSymbols<T extends Fields>(symbols: readonly Searchable<T>[], term: string): T[] {
+  const wanted = term.trim().toLowerCase();
+  const ranks: T[][] = [[], [], [], []];
+  for (const { symbol, name, keys } of symbols)
+    if (keys.includes(wanted)) ranks[rankOf(name, wanted)]?.push(symbol);
+  return ranks.flat();
+}

@@ -1,0 +1,73 @@
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import { type Fields, flag, num } from "@/core/read";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { BackHeader } from "@/core/ui/BackHeader";
+import { useLasting } from "./useLasting";
+
+const amount = (value: unknown): string => num(value).toFixed(2);
+const yesOrNo = (value: unknown): string => (flag(value) ? "YES" : "NO");
+
+/** Each fact with the names under which the backend may send it. */
+const FACTS: readonly (readonly [
+  caption: string,
+  fields: readonly string[],
+  format: (value: unknown) => string,
+])[] = [
+  ["LOT SIZE", ["lot_size", "lotSize"], amount],
+  ["DIGIT", ["digit"], amount],
+  ["MIN QTY", ["min_qty"], amount],
+  ["MAX QTY", ["max_qty", "total_quantity"], amount],
+  ["QTY ORDER", ["qty_order", "qty_per_order"], amount],
+  ["ALLOW TRADE", ["allow_trade", "allow"], yesOrNo],
+];
+
+/** The terms of a symbol; what the backend has not said reads "--". */
+export function factsOf(symbol: Fields): { caption: string; value: string }[] {
+  return FACTS.map(([caption, fields, format]) => {
+    const value = fields.map((field) => symbol[field]).find((one) => one !== undefined);
+    return { caption, value: value === undefined ? "--" : format(value) };
+  });
+}
+
+/** A page with the terms of one symbol. */
+export function SymbolDetails({
+  symbol,
+  onClose,
+}: {
+  symbol: SymbolRecord | undefined;
+  onClose: () => void;
+}) {
+  const shown = useLasting(symbol);
+  return (
+    <Dialog
+      bare
+      fullPage
+      label="Symbol details"
+      open={symbol !== undefined}
+      onClose={onClose}
+      priority={BAND.stacked}
+    >
+      <BackHeader title="SYMBOL DETAILS" onBack={onClose} border />
+      {shown && (
+        <div className="mx-auto w-full max-w-lg flex-1 overflow-y-auto p-4">
+          <section className="rounded-2xl border border-line bg-surface p-4">
+            <h2 className="font-bold text-xl uppercase wrap-anywhere">{symbolName(shown) || "SYMBOL"}</h2>
+            <p className="mt-0.5 text-muted text-sm">
+              Expiry Date: {expiryText(shown, "DD MMM YYYY") || "--"}
+            </p>
+          </section>
+          <dl className="mt-3 grid grid-cols-2 gap-3">
+            {factsOf(shown).map(({ caption, value }) => (
+              <div key={caption} className="rounded-2xl border border-line bg-surface px-4 py-3">
+                <dt className="font-medium text-[0.6875rem] text-muted tracking-wide">{caption}</dt>
+                <dd className="font-semibold text-lg tabular-nums">{value}</dd>
+              </div>
+            ))}
+          </dl>
+        </div>
+      )}
+    </Dialog>
+  );
+}

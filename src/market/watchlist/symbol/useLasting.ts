@@ -1,0 +1,8 @@
+import { useState } from "react";
+
+/** The value, or the last one there was: a closing view keeps its content while it fades. */
+export function useLasting<T>(value: T | undefined): T | undefined {
+  const [last, setLast] = useState(value);
+  if (value !== undefined && value !== last) setLast(value);
+  return value ?? last;
+}

@@ -1,0 +1,105 @@
+import { Trash2 } from "lucide-react";
+import { useMemo } from "react";
+import { symbolName } from "@/core/format/symbols";
+import { LivePrice } from "@/core/live/LivePrice";
+import { useSession } from "@/core/session/session";
+import type { SymbolRecord } from "@/core/store/symbols";
+import type { Column, RowKey } from "@/core/table/columns";
+import { DataTable } from "@/core/table/DataTable";
+import type { Side } from "@/core/valuation/positions";
+import { keyOf, type WatchlistItem } from "../records";
+import { trade, tradesByTap, useOpenChart } from "../trade";
+import { DAY_FIGURES, digitOf, expiryColumn, QuoteTime, SYMBOL } from "./quoteColumns";
+
+/** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
+function PriceButton({ symbol, side }: { symbol: SymbolRecord; side: Side }) {
+  const trades = useSession(tradesByTap);
+  const openChart = useOpenChart();
+  return (
+    <button
+      type="button"
+      title={trades ? (side === "buy" ? "Buy" : "Sell") : "Chart"}
+      aria-label={`${trades ? (side === "buy" ? "Buy" : "Sell") : "Chart of"} ${symbolName(symbol)}`}
+      onClick={() => (trades ? trade(symbol, side) : openChart(symbol))}
+      className="rounded hover:brightness-95 active:scale-95"
+    >
+      <LivePrice
+        symbolId={symbol.symbol_id}
+        price={side === "buy" ? "Bid" : "Ask"}
+        digit={digitOf(symbol)}
+        flash="box"
+        className="min-w-20 text-center font-medium"
+      />
+    </button>
+  );
+}
+
+const QUOTES: readonly Column<SymbolRecord>[] = [
+  SYMBOL,
+  expiryColumn("Spot"),
+  {
+    key: "Bid/Ask",
+    title: "Bid/Ask",
+    width: 188,
+    align: "center",
+    cell: (symbol) => (
+      <span className="inline-flex gap-1.5">
+        <PriceButton symbol={symbol} side="buy" />
+        <PriceButton symbol={symbol} side="sell" />
+      </span>
+    ),
+  },
+  ...DAY_FIGURES,
+];
+
+/** The time gives way to the bin while the pointer or the focus is in the row. */
+const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistItem> => ({
+  key: "Time",
+  title: "Time",
+  width: 136,
+  align: "right",
+  cell: (row) => (
+    <span className="group/time relative block text-muted text-xs">
+      <span className={onRemove && "in-[tr:focus-within]:invisible in-[tr:hover]:invisible"}>
+        <QuoteTime symbol={row} />
+      </span>
+      {onRemove && (
+        <button
+          type="button"
+          title="Remove from Watchlist"
+          aria-label={`Remove ${symbolName(row)} from Watchlist`}
+          onClick={() => onRemove(row)}
+          className="absolute -inset-y-2 right-0 grid w-8 place-items-center rounded-md text-sell opacity-0 hover:bg-sell/10 in-[tr:focus-within]:opacity-100 in-[tr:hover]:opacity-100"
+        >
+          <Trash2 className="size-4" />
+        </button>
+      )}
+    </span>
+  ),
+});
+
+interface WatchTableProps {
+  rows: readonly WatchlistItem[];
+  selected: WatchlistItem | undefined;
+  onSelect: (row: WatchlistItem) => void;
+  onRemove?: (row: WatchlistItem) => void;
+  onMove?: (moved: RowKey, target: RowKey) => void;
+}
+
+/** The watchlist on wide windows. */
+export function WatchTable({ rows, selected, onSelect, onRemove, onMove }: WatchTableProps) {
+  const columns = useMemo(() => [...QUOTES, timeColumn(onRemove)], [onRemove]);
+  return (
+    <DataTable
+      label="Watchlist"
+      columns={columns}
+      rows={rows}
+      rowKey={keyOf}
+      rowHeight={42}
+      active={selected && keyOf(selected)}
+      onRow={onSelect}
+      onMove={onMove}
+      className="flex-1"
+    />
+  );
+}

@@ -1,0 +1,116 @@
+import { TrendingDown, TrendingUp } from "lucide-react";
+import type { ReactNode } from "react";
+import type { SymbolId } from "@/core/channel/quotes";
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { dayChange } from "@/core/live/dayChange";
+import { LiveChange, LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
+import { segmentOf } from "@/core/segments";
+import type { SymbolRecord } from "@/core/store/symbols";
+import type { Column } from "@/core/table/columns";
+import { cx } from "@/core/ui/cx";
+
+const useIsUp = (symbolId: SymbolId): boolean => (useQuote(symbolId, dayChange) ?? 0) >= 0;
+
+/** Takes the colour of the day's change. */
+function ByTrend({ symbolId, children }: { symbolId: SymbolId; children: ReactNode }) {
+  return <span className={useIsUp(symbolId) ? "text-buy" : "text-sell"}>{children}</span>;
+}
+
+function TrendIcon({ symbolId }: { symbolId: SymbolId }) {
+  const isUp = useIsUp(symbolId);
+  const Icon = isUp ? TrendingUp : TrendingDown;
+  return <Icon aria-hidden="true" className={cx("size-4 shrink-0", isUp ? "text-buy" : "text-sell")} />;
+}
+
+/** Only these segments are named under a symbol: of the others its name says enough. */
+const LABELLED = ["nse", "nse_cash", "fo", "mcx", "mcx_options"];
+
+const segmentLabel = (type: string): string =>
+  LABELLED.includes(type) ? (segmentOf(type)?.longLabel ?? "") : "";
+
+function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
+  const name = symbolName(symbol) || "SYMBOL";
+  return (
+    <span className="flex items-center gap-2.5">
+      <TrendIcon symbolId={symbol.symbol_id} />
+      <span className="min-w-0 leading-4">
+        <span title={name} className="block truncate font-semibold">
+          {name}
+        </span>
+        <span className="block truncate text-[0.625rem] text-muted leading-3">
+          {segmentLabel(text(symbol.type))}
+        </span>
+      </span>
+    </span>
+  );
+}
+
+/** A symbol's decimals; without any its prices are whole numbers. */
+export const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
+
+const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
+  key: title,
+  title,
+  width: 80,
+  align: "right",
+  cell: (symbol) => (
+    <LivePrice symbolId={symbol.symbol_id} price={field} digit={digitOf(symbol)} className="text-muted" />
+  ),
+});
+
+export const SYMBOL: Column<SymbolRecord> = {
+  key: "Symbol",
+  title: "Symbol",
+  width: 172,
+  cell: (symbol) => <SymbolCell symbol={symbol} />,
+};
+
+/** `spot` is what stands in place of an expiry for shares. */
+export const expiryColumn = (spot: string): Column<SymbolRecord> => ({
+  key: "Expiry",
+  title: "Expiry",
+  width: 68,
+  cell: (symbol) => (
+    <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
+  ),
+});
+
+/** From the last price to the close of the day before. */
+export const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
+  {
+    key: "LTP",
+    title: "LTP",
+    width: 86,
+    align: "right",
+    cell: (symbol) => (
+      <ByTrend symbolId={symbol.symbol_id}>
+        <LivePrice symbolId={symbol.symbol_id} digit={digitOf(symbol)} className="font-semibold" />
+      </ByTrend>
+    ),
+  },
+  {
+    key: "Change",
+    title: "Change",
+    width: 84,
+    align: "right",
+    cell: (symbol) => (
+      <span className="grid leading-4">
+        <LiveChange symbolId={symbol.symbol_id} digit={digitOf(symbol)} />
+        <LiveChange percent plus={false} symbolId={symbol.symbol_id} className="text-[0.6875rem] leading-3" />
+      </span>
+    ),
+  },
+  price("Open", "Open"),
+  price("High", "High"),
+  price("Low", "Low"),
+  price("Close", "Previous_Close"),
+];
+
+/** When the last quote came: with its date, or the time of day alone. */
+export function QuoteTime({ symbol, timeOnly }: { symbol: SymbolRecord; timeOnly?: boolean }) {
+  const stamp = useQuote(symbol.symbol_id, ({ Timestamp }) => Timestamp) || text(symbol.Timestamp);
+  const shown = timeOnly ? stamp.slice(stamp.indexOf(" ") + 1) : stamp;
+  return <span data-figures="">{shown || "--:--:--"}</span>;
+}

@@ -1,0 +1,26 @@
+import { useCallback } from "react";
+import { useNavigate } from "react-router";
+import { openOrderPanel } from "@/core/entry-points";
+import type { Fields } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { getSession, type Session } from "@/core/session/session";
+import { setChartSymbol } from "@/core/store/symbols";
+import type { Side } from "@/core/valuation/positions";
+
+/** Clients trade from a price or a menu; the accounts above them use the keys, and look at the chart instead. */
+export const tradesByTap = ({ role, viewOnly }: Session): boolean => role === UserRole.client && !viewOnly;
+
+export function trade(symbol: Fields, side: Side): void {
+  if (!getSession().viewOnly) openOrderPanel(symbol, side);
+}
+
+export function useOpenChart(): (symbol: Fields) => void {
+  const navigate = useNavigate();
+  return useCallback(
+    (symbol) => {
+      setChartSymbol(symbol);
+      navigate("/Chart");
+    },
+    [navigate],
+  );
+}

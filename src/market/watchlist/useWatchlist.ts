@@ -1,0 +1,116 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
+import type { Operation } from "@/core/api/operations";
+import { type FailureTexts, Refusal, request, toastFailure } from "@/core/api/request";
+import { useLoad } from "@/core/api/useLoad";
+import { onVisible } from "@/core/channel/channel";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { type Fields, text } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { moveItem, type RowKey } from "@/core/table/columns";
+import { identitiesOf, identityOf, keyOf, readWatchlist, type WatchlistItem } from "./records";
+
+const FIELDS = { type: "WATCHLIST" };
+const NONE: readonly WatchlistItem[] = [];
+
+export interface Watchlist {
+  rows: readonly WatchlistItem[];
+  load: { isFirst: boolean; isLoading: boolean; failure: Error | null; reload: () => Promise<void> };
+  add: (symbol: Fields) => Promise<void>;
+  /** Whether the list holds a symbol, which may come from a search. */
+  has: (symbol: Fields) => boolean;
+  remove: (row: WatchlistItem) => void;
+  /** The moved row takes the target's place in the whole list, whatever a filter hides. */
+  move: (moved: RowKey, target: RowKey) => void;
+}
+
+/** The backend refuses a symbol that the list holds already, with a text of its own. */
+const isThereAlready = (failure: unknown): boolean =>
+  failure instanceof Refusal &&
+  /already|exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
+
+/**
+ * The account's own list of symbols. What the user changes shows at once and is saved behind it, one change after the
+ * other; then the list is loaded again, so that after a failure it is what the backend has.
+ */
+export function useWatchlist(): Watchlist {
+  const load = useLoad("watchlist", FIELDS, {
+    read: readWatchlist,
+    texts: { network: "Failed to connect to market server" },
+  });
+  const { reload } = load;
+  useReloadOnEvent(reload);
+  useEffect(() => onVisible(reload), [reload]);
+
+  /** The list as the user left it, until it has been saved. */
+  const [changed, setChanged] = useState<readonly WatchlistItem[]>();
+  const rows = changed ?? load.data ?? NONE;
+  const latest = useRef(rows);
+  latest.current = rows;
+  /** Accepted by the backend, and perhaps not loaded yet. */
+  const [added, setAdded] = useState<readonly string[]>([]);
+  const held = useMemo(() => identitiesOf(rows), [rows]);
+  const has = useCallback(
+    (symbol: Fields) => held.has(identityOf(symbol)) || added.includes(identityOf(symbol)),
+    [held, added],
+  );
+
+  const saving = useRef(Promise.resolve());
+  const changes = useRef(0);
+
+  const change = useCallback(
+    (next: readonly WatchlistItem[], operation: Operation, fields: Fields, texts: FailureTexts) => {
+      const turn = ++changes.current;
+      latest.current = next;
+      setChanged(next);
+      saving.current = saving.current.then(async () => {
+        await request(operation, fields).catch((failure) => toastFailure(failure, texts));
+        if (turn === changes.current) await reload();
+        if (turn === changes.current) setChanged(undefined);
+      });
+    },
+    [reload],
+  );
+
+  const remove = useCallback(
+    (row: WatchlistItem) => {
+      if (getSession().viewOnly) return;
+      setAdded((before) => before.filter((one) => one !== identityOf(row)));
+      change(
+        latest.current.filter((one) => keyOf(one) !== keyOf(row)),
+        "delete_watchlist",
+        { symbol_id: row.id, symboltype: row.type },
+        { refused: "Delete failed", network: "Delete failed" },
+      );
+    },
+    [change],
+  );
+
+  const move = useCallback(
+    (moved: RowKey, target: RowKey) => {
+      if (getSession().viewOnly) return;
+      const watchlist = moveItem(latest.current, keyOf, moved, target);
+      change(
+        watchlist,
+        "edit_watchlist",
+        { watchlist },
+        { refused: "The new order was not saved", network: "The new order was not saved" },
+      );
+    },
+    [change],
+  );
+
+  const add = useCallback(
+    async (symbol: Fields) => {
+      try {
+        await request("add_watchlist", { symbol, watchlist_id: "1" });
+      } catch (failure) {
+        if (!isThereAlready(failure)) return toastFailure(failure, { refused: "The symbol was not added" });
+      }
+      setAdded((before) => [...before, identityOf(symbol)]);
+      void reload();
+    },
+    [reload],
+  );
+
+  return { rows, load, add, has, remove, move };
+}
