@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from "react";
+import { lazy, Suspense, useEffect } from "react";
 import { HashRouter, useLocation, useNavigate } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
@@ -14,20 +14,26 @@ import { ToastProvider } from "@/core/theme/Toasts";
 import { Loader } from "@/core/ui/Loader";
 import { BrandGlobals, DocumentHead, loadSession, SessionGate } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
-import { ScreenRoutes } from "./ScreenRoutes";
+import { Hosts } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
+
+const loadScreens = () => import("./ScreenRoutes");
+const ScreenRoutes = lazy(loadScreens);
+
+/** A visitor's page does without the frame and the screens; what fails here is fetched again when it is drawn. */
+const fetchSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
 
 export function App() {
   const { SERVER, WEB_SOCKET } = useBrandConfig();
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   const channel = isLoggedIn ? WEB_SOCKET : "";
   useEffect(() => openChannel(channel), [channel]);
-  // The frame is fetched while the first login is on its way.
   useEffect(() => {
-    const fetchAhead = () => loadSession().catch(() => undefined);
-    document.addEventListener("submit", fetchAhead, { once: true });
-    return () => document.removeEventListener("submit", fetchAhead);
-  }, []);
+    if (isLoggedIn) return fetchSession();
+    // While the login is on its way.
+    document.addEventListener("submit", fetchSession);
+    return () => document.removeEventListener("submit", fetchSession);
+  }, [isLoggedIn]);
   useEffect(() => {
     initializeNotificationService();
     findPosition();
@@ -44,7 +50,7 @@ export function App() {
           <div className="h-(--app-height,100dvh) overflow-hidden">
             <CrashBoundary>
               <Suspense fallback={<Loader />}>
-                {isLoggedIn ? <SessionGate screens={<ScreenRoutes />} /> : <SignedOutRoutes />}
+                {isLoggedIn ? <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} /> : <SignedOutRoutes />}
               </Suspense>
             </CrashBoundary>
           </div>

@@ -15,7 +15,8 @@ export type Signal =
   | "show_support_chatbot"
   | "biometric_status_changed"
   | "drawer_state_changed"
-  | "open_admin_global_alert";
+  | "open_admin_global_alert"
+  | "open_lock_account";
 
 export function emit(signal: Signal): void {
   window.dispatchEvent(new Event(signal));

@@ -26,6 +26,8 @@ export class SessionOver extends Error {}
 export interface RequestOptions extends CallOptions {
   /** Overrides which answers count as success; see the operation table. */
   strict?: boolean;
+  /** Never logs out: an answer that would is a refusal like any other. */
+  keepSession?: boolean;
 }
 
 /**
@@ -43,7 +45,7 @@ export async function request(operation: Operation, fields: Fields = {}, options
   });
   if (!isStill(asker)) throw new SessionOver();
   if (accepted(operation, answer, options.strict)) return answer;
-  if (!isOpen && endsSession(answer)) {
+  if (!isOpen && !options.keepSession && endsSession(answer)) {
     logOut();
     throw new SessionOver();
   }

@@ -47,7 +47,8 @@ export interface Load<T> {
  */
 export function useLoad<T>(operation: Operation, fields: Fields, options: LoadOptions<T>): Load<T> {
   const { read, when = true, texts, every, keep = false, strict } = options;
-  const { id, server } = useSession();
+  const id = useSession((session) => session.id);
+  const server = useSession((session) => session.server);
   const queryKey = [operation, server, id, fields];
   const key = useRef(queryKey);
   key.current = queryKey;

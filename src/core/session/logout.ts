@@ -1,15 +1,8 @@
-import { endSession } from "./session";
+import { playSound } from "../sound/sound";
+import { endSession, getSession } from "./session";
 
-type LogoutStep = () => void;
-const steps = new Set<LogoutStep>();
-
-/** Something to do while the session is still stored, such as the brand's logout sound. */
-export function beforeLogout(step: LogoutStep): () => void {
-  steps.add(step);
-  return () => steps.delete(step);
-}
-
+/** Ends the session on this device, with the brand's own sound. */
 export function logOut(): void {
-  for (const step of steps) step();
+  playSound("logout", { server: getSession().server });
   endSession();
 }

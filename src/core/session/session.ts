@@ -53,6 +53,8 @@ const sameLogin = (a: Session, b: Session): boolean =>
 function refreshSession(): void {
   const before = session.getState();
   const now = readStore();
+  // The profile is read again every minute: what has not changed draws nothing anew.
+  if (JSON.stringify(now) === JSON.stringify(before)) return;
   if (!sameLogin(before, now)) for (const end of endings) end();
   session.setState(now, true);
 }

@@ -1,6 +1,6 @@
 import { CircleQuestionMark } from "lucide-react";
 import type { CSSProperties } from "react";
-import { openHelp } from "../entry-points";
+import { openHelp, useIsThere } from "../entry-points";
 import { cx } from "./cx";
 
 interface HelpButtonProps {
@@ -11,8 +11,9 @@ interface HelpButtonProps {
   style?: CSSProperties;
 }
 
-/** Opens the help centre. */
+/** Opens the help centre; drawn only where there is one. */
 export function HelpButton({ size = 17, label = "Help", className, style }: HelpButtonProps) {
+  if (!useIsThere(openHelp)) return null;
   return (
     <button
       type="button"

@@ -1,6 +1,6 @@
 import { FileText, LogOut, SlidersHorizontal, Wallet } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
-import { toggleDrawer } from "@/core/entry-points";
+import { openHelp, toggleDrawer } from "@/core/entry-points";
 import { BackHeader } from "@/core/ui/BackHeader";
 import { Chip } from "@/core/ui/Chip";
 import { ChipTabs } from "@/core/ui/ChipTabs";
@@ -32,6 +32,7 @@ export default function PhoneScreens() {
   const [tab, setTab] = useState("Open");
   const [side, setSide] = useState("buy");
   useEffect(() => toggleDrawer.provide(() => {}), []);
+  useEffect(() => openHelp.provide(() => {}), []);
   return (
     <div className="flex flex-wrap gap-6">
       <Phone>

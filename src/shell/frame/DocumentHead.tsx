@@ -1,1 +1,33 @@
-export const DocumentHead = () => null;
+import { useLayoutEffect } from "react";
+import { useBrandConfig } from "@/core/brand/brand";
+import { roleRow } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+
+/** The one writer of the page's title, description and icons; the title says whose window it is. */
+export function DocumentHead() {
+  const {
+    APP_NAME = "Velmora",
+    ICO = "/favicon.ico",
+    LOGO192 = "/logo192.png",
+    LOGO512 = "/logo512.png",
+  } = useBrandConfig();
+  const label = useSession(({ role }) => roleRow(role)?.label);
+  const title = `${label ? `${label} ` : ""}${APP_NAME} – Trading Platform`;
+  // The page host brings a title of its own, which a second one would not replace.
+  useLayoutEffect(() => {
+    document.title = title;
+  }, [title]);
+  return (
+    <>
+      <meta name="description" content={`${APP_NAME} || Paper Trading App`} />
+      <meta name="application-name" content={APP_NAME} />
+      <meta name="apple-mobile-web-app-title" content={APP_NAME} />
+      <meta property="og:title" content={title} />
+      <meta property="og:description" content={`${APP_NAME} || Paper Trading App`} />
+      <meta property="og:site_name" content={APP_NAME} />
+      <link rel="icon" href={ICO} />
+      <link rel="apple-touch-icon" sizes="192x192" href={LOGO192} />
+      <link rel="apple-touch-icon" sizes="512x512" href={LOGO512} />
+    </>
+  );
+}

@@ -1,11 +1,15 @@
-import type { ReactNode } from "react";
+import { ChevronLeft, ChevronRight } from "lucide-react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { useLocation, useNavigate } from "react-router";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
 import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
+import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { BottomNav } from "../navigation";
 import { FrameDrawer } from "./FrameDrawer";
-import { useDrawer } from "./useDrawer";
+import { LockAccountDialog } from "./LockAccountDialog";
+import { type DrawerState, useDrawer } from "./useDrawer";
 
 /** What stands around every screen: the drawer with the side panel, and the bottom navigation. */
 export function MainFrame({ screens }: { screens: ReactNode }) {
@@ -19,13 +23,44 @@ export function MainFrame({ screens }: { screens: ReactNode }) {
     navigate(`/${value}`);
     if (drawer.isOver) drawer.setOpen(false);
   };
+  const main = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another screen starts at its top
+  useLayoutEffect(() => {
+    main.current?.scrollTo(0, 0);
+  }, [pathname]);
   return (
     <div className="flex min-h-0 flex-1">
       <FrameDrawer {...drawer} openTab={openTab} />
-      <div className="flex min-w-0 flex-1 flex-col">
-        <main className="min-h-0 flex-1 overflow-y-auto">{screens}</main>
+      <div className="relative flex min-w-0 flex-1 flex-col" inert={drawer.isOver && drawer.isOpen}>
+        <DrawerHandle {...drawer} isAside={activeTab === "Chart"} />
+        <main ref={main} className="min-h-0 flex-1 overflow-y-auto">
+          {screens}
+        </main>
         {!isKeyboardOpen && <BottomNav activeTab={activeTab} openTab={openTab} />}
       </div>
+      <LockAccountDialog />
     </div>
+  );
+}
+
+/** On the edge between the drawer and the page; on the chart it leaves room for the drawing tools. */
+function DrawerHandle({ isOpen, isOver, setOpen, isAside }: DrawerState & { isAside: boolean }) {
+  const isNarrow = useIsNarrow();
+  if (isOpen ? isOver : isNarrow) return null;
+  const label = isOpen ? "Close Watchlist" : "Open Watchlist";
+  const Icon = isOpen ? ChevronLeft : ChevronRight;
+  return (
+    <button
+      type="button"
+      title={label}
+      aria-label={label}
+      onClick={() => setOpen(!isOpen)}
+      className={cx(
+        "absolute top-1/2 z-30 grid h-12 w-4 -translate-y-1/2 place-items-center rounded-r-md border border-line border-l-0 bg-surface text-muted hover:w-5 hover:text-ink",
+        isAside ? "left-13 rounded-l-md border-l" : "left-0",
+      )}
+    >
+      <Icon className="size-3.5" />
+    </button>
   );
 }

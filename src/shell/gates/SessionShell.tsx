@@ -8,6 +8,8 @@ import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { MainFrame } from "../frame/MainFrame";
 import { TopNavBar } from "../navigation";
 import { BalanceStrip, StatusFooter } from "../status";
+import { openSegments, useFreshProfile } from "./profile";
+import { TransactionPasswordGate } from "./TransactionPasswordGate";
 
 export interface SessionShellProps {
   /** The routes of the account's role. */
@@ -16,22 +18,28 @@ export interface SessionShellProps {
   hosts?: ReactNode;
 }
 
-/** The logged-in application. */
+/** The logged-in application. A sharing broker sees his own screen alone, without the frame. */
 export function SessionShell({ screens, hosts }: SessionShellProps) {
+  useFreshProfile();
   const role = useSession((session) => session.role);
+  const segments = useSession(({ profile }) => openSegments(profile));
   const isKeyboardOpen = useKeyboardOpen();
   if (role === UserRole.sharingBroker) return screens;
   return (
-    <div className="flex h-full flex-col">
-      <FrameGroup screens={screens} />
-      {!isKeyboardOpen && <StatusFooter />}
-      {hosts}
-    </div>
+    <TransactionPasswordGate>
+      <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
+        {/* Menus, routes and symbols follow the segments that are open to the account. */}
+        <Frame key={segments} screens={screens} />
+        {!isKeyboardOpen && <StatusFooter />}
+        {hosts}
+      </div>
+    </TransactionPasswordGate>
   );
 }
 
-function FrameGroup({ screens }: { screens: ReactNode }) {
+function Frame({ screens }: { screens: ReactNode }) {
   const isNarrow = useIsNarrow();
+  // As it was when the routes were read, so that the strip never leads to a screen that is not there.
   const [hasWallet] = useState(() => {
     const { role, profile } = getSession();
     return role === UserRole.client && isWalletEnabled(profile);

@@ -1,0 +1,99 @@
+import { Dialog as Base } from "@base-ui/react/dialog";
+import { TriangleAlert } from "lucide-react";
+import { useRef, useState } from "react";
+import { explain, request } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import { CloseButton } from "@/core/overlay/OverlayFrame";
+import { getSession } from "@/core/session/session";
+import { useSignal } from "@/core/signals";
+import { Button } from "@/core/ui/Button";
+import { useShake } from "./shake";
+import { wipeDevice } from "./wipe-device";
+
+/** A shaking that goes on must not open the dialog that was just closed. */
+const REOPEN_PAUSE = 4000;
+const FAILED = "Could not lock the account. Check your internet and try again.";
+
+const CONSEQUENCES = [
+  "You are logged out on every phone and computer.",
+  "All app data saved on this phone is erased.",
+  "Nobody can log in to your account until your broker or admin unlocks it.",
+];
+
+/** For a lost phone: locks the account everywhere and erases this device. */
+export function LockAccountDialog() {
+  const [isOpen, setOpen] = useState(false);
+  const [errorText, setErrorText] = useState("");
+  const lastOpened = useRef(0);
+  const open = () => {
+    const { id, token } = getSession();
+    if (!id || !token || Date.now() - lastOpened.current < REOPEN_PAUSE) return;
+    lastOpened.current = Date.now();
+    setErrorText("");
+    setOpen(true);
+  };
+  useSignal("open_lock_account", open);
+  useShake(open);
+
+  const [lock, isBusy] = useAction(async () => {
+    setErrorText("");
+    try {
+      await request("lock_my_account", {}, { keepSession: true });
+    } catch (failure) {
+      setErrorText(explain(failure, { refused: FAILED, network: FAILED }));
+      return;
+    }
+    await wipeDevice();
+    window.location.hash = "#/";
+    window.location.reload();
+  });
+
+  const close = () => setOpen(false);
+  return (
+    <Dialog
+      bare
+      sheetOnPhones
+      open={isOpen}
+      onClose={close}
+      busy={isBusy}
+      priority={BAND.dialog}
+      className="max-w-md"
+    >
+      <div className="grid gap-4 overflow-y-auto p-6">
+        <span
+          aria-hidden="true"
+          className="grid size-12 place-items-center rounded-full bg-sell/12 text-sell"
+        >
+          <TriangleAlert />
+        </span>
+        <div>
+          <Base.Title className="font-semibold text-lg">Lock your account?</Base.Title>
+          <Base.Description className="mt-1 text-muted text-sm">
+            Use this if your phone is lost or someone else is using it.
+          </Base.Description>
+        </div>
+        <ul className="grid list-disc gap-2 pl-5 text-sm marker:text-sell">
+          {CONSEQUENCES.map((consequence) => (
+            <li key={consequence}>{consequence}</li>
+          ))}
+        </ul>
+        {errorText && (
+          <p role="alert" className="text-sell text-sm">
+            {errorText}
+          </p>
+        )}
+        <div className="grid grid-cols-2 gap-3">
+          <Button size="large" disabled={isBusy} onClick={close}>
+            Cancel
+          </Button>
+          <Button variant="danger" size="large" busy={isBusy} onClick={lock}>
+            {isBusy ? "Locking…" : "Lock my account"}
+          </Button>
+        </div>
+      </div>
+      <CloseButton disabled={isBusy} />
+    </Dialog>
+  );
+}

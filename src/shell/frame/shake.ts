@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent } from "react";
+import { isPhoneApp } from "@/core/platform/platform";
+
+/** The least change of the acceleration between two samples that is a jolt, gravity included. */
+const JOLT = 28;
+/** One movement of the hand gives several jolts. */
+const SPACING = 250;
+const WINDOW = 2000;
+const SHAKES = 3;
+
+interface Acceleration {
+  x: number | null;
+  y: number | null;
+  z: number | null;
+}
+
+/** Takes the samples of the device's motion; true when the last one completes a deliberate shaking. */
+export function shakeCounter(): (sample: Acceleration, now: number) => boolean {
+  let last: [number, number, number] | undefined;
+  let shakes: number[] = [];
+  return ({ x, y, z }, now) => {
+    if (x === null) return false;
+    const before = last;
+    last = [x, y ?? 0, z ?? 0];
+    if (!before) return false;
+    const change = Math.hypot(last[0] - before[0], last[1] - before[1], last[2] - before[2]);
+    if (change < JOLT) return false;
+    shakes = shakes.filter((time) => now - time <= WINDOW);
+    if (now - (shakes.at(-1) ?? Number.NEGATIVE_INFINITY) < SPACING) return false;
+    shakes.push(now);
+    if (shakes.length < SHAKES) return false;
+    shakes = [];
+    return true;
+  };
+}
+
+/** Some systems let a page feel motion only after the user was asked, which takes a touch. */
+function askForMotion(): void {
+  const { requestPermission } = DeviceMotionEvent as unknown as {
+    requestPermission?: () => Promise<unknown>;
+  };
+  requestPermission?.call(DeviceMotionEvent).catch(() => undefined);
+}
+
+/** Hears the shaking of a hand-held device. */
+export function useShake(hear: () => void): void {
+  const latest = useEffectEvent(hear);
+  useEffect(() => {
+    if (!("DeviceMotionEvent" in window) || !(isPhoneApp() || navigator.maxTouchPoints > 0)) return;
+    const isShaken = shakeCounter();
+    const feel = ({ accelerationIncludingGravity, acceleration }: DeviceMotionEvent) => {
+      const sample = accelerationIncludingGravity ?? acceleration;
+      if (sample && isShaken(sample, Date.now())) latest();
+    };
+    window.addEventListener("devicemotion", feel);
+    document.addEventListener("touchend", askForMotion, { once: true });
+    return () => {
+      window.removeEventListener("devicemotion", feel);
+      document.removeEventListener("touchend", askForMotion);
+    };
+  }, []);
+}

@@ -1,0 +1,70 @@
+import { useState } from "react";
+import { failureText, Refusal, request, SessionOver } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { deviceStore } from "@/core/platform/storage";
+import { toast } from "@/core/toast";
+import { Button } from "@/core/ui/Button";
+import { cx } from "@/core/ui/cx";
+import { PasswordField } from "@/core/ui/PasswordField";
+import { GateCard } from "./GateCard";
+
+/** Asks for the transaction password once after a login that demands it. Only the right one leads on. */
+export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
+  const [password, setPassword] = useState("");
+  const [check, isBusy] = useAction(async () => {
+    const flaw =
+      (!password.trim() && "Please enter your password") ||
+      (password.length < 6 && "Password must be at least 6 characters");
+    if (flaw) {
+      toast.error(flaw);
+      return;
+    }
+    try {
+      const { tpassword = null } = await request("check_tpassword", { password }, { keepSession: true });
+      deviceStore.set("tpassword", JSON.stringify(tpassword));
+      onPassed();
+    } catch (failure) {
+      if (failure instanceof SessionOver) return;
+      const isWrong = failure instanceof Refusal;
+      toast.error(failureText(failure) || (isWrong ? "Invalid Password!" : "Failed to save password"));
+      if (isWrong) setPassword("");
+    }
+  });
+  return (
+    <GateCard title="🔐 Enter Auth Transaction Password" text="🔐 Secure your account" onSubmit={check}>
+      <PasswordField
+        autoFocus
+        label="Transaction Password"
+        placeholder="Enter your password"
+        autoComplete="off"
+        value={password}
+        onChange={setPassword}
+      />
+      {password && <Strength length={password.length} />}
+      <Button type="submit" variant="primary" size="large" busy={isBusy}>
+        {isBusy ? "Saving..." : "Set Password"}
+      </Button>
+    </GateCard>
+  );
+}
+
+const STRENGTHS = [
+  { below: 4, word: "Weak", bar: "bg-sell", text: "text-sell" },
+  { below: 6, word: "Medium", bar: "bg-amber-500", text: "text-warning" },
+  { below: Number.POSITIVE_INFINITY, word: "Strong", bar: "bg-buy", text: "text-buy" },
+];
+
+function Strength({ length }: { length: number }) {
+  const strength = STRENGTHS.find(({ below }) => length < below);
+  return (
+    <div className="flex items-center gap-3">
+      <span className="h-1.5 flex-1 overflow-hidden rounded-full bg-well">
+        <span
+          className={cx("block h-full rounded-full transition-all", strength?.bar)}
+          style={{ width: `${Math.min(length / 8, 1) * 100}%` }}
+        />
+      </span>
+      <span className={cx("w-14 text-right font-medium text-xs", strength?.text)}>{strength?.word}</span>
+    </div>
+  );
+}

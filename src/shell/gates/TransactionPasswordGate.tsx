@@ -1,0 +1,175 @@
+import { Check, X } from "lucide-react";
+import { type ReactNode, useEffect, useState } from "react";
+import { failureText, Refusal, request } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { flag } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { logOut } from "@/core/session/logout";
+import { getSession } from "@/core/session/session";
+import { Button } from "@/core/ui/Button";
+import { cx } from "@/core/ui/cx";
+import { Loader } from "@/core/ui/Loader";
+import { PasswordField } from "@/core/ui/PasswordField";
+import { GateCard } from "./GateCard";
+import {
+  flawOf,
+  hasPassed,
+  lockOutText,
+  type NewPassword,
+  rememberPassed,
+  TRANSACTION_PASSWORD_RULES,
+} from "./owner-gate";
+
+type Phase = "loading" | "enter" | "setup" | "open";
+
+const mustAsk = (): boolean => getSession().role === UserRole.owner && !hasPassed();
+
+/** Keeps the top owner's application closed until this window knows his transaction password. */
+export function TransactionPasswordGate({ children }: { children: ReactNode }) {
+  const [phase, setPhase] = useState<Phase>(() => (mustAsk() ? "loading" : "open"));
+  const [text, setText] = useState("");
+
+  useEffect(() => {
+    if (phase !== "loading") return;
+    request("tpassword_status", {}, { keepSession: true }).then(
+      ({ required, needs_setup, locked_until }) => {
+        if (!flag(required)) rememberPassed();
+        setPhase(!flag(required) ? "open" : flag(needs_setup) ? "setup" : "enter");
+        setText(lockOutText(locked_until));
+      },
+      (failure) => {
+        setPhase("enter");
+        setText(failureText(failure));
+      },
+    );
+  }, [phase]);
+
+  const open = () => {
+    rememberPassed();
+    setPhase("open");
+  };
+  const form = { text, setText, open };
+  if (phase === "open") return children;
+  if (phase === "loading") return <Loader />;
+  return phase === "enter" ? <Enter {...form} setUp={() => setPhase("setup")} /> : <SetUp {...form} />;
+}
+
+interface FormProps {
+  text: string;
+  setText: (text: string) => void;
+  open: () => void;
+}
+
+function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }) {
+  const [password, setPassword] = useState("");
+  const [verify, isBusy] = useAction(async () => {
+    if (!password) return;
+    setText("");
+    try {
+      await request("tpassword_verify", { tpassword: password }, { keepSession: true });
+      open();
+    } catch (failure) {
+      setPassword("");
+      if (failure instanceof Refusal && flag(failure.answer.needs_setup)) setUp();
+      else setText(failureText(failure) || "Wrong transaction password");
+    }
+  });
+  return (
+    <GateCard
+      title="Enter transaction password"
+      text={`Hi ${getSession().username}. Enter your transaction password to open the app.`}
+      onSubmit={verify}
+    >
+      <PasswordField
+        autoFocus
+        label="Transaction password"
+        autoComplete="off"
+        value={password}
+        onChange={setPassword}
+      />
+      <Foot text={text} isBusy={isBusy} disabled={!password}>
+        Unlock
+      </Foot>
+    </GateCard>
+  );
+}
+
+const NOTHING: NewPassword = { login: "", password: "", again: "" };
+
+function SetUp({ text, setText, open }: FormProps) {
+  const [typed, setTyped] = useState(NOTHING);
+  const field = (name: keyof NewPassword) => ({
+    autoComplete: "off",
+    value: typed[name],
+    onChange: (value: string) => setTyped({ ...typed, [name]: value }),
+  });
+  const [save, isBusy] = useAction(async () => {
+    const flaw = flawOf(typed);
+    setText(flaw);
+    if (flaw) return;
+    const passwords = { login_password: typed.login, new_tpassword: typed.password };
+    try {
+      await request("tpassword_set", passwords, { keepSession: true });
+      open();
+    } catch (failure) {
+      setText(failureText(failure) || "Could not save");
+    }
+  });
+  return (
+    <GateCard
+      title="Set a strong transaction password"
+      text="Your account needs a new transaction password. It is stored encrypted: nobody, including your upline, can see it."
+      onSubmit={save}
+    >
+      <PasswordField autoFocus label="Your login password" {...field("login")} />
+      <PasswordField label="New transaction password" {...field("password")} />
+      <Rules password={typed.password} />
+      <PasswordField label="New transaction password again" {...field("again")} />
+      <Foot text={text} isBusy={isBusy}>
+        Save and open app
+      </Foot>
+    </GateCard>
+  );
+}
+
+function Rules({ password }: { password: string }) {
+  return (
+    <ul className="grid grid-cols-2 gap-x-4 gap-y-1.5 text-xs">
+      {TRANSACTION_PASSWORD_RULES.map(({ text, isMet }) => {
+        const met = isMet(password);
+        const Icon = met ? Check : X;
+        return (
+          <li key={text} className={cx("flex items-start gap-1.5", met ? "text-buy" : "text-muted")}>
+            <Icon aria-label={met ? "Met:" : "Missing:"} className="mt-px size-3.5 shrink-0" />
+            {text}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}
+
+interface FootProps {
+  text: string;
+  isBusy: boolean;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+function Foot({ text, isBusy, disabled, children }: FootProps) {
+  return (
+    <>
+      {text && (
+        <p role="alert" className="text-sell text-sm">
+          {text}
+        </p>
+      )}
+      <Button type="submit" variant="primary" size="large" busy={isBusy} disabled={disabled}>
+        {children}
+      </Button>
+      <Button variant="quiet" className="justify-self-center" onClick={logOut}>
+        Log out
+      </Button>
+    </>
+  );
+}

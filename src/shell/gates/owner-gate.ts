@@ -1,0 +1,40 @@
+import { windowStore } from "@/core/platform/storage";
+import { getSession } from "@/core/session/session";
+
+export const TRANSACTION_PASSWORD_RULES: readonly { text: string; isMet: (password: string) => boolean }[] = [
+  { text: "At least 8 characters", isMet: (password) => password.length >= 8 },
+  { text: "A letter", isMet: (password) => /[A-Za-z]/.test(password) },
+  { text: "A number", isMet: (password) => /[0-9]/.test(password) },
+  { text: "A symbol, for example @ # $ !", isMet: (password) => /[^A-Za-z0-9]/.test(password) },
+];
+
+export interface NewPassword {
+  login: string;
+  password: string;
+  again: string;
+}
+
+/** What keeps a new transaction password from being sent; empty when nothing does. */
+export function flawOf({ login, password, again }: NewPassword): string {
+  if (!login) return "Enter your login password.";
+  const broken = TRANSACTION_PASSWORD_RULES.find(({ isMet }) => !isMet(password));
+  if (broken) return `New transaction password: ${broken.text.toLowerCase()} is missing.`;
+  return password === again ? "" : "The two new transaction passwords are not the same.";
+}
+
+/** Set once this window has been opened by this very login. */
+function passedMark(): string {
+  const { id, token } = getSession();
+  return `tp_ok_${id}_${token.slice(-12)}`;
+}
+
+export const hasPassed = (): boolean => windowStore.get(passedMark()) === "1";
+export const rememberPassed = (): boolean => windowStore.set(passedMark(), "1");
+
+const time = new Intl.DateTimeFormat("en-IN", { hour: "numeric", minute: "2-digit", second: "2-digit" });
+
+/** Tells a lock-out after wrong tries; empty when there is none. */
+export function lockOutText(until: unknown): string {
+  const moment = typeof until === "number" ? until : Date.parse(String(until));
+  return Number.isNaN(moment) ? "" : `Too many wrong tries. Try again after ${time.format(moment)}.`;
+}
