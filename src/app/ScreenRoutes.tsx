@@ -15,7 +15,7 @@ const views = new Map<Screen, ComponentType<object>>(
 );
 
 /** The screens of the account's role; what its profile allows is read once, when the frame is drawn. */
-export function ScreenRoutes() {
+export default function ScreenRoutes() {
   const [screens] = useState(() => {
     const { role, profile } = getSession();
     return screensOf(role, profile);
