@@ -16,7 +16,8 @@ interface QuoteFigureProps extends LiveLook, Pick<LiveFigureProps, "format" | "s
   select: (tick: QuoteTick) => number | undefined;
 }
 
-function QuoteFigure({ symbolId, select, ...figure }: QuoteFigureProps) {
+/** Any figure of a symbol's quote, in the caller's own format. */
+export function QuoteFigure({ symbolId, select, ...figure }: QuoteFigureProps) {
   const subscribe = useCallback((hear: () => void) => watchQuote(symbolId, hear), [symbolId]);
   const read = () => {
     const tick = lastQuote(symbolId);

@@ -1,6 +1,6 @@
 import { Combobox } from "@base-ui/react/combobox";
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { Check, ChevronDown, Search } from "lucide-react";
+import { Check, ChevronDown, Search, X } from "lucide-react";
 import { type ReactNode, useDeferredValue, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox } from "../ui/Field";
@@ -11,6 +11,8 @@ import { useOverlay } from "./useOverlay";
 export interface PickOption {
   value: string;
   label: string;
+  /** A second, quieter line. */
+  sub?: ReactNode;
   /** Stands at the end of its row: a role, a mark. */
   badge?: ReactNode;
   /** Found by the search besides the label. */
@@ -78,12 +80,13 @@ function useList(props: ListProps) {
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
-  return { root, chosen, clear: () => setQuery(""), list: { found, rows, setScroller } };
+  const clear = () => setQuery("");
+  return { root, chosen, clear, list: { found, rows, setScroller, query, clear } };
 }
 
 /** The search field and the rows in sight. */
 function SearchedRows({
-  list: { found, rows, setScroller },
+  list: { found, rows, setScroller, query, clear },
   first,
   searchLabel = "Search",
   emptyText = "Nothing found",
@@ -101,6 +104,18 @@ function SearchedRows({
           placeholder={searchLabel}
           className={cx(bareInput, "text-base lg:text-sm")}
         />
+        {query && (
+          <button
+            type="button"
+            aria-label="Clear search"
+            // The focus stays in the field.
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={clear}
+            className="-mr-3 grid h-full w-10 shrink-0 place-items-center text-muted hover:text-ink"
+          >
+            <X className="size-4" />
+          </button>
+        )}
       </div>
       <Combobox.List
         ref={setScroller}
@@ -137,7 +152,12 @@ function Row({ option, index, start, count }: RowProps) {
       className="absolute inset-x-0 top-0 flex cursor-pointer items-center gap-2 px-3 text-sm outline-none select-none data-highlighted:bg-hover data-selected:font-semibold data-selected:text-brand"
       style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
     >
-      <span className="min-w-0 flex-1 truncate">{option.label}</span>
+      <span className="min-w-0 flex-1 truncate">
+        {option.label}
+        {option.sub && (
+          <span className="block truncate text-xs leading-4 font-normal text-muted">{option.sub}</span>
+        )}
+      </span>
       {option.badge && <span className="shrink-0 text-xs font-normal text-muted">{option.badge}</span>}
       <Combobox.ItemIndicator className="shrink-0">
         <Check className="size-4" />

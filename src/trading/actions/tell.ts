@@ -1,0 +1,32 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { explain, type FailureTexts } from "@/core/api/request";
+import { text } from "@/core/read";
+import { playSound } from "@/core/sound/sound";
+import { toast } from "@/core/toast";
+import type { Side } from "@/core/valuation/positions";
+
+/** Something that the user must correct, or that failed: seen and heard. */
+export function tellError(message: string): void {
+  toast.error(message);
+  void playSound("error");
+}
+
+/**
+ * Tells what became of a trade, also when the view that asked for it has gone. Gives the message of an accepted one,
+ * and undefined otherwise.
+ */
+export async function tellOutcome(
+  trade: Promise<ApiAnswer>,
+  { side, accepted, ...texts }: FailureTexts & { side: Side; accepted: string },
+): Promise<string | undefined> {
+  try {
+    const message = text((await trade).message) || accepted;
+    toast.success(message);
+    void playSound(side);
+    return message;
+  } catch (failure) {
+    const reason = explain(failure, texts);
+    if (reason) tellError(reason);
+    return undefined;
+  }
+}

@@ -1,0 +1,4 @@
+export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
+export { tellError, tellOutcome } from "./actions/tell";
+export { ClosePositionButton } from "./order/ClosePositionButton";
+export { OrderPanelHost } from "./order/OrderPanelHost";

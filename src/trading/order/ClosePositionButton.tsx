@@ -1,0 +1,101 @@
+import { useState } from "react";
+import { useAction } from "@/core/api/useAction";
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { roundTo } from "@/core/format/numbers";
+import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
+import { type Fields, num, text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
+import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
+import { squareOff } from "../actions/orders";
+import { tellOutcome } from "../actions/tell";
+
+/** The price at which the position would close now, and what that would give; nothing while that side has no price. */
+function useEstimate(position: Fields) {
+  const valued = toValuedPosition(position, num(position.rupee_dollar) === 0);
+  const side = valued.side === "buy" ? "Bid" : "Ask";
+  const price = useQuote(valued.symbolId, (tick) => tick[side] || undefined);
+  const result = price && computeLivePnl(valued, { [side]: price });
+  return { price, estimate: result === undefined ? undefined : roundTo(result || 0) };
+}
+
+interface ClosePositionButtonProps {
+  position: Fields;
+  onClosed?: () => void;
+  className?: string;
+}
+
+/** Closes an open position at the market, after a question that says what this would give now. */
+export function ClosePositionButton(props: ClosePositionButtonProps) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const { symbol_id, qty } = props.position;
+  return isViewOnly || !text(symbol_id) || !(num(qty) > 0) ? null : <CloseButton {...props} />;
+}
+
+function CloseButton({ position, onClosed, className }: ClosePositionButtonProps) {
+  const [isAsking, setAsking] = useState(false);
+  const { price, estimate } = useEstimate(position);
+  const side = sideOf(position.buy_sell);
+  const isLoss = estimate !== undefined && estimate < 0;
+  const result = estimate === undefined ? "--" : estimate.toFixed(2);
+  const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
+  const held = `${text(position.qty)} QTY`;
+
+  const [close, isClosing] = useAction(async () => {
+    const message = await tellOutcome(squareOff(position), {
+      side: side === "buy" ? "sell" : "buy",
+      accepted: "Order processed successfully",
+      refused: "Order validation failed",
+      network: "Network error executing square off",
+    });
+    if (!message) return;
+    setAsking(false);
+    onClosed?.();
+  });
+
+  return (
+    <>
+      <button
+        type="button"
+        onClick={() => setAsking(true)}
+        className={cx(
+          "min-w-52 rounded-xl px-4 py-1.5 text-center text-white transition hover:brightness-110 active:scale-[0.98]",
+          isLoss ? "bg-sell" : "bg-buy",
+          className,
+        )}
+      >
+        <span className="block text-xs font-bold tracking-wide">{label}</span>
+        <span className="block text-xs tabular-nums opacity-90">
+          {held} {side.toUpperCase()} @ {result}
+        </span>
+      </button>
+      <ConfirmDialog
+        isOpen={isAsking}
+        onClose={() => setAsking(false)}
+        onConfirm={() => void close()}
+        loading={isClosing}
+        title="Confirm Square Off"
+        message={`Are you sure you want to square off ${text(position.symbol) || "this position"}?`}
+        confirmText="Yes, Square Off"
+        variant={isLoss ? "danger" : "warning"}
+        detailsLabel="Position Details"
+        showDetails={
+          <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 tabular-nums *:even:text-right *:even:font-semibold *:odd:text-muted">
+            <dt>Symbol:</dt>
+            <dd>{text(position.symbol).toUpperCase() || "--"}</dd>
+            <dt>Position:</dt>
+            <dd>
+              {side.toUpperCase()} {held}
+            </dd>
+            <dt>Avg Rate:</dt>
+            <dd>{text(position.rate)}</dd>
+            <dt>Live Price:</dt>
+            <dd>{price ?? "--"}</dd>
+            <dt>Estimated P&amp;L:</dt>
+            <dd className={isLoss ? "text-sell" : "text-buy"}>{result}</dd>
+          </dl>
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,216 @@
+import { ChartCandlestick, TrendingUp } from "lucide-react";
+import type { ReactNode } from "react";
+import { grouped } from "@/core/format/numbers";
+import { expiryText } from "@/core/format/symbols";
+import { num, text } from "@/core/read";
+import { Button } from "@/core/ui/Button";
+import { Chip } from "@/core/ui/Chip";
+import { cx } from "@/core/ui/cx";
+import { NumberField } from "@/core/ui/NumberField";
+import { Select } from "@/core/ui/Select";
+import { Spinner } from "@/core/ui/Spinner";
+import { sideOf } from "@/core/valuation/positions";
+import { ClosePositionButton } from "./ClosePositionButton";
+import { OrderOverlays } from "./Overlays";
+import { Change, Price, QuoteGrid } from "./Prices";
+import { EntryModeToggle, QuantityField } from "./QuantityField";
+import type { ContractLimits } from "./quantity";
+import { SymbolSwitcher } from "./SymbolSwitcher";
+import type { Ticket } from "./useTicket";
+
+const LOOKS = {
+  buy: { frame: "border-buy", fill: "bg-buy text-white", tint: "bg-buy/8", rule: "border-buy/30" },
+  sell: { frame: "border-sell", fill: "bg-sell text-white", tint: "bg-sell/8", rule: "border-sell/30" },
+};
+
+const KINDS = [
+  { value: "market", label: "Market" },
+  { value: "limit", label: "Order" },
+  { value: "stop", label: "Stop Loss" },
+] as const;
+
+const LIMITS: readonly [label: string, field: keyof ContractLimits][] = [
+  ["Lot / Size", "lot_size"],
+  ["Qty / Order", "qty_per_order"],
+  ["Total Qty", "total_quantity"],
+  ["Min Qty", "min_qty"],
+];
+
+function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; onClick?: () => void }) {
+  const content = (
+    <>
+      <kbd className="rounded border border-line bg-well px-1 font-sans font-semibold text-ink">{keys}</kbd>
+      {" : "}
+      {children}
+    </>
+  );
+  const look = "whitespace-nowrap text-xs text-muted";
+  return onClick ? (
+    <button type="button" tabIndex={-1} onClick={onClick} className={cx(look, "hover:text-ink")}>
+      {content}
+    </button>
+  ) : (
+    <span className={look}>{content}</span>
+  );
+}
+
+function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket: Ticket }) {
+  if (isPositionLoading) {
+    return (
+      <span className="flex items-center gap-1.5 text-xs text-muted">
+        <Spinner className="size-3.5" />
+        Syncing Open Position...
+      </span>
+    );
+  }
+  if (!position) return <span className="text-xs text-muted">No Active Position</span>;
+  const side = sideOf(position.buy_sell);
+  const chip = cx(
+    "flex items-center gap-1 rounded-md px-2 py-1 text-xs font-semibold whitespace-nowrap tabular-nums",
+    side === "buy" ? "bg-buy/10 text-buy" : "bg-sell/10 text-sell",
+  );
+  const arrow = (
+    <TrendingUp aria-hidden="true" className={cx("size-3.5", side === "sell" && "-scale-y-100")} />
+  );
+  return (
+    <span className="flex gap-1.5">
+      <span className={chip}>
+        {arrow}
+        POSITION RATE : {grouped(num(position.rate), 2)}
+      </span>
+      <span className={chip}>
+        {arrow}
+        QTY : {text(position.qty)} {side.toUpperCase()}
+      </span>
+    </span>
+  );
+}
+
+/** The panel on a desk: everything in sight, and every step a key. */
+export function DeskTicket({ ticket }: { ticket: Ticket }) {
+  const { symbol, side, kind, price, isModify, isSending, limits, position } = ticket;
+  const look = LOOKS[side ?? "sell"];
+  const expiry = expiryText(symbol, "DD-MMM");
+  return (
+    <div className={cx("relative flex min-h-0 overflow-hidden rounded-2xl border-2", look.frame)}>
+      <div data-tour="order-side" className={cx("grid w-11 shrink-0 place-items-center", look.fill)}>
+        <span className="rotate-180 text-lg font-bold tracking-[0.35em] [writing-mode:vertical-rl]">
+          {side === "buy" ? "BUY" : "SELL"}
+        </span>
+      </div>
+
+      <div className="flex min-w-0 flex-1 flex-col">
+        <header className="flex min-h-14 flex-wrap items-center gap-x-3 gap-y-1 border-b border-line px-5 py-2">
+          <SymbolSwitcher
+            symbol={symbol}
+            watchlist={ticket.watchlist}
+            onChoose={ticket.switchSymbol}
+            className="text-lg"
+          />
+          {expiry && <Chip>{expiry}</Chip>}
+          <OpenPositionStrip ticket={ticket} />
+          <Button
+            size="small"
+            title="Open Technical Chart"
+            icon={<ChartCandlestick className="size-4" />}
+            onClick={ticket.openChart}
+          >
+            Chart
+          </Button>
+          <div className="ml-auto flex gap-3">
+            <Hint keys="-" onClick={() => ticket.switchSide("sell")}>
+              Sell
+            </Hint>
+            <Hint keys="+" onClick={() => ticket.switchSide("buy")}>
+              Buy
+            </Hint>
+            <Hint keys="Enter">Submit</Hint>
+            <Hint keys="Esc">Close</Hint>
+          </div>
+        </header>
+
+        <div className="flex gap-5 p-5">
+          <div className="grid min-w-0 flex-1 grid-cols-[8.5rem_minmax(0,1.3fr)_minmax(0,1fr)] content-start gap-4">
+            <Select
+              label="Select Type"
+              data-tour="order-type"
+              value={kind}
+              onChange={ticket.chooseKind}
+              options={KINDS}
+              disabled={isModify}
+            />
+            <div className="relative">
+              <QuantityField
+                hasSteps
+                ticket={ticket}
+                label={ticket.quantity.mode === "lot" ? "Lot" : "Quantity"}
+                placeholder={ticket.quantity.mode === "lot" ? "0.01" : "1"}
+              />
+              <EntryModeToggle
+                ticket={ticket}
+                labels={{ qty: "Qty", lot: "Lot" }}
+                fill={look.fill}
+                className="absolute -top-1.5 right-0 *:h-5"
+              />
+            </div>
+            <NumberField
+              label="Price"
+              data-tour="order-price"
+              step={0}
+              decimals={10}
+              placeholder={kind === "market" ? "MARKET" : "0.00"}
+              disabled={kind === "market"}
+              value={kind === "market" ? "" : price}
+              onChange={ticket.typePrice}
+            />
+          </div>
+          <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", look.frame)} />
+        </div>
+
+        <footer className="mt-auto flex flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">
+          {/* The submit button comes first, so that Tab leads from the fields to it. */}
+          <Button
+            variant={side ?? "sell"}
+            data-tour="order-submit"
+            className="min-w-36"
+            busy={isSending}
+            onClick={ticket.submitDesktopOrder}
+          >
+            {isSending ? "Processing..." : "Submit Order"}
+          </Button>
+          <Button disabled={isSending} onClick={ticket.onClose}>
+            Cancel
+          </Button>
+          {position && !isModify && (
+            <ClosePositionButton
+              position={position}
+              onClosed={() => void ticket.reloadPosition()}
+              className="mr-auto"
+            />
+          )}
+        </footer>
+      </div>
+
+      <aside className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
+        <p className="text-[0.6875rem] font-medium tracking-wide text-muted">LTP</p>
+        <p className="truncate text-xl font-bold">
+          <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
+        </p>
+        <p className="mt-2 text-[0.6875rem] font-medium tracking-wide text-muted">CHANGE</p>
+        <p className="text-xs font-semibold">
+          <Change plus ticket={ticket} />
+        </p>
+        <hr className={cx("my-3", look.rule)} />
+        <dl className="grid grid-cols-[auto_1fr] gap-y-1.5 text-xs">
+          {LIMITS.map(([label, field]) => (
+            <div key={field} className="contents">
+              <dt className="text-muted">{label}</dt>
+              <dd className="text-right font-semibold">{limits?.[field] ?? "--"}</dd>
+            </div>
+          ))}
+        </dl>
+      </aside>
+      <OrderOverlays ticket={ticket} />
+    </div>
+  );
+}

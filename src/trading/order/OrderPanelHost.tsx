@@ -1,0 +1,83 @@
+import { useRef, useState } from "react";
+import { useAction } from "@/core/api/useAction";
+import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
+import { symbolName } from "@/core/format/symbols";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND, useKeys } from "@/core/overlay/layers";
+import type { Fields } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { useWindowSize } from "@/core/ui/useWindowSize";
+import type { Side } from "@/core/valuation/positions";
+import { DeskTicket } from "./DeskTicket";
+import { PhoneTicket } from "./PhoneTicket";
+import { type TicketOptions, useTicket } from "./useTicket";
+
+const PHONE_BELOW = 1024;
+
+interface Opening {
+  /** Each opening is a fresh panel: nothing typed before is left. */
+  count: number;
+  symbol: Fields;
+  side: Side | undefined;
+}
+
+/** The one order panel of the application. Whoever wants to trade a symbol calls `openOrderPanel`. */
+export function OrderPanelHost() {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [width] = useWindowSize();
+  const isPhone = width < PHONE_BELOW;
+  const [opening, setOpening] = useState<Opening>();
+  const [isOpen, setOpen] = useState(false);
+  const quantityField = useRef<HTMLInputElement>(null);
+  // Locked here and not in the panel: one that is opened again waits for the order of the last.
+  const [exclusively, isSending] = useAction((order: () => Promise<void>) => order());
+
+  const close = () => {
+    setOpen(false);
+    emit("positions_changed");
+  };
+  useEntryPoint(openOrderPanel, (symbol, side) => {
+    if (isViewOnly) return;
+    setOpening({ count: (opening?.count ?? 0) + 1, symbol, side });
+    setOpen(true);
+  });
+  useEntryPoint(closeOrderPanel, close);
+
+  if (!opening || isViewOnly) return null;
+  const { count, symbol, side } = opening;
+  return (
+    <Dialog
+      key={count}
+      bare
+      fullPage={isPhone}
+      open={isOpen}
+      onClose={close}
+      priority={BAND.dialog}
+      label={`Order: ${symbolName(symbol)}`}
+      initialFocus={quantityField}
+      className={isPhone ? "" : "max-w-[1160px] border-0"}
+    >
+      <OrderPanel {...{ symbol, side, isPhone, exclusively, isSending, quantityField }} onClose={close} />
+    </Dialog>
+  );
+}
+
+const isField = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.matches("input:not([type=button]), select, textarea");
+
+function OrderPanel(props: TicketOptions) {
+  const ticket = useTicket(props);
+  const { isSending, success } = ticket;
+  useKeys((event) => {
+    if (event.ctrlKey || event.metaKey || event.altKey) return;
+    const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[event.key] as Side | undefined;
+    if (!side && (event.key !== "Enter" || isField(event.target))) return;
+    event.preventDefault();
+    if (isSending) return;
+    if (success) ticket.endSuccess();
+    else if (side) ticket.switchSide(side);
+    else ticket.submitDesktopOrder();
+  });
+  return props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />;
+}

@@ -1,0 +1,40 @@
+import { CircleCheck } from "lucide-react";
+import type { ReactNode } from "react";
+import { Button } from "@/core/ui/Button";
+import { Spinner } from "@/core/ui/Spinner";
+import type { Ticket } from "./useTicket";
+
+function Cover({ children }: { children: ReactNode }) {
+  return (
+    <div
+      role="status"
+      className="absolute inset-0 z-10 grid place-content-center justify-items-center gap-1 bg-card/92 p-6 text-center"
+    >
+      {children}
+    </div>
+  );
+}
+
+/** Covers the panel while an order is on its way, and for a moment when it was accepted. */
+export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
+  if (isSending) {
+    return (
+      <Cover>
+        <Spinner className="mb-2 size-8 text-brand" />
+        <p className="font-semibold">Processing Order...</p>
+        <p className="text-sm text-muted">Please wait while we route your trade</p>
+      </Cover>
+    );
+  }
+  if (!success) return null;
+  return (
+    <Cover>
+      <CircleCheck aria-hidden="true" className="mb-1 size-12 text-buy" />
+      <p className="font-bold">ORDER EXECUTED!</p>
+      <p className="max-w-md text-sm text-muted">{success}</p>
+      <Button variant="buy" className="mt-3 min-w-28" onClick={endSuccess}>
+        OK
+      </Button>
+    </Cover>
+  );
+}

@@ -1,0 +1,201 @@
+import { ArrowLeft, ChartCandlestick, ChevronDown, OctagonX, Target, Zap } from "lucide-react";
+import { digitsOf } from "@/core/format/numbers";
+import { expiryText } from "@/core/format/symbols";
+import { QuoteFigure } from "@/core/live/LivePrice";
+import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
+import { type Fields, num } from "@/core/read";
+import { cx } from "@/core/ui/cx";
+import { IconButton } from "@/core/ui/IconButton";
+import { NumberField } from "@/core/ui/NumberField";
+import type { Side } from "@/core/valuation/positions";
+import type { OrderKind } from "../actions/orders";
+import { ClosePositionButton } from "./ClosePositionButton";
+import { OrderOverlays } from "./Overlays";
+import { Change, Price } from "./Prices";
+import { EntryModeToggle, QuantityField } from "./QuantityField";
+import { SymbolSwitcher } from "./SymbolSwitcher";
+import type { Ticket } from "./useTicket";
+import { useVisibleHeight } from "./useVisibleHeight";
+
+const KINDS = {
+  market: { label: "Market Execution", word: "MARKET", icon: <Zap /> },
+  limit: { label: "Limit", word: "LIMIT", icon: <Target /> },
+  stop: { label: "Stop Loss", word: "STOP", icon: <OctagonX /> },
+};
+
+function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket }) {
+  const isLots = quantity.mode === "lot";
+  const lots = (units: string) => (num(units) / lotSize).toFixed(2);
+  const cells: [string, string | undefined][] = isLots
+    ? [
+        ["MIN-LOT", limits && lots(limits.min_qty)],
+        ["LOT-ORDER", limits && lots(limits.qty_per_order)],
+        ["MAX-LOT", limits && lots(limits.total_quantity)],
+        ["LOT-SIZE", String(lotSize)],
+      ]
+    : [
+        ["MIN-QTY", limits?.min_qty],
+        ["QTY-ORDER", limits?.qty_per_order],
+        ["MAX-QTY", limits?.total_quantity],
+      ];
+  return (
+    <dl className="grid auto-cols-fr grid-flow-col divide-x divide-line rounded-xl border border-line py-2 text-center">
+      {cells.map(([label, value]) => (
+        <div key={label} className="min-w-0 px-1">
+          <dt className="text-[0.625rem] font-medium text-muted">{label}</dt>
+          <dd className="truncate text-sm font-semibold tabular-nums">{value ?? "--"}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }) {
+  const chosen = KINDS[kind];
+  const button = (
+    <button
+      type="button"
+      data-tour="order-type"
+      disabled={isModify}
+      className="flex h-11 w-full items-center gap-2.5 rounded-lg border border-line bg-surface px-3 text-left font-semibold [&_svg]:size-4.5"
+    >
+      <span className="text-brand">{chosen.icon}</span>
+      <span className="flex-1">{chosen.label}</span>
+      {!isModify && <ChevronDown aria-hidden="true" className="text-muted" />}
+    </button>
+  );
+  return (
+    <div className="grid gap-1.5">
+      <span className="text-xs font-medium text-muted">Order Type</span>
+      {isModify ? (
+        button
+      ) : (
+        <DropdownMenu trigger={button} className="w-(--anchor-width)">
+          {(Object.keys(KINDS) as OrderKind[]).map((one) => (
+            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => chooseKind(one)}>
+              {KINDS[one].label}
+            </MenuItem>
+          ))}
+        </DropdownMenu>
+      )}
+    </div>
+  );
+}
+
+/** With the symbol's decimals, or else those that the price has. */
+const marketPrice =
+  ({ digit }: Fields) =>
+  (price: number): string =>
+    digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : String(price);
+
+function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
+  const { kind, symbol, symbolId, isSending, submitOrder } = ticket;
+  return (
+    <button
+      type="button"
+      data-tour={`order-${side}`}
+      disabled={isSending}
+      onClick={() => submitOrder(side)}
+      className={cx(
+        "grid h-15 min-w-0 flex-1 place-content-center justify-items-center rounded-xl text-white transition active:scale-[0.98]",
+        side === "buy" ? "bg-blue-600" : "bg-sell",
+      )}
+    >
+      <span className="text-sm font-bold tracking-wide">
+        {side.toUpperCase()} BY {KINDS[kind].word}
+      </span>
+      {kind === "market" && (
+        <QuoteFigure
+          symbolId={symbolId}
+          select={(tick) => (side === "buy" ? tick.Ask : tick.Bid)}
+          format={marketPrice(symbol)}
+          before="0"
+          className="text-base font-semibold"
+        />
+      )}
+    </button>
+  );
+}
+
+/** The panel on a phone: what is typed on top, and the two buttons where the thumb is, also above the keyboard. */
+export function PhoneTicket({ ticket }: { ticket: Ticket }) {
+  const { symbol, kind, side, isModify, position, price, keptPrices, quantity } = ticket;
+  const height = useVisibleHeight();
+  const isLots = quantity.mode === "lot";
+  const priceField = (own: "stop" | "limit", label: string) => (
+    <NumberField
+      label={label}
+      data-tour={own === "stop" ? "order-sl" : "order-limit"}
+      step={0}
+      decimals={10}
+      disabled={kind !== own}
+      placeholder={kind === own ? "0.00" : "--"}
+      value={kind === own ? price : keptPrices[own]}
+      onChange={ticket.typePrice}
+    />
+  );
+  return (
+    <div className="relative flex min-h-0 flex-col" style={{ height }}>
+      <header className="flex min-h-14 shrink-0 items-center gap-1 border-b border-line px-2 py-1.5">
+        <IconButton label="Back" onClick={ticket.onClose}>
+          <ArrowLeft />
+        </IconButton>
+        <div className="min-w-0 flex-1">
+          <div className="flex min-w-0 items-center gap-1.5">
+            <SymbolSwitcher symbol={symbol} watchlist={ticket.watchlist} onChoose={ticket.switchSymbol} />
+            <span className="shrink-0 text-xs text-muted">{expiryText(symbol, "DD-MMM")}</span>
+          </div>
+          <p className="truncate text-xs">
+            <Change ticket={ticket} />
+          </p>
+        </div>
+        <IconButton label="Open chart" data-tour="order-chart" onClick={ticket.openChart}>
+          <ChartCandlestick />
+        </IconButton>
+        <EntryModeToggle
+          ticket={ticket}
+          labels={{ qty: "QTY", lot: "LOT" }}
+          fill="bg-brand text-on-brand"
+          className="*:h-9 *:px-2.5"
+        />
+      </header>
+
+      <div className="grid min-h-0 flex-1 content-start gap-3.5 overflow-y-auto p-4">
+        <p className="flex justify-between text-xs font-medium text-muted *:whitespace-nowrap">
+          <span>
+            HIGH : <Price ticket={ticket} price="High" className="text-buy" />
+          </span>
+          <span>
+            LTP : <Price ticket={ticket} price="LTP" className="text-ink" />
+          </span>
+          <span>
+            LOW : <Price ticket={ticket} price="Low" className="text-sell" />
+          </span>
+        </p>
+        <LimitsGrid ticket={ticket} />
+        <KindMenu ticket={ticket} />
+        <QuantityField
+          ticket={ticket}
+          label={isLots ? "Lots" : "Quantity"}
+          placeholder={isLots ? "e.g. 0.01" : "Enter Quantity"}
+          badge={isLots ? "LOT" : "QTY"}
+        />
+        <div className="grid grid-cols-2 gap-3">
+          {priceField("stop", "STOP LOSS")}
+          {priceField("limit", "LIMIT")}
+        </div>
+      </div>
+
+      <footer className="grid shrink-0 gap-2.5 border-t border-line bg-card px-4 py-3">
+        {position && kind === "market" && !isModify && (
+          <ClosePositionButton position={position} onClosed={() => void ticket.reloadPosition()} />
+        )}
+        <div className="flex gap-3">
+          {(!isModify || side === "sell") && <SideButton ticket={ticket} side="sell" />}
+          {(!isModify || side === "buy") && <SideButton ticket={ticket} side="buy" />}
+        </div>
+      </footer>
+      <OrderOverlays ticket={ticket} />
+    </div>
+  );
+}

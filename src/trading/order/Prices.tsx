@@ -1,0 +1,76 @@
+import type { QuoteTick } from "@/core/channel/quotes";
+import { digitsOf, grouped } from "@/core/format/numbers";
+import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { QuoteFigure } from "@/core/live/LivePrice";
+import type { Fields } from "@/core/read";
+import { cx } from "@/core/ui/cx";
+import type { Ticket } from "./useTicket";
+
+/** A symbol that moves in finer steps shows them. */
+const decimals = ({ digit }: Fields, usual: number): number => Math.max(usual, digitsOf(digit));
+
+interface PriceProps {
+  ticket: Ticket;
+  price: "Bid" | "Ask" | "LTP" | "High" | "Low";
+  /** Decimals that always stand; otherwise the price has as many as it needs. */
+  fixed?: number;
+  flash?: "text";
+  className?: string;
+}
+
+export function Price({ ticket: { symbol, symbolId }, price, fixed, ...look }: PriceProps) {
+  const most = decimals(symbol, fixed ?? 3);
+  return (
+    <QuoteFigure
+      {...look}
+      symbolId={symbolId}
+      select={(tick) => tick[price]}
+      format={(value) => grouped(value, fixed === undefined ? 0 : most, most)}
+      before={grouped(0, fixed ?? 0)}
+    />
+  );
+}
+
+interface ChangeProps {
+  ticket: Ticket;
+  /** A rise carries a "+". */
+  plus?: boolean;
+}
+
+/** The change since the close of the day before, and in brackets the same in percent. */
+export function Change({ ticket: { symbol, symbolId }, plus = false }: ChangeProps) {
+  const sign = (value: number) => (plus && value >= 0 ? "+" : "");
+  const change = (value: number) => sign(value) + grouped(value, decimals(symbol, 2));
+  const percent = (value: number) => `(${sign(value)}${grouped(value, 2)}%)`;
+  const figure = (select: (tick: QuoteTick) => number | undefined, format: (value: number) => string) => (
+    <QuoteFigure signed symbolId={symbolId} select={select} format={format} before={format(0)} />
+  );
+  return (
+    <span className="whitespace-nowrap">
+      {figure(dayChange, change)} {figure(dayPercent, percent)}
+    </span>
+  );
+}
+
+const GRID = [
+  ["Bid", "text-ink"],
+  ["Ask", "text-ink"],
+  ["High", "text-buy"],
+  ["Low", "text-sell"],
+] as const;
+
+/** Bid and ask, and how far the day has gone. */
+export function QuoteGrid({ ticket, className }: { ticket: Ticket; className?: string }) {
+  return (
+    <dl className={cx("grid grid-cols-2 gap-px overflow-hidden rounded-xl border", className)}>
+      {GRID.map(([price, tone]) => (
+        <div key={price} className="min-w-0 px-3 py-1.5">
+          <dt className="text-[0.6875rem] font-medium tracking-wide text-muted uppercase">{price}</dt>
+          <dd className={cx("truncate text-sm font-semibold", tone)}>
+            <Price ticket={ticket} price={price} flash="text" />
+          </dd>
+        </div>
+      ))}
+    </dl>
+  );
+}

@@ -1,0 +1,110 @@
+import { Minus, Plus } from "lucide-react";
+import type { KeyboardEvent } from "react";
+import { roundTo } from "@/core/format/numbers";
+import { cx } from "@/core/ui/cx";
+import { bareInput, Field, inputBox } from "@/core/ui/Field";
+import { amountOf, type EntryMode } from "./quantity";
+import type { Ticket } from "./useTicket";
+
+/** The panel itself takes the keys + and −. */
+const REFUSED: Record<EntryMode, readonly string[]> = { qty: [".", ",", "e", "E"], lot: ["e", "E"] };
+
+/** The same amount counted the other way, so that nobody orders lots for units. */
+function counterpart({ quantity, lotSize, type }: Ticket): string {
+  const amount = lotSize === 1 || !type ? undefined : amountOf(quantity, lotSize);
+  if (!amount) return "";
+  return quantity.mode === "lot" ? `= ${amount.units} Qty` : `= ${roundTo(amount.lots, 4)} Lots`;
+}
+
+interface QuantityFieldProps {
+  ticket: Ticket;
+  label: string;
+  placeholder: string;
+  /** Shows − and + around the figure. */
+  hasSteps?: boolean;
+  badge?: string;
+  className?: string;
+}
+
+export function QuantityField({
+  ticket,
+  label,
+  placeholder,
+  hasSteps,
+  badge,
+  className,
+}: QuantityFieldProps) {
+  const { quantity, isModify, quantityNote, quantityField, typeQuantity, stepQuantity } = ticket;
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (REFUSED[quantity.mode].includes(event.key)) event.preventDefault();
+    if (!hasSteps || isModify || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
+    event.preventDefault();
+    stepQuantity(event.key === "ArrowUp" ? 1 : -1);
+  };
+  const step = (direction: 1 | -1) => (
+    <button
+      type="button"
+      tabIndex={-1}
+      aria-label={direction === 1 ? "Increase" : "Decrease"}
+      disabled={isModify}
+      onClick={() => stepQuantity(direction)}
+      className="grid h-full w-10 shrink-0 place-items-center text-muted enabled:hover:bg-hover enabled:hover:text-ink disabled:opacity-40"
+    >
+      {direction === 1 ? <Plus className="size-4" /> : <Minus className="size-4" />}
+    </button>
+  );
+  return (
+    <Field label={label} error={quantityNote} hint={counterpart(ticket)} className={className}>
+      {(control) => (
+        <span data-tour="order-qty" className={cx(inputBox, "overflow-hidden", hasSteps && "px-0")}>
+          {hasSteps && step(-1)}
+          <input
+            {...control}
+            ref={quantityField}
+            autoComplete="off"
+            inputMode={quantity.mode === "lot" ? "decimal" : "numeric"}
+            placeholder={placeholder}
+            disabled={isModify}
+            value={quantity.text}
+            onChange={(event) => typeQuantity(event.target.value)}
+            onKeyDown={onKeyDown}
+            className={cx(bareInput, "font-semibold tabular-nums", hasSteps && "text-center")}
+          />
+          {hasSteps && step(1)}
+          {badge && <span className="text-xs font-semibold text-muted">{badge}</span>}
+        </span>
+      )}
+    </Field>
+  );
+}
+
+interface EntryModeToggleProps {
+  ticket: Ticket;
+  labels: Record<EntryMode, string>;
+  /** The look of the mode in force. */
+  fill: string;
+  className?: string;
+}
+
+export function EntryModeToggle({ ticket, labels, fill, className }: EntryModeToggleProps) {
+  const { quantity, isModify, switchEntryMode } = ticket;
+  return (
+    <fieldset aria-label="Count in" className={cx("flex shrink-0 rounded-lg bg-well p-0.5", className)}>
+      {(["qty", "lot"] as const).map((mode) => (
+        <button
+          key={mode}
+          type="button"
+          aria-pressed={quantity.mode === mode}
+          disabled={isModify}
+          onClick={() => switchEntryMode(mode)}
+          className={cx(
+            "rounded-md px-2 text-xs font-semibold disabled:cursor-not-allowed",
+            quantity.mode === mode ? fill : "text-muted enabled:hover:text-ink",
+          )}
+        >
+          {labels[mode]}
+        </button>
+      ))}
+    </fieldset>
+  );
+}

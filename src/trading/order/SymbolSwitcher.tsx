@@ -1,0 +1,68 @@
+import { ChevronDown } from "lucide-react";
+import { useState } from "react";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { Dialog } from "@/core/overlay/Dialog";
+import { type PickOption, SearchList } from "@/core/overlay/PickList";
+import { type Fields, text } from "@/core/read";
+import { cx } from "@/core/ui/cx";
+
+function optionOf(item: Fields): PickOption {
+  const expiry = expiryText(item, "DD MMM YYYY");
+  const type = text(item.type).toUpperCase();
+  return {
+    value: text(item.symbol_id),
+    label: symbolName(item).toUpperCase(),
+    sub: expiry ? `${type} • ${expiry}` : type,
+    badge: text(item.ltp),
+    keywords: `${text(item.symbol)} ${text(item.type)}`,
+  };
+}
+
+interface SymbolSwitcherProps {
+  symbol: Fields;
+  watchlist: readonly Fields[];
+  onChoose: (item: Fields) => void;
+  className?: string;
+}
+
+/** The symbol's name; a press offers the watchlist in its place. */
+export function SymbolSwitcher({ symbol, watchlist, onChoose, className }: SymbolSwitcherProps) {
+  const [isOpen, setOpen] = useState(false);
+  const choose = (id: string) => {
+    const item = watchlist.find(({ symbol_id }) => text(symbol_id) === id);
+    if (item) onChoose(item);
+    setOpen(false);
+  };
+  return (
+    <>
+      <button
+        type="button"
+        title="Click to search & switch symbol"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+        className={cx("flex min-w-0 items-center gap-1 rounded-lg font-bold hover:text-brand", className)}
+      >
+        <span className="truncate">{symbolName(symbol)}</span>
+        <ChevronDown
+          aria-hidden="true"
+          className={cx("size-4 shrink-0 transition-transform", isOpen && "rotate-180")}
+        />
+      </button>
+      <Dialog
+        open={isOpen}
+        onClose={() => setOpen(false)}
+        title="Search & Switch Symbol"
+        className="max-w-md"
+      >
+        <SearchList
+          options={watchlist.map(optionOf)}
+          value={text(symbol.symbol_id)}
+          onChange={choose}
+          searchLabel="Search symbols in watchlist..."
+          emptyText="No matching symbols found in watchlist"
+          className="h-96"
+        />
+      </Dialog>
+    </>
+  );
+}

@@ -1,0 +1,125 @@
+import { expect, test } from "vitest";
+import {
+  amountOf,
+  type EntryMode,
+  entryModeOf,
+  inMode,
+  lotSizeIn,
+  needsLotSize,
+  orderQuantity,
+  quantityOfUnits,
+  quantityRefusal,
+  quantityWarning,
+  steppedQuantity,
+  typedQuantity,
+} from "./quantity";
+
+/** What an order would carry for a text typed into the field. */
+function sent(type: string, mode: EntryMode, typed: string, lotSize: number): string | undefined {
+  const amount = amountOf(typedQuantity(mode, typed), lotSize);
+  return amount && orderQuantity(type, amount);
+}
+
+test.each([
+  // type, opens as, lot size, typed units and what they send, typed lots and what they send
+  ["nse", "qty", 75, "150", "150", "2", "150"],
+  ["nse_cash", "qty", 1, "10", "10", "10", "10"],
+  ["fo", "lot", 50, "100", "2", "2", "2"],
+  ["mcx", "lot", 100, "300", "3", "0.29", "0.29"],
+  ["mcx_options", "lot", 100, "100", "1", "1", "1"],
+  ["comex_future", "lot", 100, "50", "50", "0.5", "50"],
+  ["crypto_future", "lot", 1, "2", "2", "0.6", "0.6"],
+  ["forex_future", "lot", 1000, "70", "70", "0.07", "70"],
+  ["us_stock", "lot", 1, "5", "5", "5", "5"],
+  ["sgx", "qty", 2, "4", "4", "2", "4"],
+  ["index", "lot", 30, "100", "3.3333333333333335", "1.5", "1.5"],
+  ["dgcx", "lot", 10, "20", "2", "2", "2"],
+  ["ncdex", "lot", 10, "20", "20", "0.07", "0.7"],
+  ["comex", "lot", 100, "50", "0.5", "0.5", "0.5"],
+] as const)(
+  "%s opens in %s and sends what it counts",
+  (type, opens, lotSize, units, asUnits, lots, asLots) => {
+    expect(entryModeOf(type)).toBe(opens);
+    expect(sent(type, "qty", units, lotSize)).toBe(asUnits);
+    expect(sent(type, "lot", lots, lotSize)).toBe(asLots);
+  },
+);
+
+test.each(["", "0", "-5", "12.5", "1,250", "1e3", "0x10", "abc", "."])(
+  "%j is no number of units",
+  (typed) => {
+    expect(amountOf({ mode: "qty", text: typed }, 1)).toBeUndefined();
+  },
+);
+
+test("typed lots follow a lot size that comes late, and are exact to the unit", () => {
+  const quantity = typedQuantity("lot", "0.29");
+  expect(amountOf(quantity, 1)?.units).toBe(0.29);
+  expect(amountOf(quantity, 100)?.units).toBe(29);
+});
+
+test("a change of mode keeps the exact units until the text or the lot size changes", () => {
+  const lots = inMode(typedQuantity("qty", "100"), "lot", 30);
+  expect(lots.text).toBe("3.3333");
+  expect(amountOf(lots, 30)?.units).toBe(100);
+  expect(inMode(lots, "qty", 30).text).toBe("100");
+  expect(amountOf(lots, 100)?.units).toBe(333.33);
+  expect(amountOf(typedQuantity("lot", lots.text), 30)?.units).toBe(99.999);
+  expect(inMode(typedQuantity("lot", "0.5"), "qty", 100).text).toBe("50");
+  expect(inMode(typedQuantity("lot", "x"), "qty", 100)).toEqual({ mode: "qty", text: "" });
+  // A part of a unit that rounds away orders nothing.
+  expect(amountOf(inMode(typedQuantity("lot", "0.4"), "qty", 1), 1)).toBeUndefined();
+});
+
+test("a waiting order shows its own units in lots", () => {
+  expect(quantityOfUnits("lot", 200, 100).text).toBe("2");
+  expect(quantityOfUnits("qty", 200, 100).text).toBe("200");
+});
+
+test.each([
+  ["lot", "", 1, 100, "0.01"],
+  ["lot", "0.01", 1, 100, "0.02"],
+  ["lot", "1", 1, 100, "2"],
+  ["lot", "1", 1, 5, "1.01"],
+  ["lot", "0.01", -1, 100, "0.01"],
+  ["qty", "10", 1, 25, "35"],
+  ["qty", "10", -1, 25, "1"],
+] as const)("a step in %s mode from %j by %d at lot size %d gives %s", (mode, typed, by, lotSize, next) => {
+  expect(steppedQuantity({ mode, text: typed }, by, lotSize).text).toBe(next);
+});
+
+const LIMITS = { lot_size: "25", min_qty: "50", qty_per_order: "500", total_quantity: "1000" };
+
+test.each([
+  ["qty", "20", "Min required: 50", "Minimum quantity required is 50 (50 Qty)"],
+  ["qty", "501", "Max per order: 500", "Maximum quantity per order is 500 (500 Qty)"],
+  ["qty", "100", "", ""],
+  ["qty", "0", "Quantity must be at least 1", "Please enter a valid quantity (min: 1)"],
+  [
+    "qty",
+    "12.5",
+    "Decimal quantity is not allowed in Qty mode. Whole numbers only.",
+    "Decimal quantity is not allowed in Qty mode. Whole numbers only.",
+  ],
+  ["lot", "1", "Min lot: 2.00", "Minimum quantity required is 50 (2 Lots)"],
+  ["lot", "21", "Max lot: 20.00", "Maximum quantity per order is 500 (20 Lots)"],
+  ["lot", "0", "Lot must be greater than 0", "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
+  ["lot", "0.", "", "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
+  ["lot", "1.2.3", "Min lot: 2.00", "Minimum quantity required is 50 (2 Lots)"],
+] as const)("%s %j warns and is refused within the limits", (mode, typed, warning, refusal) => {
+  const quantity = typedQuantity(mode, typed);
+  expect(quantityWarning(quantity, 25, LIMITS)).toBe(warning);
+  expect(quantityRefusal(quantity, 25, LIMITS)).toBe(refusal);
+});
+
+test("without limits nothing but the number itself is checked", () => {
+  expect(quantityWarning(typedQuantity("qty", "1"), 1, undefined)).toBe("");
+  expect(quantityRefusal(typedQuantity("qty", "1"), 1, undefined)).toBe("");
+});
+
+test("the first lot size above 0 counts, and only a conversion needs one", () => {
+  expect(lotSizeIn({ lot_size: "0" }, { lot_size: 0, lotSize: "50" }, { lot_size: 75 })).toBe(50);
+  expect(lotSizeIn(undefined, {})).toBeUndefined();
+  expect([needsLotSize("mcx", "lot"), needsLotSize("mcx", "qty")]).toEqual([false, true]);
+  expect([needsLotSize("comex_future", "lot"), needsLotSize("nse", "qty")]).toEqual([true, false]);
+});

@@ -1,0 +1,144 @@
+import { roundTo } from "@/core/format/numbers";
+import { type Fields, num } from "@/core/read";
+import { segmentOf } from "@/core/segments";
+
+/** What a quantity field counts: whole units, or lots with decimals. */
+export type EntryMode = "qty" | "lot";
+
+/** A quantity as its field shows it. */
+export interface Quantity {
+  mode: EntryMode;
+  text: string;
+  /**
+   * The units behind a text that the application has worked out and may show rounded: 100 units in lots of 30 read
+   * 3.3333. They hold for the lot size that they were worked out with.
+   */
+  exact?: { units: number; lotSize: number };
+}
+
+/** The same amount both ways. */
+export interface Amount {
+  units: number;
+  lots: number;
+}
+
+/** The account's limits for a symbol, in units. A limit of 0 is none. */
+export type ContractLimits = Record<"lot_size" | "min_qty" | "qty_per_order" | "total_quantity", string>;
+
+export const entryModeOf = (type: string): EntryMode => segmentOf(type)?.entry ?? "lot";
+
+/** Names under which some records carry a segment whose orders would then count lots. */
+const SHORT_NAMES = ["comex", "crypto", "forex"];
+
+/** Whether the orders of a symbol type carry lots; all others carry units. */
+export const isSentInLots = (type: string): boolean =>
+  segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
+
+/** A plain decimal figure above 0; anything else, such as "1e3" or "1,250", is none. */
+export const positive = (typed: string): number | undefined =>
+  /^(\d+\.?\d*|\.\d+)$/.test(typed.trim()) && Number(typed) > 0 ? Number(typed) : undefined;
+
+/** What is ordered: worked out afresh from what the field shows, so that a late lot size leaves no old units behind. */
+export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amount | undefined {
+  if (exact?.lotSize === lotSize)
+    return exact.units > 0 ? { units: exact.units, lots: exact.units / lotSize } : undefined;
+  const entered = positive(text);
+  if (!entered) return undefined;
+  if (mode === "lot") return { units: roundTo(entered * lotSize, 8), lots: entered };
+  return Number.isInteger(entered) ? { units: entered, lots: entered / lotSize } : undefined;
+}
+
+/** The quantity of an order request. */
+export const orderQuantity = (type: string, { units, lots }: Amount): string =>
+  String(isSentInLots(type) ? lots : units);
+
+/** Whether the lot size decides what is sent: an order typed as it is sent does not need it. */
+export const needsLotSize = (type: string, mode: EntryMode): boolean =>
+  isSentInLots(type) !== (mode === "lot");
+
+/** The field after a change by the user. Lots keep digits and the first point; units stand as typed. */
+export function typedQuantity(mode: EntryMode, typed: string): Quantity {
+  if (mode === "qty") return { mode, text: typed.trim() };
+  const [whole = "", ...rest] = typed.replace(/[^\d.]/g, "").split(".");
+  return { mode, text: rest.length ? `${whole}.${rest.join("")}` : whole };
+}
+
+/** The field for a number of units. */
+export function quantityOfUnits(mode: EntryMode, units: number, lotSize: number): Quantity {
+  const shown = mode === "qty" ? units : roundTo(units / lotSize, 4);
+  return { mode, text: String(shown), exact: { units, lotSize } };
+}
+
+/** The same quantity counted the other way. */
+export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Quantity {
+  const amount = amountOf(quantity, lotSize);
+  if (!amount) return { mode, text: "" };
+  return quantityOfUnits(mode, mode === "qty" ? Math.round(amount.units) : amount.units, lotSize);
+}
+
+/** One press on + or −. */
+export function steppedQuantity(
+  { mode, text: typed }: Quantity,
+  direction: 1 | -1,
+  lotSize: number,
+): Quantity {
+  const current = num(typed);
+  if (mode === "qty") return { mode, text: String(Math.max(1, Math.trunc(current) + direction * lotSize)) };
+  const step = current < 1 || lotSize < 10 ? 0.01 : 1;
+  return { mode, text: String(Math.max(0.01, roundTo(current + direction * step, 4))) };
+}
+
+const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
+
+/** What the user is told while typing. It warns only. */
+export function quantityWarning(
+  quantity: Quantity,
+  lotSize: number,
+  limits: ContractLimits | undefined,
+): string {
+  const { mode, text: typed } = quantity;
+  if (!typed) return "";
+  const isLots = mode === "lot";
+  const amount = amountOf(quantity, lotSize);
+  if (!amount) {
+    // On the way to 0.05 the field reads "0.", then "0.0".
+    if (isLots) return num(typed) === 0 && !/^0?\.0?$/.test(typed) ? "Lot must be greater than 0" : "";
+    return /^-?\d+$/.test(typed)
+      ? "Quantity must be at least 1"
+      : "Decimal quantity is not allowed in Qty mode. Whole numbers only.";
+  }
+  const { min_qty = "0", qty_per_order = "0" } = limits ?? {};
+  if (isLots && typed.endsWith(".")) return "";
+  if (num(min_qty) > 0 && amount.units < num(min_qty))
+    return isLots ? `Min lot: ${inLots(min_qty, lotSize)}` : `Min required: ${min_qty}`;
+  if (num(qty_per_order) > 0 && amount.units > num(qty_per_order))
+    return isLots ? `Max lot: ${inLots(qty_per_order, lotSize)}` : `Max per order: ${qty_per_order}`;
+  return "";
+}
+
+/** Why a quantity cannot be ordered within the limits; "" when it can. */
+export function quantityRefusal(
+  quantity: Quantity,
+  lotSize: number,
+  limits: ContractLimits | undefined,
+): string {
+  const { mode, text: typed } = quantity;
+  const isLots = mode === "lot";
+  const amount = amountOf(quantity, lotSize);
+  if (!amount) {
+    if (isLots) return "Please enter a valid lot (e.g. 0.01, 0.05, 1)";
+    return positive(typed)
+      ? "Decimal quantity is not allowed in Qty mode. Whole numbers only."
+      : "Please enter a valid quantity (min: 1)";
+  }
+  const both = (units: string) => `${units} (${isLots ? `${num(units) / lotSize} Lots` : `${units} Qty`})`;
+  const { min_qty = "0", qty_per_order = "0" } = limits ?? {};
+  if (num(min_qty) > 0 && amount.units < num(min_qty)) return `Minimum quantity required is ${both(min_qty)}`;
+  if (num(qty_per_order) > 0 && amount.units > num(qty_per_order))
+    return `Maximum quantity per order is ${both(qty_per_order)}`;
+  return "";
+}
+
+/** The first lot size above 0 that the limits, the record or the symbol's own record tell. */
+export const lotSizeIn = (...sources: (Fields | undefined)[]): number | undefined =>
+  sources.flatMap((source) => [num(source?.lot_size), num(source?.lotSize)]).find((size) => size > 0);
