@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { Link } from "react-router";
+import { useBrandColours } from "./brand";
 
 interface AuthPageProps {
   /** The brand's mark at the left of the header; leads to the sign-in screen. */
@@ -18,7 +19,10 @@ interface AuthPageProps {
 /** A visitor's page: header, one centred card, footer. It scrolls as a whole where the window is too small. */
 export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPageProps) {
   return (
-    <div className="flex h-full min-h-dvh flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink">
+    <div
+      style={useBrandColours()}
+      className="flex h-full min-h-dvh flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink"
+    >
       <header className="flex h-16 shrink-0 items-center justify-between gap-4 px-4 sm:px-8">
         <Link
           to="/"

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { BrandConfig } from "@/core/brand/brands";
 
 /** The pictures that come with the build, by the brand table's `KEY`. */
-export const BRAND_LOGOS: Record<string, string> = {
+const BRAND_LOGOS: Record<string, string> = {
   Velmora: "./brands/velmora.png",
   Halv22: "./brands/halv22.png",
   Torvane: "./brands/torvane.png",
