@@ -1,5 +1,6 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import type { RefObject } from "react";
+import { useBrandStyle } from "../ui/brand-style";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropLook, OverlayFrame, type OverlayTexts, surfaceLook } from "./OverlayFrame";
@@ -31,6 +32,7 @@ export function Dialog({
 }: DialogProps) {
   const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
+  const { page } = useBrandStyle();
   return (
     <LayerContext value={layer}>
       <Base.Root {...root}>
@@ -47,6 +49,7 @@ export function Dialog({
             <Base.Popup
               aria-label={label}
               initialFocus={initialFocus}
+              style={fullPage ? { background: page } : undefined}
               className={cx(
                 surfaceLook,
                 "relative max-h-full w-full overflow-hidden rounded-2xl border transition duration-200",

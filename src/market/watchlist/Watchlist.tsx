@@ -22,6 +22,7 @@ import type { WatchlistItem } from "./records";
 import { SymbolActionSheet } from "./symbol/SymbolActionSheet";
 import { SymbolDetails } from "./symbol/SymbolDetails";
 import { WatchTable } from "./table/WatchTable";
+import { TopSymbolCards } from "./top/TopSymbolCards";
 import { useWatchKeys } from "./useWatchKeys";
 import { useWatchlist, type Watchlist as WatchlistData } from "./useWatchlist";
 
@@ -99,6 +100,7 @@ export default function Watchlist() {
           }}
         />
       )}
+      {isPhone && layout.hasTopSymbols && <TopSymbolCards watchlist={rows} />}
       {list}
       <SymbolActionSheet
         symbol={opened}

@@ -86,7 +86,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
           )}
         </span>
         <span className="block truncate text-[0.6875rem] text-muted leading-4">
-          <QuoteTime symbol={symbol} timeOnly /> | {figure("LTP")}
+          <QuoteTime symbol={symbol} /> | {figure("LTP")}
         </span>
       </span>
       {hasPrices && (

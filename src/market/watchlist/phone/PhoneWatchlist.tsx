@@ -19,7 +19,9 @@ interface PhoneWatchlistProps {
 /** The watchlist on phones; its handles show while it is edited. */
 export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
   return (
-    <div className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain", hasEndSpace && "pb-[100px]")}>
+    <div
+      className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain", hasEndSpace ? "pb-[100px]" : "pt-2")}
+    >
       <PhoneListFrame adv={row.adv}>
         <SortableList
           items={rows}

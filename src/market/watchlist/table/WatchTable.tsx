@@ -9,7 +9,7 @@ import { DataTable } from "@/core/table/DataTable";
 import type { Side } from "@/core/valuation/positions";
 import { keyOf, type WatchlistItem } from "../records";
 import { trade, tradesByTap, useOpenChart } from "../trade";
-import { DAY_FIGURES, digitOf, expiryColumn, QuoteTime, SYMBOL } from "./quoteColumns";
+import { DAY_FIGURES, digitOf, expiryColumn, QuoteMoment, SYMBOL } from "./quoteColumns";
 
 /** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
 function PriceButton({ symbol, side }: { symbol: SymbolRecord; side: Side }) {
@@ -40,7 +40,7 @@ const QUOTES: readonly Column<SymbolRecord>[] = [
   {
     key: "Bid/Ask",
     title: "Bid/Ask",
-    width: 188,
+    width: 184,
     align: "center",
     cell: (symbol) => (
       <span className="inline-flex gap-1.5">
@@ -56,12 +56,12 @@ const QUOTES: readonly Column<SymbolRecord>[] = [
 const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistItem> => ({
   key: "Time",
   title: "Time",
-  width: 136,
+  width: 84,
   align: "right",
   cell: (row) => (
-    <span className="group/time relative block text-muted text-xs">
+    <span className="relative block">
       <span className={onRemove && "in-[tr:focus-within]:invisible in-[tr:hover]:invisible"}>
-        <QuoteTime symbol={row} />
+        <QuoteMoment symbol={row} />
       </span>
       {onRemove && (
         <button

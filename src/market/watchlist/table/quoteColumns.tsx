@@ -53,7 +53,7 @@ export const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
 const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
   key: title,
   title,
-  width: 80,
+  width: 90,
   align: "right",
   cell: (symbol) => (
     <LivePrice symbolId={symbol.symbol_id} price={field} digit={digitOf(symbol)} className="text-muted" />
@@ -63,7 +63,7 @@ const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close")
 export const SYMBOL: Column<SymbolRecord> = {
   key: "Symbol",
   title: "Symbol",
-  width: 172,
+  width: 176,
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
@@ -71,7 +71,7 @@ export const SYMBOL: Column<SymbolRecord> = {
 export const expiryColumn = (spot: string): Column<SymbolRecord> => ({
   key: "Expiry",
   title: "Expiry",
-  width: 68,
+  width: 66,
   cell: (symbol) => (
     <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
   ),
@@ -82,7 +82,7 @@ export const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "LTP",
     title: "LTP",
-    width: 86,
+    width: 92,
     align: "right",
     cell: (symbol) => (
       <ByTrend symbolId={symbol.symbol_id}>
@@ -108,9 +108,24 @@ export const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   price("Close", "Previous_Close"),
 ];
 
-/** When the last quote came: with its date, or the time of day alone. */
-export function QuoteTime({ symbol, timeOnly }: { symbol: SymbolRecord; timeOnly?: boolean }) {
-  const stamp = useQuote(symbol.symbol_id, ({ Timestamp }) => Timestamp) || text(symbol.Timestamp);
-  const shown = timeOnly ? stamp.slice(stamp.indexOf(" ") + 1) : stamp;
-  return <span data-figures="">{shown || "--:--:--"}</span>;
+/** When the last quote came: a date, a blank and the time of day. */
+const useQuoteStamp = (symbol: SymbolRecord): string =>
+  useQuote(symbol.symbol_id, ({ Timestamp }) => Timestamp) || text(symbol.Timestamp);
+
+/** The part behind the date. */
+const timeOf = (stamp: string): string => stamp.slice(stamp.indexOf(" ") + 1) || "--:--:--";
+
+export const QuoteTime = ({ symbol }: { symbol: SymbolRecord }) => (
+  <span data-figures="">{timeOf(useQuoteStamp(symbol))}</span>
+);
+
+/** The time of day over the date. */
+export function QuoteMoment({ symbol }: { symbol: SymbolRecord }) {
+  const stamp = useQuoteStamp(symbol);
+  return (
+    <span className="grid leading-4">
+      <span>{timeOf(stamp)}</span>
+      <span className="text-[0.625rem] text-muted leading-3">{stamp.split(" ").slice(0, -1).join(" ")}</span>
+    </span>
+  );
 }

@@ -1,0 +1,61 @@
+import { Pencil, Plus } from "lucide-react";
+import { useEffect, useState } from "react";
+import { useLoad } from "@/core/api/useLoad";
+import { onVisible } from "@/core/channel/channel";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { useWatchlistCardsPref } from "@/core/ui/useWatchlistCardsPref";
+import type { WatchlistItem } from "../records";
+import { readTopSymbols, SLOTS } from "./records";
+import { TopSymbolCard } from "./TopSymbolCard";
+import { TopSymbolEditor } from "./TopSymbolEditor";
+
+const FIELDS = {};
+const EVERY_MINUTE = 60_000;
+
+/** The symbols that the account's upline wants seen; an upline chooses them here from its own watchlist. */
+export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistItem[] }) {
+  const { data, reload } = useLoad("top_symbols_get", FIELDS, { read: readTopSymbols, every: EVERY_MINUTE });
+  useEffect(() => onVisible(reload), [reload]);
+  const { accentInk } = useBrandStyle();
+  const [isWanted] = useWatchlistCardsPref();
+  const [isEditing, setEditing] = useState(false);
+  if (!data) return null;
+  const { symbols, mayEdit } = data;
+  const shown = isWanted ? symbols.slice(0, SLOTS.length) : [];
+  if (!shown.length && !mayEdit) return null;
+  return (
+    <section aria-label="Top symbols" className="shrink-0 px-3 pb-2">
+      {shown.length > 0 && (
+        <div className="grid grid-cols-4 gap-2">
+          {shown.map((symbol) => (
+            <TopSymbolCard key={`${symbol.slot} ${symbol.symbol_id}`} symbol={symbol} />
+          ))}
+        </div>
+      )}
+      {mayEdit && (
+        <button
+          type="button"
+          onClick={() => setEditing(true)}
+          style={{ color: accentInk, borderColor: accentInk }}
+          className={
+            shown.length
+              ? "ml-auto flex h-8 items-center gap-1.5 font-semibold text-xs"
+              : "flex h-[74px] w-full items-center justify-center gap-2 rounded-xl border border-dashed font-semibold text-sm"
+          }
+        >
+          {shown.length ? <Pencil className="size-3.5" /> : <Plus className="size-4" />}
+          {shown.length ? "Edit top symbols" : "Set 4 top symbols for your users"}
+        </button>
+      )}
+      {mayEdit && (
+        <TopSymbolEditor
+          open={isEditing}
+          symbols={symbols}
+          watchlist={watchlist}
+          onClose={() => setEditing(false)}
+          onSaved={reload}
+        />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,143 @@
+import { X } from "lucide-react";
+import { useState } from "react";
+import { request, toastFailure } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { text } from "@/core/read";
+import { toast } from "@/core/toast";
+import { Button } from "@/core/ui/Button";
+import type { WatchlistItem } from "../records";
+import { SLOTS, type TopSymbol } from "./records";
+
+interface TopSymbolEditorProps {
+  open: boolean;
+  symbols: readonly TopSymbol[];
+  watchlist: readonly WatchlistItem[];
+  onClose: () => void;
+  onSaved: () => void;
+}
+
+/** Chooses the four cards that the accounts below see. Each opening starts from what is saved. */
+export function TopSymbolEditor({ open, symbols, watchlist, onClose, onSaved }: TopSymbolEditorProps) {
+  const [chosen, setChosen] = useState(symbols);
+  const [picking, setPicking] = useState<number>();
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open !== wasOpen) {
+    setWasOpen(open);
+    setChosen(symbols);
+    setPicking(undefined);
+  }
+  const put = (slot: number, symbol?: TopSymbol) => {
+    setChosen((before) => [...before.filter((one) => one.slot !== slot), ...(symbol ? [symbol] : [])]);
+    setPicking(undefined);
+  };
+  const [save, isSaving] = useAction(async () => {
+    const filled = SLOTS.flatMap((slot) => chosen.findLast((one) => one.slot === slot) ?? []);
+    try {
+      const { message } = await request("top_symbols_set", { symbols: filled });
+      toast.success(text(message) || "Saved");
+      onClose();
+      onSaved();
+    } catch (failure) {
+      toastFailure(failure, { refused: "Could not save" });
+    }
+  });
+  return (
+    <BottomSheet
+      open={open}
+      onClose={onClose}
+      title="Top symbols"
+      subtitle="Your users see these 4 cards"
+      footer={
+        <Button variant="primary" size="large" busy={isSaving} onClick={save}>
+          {isSaving ? "Saving…" : "Save for my users"}
+        </Button>
+      }
+    >
+      {picking === undefined ? (
+        <div className="grid grid-cols-2 gap-3">
+          {SLOTS.map((slot) => (
+            <SlotTile
+              key={slot}
+              slot={slot}
+              symbol={chosen.findLast((one) => one.slot === slot)}
+              onPick={() => setPicking(slot)}
+              onClear={() => put(slot)}
+            />
+          ))}
+        </div>
+      ) : (
+        <div className="-mx-2 max-h-[50dvh] overflow-y-auto">
+          <button
+            type="button"
+            onClick={() => setPicking(undefined)}
+            className="h-10 px-2 font-semibold text-brand text-sm"
+          >
+            ‹ Back · Card {picking}
+          </button>
+          {!watchlist.length && (
+            <p className="px-2 py-6 text-center text-muted text-sm">Add scripts to your watchlist first.</p>
+          )}
+          {watchlist.map((item) => (
+            <button
+              key={item.id}
+              type="button"
+              onClick={() => put(picking, topSymbolOf(item, picking))}
+              className="flex h-11 w-full items-center justify-between gap-3 rounded-lg px-2 text-left text-sm hover:bg-hover"
+            >
+              <span className="truncate font-semibold uppercase">{symbolName(item)}</span>
+              <span className="shrink-0 text-muted text-xs">
+                {item.type === "nse_cash" ? "Spot" : expiryText(item, "DD-MMM")}
+              </span>
+            </button>
+          ))}
+        </div>
+      )}
+    </BottomSheet>
+  );
+}
+
+const topSymbolOf = (item: WatchlistItem, slot: number): TopSymbol => ({
+  slot,
+  symbol_id: item.symbol_id,
+  symbol: symbolName(item),
+  type: text(item.type),
+  expiry_date: text(item.expiry_date),
+});
+
+interface SlotTileProps {
+  slot: number;
+  symbol: TopSymbol | undefined;
+  onPick: () => void;
+  onClear: () => void;
+}
+
+function SlotTile({ slot, symbol, onPick, onClear }: SlotTileProps) {
+  return (
+    <div className="relative">
+      <button
+        type="button"
+        onClick={onPick}
+        className="grid min-h-16 w-full content-center gap-0.5 rounded-xl border border-line bg-surface px-3.5 text-left"
+      >
+        <span className="text-muted text-xs">Card {slot}</span>
+        {symbol ? (
+          <span className="truncate pr-6 font-semibold text-sm uppercase">{symbol.symbol}</span>
+        ) : (
+          <span className="font-semibold text-brand text-sm">+ Choose</span>
+        )}
+      </button>
+      {symbol && (
+        <button
+          type="button"
+          aria-label="Clear"
+          onClick={onClear}
+          className="absolute top-0 right-0 grid size-10 place-items-center text-muted"
+        >
+          <X className="size-4" />
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import type { ApiAnswer } from "@/core/api/client";
+import type { SymbolId } from "@/core/channel/quotes";
+import { type Fields, num, records, text } from "@/core/read";
+
+export const SLOTS = [1, 2, 3, 4] as const;
+
+/** A card on one of four places, as the backend keeps it. */
+export interface TopSymbol {
+  slot: number;
+  symbol_id: SymbolId;
+  symbol: string;
+  type: string;
+  expiry_date: string;
+}
+
+export interface TopSymbols {
+  symbols: readonly TopSymbol[];
+  mayEdit: boolean;
+}
+
+const readTopSymbol = ({ slot, symbol_id, symbol, type, expiry_date }: Fields): TopSymbol => ({
+  slot: num(slot),
+  symbol_id: symbol_id as SymbolId,
+  symbol: text(symbol),
+  type: text(type),
+  expiry_date: text(expiry_date),
+});
+
+export const readTopSymbols = ({ data, can_edit }: ApiAnswer): TopSymbols => ({
+  symbols: records(data)
+    .map(readTopSymbol)
+    .sort((one, other) => one.slot - other.slot),
+  mayEdit: Boolean(can_edit),
+});
