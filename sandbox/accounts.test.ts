@@ -3,12 +3,21 @@ import { mkdtempSync, readdirSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { io } from "socket.io-client";
-import { afterEach, describe, expect, it, vi } from "vitest";
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
 import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds.ts";
+import { Store } from "./store.ts";
 import { startTestBroker } from "./testing.ts";
 import type { Fields } from "./types.ts";
 
 type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
+
+/** For the tests that only look. */
+let shared: TestBroker;
+
+beforeAll(async () => {
+  shared = await startTestBroker();
+});
+afterAll(() => shared.close());
 
 const running: TestBroker[] = [];
 
@@ -40,7 +49,7 @@ describe("signing in", () => {
     ["client", 4, 0],
     ["demo", 4, 0],
   ])("%s has role %i; asks for the transaction password: %i", async (username, type, tpassword) => {
-    const { open, login } = await start();
+    const { open, login } = shared;
     const answer = await open("login", { username, password: PASSWORD });
     expect(answer).toMatchObject({ error: "False", type, tpassword, invester: 0, server: "VELMORA" });
     expect(Object.keys(answer.userdata as Fields)).not.toContain("password");
@@ -55,14 +64,14 @@ describe("signing in", () => {
     ["another brand's server", "DUNMARK", "client", PASSWORD],
     ["an account that is no demo account as one", "DEMO", "client", PASSWORD],
   ])("refuses %s", async (_, server, username, password) => {
-    const { open } = await start();
+    const { open } = shared;
     const answer = await open("login", { server, username, password });
     expect(answer.error).toBe("True");
     expect(answer.token).toBeUndefined();
   });
 
   it("takes a request only with the brand's entry key and headers that belong together", async () => {
-    const { login } = await start();
+    const { login } = shared;
     const client = await login("client");
     expect(await client("profile", {}, { EntryKey: "f".repeat(32) })).toMatchObject({ error: "True" });
     for (const header of ["token", "id", "username", "server"]) {
@@ -225,14 +234,13 @@ describe("a restart", () => {
   });
 
   it.each(["", "{", "null", '{"a":1}', "[1,2]", "[[1,null]]"])(
-    "starts afresh from the damaged file %j and keeps it aside",
-    async (content) => {
+    "starts a table afresh from the damaged file %j and keeps that aside",
+    (content) => {
       vi.spyOn(console, "warn").mockImplementation(() => {});
       const data = folder();
       writeFileSync(join(data, "accounts.json"), content);
-      const { login } = await start(data);
-      await login("client");
-      expect(readdirSync(data)).toContain("accounts.json.damaged");
+      expect(new Store(data).table("accounts").size).toBe(0);
+      expect(readdirSync(data)).toEqual(["accounts.json.damaged"]);
     },
   );
 });
@@ -244,7 +252,7 @@ it.each([
   "https://localhost",
   "null",
 ])("lets a page of the origin %s ask", async (origin) => {
-  const { apiPort } = await start();
+  const { apiPort } = shared;
   const address = `http://127.0.0.1:${apiPort}/login`;
   const asked = "entrykey,content-type,server,token,id,username,amount,bank_id,utr";
   const preflight = await fetch(address, {
@@ -256,7 +264,7 @@ it.each([
 });
 
 it("credits a deposit when the upline approves it, once", async () => {
-  const { login } = await start();
+  const { login } = shared;
   const [client, master] = await Promise.all([login("client"), login("master")]);
   const [bank] = (await client("load_bank_account")).data as Fields[];
   const form = new FormData();
@@ -275,4 +283,12 @@ it("credits a deposit when the upline approves it, once", async () => {
   expect(await master("update_deposit_status", decision)).toMatchObject({ error: "False" });
   expect(await master("update_deposit_status", decision)).toMatchObject({ error: "True" });
   expect(await client("load_user_balance")).toMatchObject({ balance: 1_000_750.5 });
+});
+
+it("makes a client's bill as a document that can be fetched without a session", async () => {
+  const { apiPort, login } = shared;
+  const { url } = await (await login("client"))("generatepdf", { start: "2020-01-01", end: "2099-12-31" });
+  const document = await fetch(`http://127.0.0.1:${apiPort}${url}`);
+  expect(document.headers.get("content-type")).toBe("application/pdf");
+  expect((await document.text()).slice(0, 5)).toBe("%PDF-");
 });

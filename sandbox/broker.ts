@@ -21,6 +21,8 @@ export class Broker {
   readonly accounts: Map<number, Account>;
   readonly sessions: Map<string, Session>;
   readonly codes = new OneTimeCodes();
+  /** Files made for a caller, by the path at which he fetches them. */
+  readonly documents = new Map<string, Buffer>();
   channel: Server | undefined;
   private readonly store: Store;
 

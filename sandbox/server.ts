@@ -118,10 +118,13 @@ function send(response: ServerResponse, body: unknown): void {
   response.setHeader("Content-Type", "application/json; charset=utf-8").end(JSON.stringify(body));
 }
 
-function get(request: IncomingMessage, response: ServerResponse): void {
+function get(broker: Broker, request: IncomingMessage, response: ServerResponse): void {
   const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
+  const document = broker.documents.get(pathname);
   const logo = /^\/public\/Logo\/([\w-]+\.png)$/.exec(pathname)?.[1];
-  if (pathname === "/ip-location") {
+  if (document) {
+    response.setHeader("Content-Type", "application/pdf").end(document);
+  } else if (pathname === "/ip-location") {
     send(response, ipLocation);
   } else if (pathname === "/reverse-geocoding/reverse") {
     send(response, placeAt(Number(searchParams.get("lat")), Number(searchParams.get("lon"))));
@@ -142,7 +145,7 @@ async function respond(
   try {
     if (request.method === "OPTIONS") preflight(request, response);
     else if (request.method === "POST") send(response, await answer(broker, routes, request));
-    else get(request, response);
+    else get(broker, request, response);
   } catch (error) {
     send(response, explain(error, request));
   }
