@@ -71,7 +71,8 @@ export function useLoad<T>(operation: Operation, fields: Fields, options: LoadOp
   const reload = useCallback(() => {
     const join = () => refetch({ cancelRefetch: false });
     next.current ??= (async () => {
-      if (loads.isFetching({ queryKey: key.current, exact: true })) await join();
+      // Always waits a moment, so that `next` is set before it is cleared.
+      await (loads.isFetching({ queryKey: key.current, exact: true }) ? join() : undefined);
       next.current = undefined;
       await join();
     })();
