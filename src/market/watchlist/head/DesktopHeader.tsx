@@ -14,7 +14,7 @@ interface DesktopHeaderProps extends AddSymbols {
   isAdding: boolean;
   setAdding: (isAdding: boolean) => void;
   viewMode: ViewMode;
-  onViewMode: (mode: ViewMode) => void;
+  onViewMode?: (mode: ViewMode) => void;
 }
 
 /** The head of the watchlist on wide windows. */
@@ -44,14 +44,16 @@ export function DesktopHeader({
         className="w-52!"
       />
       {isAdding && <SymbolFinder {...adding} className="w-80! border-brand!" />}
-      <Button
-        icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
-        title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
-        variant={isMap ? "buy" : "secondary"}
-        onClick={() => onViewMode(isMap ? "list" : "map")}
-      >
-        {isMap ? "List View" : "Market Map"}
-      </Button>
+      {onViewMode && (
+        <Button
+          icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+          title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
+          variant={isMap ? "buy" : "secondary"}
+          onClick={() => onViewMode(isMap ? "list" : "map")}
+        >
+          {isMap ? "List View" : "Market Map"}
+        </Button>
+      )}
       <Button
         icon={isAdding ? <X className="size-4" /> : <Plus className="size-4" />}
         variant={isAdding ? "sell" : "primary"}

@@ -1,0 +1,97 @@
+import { act, renderHook, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Fields } from "@/core/read";
+import { emit } from "@/core/signals";
+import { shownToasts } from "@/core/toast";
+import { useWatchlist } from "./useWatchlist";
+
+const gold = { id: 1, symbol_id: 901, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
+const nickel = { id: 2, symbol_id: 902, symbol: "NICKEL31DEC", symbol_display: "NICKEL", type: "mcx" };
+const zinc = { id: 3, symbol_id: 903, symbol: "ZINC31DEC", symbol_display: "ZINC", type: "mcx" };
+const tin = { id: 1, symbol_id: 904, symbol: "TIN31DEC", symbol_display: "TIN", type: "mcx" };
+
+let sent: [operation: string, data: Fields][];
+/** What the backend answers to a change; it keeps the list as it is. */
+let answer: Fields;
+
+function logIn(invester: string) {
+  localStorage.clear();
+  const session = { id: "7", token: crypto.randomUUID(), userType: "4", IsLoggedIn: "1", invester };
+  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
+  emit("auth_state_changed");
+}
+
+beforeEach(() => {
+  sent = [];
+  answer = { error: "False" };
+  logIn("0");
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.split("/").at(-1) ?? "";
+    if (operation === "watchlist")
+      return new Response(JSON.stringify({ error: "False", watchlist: [gold, nickel, zinc] }));
+    sent.push([operation, JSON.parse(body).data]);
+    return new Response(JSON.stringify(answer));
+  });
+});
+afterEach(() => vi.unstubAllGlobals());
+
+async function open() {
+  const { result } = renderHook(useWatchlist);
+  await waitFor(() => expect(result.current.rows).toHaveLength(3));
+  return { list: result, names: () => result.current.rows.map((row) => row.symbol_display) };
+}
+
+const lastToast = () => shownToasts.getState()[0]?.message;
+
+test("a row goes at once by its own id, and comes back when the backend refuses", async () => {
+  const { list, names } = await open();
+  answer = { error: "True", message: "Market closed." };
+  act(() => list.current.remove(list.current.rows[1] as never));
+  expect(names()).toEqual(["GOLD", "ZINC"]);
+  await waitFor(() => expect(names()).toEqual(["GOLD", "NICKEL", "ZINC"]));
+  expect(sent).toMatchObject([["delete_watchlist", { symbol_id: 2, symboltype: "mcx" }]]);
+  expect(lastToast()).toBe("Market closed.");
+});
+
+test("changes made in a row are saved one after the other, each with the whole list", async () => {
+  const { list, names } = await open();
+  act(() => {
+    list.current.move(3, 1);
+    list.current.remove(gold);
+    list.current.move(2, 3);
+  });
+  expect(names()).toEqual(["NICKEL", "ZINC"]);
+  await waitFor(() => expect(sent).toHaveLength(3));
+  expect(sent).toMatchObject([
+    ["edit_watchlist", { watchlist: [zinc, gold, nickel] }],
+    ["delete_watchlist", { symbol_id: 1 }],
+    ["edit_watchlist", { watchlist: [nickel, zinc] }],
+  ]);
+});
+
+test("a view-only login can add symbols, but neither move nor remove them", async () => {
+  logIn("1");
+  const { list, names } = await open();
+  await act(async () => {
+    list.current.move(3, 1);
+    list.current.remove(gold);
+    await list.current.add(tin);
+  });
+  expect(names()).toEqual(["GOLD", "NICKEL", "ZINC"]);
+  expect(sent).toMatchObject([["add_watchlist", { symbol: tin, watchlist_id: "1" }]]);
+});
+
+test.each([
+  ["accepted", { error: "False" }, true],
+  ["there already", { error: "True", message: "Symbol ALREADY exists" }, true],
+  ["there already, said under another name", { error: "True", msg: "It exists." }, true],
+  ["refused", { error: "True", message: "Not allowed." }, false],
+])("a symbol that is %s", async (_, given, isAdded) => {
+  const { list } = await open();
+  // Its row in the symbol lists has the number of another symbol's row in the watchlist.
+  expect(list.current.has(tin)).toBe(false);
+  answer = given;
+  await act(() => list.current.add(tin));
+  expect(list.current.has(tin)).toBe(isAdded);
+  if (!isAdded) expect(lastToast()).toBe("Not allowed.");
+});
