@@ -6,6 +6,8 @@ export type Signal =
   /** An order, a square-off or a cancellation may have changed these lists: who shows one loads it again. */
   | "positions_changed"
   | "pending_changed"
+  /** A symbol was added to the account's watchlist, moved or removed: its other views load it again. */
+  | "watchlist_changed"
   | "user_location_updated"
   | "user_settings_ping"
   | "user_settings_changed"

@@ -6,6 +6,7 @@ import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { type Fields, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
+import { emit, useSignal } from "@/core/signals";
 import { moveItem, type RowKey } from "@/core/table/columns";
 import { identitiesOf, identityOf, keyOf, readWatchlist, type WatchlistItem } from "./records";
 
@@ -39,6 +40,7 @@ export function useWatchlist(): Watchlist {
   });
   const { reload } = load;
   useReloadOnEvent(reload);
+  useSignal("watchlist_changed", reload);
   useEffect(() => onVisible(reload), [reload]);
 
   /** The list as the user left it, until it has been saved. */
@@ -63,7 +65,10 @@ export function useWatchlist(): Watchlist {
       latest.current = next;
       setChanged(next);
       saving.current = saving.current.then(async () => {
-        await request(operation, fields).catch((failure) => toastFailure(failure, texts));
+        await request(operation, fields).then(
+          () => emit("watchlist_changed"),
+          (failure) => toastFailure(failure, texts),
+        );
         if (turn === changes.current) await reload();
         if (turn === changes.current) setChanged(undefined);
       });
@@ -99,18 +104,15 @@ export function useWatchlist(): Watchlist {
     [change],
   );
 
-  const add = useCallback(
-    async (symbol: Fields) => {
-      try {
-        await request("add_watchlist", { symbol, watchlist_id: "1" });
-      } catch (failure) {
-        if (!isThereAlready(failure)) return toastFailure(failure, { refused: "The symbol was not added" });
-      }
-      setAdded((before) => [...before, identityOf(symbol)]);
-      void reload();
-    },
-    [reload],
-  );
+  const add = useCallback(async (symbol: Fields) => {
+    try {
+      await request("add_watchlist", { symbol, watchlist_id: "1" });
+    } catch (failure) {
+      if (!isThereAlready(failure)) return toastFailure(failure, { refused: "The symbol was not added" });
+    }
+    setAdded((before) => [...before, identityOf(symbol)]);
+    emit("watchlist_changed");
+  }, []);
 
   return { rows, load, add, has, remove, move };
 }

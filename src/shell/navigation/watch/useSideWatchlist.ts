@@ -5,6 +5,7 @@ import { type FailureTexts, request, toastFailure } from "@/core/api/request";
 import type { SymbolId } from "@/core/channel/quotes";
 import { type Fields, records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
+import { emit, useSignal } from "@/core/signals";
 import { moveItem, type RowKey } from "@/core/table/columns";
 
 /** A row of the account's watchlist. One that was just added has no `id` until the list is loaded again. */
@@ -50,6 +51,7 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
   useEffect(() => {
     if (isOpen) load();
   }, [isOpen]);
+  useSignal("watchlist_changed", () => isOpen && !saving && load());
 
   const save = async (operation: Operation, fields: Fields, texts: FailureTexts) => {
     const turn = ++turns.current;
@@ -57,6 +59,7 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
     try {
       const answer = await request(operation, fields);
       if (answer.watchlist && turn === turns.current) setRows(readRows(answer));
+      emit("watchlist_changed");
     } catch (failure) {
       toastFailure(failure, texts);
     } finally {
@@ -72,7 +75,7 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
       return false;
     }
     setRows((shown) => [...shown, { ...symbol, id: undefined } as unknown as WatchRow]);
-    load();
+    emit("watchlist_changed");
     return true;
   };
 
