@@ -1,5 +1,5 @@
 import { Building2, ChevronRight } from "lucide-react";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, type RefObject, useRef, useState } from "react";
 import { getSelectedBrand, selectBrand } from "@/core/brand/brand";
 import type { BrandRow } from "@/core/brand/brands";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -11,35 +11,35 @@ import { BrandLogoBadge } from "../kit/BrandLogoBadge";
 import { FormGroup, FormSectionHead } from "../kit/rows";
 import { findBrokers, normaliseBrandText } from "./search";
 
+const TITLE = "Find a Broker";
+
 interface BrokerSearchProps {
   /** A dialog over the sign-in window; otherwise in its place, as on phones. */
   isWide: boolean;
+  isOpen: boolean;
   onClose: () => void;
 }
 
-export default function BrokerSearch({ isWide, onClose }: BrokerSearchProps) {
-  const [typed, setTyped] = useState("");
-  const search = (
-    <SearchBox
-      label="Broker or server name"
-      placeholder="Enter company or server name"
-      value={typed}
-      onChange={setTyped}
-      autoFocus={isWide}
-    />
-  );
+export default function BrokerSearch({ isWide, isOpen, onClose }: BrokerSearchProps) {
+  const field = useRef<HTMLInputElement>(null);
   if (isWide) {
     return (
-      <Dialog open onClose={onClose} bare label="Find a Broker" className="max-w-[min(460px,92vw)]">
+      <Dialog
+        open={isOpen}
+        onClose={onClose}
+        bare
+        label={TITLE}
+        initialFocus={field}
+        className="max-w-[min(460px,92vw)]"
+      >
         <header className="flex items-center justify-between border-line border-b py-2 pr-2 pl-5">
           <h2 className="font-semibold">{TITLE}</h2>
           <Button variant="quiet" onClick={onClose}>
             Cancel
           </Button>
         </header>
-        <div className="grid min-h-72 content-start gap-4 overflow-y-auto p-5">
-          {search}
-          <BrokerList typed={typed} isWide />
+        <div className="min-h-72 overflow-y-auto pb-5">
+          <Search isWide field={field} />
         </div>
       </Dialog>
     );
@@ -53,14 +53,32 @@ export default function BrokerSearch({ isWide, onClose }: BrokerSearchProps) {
         <h1 className="font-semibold">{TITLE}</h1>
       </header>
       <div className="min-h-0 flex-1 overflow-y-auto bg-(--form-page)">
-        <div className="p-4">{search}</div>
-        <BrokerList typed={typed} isWide={false} />
+        <Search isWide={false} field={field} />
       </div>
     </>
   );
 }
 
-const TITLE = "Find a Broker";
+function Search({ isWide, field }: { isWide: boolean; field: RefObject<HTMLInputElement | null> }) {
+  const [typed, setTyped] = useState("");
+  return (
+    <>
+      <div className="p-4">
+        <SearchBox
+          ref={field}
+          label="Broker or server name"
+          placeholder="Enter company or server name"
+          value={typed}
+          onChange={setTyped}
+          autoCapitalize="none"
+          autoCorrect="off"
+          enterKeyHint="search"
+        />
+      </div>
+      <BrokerList typed={typed} isWide={isWide} />
+    </>
+  );
+}
 
 function BrokerList({ typed, isWide }: { typed: string; isWide: boolean }) {
   const brokers = findBrokers(typed);
@@ -81,7 +99,7 @@ function BrokerList({ typed, isWide }: { typed: string; isWide: boolean }) {
   }
   if (isWide) {
     return (
-      <div className="grid gap-2">
+      <div className="grid gap-2 px-4">
         {brokers.map((broker) => (
           <BrokerRow
             key={broker.SERVER}

@@ -42,6 +42,13 @@ function useStatusBar(): void {
   }, [isDark, background]);
 }
 
+/** True from the first time on: what was opened once stays, so that it can close and hand the focus back. */
+function useLatch(isOn: boolean): boolean {
+  const [wasOn, setWasOn] = useState(isOn);
+  if (isOn && !wasOn) setWasOn(true);
+  return wasOn;
+}
+
 /** The way in: login, a new account, another broker. */
 export default function Login() {
   const isNarrow = useBelow(1024);
@@ -51,6 +58,7 @@ export default function Login() {
   const form = useLoginForm(brand, () => place.current);
   const [view, setView] = useState<LoginView>("login");
   const [isSearching, setSearching] = useState(false);
+  const wasSearching = useLatch(isSearching);
   const [isAccountShown, setAccountShown] = useState(false);
   useShellLoginMode(isWide);
   useStatusBar();
@@ -67,7 +75,7 @@ export default function Login() {
     brand: record,
     onChangeServer: hasBrandChoice() ? () => setSearching(true) : undefined,
   };
-  const search = isSearching && <BrokerSearch isWide={isWide} onClose={() => setSearching(false)} />;
+  const search = <BrokerSearch isWide={isWide} isOpen={isSearching} onClose={() => setSearching(false)} />;
 
   return (
     <SignInFrame
@@ -92,12 +100,15 @@ export default function Login() {
           />
         )}
         {view === "login" && isWide && <DesktopLoginForm {...face} />}
-        {view === "login" && !isWide && (search || <PhoneLoginForm {...face} onOpen={setView} />)}
+        {view === "login" &&
+          !isWide &&
+          (isSearching ? search : <PhoneLoginForm {...face} onOpen={setView} />)}
       </Suspense>
       <Suspense>
-        {isWide && search}
-        {isAccountShown && form.opened && (
+        {isWide && wasSearching && search}
+        {form.opened && (
           <AccountOpenedSheet
+            isOpen={isAccountShown}
             account={form.opened}
             server={record.SERVER}
             onClose={() => setAccountShown(false)}

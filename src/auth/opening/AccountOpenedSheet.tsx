@@ -7,6 +7,7 @@ import { Button } from "@/core/ui/Button";
 import { accountText, formatDepositAmount, type OpenedAccount, serverOf } from "./account";
 
 interface AccountOpenedSheetProps {
+  isOpen: boolean;
   account: OpenedAccount;
   /** The shown brand's key. */
   server: string;
@@ -14,7 +15,7 @@ interface AccountOpenedSheetProps {
 }
 
 /** Shows the new credentials, this once. Only its own button leaves it, so that no tap beside it loses them. */
-export default function AccountOpenedSheet({ account, server, onClose }: AccountOpenedSheetProps) {
+export default function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
   const [isCopied, setCopied] = useState(false);
   useEffect(() => {
     if (!isCopied) return;
@@ -33,7 +34,7 @@ export default function AccountOpenedSheet({ account, server, onClose }: Account
   };
   return (
     <Dialog
-      open
+      open={isOpen}
       sticky
       bare
       busy
