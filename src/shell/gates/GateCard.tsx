@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useId } from "react";
+import type { ReactNode, SyntheticEvent } from "react";
 
 interface GateCardProps {
   title: string;
@@ -9,30 +9,23 @@ interface GateCardProps {
 
 /** Stands in place of the application until a password opens it. */
 export function GateCard({ title, text, children, onSubmit }: GateCardProps) {
-  const id = useId();
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     onSubmit();
   };
   return (
-    <div
-      role="dialog"
-      aria-labelledby={id}
-      className="flex h-full overflow-y-auto bg-page px-4 pt-[max(1rem,env(safe-area-inset-top))] pb-[max(1rem,env(safe-area-inset-bottom))]"
-    >
+    <main className="flex h-full overflow-y-auto bg-page px-4 pt-[max(1rem,env(safe-area-inset-top))] pb-[max(1rem,env(safe-area-inset-bottom))]">
       <form
         noValidate
         onSubmit={submit}
         className="m-auto grid w-full max-w-md gap-4 rounded-2xl border border-line bg-card p-6 shadow-card"
       >
         <header>
-          <h1 id={id} className="font-semibold text-lg">
-            {title}
-          </h1>
+          <h1 className="font-semibold text-lg">{title}</h1>
           <p className="mt-1 text-muted text-sm">{text}</p>
         </header>
         {children}
       </form>
-    </div>
+    </main>
   );
 }
