@@ -14,7 +14,7 @@ import { ToastProvider } from "@/core/theme/Toasts";
 import { Loader } from "@/core/ui/Loader";
 import { BrandGlobals, DocumentHead, loadSession, SessionGate } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
-import { Hosts } from "./Hosts";
+import { Alerts, Hosts } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
 
 const loadScreens = () => import("./ScreenRoutes");
@@ -50,11 +50,16 @@ export function App() {
           <div className="h-(--app-height,100dvh) overflow-hidden">
             <CrashBoundary>
               <Suspense fallback={<Loader />}>
-                {isLoggedIn ? <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} /> : <SignedOutRoutes />}
+                {isLoggedIn ? (
+                  <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} />
+                ) : (
+                  <SignedOutRoutes />
+                )}
               </Suspense>
             </CrashBoundary>
           </div>
           <OverlayHost />
+          {isLoggedIn && <Alerts />}
           <MobileViewButton />
         </HashRouter>
       </ToastProvider>

@@ -1,4 +1,5 @@
 export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
 export { tellError, tellOutcome } from "./actions/tell";
+export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { ClosePositionButton } from "./order/ClosePositionButton";
 export { OrderPanelHost } from "./order/OrderPanelHost";

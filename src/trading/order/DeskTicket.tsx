@@ -140,17 +140,17 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
               disabled={isModify}
             />
             <div className="relative">
-              <QuantityField
-                hasSteps
-                ticket={ticket}
-                label={ticket.quantity.mode === "lot" ? "Lot" : "Quantity"}
-                placeholder={ticket.quantity.mode === "lot" ? "0.01" : "1"}
-              />
               <EntryModeToggle
                 ticket={ticket}
                 labels={{ qty: "Qty", lot: "Lot" }}
                 fill={look.fill}
                 className="absolute -top-1.5 right-0 *:h-5"
+              />
+              <QuantityField
+                hasSteps
+                ticket={ticket}
+                label={ticket.quantity.mode === "lot" ? "Lot" : "Quantity"}
+                placeholder={ticket.quantity.mode === "lot" ? "0.01" : "1"}
               />
             </div>
             <NumberField
@@ -160,14 +160,14 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
               decimals={10}
               placeholder={kind === "market" ? "MARKET" : "0.00"}
               disabled={kind === "market"}
-              value={kind === "market" ? "" : price}
+              value={price}
               onChange={ticket.typePrice}
             />
           </div>
           <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", look.frame)} />
         </div>
 
-        <footer className="mt-auto flex flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">
+        <footer className="mt-auto flex min-h-17 flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">
           {/* The submit button comes first, so that Tab leads from the fields to it. */}
           <Button
             variant={side ?? "sell"}
@@ -182,11 +182,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
             Cancel
           </Button>
           {position && !isModify && (
-            <ClosePositionButton
-              position={position}
-              onClosed={() => void ticket.reloadPosition()}
-              className="mr-auto"
-            />
+            <ClosePositionButton position={position} onClosed={ticket.reloadPosition} className="mr-auto" />
           )}
         </footer>
       </div>

@@ -188,7 +188,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
 
       <footer className="grid shrink-0 gap-2.5 border-t border-line bg-card px-4 py-3">
         {position && kind === "market" && !isModify && (
-          <ClosePositionButton position={position} onClosed={() => void ticket.reloadPosition()} />
+          <ClosePositionButton position={position} onClosed={ticket.reloadPosition} />
         )}
         <div className="flex gap-3">
           {(!isModify || side === "sell") && <SideButton ticket={ticket} side="sell" />}

@@ -1,0 +1,104 @@
+import { ArrowDownRight, ArrowUpRight, ReceiptText, X } from "lucide-react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { cx } from "@/core/ui/cx";
+import type { TradeAlert } from "./notices";
+import { useNotices } from "./useNotices";
+
+const SHOWN_FOR = 7000;
+
+const LOOKS = {
+  buy: {
+    fill: "bg-emerald-600",
+    tint: "bg-emerald-600/12 text-emerald-700 dark:text-emerald-400",
+    Icon: ArrowUpRight,
+  },
+  sell: {
+    fill: "bg-rose-600",
+    tint: "bg-rose-600/12 text-rose-700 dark:text-rose-400",
+    Icon: ArrowDownRight,
+  },
+};
+
+/** Tells the accounts above a client of his trades the moment they are done; the latest one is shown. */
+export function TradeAlertPopup() {
+  const [alert, setAlert] = useState<TradeAlert>();
+  useNotices(setAlert);
+  useEffect(() => {
+    if (!alert) return;
+    const timer = setTimeout(() => setAlert(undefined), SHOWN_FOR);
+    return () => clearTimeout(timer);
+  }, [alert]);
+  if (!alert) return null;
+  // In the body itself, so that a press on it is no press beside an open dialog.
+  return createPortal(<Card alert={alert} onClose={() => setAlert(undefined)} />, document.body);
+}
+
+function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
+  const { username, title, server, side, body, timestamp } = alert;
+  const { fill, tint, Icon } = LOOKS[side];
+  const card = useRef<HTMLElement>(null);
+  // Toasts stand in the same corner: they move below it.
+  useLayoutEffect(() => {
+    const { style } = document.documentElement;
+    style.setProperty("--above-toasts", `${(card.current?.offsetHeight ?? 0) + 12}px`);
+    return () => {
+      style.removeProperty("--above-toasts");
+    };
+  });
+  const badge = "rounded px-1.5 py-0.5 text-[0.625rem] font-bold tracking-wide uppercase";
+  return (
+    <section
+      ref={card}
+      role="status"
+      className="fixed top-[calc(env(safe-area-inset-top)+1rem)] right-4 z-2000001 w-96 max-w-[calc(100vw-2rem)] animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
+    >
+      <div aria-hidden="true" className={cx("h-1.5", fill)} />
+      <div className="grid gap-3 p-4">
+        <header className="flex items-center gap-2">
+          <span className={cx(badge, "bg-blue-600/12 text-blue-700 dark:text-blue-400")}>{server}</span>
+          <span className={cx(badge, tint)}>{title}</span>
+          <time className="ml-auto font-mono text-xs text-muted">{timestamp}</time>
+          <button
+            type="button"
+            aria-label="Close notification"
+            onClick={onClose}
+            className="-m-2 grid size-9 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
+          >
+            <X className="size-4" />
+          </button>
+        </header>
+        <div className="flex items-center gap-3">
+          <span
+            aria-hidden="true"
+            className={cx("grid size-10 shrink-0 place-items-center rounded-lg font-bold uppercase", tint)}
+          >
+            {[...username].slice(0, 2)}
+          </span>
+          <div className="min-w-0 flex-1">
+            <p className="text-[0.6875rem] text-muted">User / Account</p>
+            <p className="truncate font-bold uppercase">{username}</p>
+          </div>
+          <span
+            className={cx(
+              "flex items-center gap-1 rounded-full px-3 py-1 text-xs font-bold text-white",
+              fill,
+            )}
+          >
+            <Icon aria-hidden="true" className="size-3.5" />
+            {side.toUpperCase()}
+          </span>
+        </div>
+        <p className="flex gap-2 rounded-lg bg-slate-500/10 p-2.5 font-mono text-xs wrap-anywhere">
+          <ReceiptText aria-hidden="true" className={cx("size-4 shrink-0 bg-transparent!", tint)} />
+          {body}
+        </p>
+      </div>
+      <div
+        key={`${timestamp} ${body}`}
+        aria-hidden="true"
+        className={cx("h-1 origin-left animate-[toast-time_7s_linear_forwards]", fill)}
+      />
+    </section>
+  );
+}

@@ -1,0 +1,68 @@
+import { type Fields, num, text } from "@/core/read";
+import { roleRow, UserRole } from "@/core/roles";
+import type { Session } from "@/core/session/session";
+import { type Side, sideOf } from "@/core/valuation/positions";
+
+/** The levels that hear of the trades below them, each by the event named after it. */
+export const UPLINES = [
+  UserRole.admin,
+  UserRole.super,
+  UserRole.master,
+  UserRole.broker,
+  UserRole.sharingBroker,
+].flatMap((role) => roleRow(role) ?? []);
+
+/** A trade that was done below the viewer, as the card shows it. */
+export interface TradeAlert {
+  username: string;
+  title: string;
+  type: string;
+  server: string;
+  side: Side;
+  body: string;
+  symbol: string;
+  qty: string;
+  rate: string;
+  /** The time of day at which it arrived. */
+  timestamp: string;
+}
+
+/** 0 says as little as nothing. */
+const filled = (value: unknown): string => (value === false || num(value, 1) === 0 ? "" : text(value));
+
+/** Whether a trade notice of a level is for this login; one that names no account is for all of the level. */
+export function isForMe(notice: Fields, role: number, { token, id, role: own }: Session): boolean {
+  const addressee = filled(notice[roleRow(role)?.noticeField ?? ""]);
+  return token !== "" && own === role && (addressee === "" || addressee === id);
+}
+
+export function readTradeAlert(notice: Fields): TradeAlert {
+  const username = text(notice.username) || text(notice.name) || "Client";
+  const side = sideOf(notice.buy_sell);
+  const [symbol, qty, rate] = [filled(notice.symbol), filled(notice.qty), filled(notice.rate)] as const;
+  return {
+    username,
+    title: text(notice.title) || "ADDED",
+    type: text(notice.type) || "TRADE ALERT",
+    server: text(notice.server) || "VELMORA",
+    side,
+    body: text(notice.body) || `${username} ${side.toUpperCase()} ${symbol} QTY: ${qty} @ ${rate}`,
+    symbol,
+    qty,
+    rate,
+    timestamp: new Date().toLocaleTimeString(),
+  };
+}
+
+const NOTIFIED = ["trade", "pending", "pass", "cancel", "fsq", "market", "move", "test"];
+
+/** What a client's own notice asks for. */
+export function clientNoticeKind(
+  notice: Fields,
+  { token, id, role }: Session,
+): "settings" | "notification" | undefined {
+  if (!token || role !== UserRole.client || text(notice.id) !== id) return undefined;
+  const category = text(notice.category);
+  if (category === "settings") return "settings";
+  return NOTIFIED.includes(category) ? "notification" : undefined;
+}

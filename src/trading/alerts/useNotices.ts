@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent } from "react";
+import { withSocket } from "@/core/channel/channel";
+import { secureAddress } from "@/core/notifications/picture";
+import { showNotification } from "@/core/notifications/show";
+import { getPlatform } from "@/core/platform/platform";
+import { type Fields, isRecord, text } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { playSound } from "@/core/sound/sound";
+import { clientNoticeKind, isForMe, readTradeAlert, type TradeAlert, UPLINES } from "./notices";
+
+function hearClientNotice(notice: unknown): void {
+  if (!isRecord(notice)) return;
+  const kind = clientNoticeKind(notice, getSession());
+  if (kind === "settings") emit("user_settings_ping");
+  // An Android phone has it already, as a push message.
+  if (kind !== "notification" || getPlatform().system === "android") return;
+  const { type, title, body, category, image } = notice;
+  void showNotification({
+    title: text(type) || text(title) || "Notification",
+    body: text(body) || text(title),
+    data: { category, image: secureAddress(text(image)) ?? "" },
+  });
+}
+
+function announce({ username, type, side, body, symbol, qty, rate, server }: TradeAlert): void {
+  void playSound(side, { volume: 0.7 });
+  void showNotification({
+    title: `${username} • ${type} (${side.toUpperCase()})`,
+    body,
+    data: { symbol, qty, rate, server },
+  });
+}
+
+/** Hears the notices of the login in force; `show` gets the trades that were done below it. */
+export function useNotices(show: (alert: TradeAlert) => void): void {
+  const hearTrade = useEffectEvent((notice: Fields) => {
+    const alert = readTradeAlert(notice);
+    announce(alert);
+    show(alert);
+  });
+  useEffect(
+    () =>
+      withSocket((socket) => {
+        const hearers = UPLINES.map(({ role, word }) => {
+          const hear = (notice: unknown) => {
+            if (isRecord(notice) && isForMe(notice, role, getSession())) hearTrade(notice);
+          };
+          return [word, hear] as const;
+        });
+        for (const [event, hear] of hearers) socket.on(event, hear);
+        socket.on("client", hearClientNotice);
+        return () => {
+          for (const [event, hear] of hearers) socket.off(event, hear);
+          socket.off("client", hearClientNotice);
+        };
+      }),
+    [],
+  );
+}
