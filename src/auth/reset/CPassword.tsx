@@ -7,13 +7,5 @@ import { useReset } from "./useReset";
 export default function CPassword() {
   const reset = useReset();
   const skin = skinOf(reset.brandKey);
-  return (
-    <StepForm
-      skinName={skin}
-      skin={RESET_SKINS[skin]}
-      form={reset}
-      phone={reset.fields.phone}
-      footer={RESET_FOOTERS[skin]}
-    />
-  );
+  return <StepForm skinName={skin} skin={RESET_SKINS[skin]} form={reset} footer={RESET_FOOTERS[skin]} />;
 }

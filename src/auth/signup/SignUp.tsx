@@ -14,7 +14,6 @@ export default function SignUp() {
       skinName={skin}
       skin={SIGN_UP_SKINS[skin]}
       form={signUp}
-      phone={signUp.fields.phone}
       footer={<Footer place={signUp.place} />}
     />
   );

@@ -5,9 +5,13 @@ import { PasswordField } from "@/core/ui/PasswordField";
 import { TextField, type TextFieldProps } from "@/core/ui/TextField";
 import type { StepField } from "./skin";
 
-type FieldKind = Partial<TextFieldProps> & { icon: LucideIcon };
+type FieldKind = Partial<TextFieldProps> & { icon: LucideIcon; eyeLabel?: string };
 
-const PASSWORD: FieldKind = { icon: KeyRound, autoComplete: "new-password" };
+const PASSWORD: FieldKind = {
+  icon: KeyRound,
+  autoComplete: "new-password",
+  eyeLabel: "Toggle password",
+};
 
 /** What password managers and phone keyboards need to know of a field. */
 const KINDS: Record<string, FieldKind> = {
@@ -48,7 +52,7 @@ export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
       // Cut after the digits were picked, so that a pasted number may hold blanks.
       onChange={(typed) => onChange((digitsOnly ? typed.replace(/\D/g, "") : typed).slice(0, maxLength))}
       className={cx(
-        "group [&_label]:uppercase",
+        "group [&_input]:text-ellipsis [&_input]:placeholder:text-sm [&_label]:uppercase",
         isWrong ? "[&_label]:text-sell" : "focus-within:[&_label]:text-brand focus-within:[&_svg]:text-brand",
         !isHalf && "lg:col-span-2",
       )}

@@ -13,14 +13,16 @@ import type { Steps } from "./useSteps";
 interface StepFormProps<K extends string> {
   skinName: SkinName;
   skin: StepSkin<K>;
-  form: Omit<Steps<K>, "resendCode"> & { next: () => void; resendCode: () => void };
-  /** The number that the code goes to. */
-  phone: string;
+  form: Omit<Steps<K>, "resendCode"> & {
+    fields: { username: string; phone: string };
+    next: () => void;
+    resendCode: () => void;
+  };
   footer: ReactNode;
 }
 
 /** A visitor's form in three steps, one of which asks for the code sent to his phone. */
-export function StepForm<K extends string>({ skinName, skin, form, phone, footer }: StepFormProps<K>) {
+export function StepForm<K extends string>({ skinName, skin, form, footer }: StepFormProps<K>) {
   const look = LOOKS[skinName];
   const { step, fields, messages, isBusy, isDone } = form;
   const view = skin.steps[step - 1] ?? skin.steps[0];
@@ -58,8 +60,10 @@ export function StepForm<K extends string>({ skinName, skin, form, phone, footer
                 message={messages[field.name]}
                 dress={look.isConsole ? consoleLabel(skin.tagsFocus) : undefined}
               />
-            )) ?? <CodeStep code={skin.code} form={form} phone={phone} />}
+            )) ?? <CodeStep code={skin.code} form={form} phone={fields.phone} />}
             {view.checklist?.(fields)}
+            {/* Tells a password manager whose password it keeps. */}
+            {step > 1 && <input hidden readOnly autoComplete="username" value={fields.username} />}
           </div>
           <div className="flex gap-3">
             {view.back && (

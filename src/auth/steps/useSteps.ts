@@ -3,6 +3,7 @@ import { useNavigate } from "react-router";
 import type { Operation } from "@/core/api/operations";
 import { explain, type FailureTexts, request } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
+import { refreshBrand } from "@/core/brand/brand";
 import { type Fields, text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
@@ -78,6 +79,12 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     sendCode(operation, record, RESENT),
   );
   const navigate = useNavigate();
+
+  // The choice of a brand may be stored without a notice.
+  useEffect(() => {
+    const timer = setInterval(refreshBrand, 300);
+    return () => clearInterval(timer);
+  }, []);
 
   useEffect(() => {
     if (!isDone) return;

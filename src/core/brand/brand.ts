@@ -33,6 +33,8 @@ export function refreshBrand(): void {
   if (next.SERVER !== getBrandConfig().SERVER) inForce.setState(next, true);
 }
 
+if (typeof window !== "undefined") window.addEventListener("storage", refreshBrand);
+
 /** A login that went to another brand's backend makes that brand the chosen one, without a reload. */
 export function adoptBrand(server: string): void {
   deviceStore.set("selectedServer", server);

@@ -3,8 +3,13 @@ import { useState } from "react";
 import { IconButton } from "./IconButton";
 import { TextField, type TextFieldProps } from "./TextField";
 
+interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
+  /** The eye's accessible name, where it has one of its own. */
+  eyeLabel?: string;
+}
+
 /** Hidden as typed; the eye shows it. */
-export function PasswordField(props: Omit<TextFieldProps, "type" | "suffix">) {
+export function PasswordField({ eyeLabel, ...props }: PasswordFieldProps) {
   const [isShown, setShown] = useState(false);
   return (
     <TextField
@@ -16,7 +21,7 @@ export function PasswordField(props: Omit<TextFieldProps, "type" | "suffix">) {
       type={isShown ? "text" : "password"}
       suffix={
         <IconButton
-          label={isShown ? "Hide password" : "Show password"}
+          label={eyeLabel ?? (isShown ? "Hide password" : "Show password")}
           className="-mr-2.5"
           disabled={props.disabled}
           onClick={() => setShown(!isShown)}
