@@ -1,0 +1,143 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { type ReactNode, StrictMode } from "react";
+import { afterEach, expect, test, vi } from "vitest";
+import { deviceStore, windowStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { emit } from "@/core/signals";
+import { lockOutText } from "./owner-gate";
+import { SessionGate } from "./SessionGate";
+
+vi.mock("../frame/MainFrame", () => ({ MainFrame: ({ screens }: { screens: ReactNode }) => screens }));
+vi.mock("../navigation", () => ({ TopNavBar: () => null }));
+vi.mock("../status", () => ({ BalanceStrip: () => null, StatusFooter: () => null }));
+
+afterEach(() => {
+  cleanup();
+  deviceStore.clear();
+  windowStore.clear();
+  emit("auth_state_changed");
+  vi.unstubAllGlobals();
+});
+
+const REFUSED = { error: "True", message: "Not this one" };
+
+/** Answers by operation; anything else is refused. */
+function backend(answers: Fields) {
+  const fetch = vi.fn(async (address: string, _request: RequestInit) => {
+    const answer = answers[address.split("/").at(-1) ?? ""] ?? REFUSED;
+    return new Response(JSON.stringify(answer));
+  });
+  vi.stubGlobal("fetch", fetch);
+  const asked = (operation: string) => fetch.mock.calls.some(([address]) => address.endsWith(operation));
+  return { asked };
+}
+
+function storeLogin(login: Record<string, string>) {
+  const session = { id: "7", token: "token-of-this-login", username: "asha", IsLoggedIn: "1", ...login };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+async function open() {
+  await act(async () => {
+    render(<SessionGate screens="Screens" />, { wrapper: StrictMode });
+  });
+}
+
+const ENTRY = "🔐 Enter Auth Transaction Password";
+const ENTER = "Enter transaction password";
+const SET_UP = "Set a strong transaction password";
+const status = (answer: Fields) => ({ tpassword_status: { error: "False", ...answer } });
+
+test.each([
+  ["a client, whatever his login asked for", "4", "1", {}, "Screens"],
+  ["an admin whose login asked for nothing", "1", "0", {}, "Screens"],
+  ["an admin", "1", "1", {}, ENTRY],
+  ["an admin who has proved it with an answer kept as text", "1", '"1"', {}, "Screens"],
+  ["a sharing broker", "6", "1", {}, ENTRY],
+  ["an owner before his own gate", "0", "1", status({ required: true }), ENTRY],
+  ["an owner", "0", "0", status({ required: true }), ENTER],
+  ["an owner after a reset", "0", "0", status({ required: true, needs_setup: true }), SET_UP],
+  ["an owner without a transaction password", "0", "0", status({ required: false }), "Screens"],
+  ["an owner whose backend does not answer", "0", "0", {}, ENTER],
+])("%s comes to the right door", async (_, userType, tpassword, answers, expected) => {
+  backend(answers);
+  storeLogin({ userType, tpassword });
+  await open();
+  const doors = ["Screens", ENTRY, ENTER, SET_UP];
+  expect(doors.filter((door) => screen.queryByText(door))).toEqual([expected]);
+});
+
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const press = (name: string) => act(async () => fireEvent.click(screen.getByRole("button", { name })));
+
+test("the entry opens with the right password only, and keeps what the answer says", async () => {
+  const answers: Fields = {};
+  backend(answers);
+  storeLogin({ userType: "1", tpassword: "1" });
+  await open();
+  type("Transaction Password", "a-long-one#1");
+  await press("Set Password");
+  expect(screen.queryByText("Screens")).toBeNull();
+  answers.check_tpassword = { error: "False", tpassword: 0 };
+  type("Transaction Password", "a-long-one#1");
+  await press("Set Password");
+  expect(screen.getByText("Screens")).toBeTruthy();
+  expect(deviceStore.get("tpassword")).toBe("0");
+});
+
+test("a window asks the owner once per login", async () => {
+  const answers = { ...status({ required: true }), tpassword_verify: { error: "False" } };
+  const { asked } = backend(answers);
+  storeLogin({ userType: "0" });
+  await open();
+  type("Transaction password", "246810");
+  await press("Unlock");
+  expect(screen.getByText("Screens")).toBeTruthy();
+
+  cleanup();
+  const again = backend(answers);
+  await open();
+  expect(screen.getByText("Screens")).toBeTruthy();
+  expect(asked("tpassword_status") && !again.asked("tpassword_status")).toBe(true);
+
+  await act(async () => storeLogin({ userType: "0", token: "token-of-another-login" }));
+  expect(screen.queryByText("Screens")).toBeNull();
+  expect(screen.getByText(ENTER)).toBeTruthy();
+});
+
+test("a wrong try that finds the password reset leads to a new one, which has to be strong", async () => {
+  const { asked } = backend({
+    ...status({ required: true }),
+    tpassword_verify: { ...REFUSED, needs_setup: true },
+    tpassword_set: { error: "False" },
+  });
+  storeLogin({ userType: "0" });
+  await open();
+  type("Transaction password", "246810");
+  await press("Unlock");
+  expect(screen.queryByRole("alert")).toBeNull();
+
+  const attempt = async (login: string, password: string, repeated: string) => {
+    type("Your login password", login);
+    type("New transaction password", password);
+    type("New transaction password again", repeated);
+    await press("Save and open app");
+    return screen.queryByRole("alert")?.textContent;
+  };
+  expect(await attempt("", "", "")).toBe("Enter your login password.");
+  expect(await attempt("trade123", "abcdefgh", "")).toBe("New transaction password: a number is missing.");
+  expect(await attempt("trade123", "abcdefg1", "")).toMatch("a symbol, for example @ # $ ! is missing");
+  expect(await attempt("trade123", "abcdef 1", "abcdef 2")).toMatch("are not the same");
+  expect(asked("tpassword_set")).toBe(false);
+  await attempt("trade123", "abcdef 1", "abcdef 1");
+  expect(screen.getByText("Screens")).toBeTruthy();
+});
+
+test("a lock-out is told with its end, in the time of the day", () => {
+  expect(lockOutText(new Date(2026, 0, 5, 15, 4, 9).toISOString())).toMatch(
+    /^Too many wrong tries\. Try again after 3:04:09.pm\.$/,
+  );
+  expect(lockOutText(undefined)).toBe("");
+});

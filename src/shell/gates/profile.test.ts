@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { openSegments, refreshProfile } from "./profile";
+
+beforeEach(() => logIn("7"));
+afterEach(() => {
+  deviceStore.clear();
+  emit("auth_state_changed");
+  vi.unstubAllGlobals();
+});
+
+function logIn(id: string) {
+  const session = {
+    id,
+    token: `token-${id}`,
+    IsLoggedIn: "1",
+    userdata: '{"username":"asha","nse":1,"map":{"a":1}}',
+  };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+const answer = (answer: Fields, before = () => {}) =>
+  vi.stubGlobal("fetch", async () => {
+    before();
+    return new Response(JSON.stringify(answer));
+  });
+
+const stored = () => deviceStore.json("userdata");
+
+test("takes over plain values, never secrets or records, and leaves what the answer lacks", async () => {
+  const data = {
+    nse: 0,
+    city: null,
+    map: { b: 2 },
+    token: "t",
+    password: "p",
+    otp: 1,
+    meta_theme: "abc",
+    trade_mode: "1",
+  };
+  answer({ error: false, data });
+  await refreshProfile();
+  const fresh = { username: "asha", nse: 0, city: null, map: { a: 1 }, meta_theme: 0, trade_mode: 1 };
+  expect(stored()).toEqual(fresh);
+  expect(getSession().profile).toEqual(fresh);
+});
+
+test.each<[string, Fields]>([
+  ["a refusal that would end the session", { error: "True", logout: 1, data: { nse: 0 } }],
+  ["an answer without a record", { error: "False" }],
+])("%s changes nothing and logs nobody out", async (_, refusal) => {
+  answer(refusal);
+  const before = stored();
+  await refreshProfile();
+  expect(stored()).toEqual(before);
+  expect(getSession().isLoggedIn).toBe(true);
+});
+
+test("an answer for the account before never reaches the one that is logged in now", async () => {
+  answer({ error: "False", data: { username: "asha", deposit_current: 5 } }, () => logIn("8"));
+  await refreshProfile();
+  expect(stored()).not.toHaveProperty("deposit_current");
+});
+
+test("a flag that only changes from number to text leaves the open segments as they are", () => {
+  expect(openSegments({ nse: "1" })).toBe(openSegments({ nse: 1, mcx: null }));
+  expect(openSegments({ nse: 1 })).not.toBe(openSegments({ nse: 1, index: 1 }));
+});
