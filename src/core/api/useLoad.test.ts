@@ -11,9 +11,10 @@ test("loads again at every call; calls during a request share the one that follo
   await waitFor(() => expect(result.current.data).toBe(1));
   for (const count of [2, 3]) {
     await act(() => result.current.reload());
-    expect(result.current.data).toBe(count);
+    await waitFor(() => expect(result.current.data).toBe(count));
   }
   await act(() => Promise.all([1, 2, 3].map(() => result.current.reload())));
-  expect(result.current.data).toBe(4);
+  await waitFor(() => expect(result.current.data).toBe(4));
+  expect(asked).toBe(4);
   vi.unstubAllGlobals();
 });
