@@ -47,7 +47,7 @@ export function App() {
       <ToastProvider position="top-right">
         <HashRouter>
           <BackButton />
-          <div className="h-(--app-height,100dvh) overflow-hidden">
+          <div className="h-(--app-height,100dvh) overflow-hidden print:h-auto print:overflow-visible">
             <CrashBoundary>
               <Suspense fallback={<Loader />}>
                 {isLoggedIn ? (

@@ -35,10 +35,10 @@ export function LegalPage({ text }: { text: LegalText }) {
   const search = <SearchBox label={text.searchHint} value={topic} onChange={setTopic} />;
   return (
     <ReadingContext value={{ words, copied, copy }}>
-      <div className="h-full select-none overflow-y-auto bg-page text-ink print:h-auto">
+      <div className="h-full select-none overflow-y-auto bg-page text-ink print:h-auto print:overflow-visible">
         <NarrowHeader text={text} />
         <div className="mx-auto max-w-7xl px-4 pt-4 pb-10 lg:px-8 lg:pt-8">
-          <div className="mb-4 flex items-center gap-3 lg:hidden">
+          <div className="mb-4 flex items-center gap-3 lg:hidden print:hidden">
             {search}
             <span className="shrink-0 rounded-full bg-brand/10 px-3 py-1 font-semibold text-brand text-xs">
               {text.badge}
@@ -79,8 +79,8 @@ function tellsOf({ label, heading, subtitle, body }: LegalSection, topic: string
 function NarrowHeader({ text: { icon: Icon, title, subtitle } }: { text: LegalText }) {
   const navigate = useNavigate();
   return (
-    <header className="sticky top-0 z-20 flex items-center gap-3 border-line border-b bg-surface px-2 pt-[env(safe-area-inset-top)] lg:hidden">
-      <IconButton label="Go Back" onClick={() => navigate(-1)}>
+    <header className="sticky top-0 print:static z-20 flex items-center gap-3 border-line border-b bg-surface px-2 pt-[env(safe-area-inset-top)] lg:hidden">
+      <IconButton label="Go Back" className="print:hidden" onClick={() => navigate(-1)}>
         <ArrowLeft aria-hidden />
       </IconButton>
       <Icon aria-hidden className="size-5 shrink-0 text-brand" />
