@@ -61,18 +61,15 @@ function onHistoryBack(event: PopStateEvent): void {
 
 function listen(): () => void {
   const { system, app } = getPlatform();
-  const stopHardware =
-    system === "android" ? hearNative(app, "backButton", () => executeBackAction()) : undefined;
-  window.addEventListener("popstate", onHistoryBack, { capture: true });
-  return () => {
-    stopHardware?.();
-    window.removeEventListener("popstate", onHistoryBack, { capture: true });
-  };
+  return system === "android" ? hearNative(app, "backButton", () => executeBackAction()) : () => {};
 }
+
+// The window tells its listeners in the order in which they came: this one has to stand before the router's.
+if (typeof window !== "undefined") window.addEventListener("popstate", onHistoryBack);
 
 /** The one owner of the device's back button and the browser's back. */
 export const BackButtonManager = {
-  /** Called by the frame with every change of its route; the first call starts listening. */
+  /** Called with every change of the route; the first call takes over the device's own button. */
   init(goTo: (steps: -1) => void, location: { pathname: string }): void {
     navigate = goTo;
     path = location.pathname;
