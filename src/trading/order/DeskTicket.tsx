@@ -44,7 +44,7 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
       {children}
     </>
   );
-  const look = "whitespace-nowrap text-xs text-muted";
+  const look = "whitespace-nowrap text-[0.6875rem] text-muted";
   return onClick ? (
     <button type="button" tabIndex={-1} onClick={onClick} className={cx(look, "hover:text-ink")}>
       {content}
@@ -66,7 +66,7 @@ function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket
   if (!position) return <span className="text-xs text-muted">No Active Position</span>;
   const side = sideOf(position.buy_sell);
   const chip = cx(
-    "flex items-center gap-1 rounded-md px-2 py-1 text-xs font-semibold whitespace-nowrap tabular-nums",
+    "flex items-center gap-1 rounded-md px-1.5 py-1 text-[0.6875rem] font-semibold whitespace-nowrap tabular-nums",
     side === "buy" ? "bg-buy/10 text-buy" : "bg-sell/10 text-sell",
   );
   const arrow = (
@@ -100,7 +100,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
       </div>
 
       <div className="flex min-w-0 flex-1 flex-col">
-        <header className="flex min-h-14 flex-wrap items-center gap-x-3 gap-y-1 border-b border-line px-5 py-2">
+        <header className="flex min-h-14 flex-wrap items-center gap-x-2.5 gap-y-1 border-b border-line px-5 py-2">
           <SymbolSwitcher
             symbol={symbol}
             watchlist={ticket.watchlist}
@@ -117,7 +117,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
           >
             Chart
           </Button>
-          <div className="ml-auto flex gap-3">
+          <div className="ml-auto flex gap-2.5">
             <Hint keys="-" onClick={() => ticket.switchSide("sell")}>
               Sell
             </Hint>

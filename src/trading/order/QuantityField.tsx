@@ -6,9 +6,6 @@ import { bareInput, Field, inputBox } from "@/core/ui/Field";
 import { amountOf, type EntryMode } from "./quantity";
 import type { Ticket } from "./useTicket";
 
-/** The panel itself takes the keys + and −. */
-const REFUSED: Record<EntryMode, readonly string[]> = { qty: [".", ",", "e", "E"], lot: ["e", "E"] };
-
 /** The same amount counted the other way, so that nobody orders lots for units. */
 function counterpart({ quantity, lotSize, type }: Ticket): string {
   const amount = lotSize === 1 || !type ? undefined : amountOf(quantity, lotSize);
@@ -36,7 +33,6 @@ export function QuantityField({
 }: QuantityFieldProps) {
   const { quantity, isModify, quantityNote, quantityField, typeQuantity, stepQuantity } = ticket;
   const onKeyDown = (event: KeyboardEvent) => {
-    if (REFUSED[quantity.mode].includes(event.key)) event.preventDefault();
     if (!hasSteps || isModify || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
     event.preventDefault();
     stepQuantity(event.key === "ArrowUp" ? 1 : -1);

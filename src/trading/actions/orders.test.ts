@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Refusal } from "@/core/api/request";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { emit, onSignal } from "@/core/signals";
+import { type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
+
+const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
+const order = (changes: Partial<Order> = {}): Order => ({
+  symbol: GOLD,
+  side: "buy",
+  kind: "market",
+  amount: { units: 200, lots: 2 },
+  price: "",
+  ...changes,
+});
+
+test("an order names its side, kind and quantity as the backend reads them", () => {
+  expect(orderRequest(order())).toEqual({
+    qty_order: "2",
+    symbol_id: "5",
+    symbol: "GOLD",
+    symbol_type: "mcx",
+    type: "0",
+    buy_sell: 0,
+  });
+  expect(
+    orderRequest(order({ side: "sell", kind: "stop", price: "95.50", pending: { id: 8 } })),
+  ).toMatchObject({
+    type: "1",
+    buy_sell: 2,
+    price: "95.50",
+    pending_edit: "1",
+    pending_id: 8,
+  });
+});
+
+const held = (qty: number, buy_sell = 0): Fields => ({ id: 1, qty, buy_sell });
+const waiting = (id: number, changes: Fields = {}): Fields => ({
+  ...{ id, symbol_id: "5", buy_sell: "0", limit_sl: 0, qty: "200", price: 95 },
+  ...changes,
+});
+const limit = order({ kind: "limit", price: "95.0" });
+const change = order({ kind: "limit", price: "96", pending: waiting(3) });
+
+test.each<
+  [string, Order, Parameters<typeof wasPlaced>[1], Parameters<typeof wasPlaced>[2], boolean | undefined]
+>([
+  ["a position grew by it", order(), { position: held(100) }, { position: held(300) }, true],
+  ["a short turned by it", order(), { position: held(100, 1) }, { position: held(100) }, true],
+  ["it closed the position", order(), { position: held(200, 1) }, { position: null }, true],
+  ["nothing moved", order(), { position: null }, { position: null }, false],
+  ["something else moved", order(), { position: null }, { position: held(50) }, undefined],
+  ["nobody knows what was held", order(), {}, { position: held(200) }, undefined],
+  ["it waits among the orders", limit, { orders: [] }, { orders: [waiting(4)] }, true],
+  ["only an older one like it waits", limit, { orders: [waiting(4)] }, { orders: [waiting(4)] }, false],
+  ["one like it waits, maybe from before", limit, {}, { orders: [waiting(4)] }, undefined],
+  [
+    "only others wait",
+    limit,
+    {},
+    { orders: [waiting(4, { price: 94 }), waiting(5, { buy_sell: 1 })] },
+    false,
+  ],
+  ["the order has its new price", change, {}, { orders: [waiting(3, { price: 96 })] }, true],
+  ["the order has its old price", change, {}, { orders: [waiting(3)] }, false],
+])("after a lost answer: %s", (_, sent, before, after, placed) => {
+  expect(wasPlaced(sent, before, after)).toBe(placed);
+});
+
+const sent: [operation: string, data: Fields][] = [];
+/** Answers by operation; none loses the answer. */
+let answers: Record<string, Fields | undefined> = {};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.split("/").at(-1) ?? "";
+    sent.push([operation, JSON.parse(body).data]);
+    const answer = answers[operation];
+    if (!answer) throw new TypeError("Failed to fetch");
+    return new Response(JSON.stringify(answer));
+  });
+  logIn();
+});
+afterEach(() => {
+  sent.length = 0;
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+function logIn(login: Record<string, string> = {}): void {
+  deviceStore.clear();
+  const session = {
+    id: "7",
+    token: "t",
+    username: "asha",
+    server: "VELMORA",
+    userType: "4",
+    IsLoggedIn: "1",
+    ...login,
+  };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+async function outcome(trade: Promise<unknown>): Promise<unknown> {
+  const settled = trade.catch((failure) => failure);
+  await vi.runAllTimersAsync();
+  return settled;
+}
+
+test("a trade whose answer is lost is looked up, and never sent again", async () => {
+  const reloads = vi.fn();
+  const stop = onSignal("positions_changed", reloads);
+  answers = { load_symbol_position: { error: "False", position: held(200) } };
+  expect(await outcome(placeOrder(order(), { position: null }))).toEqual({});
+  answers = { load_symbol_position: { error: "False", position: null } };
+  expect(await outcome(squareOff({ ...GOLD, id: 1 }))).toEqual({});
+  expect(await outcome(placeOrder(order(), { position: null }))).toBeInstanceOf(TypeError);
+  expect(sent.map(([operation]) => operation)).toEqual([
+    "buy_sell",
+    "load_symbol_position",
+    "sq_single",
+    "load_symbol_position",
+    "buy_sell",
+    "load_symbol_position",
+  ]);
+  expect(reloads).toHaveBeenCalledTimes(3);
+  stop();
+});
+
+test("when nothing can be found out, the user is told to look before sending again", async () => {
+  answers = {};
+  const failure = await outcome(placeOrder(order(), { position: null }));
+  expect(failure).toBeInstanceOf(Refusal);
+  expect((failure as Refusal).message).toMatch(/Look at your positions/);
+});
+
+test("a refusal is final, and a login that may not trade sends nothing", async () => {
+  answers = { buy_sell: { error: "True", message: "The market is closed." } };
+  expect(await outcome(placeOrder(order()))).toMatchObject({ message: "The market is closed." });
+  expect(sent).toHaveLength(1);
+  for (const login of [{ invester: "1" }, { userType: "6", invester: "0" }]) {
+    logIn(login);
+    expect(await outcome(placeOrder(order()))).toBeInstanceOf(Refusal);
+    expect(await outcome(squareOff({ id: 1 }))).toBeInstanceOf(Refusal);
+  }
+  expect(sent).toHaveLength(1);
+});

@@ -1,0 +1,112 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loads } from "@/core/api/useLoad";
+import { openOrderPanel } from "@/core/entry-points";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { emit } from "@/core/signals";
+import { shownToasts } from "@/core/toast";
+import type { Side } from "@/core/valuation/positions";
+import { OrderPanelHost } from "./OrderPanelHost";
+
+const GOLD = { symbol_id: 5, symbol: "GOLD", type: "mcx", lot_size: 100 };
+const LIMITS = { lot_size: 100, min_qty: 100, qty_per_order: 1000, total_quantity: 5000 };
+
+const orders: Fields[] = [];
+let answerOrder: (answer: Fields) => void;
+
+beforeEach(() => {
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.split("/").at(-1) ?? "";
+    const answer: Record<string, Fields> = {
+      symbol_qty: { data: LIMITS },
+      load_symbol_position: { position: null },
+    };
+    if (operation !== "buy_sell")
+      return new Response(JSON.stringify({ error: "False", ...answer[operation] }));
+    orders.push(JSON.parse(body).data);
+    const given = await new Promise<Fields>((resolve) => {
+      answerOrder = resolve;
+    });
+    return new Response(JSON.stringify(given));
+  });
+});
+afterEach(() => {
+  cleanup();
+  loads.clear();
+  orders.length = 0;
+  vi.unstubAllGlobals();
+});
+
+async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
+  deviceStore.clear();
+  const session = { id: "7", token: "t", userType: "4", IsLoggedIn: "1", appSound: "0", ...login };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  window.innerWidth = width;
+  render(<OrderPanelHost />, { wrapper: MemoryRouter });
+  await act(async () => emit("auth_state_changed"));
+  await act(async () => openOrderPanel(symbol, side));
+}
+
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole("button", { name }));
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const lastToast = () => shownToasts.getState()[0]?.message;
+
+test("two presses send one order, and its outcome is told when the panel has closed", async () => {
+  await show(1440, GOLD, "buy");
+  type("Lot", "2");
+  const submit = screen.getByRole("button", { name: "Submit Order" });
+  await act(async () => {
+    // Before anything is drawn in between.
+    submit.click();
+    submit.click();
+    document.body.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+  });
+  await waitFor(() => expect(orders).toHaveLength(1));
+  expect(orders[0]).toMatchObject({ qty_order: "2", type: "0", buy_sell: 0 });
+  fireEvent.keyDown(document.body, { key: "Escape" });
+  await waitFor(() => expect(screen.queryByRole("dialog")).toBeNull());
+
+  // Opened again, the panel waits for that order.
+  await act(async () => openOrderPanel(GOLD, "buy"));
+  screen.getByText("Processing Order...");
+  await act(async () => answerOrder({ error: false, message: "Bought." }));
+  await waitFor(() => expect(lastToast()).toBe("Bought."));
+  expect(orders).toHaveLength(1);
+});
+
+test("the keys + and − choose the side and start the order anew", async () => {
+  await show(1440, GOLD, "buy");
+  type("Lot", "2");
+  fireEvent.keyDown(screen.getByLabelText("Lot"), { key: "-" });
+  screen.getByText("SELL");
+  expect(screen.getByLabelText<HTMLInputElement>("Lot").value).toBe("");
+  expect(lastToast()).toBe("Switched to SELL mode");
+});
+
+test("a phone refuses what the limits do not allow before it asks the backend", async () => {
+  await show(390, GOLD);
+  type("Lots", "0.5");
+  await screen.findByText("Min lot: 1.00");
+  press(/BUY BY MARKET/);
+  expect(lastToast()).toBe("Minimum quantity required is 100 (1 Lots)");
+  expect(orders).toHaveLength(0);
+});
+
+test("a changed order keeps its own units, and only its own side can be pressed", async () => {
+  const order = { ...GOLD, type: "nse", lot_size: 30, id: 9, qty: 100, price: 95, buy_sell: 1, limit_sl: 1 };
+  await show(390, { ...order, pending_edit: "1" });
+  type("STOP LOSS", "94.5");
+  expect(screen.queryByRole("button", { name: /BUY BY/ })).toBeNull();
+  press("SELL BY STOP");
+  await waitFor(() => expect(orders).toHaveLength(1));
+  expect(orders[0]).toMatchObject({ qty_order: "100", price: "94.5", type: "1", buy_sell: 2, pending_id: 9 });
+  await act(async () => answerOrder({ error: "False" }));
+});
+
+test("a view-only login opens nothing", async () => {
+  await show(1440, GOLD, "buy", { invester: "1" });
+  expect(screen.queryByRole("dialog")).toBeNull();
+});
