@@ -39,16 +39,11 @@ export async function browserTests(args = [], env = {}) {
     ...env,
   };
   const node = (...command) => run(process.execPath, command, { env: environment, shell: false });
+  const build = ["build", "--logLevel", "warn", "--emptyOutDir", "--outDir", environment.TEST_BUILD];
   try {
     return (
-      node(
-        "node_modules/vite/bin/vite.js",
-        "build",
-        "--logLevel",
-        "warn",
-        "--outDir",
-        environment.TEST_BUILD,
-      ) && node("node_modules/@playwright/test/cli.js", "test", ...args)
+      node("node_modules/vite/bin/vite.js", ...build) &&
+      node("node_modules/@playwright/test/cli.js", "test", ...args)
     );
   } finally {
     rmSync(folder, { recursive: true, force: true });

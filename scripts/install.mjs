@@ -24,7 +24,9 @@ export function ensureInstalled() {
   const installed = join(root, "node_modules/.package-lock.json");
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log("Installing packages ...");
-  if (!run("npm", ["ci", "--no-audit", "--no-fund"])) throw new Error("The packages could not be installed.");
+  // "ci" would take away the packages under a running application.
+  if (!run("npm", [existsSync(installed) ? "install" : "ci", "--no-audit", "--no-fund"]))
+    throw new Error("The packages could not be installed.");
 }
 
 const USUAL_PLACES = [
