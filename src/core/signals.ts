@@ -10,7 +10,6 @@ export type Signal =
   | "watchlist_changed"
   | "user_location_updated"
   | "user_settings_ping"
-  | "user_settings_changed"
   | "nav_style_changed"
   | "watchlistcards-pref"
   | "hide_support_chatbot"
