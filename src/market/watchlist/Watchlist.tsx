@@ -5,7 +5,6 @@ import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
 import { deviceStore } from "@/core/platform/storage";
-import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -19,6 +18,7 @@ import { watchlistLayout } from "./layouts";
 import { readAdv, storeAdv } from "./phone/PhoneList";
 import { PhoneWatchlist } from "./phone/PhoneWatchlist";
 import type { WatchlistItem } from "./records";
+import { filterByName } from "./search";
 import { SymbolActionSheet } from "./symbol/SymbolActionSheet";
 import { SymbolDetails } from "./symbol/SymbolDetails";
 import { WatchTable } from "./table/WatchTable";
@@ -28,14 +28,6 @@ import { useWatchlist, type Watchlist as WatchlistData } from "./useWatchlist";
 
 const VIEW_KEY = "watchlist_view_mode";
 const readViewMode = (): ViewMode => (deviceStore.get(VIEW_KEY) === "map" ? "map" : "list");
-
-function matching(rows: readonly WatchlistItem[], filter: string): readonly WatchlistItem[] {
-  const wanted = filter.trim().toLowerCase();
-  if (!wanted) return rows;
-  return rows.filter(({ symbol, symbol_display }) =>
-    [symbol, symbol_display].some((name) => text(name).toLowerCase().includes(wanted)),
-  );
-}
 
 /** The account's own symbols with live prices: where trading starts. */
 export default function Watchlist() {
@@ -47,7 +39,7 @@ export default function Watchlist() {
   const hasPhoneHeader = useBelow(1024);
 
   const [filter, setFilter] = useState("");
-  const shown = matching(rows, filter);
+  const shown = filterByName(rows, filter);
   const filterField = useRef<HTMLInputElement>(null);
   const [isAdding, setAdding] = useState(false);
   const [viewMode, setViewMode] = useState(readViewMode);
@@ -131,8 +123,8 @@ interface NoticeProps {
 function Notice({ load, isFiltered, onClear }: NoticeProps): ReactNode {
   if (load.isFirst)
     return <MarketDataLoader title="WATCHLIST" subtitle="Streaming market rates..." className="flex-1" />;
-  if (load.failure && !isFiltered)
-    return <LoadFailed message={load.failure.message} busy={load.isLoading} onRetry={load.reload} />;
+  if (load.problem && !isFiltered)
+    return <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
   return (
     <EmptyState
       icon={<ListX />}

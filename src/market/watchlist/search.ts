@@ -26,3 +26,14 @@ export function findSymbols<T extends Fields>(symbols: readonly Searchable<T>[],
     if (keys.includes(wanted)) ranks[rankOf(name, wanted)]?.push(symbol);
   return ranks.flat();
 }
+
+/** The symbols with a name that contains the term, in their order; a blank term leaves them all. */
+export function filterByName<T extends Fields>(
+  symbols: readonly T[],
+  term: string,
+  names: readonly string[] = ["symbol", "symbol_display"],
+): readonly T[] {
+  const wanted = term.trim().toLowerCase();
+  if (!wanted) return symbols;
+  return symbols.filter((symbol) => names.some((name) => text(symbol[name]).toLowerCase().includes(wanted)));
+}

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import type { Operation } from "@/core/api/operations";
-import { type FailureTexts, Refusal, request, toastFailure } from "@/core/api/request";
-import { useLoad } from "@/core/api/useLoad";
+import { explain, type FailureTexts, Refusal, request, toastFailure } from "@/core/api/request";
+import { type Load, useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { type Fields, text } from "@/core/read";
@@ -12,10 +12,17 @@ import { identitiesOf, identityOf, keyOf, readWatchlist, type WatchlistItem } fr
 
 const FIELDS = { type: "WATCHLIST" };
 const NONE: readonly WatchlistItem[] = [];
+const LOST: FailureTexts = {
+  refused: "Please try again in a moment.",
+  network: "Failed to connect to market server",
+};
 
 export interface Watchlist {
   rows: readonly WatchlistItem[];
-  load: { isFirst: boolean; isLoading: boolean; failure: Error | null; reload: () => Promise<void> };
+  load: Pick<Load<unknown>, "isFirst" | "isLoading" | "reload"> & {
+    /** Why the last load failed, in words for the user. */
+    problem: string;
+  };
   add: (symbol: Fields) => Promise<void>;
   /** Whether the list holds a symbol, which may come from a search. */
   has: (symbol: Fields) => boolean;
@@ -34,11 +41,14 @@ const isThereAlready = (failure: unknown): boolean =>
  * other; then the list is loaded again, so that after a failure it is what the backend has.
  */
 export function useWatchlist(): Watchlist {
-  const load = useLoad("watchlist", FIELDS, {
-    read: readWatchlist,
-    texts: { network: "Failed to connect to market server" },
-  });
-  const { reload } = load;
+  const load = useLoad("watchlist", FIELDS, { read: readWatchlist });
+  const { failure, reload } = load;
+  const told = useRef(failure);
+  useEffect(() => {
+    // A refusal is told in the list's place while there is no list; later ones leave it as it was.
+    if (failure !== told.current && !(failure instanceof Refusal)) toastFailure(failure, LOST);
+    told.current = failure;
+  }, [failure]);
   useReloadOnEvent(reload);
   useSignal("watchlist_changed", reload);
   useEffect(() => onVisible(reload), [reload]);
@@ -114,5 +124,5 @@ export function useWatchlist(): Watchlist {
     emit("watchlist_changed");
   }, []);
 
-  return { rows, load, add, has, remove, move };
+  return { rows, load: { ...load, problem: failure ? explain(failure, LOST) : "" }, add, has, remove, move };
 }

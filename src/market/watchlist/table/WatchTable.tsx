@@ -1,56 +1,34 @@
 import { Trash2 } from "lucide-react";
 import { useMemo } from "react";
 import { symbolName } from "@/core/format/symbols";
-import { LivePrice } from "@/core/live/LivePrice";
 import { useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/store/symbols";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import type { Side } from "@/core/valuation/positions";
 import { keyOf, type WatchlistItem } from "../records";
 import { trade, tradesByTap, useOpenChart } from "../trade";
-import { DAY_FIGURES, digitOf, expiryColumn, QuoteMoment, SYMBOL } from "./quoteColumns";
+import { PriceBox, QuoteMoment, quoteColumns } from "./quoteColumns";
 
 /** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
-function PriceButton({ symbol, side }: { symbol: SymbolRecord; side: Side }) {
+function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) {
   const trades = useSession(tradesByTap);
   const openChart = useOpenChart();
+  const side = price === "Bid" ? "buy" : "sell";
+  const action = price === "Bid" ? "Buy" : "Sell";
   return (
     <button
       type="button"
-      title={trades ? (side === "buy" ? "Buy" : "Sell") : "Chart"}
-      aria-label={`${trades ? (side === "buy" ? "Buy" : "Sell") : "Chart of"} ${symbolName(symbol)}`}
+      title={trades ? action : "Chart"}
+      aria-label={`${trades ? action : "Chart of"} ${symbolName(symbol)}`}
       onClick={() => (trades ? trade(symbol, side) : openChart(symbol))}
       className="rounded hover:brightness-95 active:scale-95"
     >
-      <LivePrice
-        symbolId={symbol.symbol_id}
-        price={side === "buy" ? "Bid" : "Ask"}
-        digit={digitOf(symbol)}
-        flash="box"
-        className="min-w-20 text-center font-medium"
-      />
+      <PriceBox symbol={symbol} price={price} />
     </button>
   );
 }
 
-const QUOTES: readonly Column<SymbolRecord>[] = [
-  SYMBOL,
-  expiryColumn("Spot"),
-  {
-    key: "Bid/Ask",
-    title: "Bid/Ask",
-    width: 184,
-    align: "center",
-    cell: (symbol) => (
-      <span className="inline-flex gap-1.5">
-        <PriceButton symbol={symbol} side="buy" />
-        <PriceButton symbol={symbol} side="sell" />
-      </span>
-    ),
-  },
-  ...DAY_FIGURES,
-];
+const QUOTES = quoteColumns("Spot", PriceButton);
 
 /** The time gives way to the bin while the pointer or the focus is in the row. */
 const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistItem> => ({

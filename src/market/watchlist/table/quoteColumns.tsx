@@ -1,5 +1,5 @@
 import { TrendingDown, TrendingUp } from "lucide-react";
-import type { ReactNode } from "react";
+import type { ComponentType, ReactNode } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { expiryText, symbolName } from "@/core/format/symbols";
@@ -48,7 +48,7 @@ function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
 }
 
 /** A symbol's decimals; without any its prices are whole numbers. */
-export const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
+const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
 
 const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
   key: title,
@@ -60,25 +60,26 @@ const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close")
   ),
 });
 
-export const SYMBOL: Column<SymbolRecord> = {
+const SYMBOL: Column<SymbolRecord> = {
   key: "Symbol",
   title: "Symbol",
   width: 176,
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
-/** `spot` is what stands in place of an expiry for shares. */
-export const expiryColumn = (spot: string): Column<SymbolRecord> => ({
-  key: "Expiry",
-  title: "Expiry",
-  width: 66,
-  cell: (symbol) => (
-    <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
-  ),
-});
+/** A bid or ask that fills its box when it moves. */
+export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) => (
+  <LivePrice
+    symbolId={symbol.symbol_id}
+    price={price}
+    digit={digitOf(symbol)}
+    flash="box"
+    className="min-w-20 text-center font-medium"
+  />
+);
 
 /** From the last price to the close of the day before. */
-export const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
+const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "LTP",
     title: "LTP",
@@ -106,6 +107,38 @@ export const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   price("High", "High"),
   price("Low", "Low"),
   price("Close", "Previous_Close"),
+];
+
+/**
+ * The columns of a quote table but for the time. `spot` stands in place of an expiry for shares; `Price` draws the bid
+ * and the ask, with what they lead to.
+ */
+export const quoteColumns = (
+  spot: string,
+  Price: ComponentType<{ symbol: SymbolRecord; price: "Bid" | "Ask" }>,
+): readonly Column<SymbolRecord>[] => [
+  SYMBOL,
+  {
+    key: "Expiry",
+    title: "Expiry",
+    width: 66,
+    cell: (symbol) => (
+      <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
+    ),
+  },
+  {
+    key: "Bid/Ask",
+    title: "Bid/Ask",
+    width: 184,
+    align: "center",
+    cell: (symbol) => (
+      <span className="inline-flex gap-1.5">
+        <Price symbol={symbol} price="Bid" />
+        <Price symbol={symbol} price="Ask" />
+      </span>
+    ),
+  },
+  ...DAY_FIGURES,
 ];
 
 /** When the last quote came: a date, a blank and the time of day. */
