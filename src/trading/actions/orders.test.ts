@@ -139,11 +139,13 @@ test("when nothing can be found out, the user is told to look before sending aga
   expect((failure as Refusal).message).toMatch(/Look at your positions/);
 });
 
+const NO_TRADERS: Record<string, string>[] = [{ invester: "1" }, { userType: "6" }];
+
 test("a refusal is final, and a login that may not trade sends nothing", async () => {
   answers = { buy_sell: { error: "True", message: "The market is closed." } };
   expect(await outcome(placeOrder(order()))).toMatchObject({ message: "The market is closed." });
   expect(sent).toHaveLength(1);
-  for (const login of [{ invester: "1" }, { userType: "6", invester: "0" }]) {
+  for (const login of NO_TRADERS) {
     logIn(login);
     expect(await outcome(placeOrder(order()))).toBeInstanceOf(Refusal);
     expect(await outcome(squareOff({ id: 1 }))).toBeInstanceOf(Refusal);

@@ -55,7 +55,7 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
 }
 
 function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket: Ticket }) {
-  if (isPositionLoading) {
+  if (isPositionLoading && !position) {
     return (
       <span className="flex items-center gap-1.5 text-xs text-muted">
         <Spinner className="size-3.5" />

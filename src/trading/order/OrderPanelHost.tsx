@@ -1,7 +1,6 @@
 import { useRef, useState } from "react";
 import { useAction } from "@/core/api/useAction";
 import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
-import { symbolName } from "@/core/format/symbols";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
 import type { Fields } from "@/core/read";
@@ -54,7 +53,7 @@ export function OrderPanelHost() {
       open={isOpen}
       onClose={close}
       priority={BAND.dialog}
-      label={`Order: ${symbolName(symbol)}`}
+      label="Order"
       initialFocus={quantityField}
       className={isPhone ? "" : "max-w-[1160px] border-0"}
     >

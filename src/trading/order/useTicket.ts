@@ -28,6 +28,8 @@ import { useContract } from "./useContract";
 
 /** How long an accepted order is shown before the panel is free for the next one. */
 const SHOWN_FOR = 1500;
+/** A layer that closes gives the focus back first. */
+const FOCUS_AFTER = 100;
 
 const readWatchlist = ({ watchlist }: ApiAnswer): Fields[] => records(watchlist);
 
@@ -76,10 +78,14 @@ export function useTicket({
   const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const setQuantity = (next: Quantity, isTyped = false) => change({ quantity: next, isTyped, refusal: "" });
 
+  // A phone would answer with its keyboard; on a desk the next thing is a quantity.
+  const goOn = () => {
+    if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
+  };
   const endSuccess = () => {
     setSuccess(undefined);
     if (isModify) onClose();
-    else if (!isPhone) quantityField.current?.focus();
+    else goOn();
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the time runs from the acceptance on
   useEffect(() => {
@@ -108,7 +114,7 @@ export function useTicket({
       return "The terms of this symbol are not known yet. Please try again.";
     if (quantityError) return quantityError;
     if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
-    return orderSide ? "" : "This order does not say whether it buys or sells.";
+    return orderSide ? "" : "It is not known whether this order buys or sells.";
   };
 
   const submit = (orderSide: Side | undefined, quantityError: string) => {
@@ -156,11 +162,12 @@ export function useTicket({
       setQuantity({ mode, text: "" });
       change({ side: next, price: "" });
       toast.info(`Switched to ${next.toUpperCase()} mode`);
-      quantityField.current?.focus();
+      goOn();
     },
     switchSymbol: (next: Fields) => {
       setRecord(next);
       setDraft(onSymbol(draft, next));
+      goOn();
     },
     openChart: () => {
       onClose();
@@ -169,10 +176,10 @@ export function useTicket({
     },
     /** A phone's buttons hold the quantity against the limits. */
     submitOrder: (orderSide: Side) => submit(orderSide, quantityRefusal(quantity, lotSize, limits)),
-    /** On a desk the limits only warn, and the backend decides. An order without a side sells. */
+    /** Here the limits only warn, and the backend decides. On a desk an order without a side shows as a sell, and is one. */
     submitDesktopOrder: () =>
       submit(
-        side ?? (isModify ? undefined : "sell"),
+        side ?? (isModify || isPhone ? undefined : "sell"),
         amountOf(quantity, lotSize) ? "" : "Please enter a valid quantity",
       ),
   };
