@@ -1,18 +1,24 @@
 import { useEffectEvent, useLayoutEffect, useRef } from "react";
 import { cx } from "../ui/cx";
 
-/** How a figure shows that it moved: by its colour, or by filling the box that it stands in. */
-export type Flash = "text" | "box";
+/**
+ * How a figure shows that it moved: by its colour, or by filling the box that it stands in. `long` is the colour in a
+ * list that is glanced at: it also greets the first figure, and stays for as long as the figure is confirmed.
+ */
+export type Flash = "text" | "box" | "long";
+
+const COLOUR = "transition-colors data-[moved=down]:text-sell data-[moved=up]:text-buy";
 
 const FLASHES: Record<Flash, string> = {
-  text: "transition-colors data-[moved=down]:text-sell data-[moved=up]:text-buy",
+  text: COLOUR,
+  long: COLOUR,
   box: cx(
     "inline-block rounded border border-line px-2 py-0.5 data-[moved=down]:text-sell data-[moved=up]:text-buy",
     "motion-safe:data-[moved=down]:border-transparent motion-safe:data-[moved=down]:bg-sell motion-safe:data-[moved=down]:text-white",
     "motion-safe:data-[moved=up]:border-transparent motion-safe:data-[moved=up]:bg-buy motion-safe:data-[moved=up]:text-white",
   ),
 };
-const FLASH_TIME = 1000;
+const FLASH_TIMES: Record<Flash, number> = { text: 1000, box: 1000, long: 3000 };
 
 export interface LiveLook {
   /** Stands there until the first figure. */
@@ -62,13 +68,16 @@ export function LiveFigure({
       clearTimeout(timer);
       delete span.dataset.moved;
     };
+    const show = (moved: string) => {
+      settle();
+      span.dataset.moved = moved;
+      timer = setTimeout(settle, FLASH_TIMES[flash ?? "text"]);
+    };
     const stop = subscribe(() => {
       const value = write(span);
-      if (value && last && value !== last) {
-        settle();
-        span.dataset.moved = value > last ? "up" : "down";
-        timer = setTimeout(settle, FLASH_TIME);
-      } else if (flash === "box") settle();
+      if (value && value !== last && (last || flash === "long")) show(value > (last ?? 0) ? "up" : "down");
+      else if (flash === "box") settle();
+      else if (flash === "long" && span.dataset.moved) show(span.dataset.moved);
       last = value;
     });
     return () => {

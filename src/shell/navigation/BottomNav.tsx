@@ -4,7 +4,9 @@ import { cx } from "@/core/ui/cx";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { stripTabs } from "./menus";
 import { PhoneTabBar } from "./PhoneTabBar";
+import { ScrollingNav } from "./ScrollingNav";
 import type { OpenTab } from "./SidePanel";
+import { TabButton } from "./TabButton";
 import { useViewer } from "./useViewer";
 
 export interface BottomNavProps {
@@ -22,31 +24,28 @@ export function BottomNav(props: BottomNavProps) {
 
 function TabStrip({ activeTab, openTab }: BottomNavProps) {
   return (
-    <nav
-      aria-label="Main screens"
-      data-nav-lock="true"
-      className="nav-fixed-size no-scrollbar flex h-8 shrink-0 overflow-x-auto border-line border-t bg-surface"
-    >
-      {stripTabs(useViewer()).map(({ label, value }) => {
-        const isActive = value === activeTab;
-        return (
-          <button
-            key={value}
-            type="button"
-            data-tour={`tab-${value}`}
-            aria-current={isActive ? "page" : undefined}
-            onClick={() => openTab(value)}
-            className={cx(
-              "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-[0.6875rem] uppercase tracking-wide whitespace-nowrap -outline-offset-2",
-              isActive
-                ? "border-brand bg-brand/8 text-brand"
-                : "border-transparent text-muted hover:bg-hover hover:text-ink",
-            )}
-          >
-            {label}
-          </button>
-        );
-      })}
-    </nav>
+    <div className="shrink-0 border-line border-t bg-surface">
+      <ScrollingNav aria-label="Main screens" className="h-8">
+        {stripTabs(useViewer()).map(({ label, value }) => {
+          const isActive = value === activeTab;
+          return (
+            <TabButton
+              key={value}
+              value={value}
+              isActive={isActive}
+              onClick={() => openTab(value)}
+              className={cx(
+                "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-[0.6875rem] uppercase tracking-wide whitespace-nowrap -outline-offset-2",
+                isActive
+                  ? "border-brand bg-brand/8 text-brand"
+                  : "border-transparent text-muted hover:bg-hover hover:text-ink",
+              )}
+            >
+              {label}
+            </TabButton>
+          );
+        })}
+      </ScrollingNav>
+    </div>
   );
 }

@@ -17,6 +17,7 @@ import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import type { BottomNavProps } from "./BottomNav";
 import { DRAWER_TAB, phoneTabs } from "./menus";
+import { TabButton } from "./TabButton";
 import { TAB_SKINS } from "./tab-skins";
 import { useViewer } from "./useViewer";
 
@@ -48,16 +49,15 @@ export function PhoneTabBar({ activeTab, openTab }: BottomNavProps) {
       {phoneTabs(useViewer().role).map(({ label, value, icon: Icon }) => {
         const isActive = value === activeTab;
         return (
-          <button
+          <TabButton
             key={value}
-            type="button"
-            data-tour={`tab-${value}`}
-            aria-current={isActive ? "page" : undefined}
+            value={value}
+            isActive={isActive}
             onClick={() => (value === DRAWER_TAB ? toggleDrawer() : openTab(value))}
             className="relative flex min-w-0 flex-1 flex-col items-center justify-center gap-0.5 -outline-offset-2"
           >
             <Tab label={label} icon={Icon && <Icon className="size-5" />} isActive={isActive} style={style} />
-          </button>
+          </TabButton>
         );
       })}
     </nav>

@@ -9,6 +9,7 @@ import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, topBarMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
 import { kindOfList } from "./names/names";
+import { ScrollingNav } from "./ScrollingNav";
 import { useViewer } from "./useViewer";
 
 /** A menu is marked on its own screens and on the one that carries its name. */
@@ -20,13 +21,14 @@ export function TopNavMenu() {
   const navigate = useNavigate();
   const segment = useLocation().pathname.split("/")[1] ?? "";
   const open = (value: string) => navigate(`/${value}`);
+  const entries = topBarMenu(useViewer());
   return (
-    <nav
+    <ScrollingNav
       aria-label="Top Navigation Bar"
-      data-nav-lock="true"
-      className="nav-fixed-size no-scrollbar flex h-full min-w-0 flex-1 items-center gap-0.5 overflow-x-auto px-1"
+      data-crowded={entries.length > 8 || undefined}
+      className="h-full min-w-0 flex-1 items-center gap-0.5 pl-1"
     >
-      {topBarMenu(useViewer()).map((entry) => {
+      {entries.map((entry) => {
         if (entry.value === GLOBAL_ALERT) {
           return (
             <TopNavButton
@@ -44,11 +46,13 @@ export function TopNavMenu() {
           <TopNavButton key={entry.label} {...{ entry, isActive }} onClick={() => open(entry.value)} />
         );
       })}
-    </nav>
+    </ScrollingNav>
   );
 }
 
 const LOOK = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-[0.8125rem] whitespace-nowrap";
+/** Staff have many menus: their icons show where there is room for all of them. */
+const ICON = "size-4 max-[1720px]:in-data-crowded:hidden";
 
 interface TopNavButtonProps extends ComponentProps<"button"> {
   entry: MenuEntry;
@@ -68,7 +72,7 @@ function TopNavButton({ entry: { label, icon: Icon }, isActive = false, ...butto
         isActive ? "bg-brand text-on-brand" : "text-muted hover:bg-hover hover:text-ink",
       )}
     >
-      {Icon && <Icon aria-hidden="true" className="size-4" />}
+      {Icon && <Icon aria-hidden="true" className={ICON} />}
       {label}
     </button>
   );
@@ -108,7 +112,7 @@ function TopNavDropdown({ entry, segment, isActive, onSelect }: TopNavDropdownPr
         onClick={() => select(value)}
         className="flex h-full items-center gap-1.5 rounded-l-lg pl-2.5 -outline-offset-2"
       >
-        {Icon && <Icon aria-hidden="true" className="size-4" />}
+        {Icon && <Icon aria-hidden="true" className={ICON} />}
         {label}
       </button>
       <Popover

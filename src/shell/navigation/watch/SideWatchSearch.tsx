@@ -1,10 +1,10 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
-import dayjs from "dayjs";
 import { Plus, Search, X } from "lucide-react";
 import { useEffect, useState } from "react";
 import type { ApiAnswer } from "@/core/api/client";
 import { useAction } from "@/core/api/useAction";
 import { useLoad } from "@/core/api/useLoad";
+import { expiryText } from "@/core/format/symbols";
 import { BAND, LayerContext, layerStyle } from "@/core/overlay/layers";
 import { popoverLook } from "@/core/overlay/OverlayFrame";
 import { useOverlay } from "@/core/overlay/useOverlay";
@@ -13,12 +13,9 @@ import { cx } from "@/core/ui/cx";
 import { bareInput, inputBox } from "@/core/ui/Field";
 import { Spinner } from "@/core/ui/Spinner";
 
-/** When a symbol's contract ends, as a row says it: "05 Mar". */
-export function expiryOf({ type, expiry_date }: Fields): string {
-  if (type === "nse_cash") return "Spot Price";
-  const day = dayjs(text(expiry_date) || null);
-  return day.isValid() ? day.format("DD MMM") : "";
-}
+/** When a symbol's contract ends; a share has no end. */
+export const contractText = (symbol: Fields): string =>
+  symbol.type === "nse_cash" ? "Spot Price" : expiryText(symbol);
 
 const SHORTEST = 2;
 const PAUSE_MS = 300;
@@ -87,7 +84,7 @@ export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps)
             placeholder="Search e.g. NIFTY, CRUDEOIL"
             spellCheck={false}
             onFocus={() => query && setWanted(true)}
-            className={bareInput}
+            className={cx(bareInput, "placeholder:text-sm")}
           />
           {isSearching || isAdding ? (
             <Spinner label="Searching" className="text-muted" />
@@ -125,7 +122,7 @@ export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps)
                       <span className="block truncate font-semibold text-ink text-xs uppercase">
                         {text(symbol.symbol_display)}
                       </span>
-                      <span className="block text-[0.6875rem] text-muted">{expiryOf(symbol)}</span>
+                      <span className="block text-[0.6875rem] text-muted">{contractText(symbol)}</span>
                     </span>
                     <Plus aria-hidden="true" className="size-4 shrink-0 text-brand" />
                   </Autocomplete.Item>

@@ -11,7 +11,7 @@ import { cx } from "@/core/ui/cx";
 import { SkeletonRows } from "@/core/ui/Skeleton";
 import type { OpenTab } from "../SidePanel";
 import { SidePrice } from "./SidePrice";
-import { expiryOf, SideWatchSearch } from "./SideWatchSearch";
+import { contractText, SideWatchSearch } from "./SideWatchSearch";
 import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
 
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_4.25rem_4.25rem] items-center gap-1";
@@ -98,10 +98,10 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
       >
         <span className="min-w-0">
           <span className="block truncate font-semibold text-ink text-xs">{name}</span>
-          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{expiryOf(row)}</span>
+          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{contractText(row)}</span>
         </span>
-        <SidePrice symbolId={row.symbol_id} price="Bid" />
-        <SidePrice symbolId={row.symbol_id} price="Ask" />
+        <SidePrice symbolId={row.symbol_id} price="Bid" digit={row.digit} />
+        <SidePrice symbolId={row.symbol_id} price="Ask" digit={row.digit} />
       </button>
       {onRemove && (
         <button

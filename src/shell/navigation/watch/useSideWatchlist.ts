@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
 import type { Operation } from "@/core/api/operations";
 import { type FailureTexts, request, toastFailure } from "@/core/api/request";
 import type { SymbolId } from "@/core/channel/quotes";
@@ -16,8 +15,6 @@ export interface WatchRow extends Fields {
 
 export const keyOfRow = ({ id, symbol_id }: WatchRow): RowKey => id ?? `new-${symbol_id}`;
 
-const readRows = ({ watchlist }: ApiAnswer): WatchRow[] => records(watchlist) as WatchRow[];
-
 export interface SideWatch {
   rows: readonly WatchRow[];
   /** Nothing has been loaded yet. */
@@ -32,15 +29,16 @@ export interface SideWatch {
 export function useSideWatchlist(isOpen: boolean): SideWatch {
   const [rows, setRows] = useState<readonly WatchRow[]>([]);
   const [isFirst, setFirst] = useState(true);
-  const [saving, setSaving] = useState(0);
+  const [isSaving, setSaving] = useState(false);
   /** Counts loads and changes: an answer that a newer one has overtaken shows nothing. */
   const turns = useRef(0);
+  const running = useRef(0);
 
   const load = async () => {
     const turn = ++turns.current;
     try {
-      const answer = await request("watchlist");
-      if (turn === turns.current) setRows(readRows(answer));
+      const { watchlist } = await request("watchlist");
+      if (turn === turns.current) setRows(records(watchlist) as WatchRow[]);
     } catch (failure) {
       toastFailure(failure, { network: "Failed to connect to market server" });
     } finally {
@@ -51,20 +49,21 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
   useEffect(() => {
     if (isOpen) load();
   }, [isOpen]);
-  useSignal("watchlist_changed", () => isOpen && !saving && load());
+  // The last of several changes brings what the backend has made of them all.
+  useSignal("watchlist_changed", () => isOpen && !running.current && load());
 
   const save = async (operation: Operation, fields: Fields, texts: FailureTexts) => {
-    const turn = ++turns.current;
-    setSaving((running) => running + 1);
-    try {
-      const answer = await request(operation, fields);
-      if (answer.watchlist && turn === turns.current) setRows(readRows(answer));
-      emit("watchlist_changed");
-    } catch (failure) {
-      toastFailure(failure, texts);
-    } finally {
-      setSaving((running) => running - 1);
-    }
+    turns.current++;
+    running.current++;
+    setSaving(true);
+    const failure = await request(operation, fields).then(
+      () => undefined,
+      (reason) => reason,
+    );
+    running.current--;
+    setSaving(running.current > 0);
+    if (failure) toastFailure(failure, texts);
+    else emit("watchlist_changed");
   };
 
   const add = async (symbol: Fields) => {
@@ -81,7 +80,7 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
 
   const remove = (row: WatchRow) => {
     if (row.id === undefined || getSession().viewOnly) return;
-    setRows(rows.filter((one) => one !== row));
+    setRows((shown) => shown.filter((one) => keyOfRow(one) !== row.id));
     save(
       "delete_watchlist",
       { symbol_id: row.id, symboltype: row.type },
@@ -99,5 +98,5 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
     );
   };
 
-  return { rows, isFirst, isSaving: saving > 0, add, remove, move };
+  return { rows, isFirst, isSaving, add, remove, move };
 }
