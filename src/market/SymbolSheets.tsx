@@ -1,0 +1,23 @@
+import { type ComponentProps, useState } from "react";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { MarketDepthSheet } from "./depth/MarketDepthSheet";
+import { SymbolActionSheet } from "./watchlist/symbol/SymbolActionSheet";
+import { SymbolDetails } from "./watchlist/symbol/SymbolDetails";
+
+type SymbolSheetsProps<T extends SymbolRecord> = Omit<
+  ComponentProps<typeof SymbolActionSheet<T>>,
+  "onDepth" | "onDetails"
+>;
+
+/** What can be done with the symbol that was tapped, and the pages that lead on from there. */
+export function SymbolSheets<T extends SymbolRecord>(props: SymbolSheetsProps<T>) {
+  const [depth, setDepth] = useState<T>();
+  const [details, setDetails] = useState<T>();
+  return (
+    <>
+      <SymbolActionSheet {...props} onDepth={setDepth} onDetails={setDetails} />
+      <MarketDepthSheet symbol={depth} onClose={() => setDepth(undefined)} />
+      <SymbolDetails symbol={details} onClose={() => setDetails(undefined)} />
+    </>
+  );
+}

@@ -1,0 +1,184 @@
+import { ChevronLeft } from "lucide-react";
+import type { ReactNode } from "react";
+import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { digitsOf, formatPrice } from "@/core/format/numbers";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { QuoteFigure } from "@/core/live/LivePrice";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { cx } from "@/core/ui/cx";
+import { IconButton } from "@/core/ui/IconButton";
+import { signedPercent } from "../figures";
+import { useLasting } from "../watchlist/symbol/useLasting";
+
+/** From the best price on; the names of a tick's fields end so. */
+const LEVELS = ["", 1, 2, 3, 4] as const;
+
+interface MarketDepthSheetProps {
+  /** The sheet is open while there is one. */
+  symbol: SymbolRecord | undefined;
+  onClose: () => void;
+}
+
+/** A page with one symbol's day, its best bids and asks, and its limits. */
+export function MarketDepthSheet({ symbol, onClose }: MarketDepthSheetProps) {
+  const shown = useLasting(symbol);
+  return (
+    <Dialog
+      bare
+      fullPage
+      label="Market depth"
+      open={symbol !== undefined}
+      onClose={onClose}
+      priority={BAND.stacked}
+    >
+      {shown && <Depth key={shown.symbol_id} symbol={shown} onClose={onClose} />}
+    </Dialog>
+  );
+}
+
+interface FigureProps {
+  symbolId: SymbolId;
+  select: (tick: QuoteTick) => number | undefined;
+  /** Decimals; a quantity has none of its own and is shown as it came. */
+  digits?: number;
+  className?: string;
+}
+
+/** A figure of 0 has not arrived. */
+const Figure = ({ select, digits, ...rest }: FigureProps) => (
+  <QuoteFigure
+    {...rest}
+    select={(tick) => select(tick) || undefined}
+    format={(value) => (digits === undefined ? String(value) : formatPrice(value, digits))}
+  />
+);
+
+const TILES = [
+  ["OPEN", "Open"],
+  ["HIGH", "High"],
+  ["LOW", "Low"],
+  ["CLOSE", "Previous_Close"],
+] as const;
+
+const FACTS = [
+  ["Avg. Price", "ATP"],
+  ["Lower Circuit", "LC"],
+  ["Upper Circuit", "UC"],
+] as const;
+
+const CARD = "rounded-2xl border border-line bg-surface";
+const LADDER = "grid grid-cols-4 px-4 text-center *:first:text-left *:last:text-right";
+
+function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void }) {
+  const figure = { symbolId: symbol.symbol_id, digits: digitsOf(symbol.digit, 2) };
+  const quantity = { symbolId: symbol.symbol_id };
+  return (
+    <>
+      <Head symbol={symbol} {...figure} onClose={onClose} />
+      <div className="mx-auto grid w-full max-w-lg flex-1 content-start gap-3 overflow-y-auto p-4">
+        <dl className="grid grid-cols-4 gap-2">
+          {TILES.map(([caption, field]) => (
+            <div key={field} className={cx(CARD, "min-w-0 rounded-xl! px-1 py-2 text-center")}>
+              <dt className="font-medium text-[0.625rem] text-muted tracking-wide">{caption}</dt>
+              <dd className="font-semibold text-[0.8125rem]">
+                <Figure {...figure} select={(tick) => tick[field]} />
+              </dd>
+            </div>
+          ))}
+        </dl>
+        <section aria-label="Bids and asks" className={cx(CARD, "overflow-hidden text-sm")} data-figures="">
+          <div
+            className={cx(
+              LADDER,
+              "border-line border-b py-2 font-semibold text-[0.6875rem] text-muted uppercase",
+            )}
+          >
+            <span>Orders</span>
+            <span className="text-buy">Bid</span>
+            <span className="text-sell">Ask</span>
+            <span>Orders</span>
+          </div>
+          {LEVELS.map((level) => (
+            <div key={level} className={cx(LADDER, "py-2")}>
+              <Figure {...quantity} select={(tick) => tick[`BidQty${level}`]} />
+              <Figure {...figure} select={(tick) => tick[`Bid${level}`]} className="font-semibold text-buy" />
+              <Figure
+                {...figure}
+                select={(tick) => tick[`Ask${level}`]}
+                className="font-semibold text-sell"
+              />
+              <Figure {...quantity} select={(tick) => tick[`AskQty${level}`]} />
+            </div>
+          ))}
+          <div className="flex justify-between border-line border-t px-4 py-2.5 font-semibold">
+            <Total {...quantity} side="Bid" />
+            <Total {...quantity} side="Ask" />
+          </div>
+        </section>
+        <dl className={cx(CARD, "px-4 text-sm *:not-last:border-b")}>
+          <Fact caption="Volume">
+            <Figure {...quantity} select={(tick) => tick.TickVolume} />
+          </Fact>
+          {FACTS.map(([caption, field]) => (
+            <Fact key={field} caption={caption}>
+              <Figure {...figure} select={(tick) => tick[field]} />
+            </Fact>
+          ))}
+        </dl>
+      </div>
+    </>
+  );
+}
+
+const Total = ({ symbolId, side }: { symbolId: SymbolId; side: "Bid" | "Ask" }) => (
+  <span>
+    <span className="mr-1.5 font-medium text-muted text-xs uppercase">Total :</span>
+    <Figure
+      symbolId={symbolId}
+      select={(tick) => LEVELS.reduce((sum, level) => sum + (tick[`${side}Qty${level}`] ?? 0), 0)}
+    />
+  </span>
+);
+
+const Fact = ({ caption, children }: { caption: string; children: ReactNode }) => (
+  <div className="flex justify-between border-line py-2.5">
+    <dt className="text-muted">{caption}</dt>
+    <dd className="font-semibold">{children}</dd>
+  </div>
+);
+
+interface HeadProps {
+  symbol: SymbolRecord;
+  symbolId: SymbolId;
+  digits: number;
+  onClose: () => void;
+}
+
+function Head({ symbol, symbolId, digits, onClose }: HeadProps) {
+  const isDown = useQuote(symbolId, (tick) => (dayChange(tick) ?? 0) < 0);
+  return (
+    <header className="grid min-h-16 shrink-0 grid-cols-[2.5rem_minmax(0,1fr)_2.5rem] items-center gap-2 border-line border-b px-4 py-2 text-center">
+      <IconButton look="brand" label="Go Back" onClick={onClose}>
+        <ChevronLeft />
+      </IconButton>
+      <div>
+        <h1 className="truncate font-bold uppercase">
+          {symbolName(symbol) || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
+        </h1>
+        <p className={cx("font-semibold text-sm", isDown ? "text-sell" : "text-brand")}>
+          <Figure symbolId={symbolId} digits={digits} select={(tick) => tick.LTP ?? tick.Bid} />{" "}
+          <QuoteFigure
+            symbolId={symbolId}
+            select={dayPercent}
+            format={(percent) => `(${signedPercent(percent)})`}
+            before=""
+          />
+        </p>
+      </div>
+    </header>
+  );
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import type { SymbolRecord } from "@/core/store/symbols";
+import type { Column } from "@/core/table/columns";
+import { DataTable } from "@/core/table/DataTable";
+import { PriceBox, QuoteMoment, quoteColumns } from "../watchlist/table/quoteColumns";
+
+const COLUMNS: readonly Column<SymbolRecord>[] = [
+  ...quoteColumns("Spot Price", PriceBox),
+  {
+    key: "Time",
+    title: "Time",
+    width: 84,
+    align: "right",
+    cell: (symbol) => <QuoteMoment symbol={symbol} />,
+  },
+];
+
+const keyOf = ({ symbol_id }: SymbolRecord) => symbol_id;
+
+interface QuoteTableProps {
+  /** What is listed, for screen readers. */
+  label: string;
+  symbols: readonly SymbolRecord[];
+  empty: ReactNode;
+}
+
+/** The symbols of a segment with their quotes, to look at: nothing is traded from here. */
+export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
+  <DataTable
+    label={label}
+    columns={COLUMNS}
+    rows={symbols}
+    rowKey={keyOf}
+    rowHeight={42}
+    empty={empty}
+    className="flex-1"
+  />
+);

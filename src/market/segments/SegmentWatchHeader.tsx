@@ -1,0 +1,57 @@
+import { ChevronLeft, LayoutGrid, List } from "lucide-react";
+import { Button } from "@/core/ui/Button";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { IconButton } from "@/core/ui/IconButton";
+import { SearchBox } from "@/core/ui/SearchBox";
+
+interface SegmentWatchHeaderProps {
+  segment: string;
+  search: string;
+  onSearch: (text: string) => void;
+  isNarrow: boolean;
+  isMap: boolean;
+  onMap: (isMap: boolean) => void;
+}
+
+export function SegmentWatchHeader({
+  segment,
+  search,
+  onSearch,
+  isNarrow,
+  isMap,
+  onMap,
+}: SegmentWatchHeaderProps) {
+  const { accent, onAccent } = useBrandStyle();
+  return (
+    <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
+      {isNarrow && (
+        <IconButton look="brand" label="Back" onClick={() => window.history.back()}>
+          <ChevronLeft />
+        </IconButton>
+      )}
+      <h1
+        className="flex h-8 shrink-0 items-center rounded-full px-3.5 font-semibold text-xs"
+        style={{ background: accent, color: onAccent }}
+      >
+        {segment}
+      </h1>
+      <span className="lg:flex-1" />
+      {!isNarrow && (
+        <Button
+          icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+          title={isMap ? "Switch to List View" : "Switch to Market Map"}
+          onClick={() => onMap(!isMap)}
+        >
+          {isMap ? "List View" : "Map View"}
+        </Button>
+      )}
+      <SearchBox
+        value={search}
+        onChange={onSearch}
+        label={`Search ${segment}`}
+        placeholder="Search..."
+        className="min-w-0 lg:w-60!"
+      />
+    </header>
+  );
+}

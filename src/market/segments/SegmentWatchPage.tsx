@@ -1,0 +1,58 @@
+import { SearchX } from "lucide-react";
+import { useMemo, useState } from "react";
+import { useBelow } from "@/core/device/useBelow";
+import { type Segment, segmentOf } from "@/core/segments";
+import { type SymbolRecord, useSymbols } from "@/core/store/symbols";
+import { Button } from "@/core/ui/Button";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { SymbolSheets } from "../SymbolSheets";
+import { SymbolMasterList } from "../watchlist/phone/PhoneList";
+import { filterByName } from "../watchlist/search";
+import { QuoteTable } from "./QuoteTable";
+import { SegmentWatchHeader } from "./SegmentWatchHeader";
+
+/** Everything that trades in one segment, live; `type` is that of its symbols. */
+export default function SegmentWatchPage({ type }: { type: string }) {
+  const { storeList, watchLabel } = segmentOf(type) as Segment;
+  const name = watchLabel.toUpperCase();
+  const all = useSymbols(storeList);
+  const [search, setSearch] = useState("");
+  const symbols = useMemo(() => filterByName(all, search), [all, search]);
+  const isNarrow = useBelow(1024);
+  const [isMap, setMap] = useState(false);
+  const [opened, setOpened] = useState<SymbolRecord>();
+  const { page } = useBrandStyle();
+  const empty = (
+    <EmptyState
+      icon={<SearchX />}
+      title="No Active Quotes"
+      sub={
+        search
+          ? "No symbols match your current search filter."
+          : "The watchlist for this segment is currently empty or the market data is unavailable."
+      }
+      action={search && <Button onClick={() => setSearch("")}>Clear Search Filter</Button>}
+    />
+  );
+  return (
+    <div className="flex h-full min-h-0 flex-col">
+      <SegmentWatchHeader
+        segment={name}
+        search={search}
+        onSearch={setSearch}
+        isNarrow={isNarrow}
+        isMap={isMap}
+        onMap={setMap}
+      />
+      {isNarrow ? (
+        <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain pt-2" style={{ background: page }}>
+          {symbols.length ? <SymbolMasterList list={symbols} onSelect={setOpened} /> : empty}
+        </div>
+      ) : (
+        <QuoteTable label={name} symbols={symbols} empty={empty} />
+      )}
+      <SymbolSheets symbol={opened} onClose={() => setOpened(undefined)} />
+    </div>
+  );
+}
