@@ -16,11 +16,21 @@ export function concernsMe(notice: unknown): boolean {
 /** In a busy market notices may never fall quiet: a view is then loaded at least this often. */
 const LONGEST_WAIT = 5000;
 
+interface ReloadOptions {
+  /** Milliseconds. */
+  delay?: number;
+  /** Which notices count; keep the function. */
+  concerns?: (notice: unknown) => boolean;
+}
+
 /**
  * Calls `reload` once a burst of change notices has been quiet for `delay`; a reconnection and the window's return
  * count as notices, since what happened in between was missed.
  */
-export function useReloadOnEvent(reload: () => void, { delay = 700 } = {}): void {
+export function useReloadOnEvent(
+  reload: () => void,
+  { delay = 700, concerns = concernsMe }: ReloadOptions = {},
+): void {
   const latest = useEffectEvent(reload);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -36,7 +46,7 @@ export function useReloadOnEvent(reload: () => void, { delay = 700 } = {}): void
     };
     const stopSocket = withSocket((socket) => {
       let wasCut = false;
-      const hear = (payload: unknown) => concernsMe(payload) && notice();
+      const hear = (payload: unknown) => concerns(payload) && notice();
       const cut = () => {
         wasCut = true;
       };
@@ -53,5 +63,5 @@ export function useReloadOnEvent(reload: () => void, { delay = 700 } = {}): void
       stopSocket();
       stopVisible();
     };
-  }, [delay]);
+  }, [delay, concerns]);
 }

@@ -30,10 +30,12 @@ const EDGES = {
 
 interface DrawerProps extends OverlayProps, OverlayTexts {
   from?: keyof typeof EDGES;
+  /** Its content alone, without handle, head, scrolling body and footer. */
+  bare?: boolean;
 }
 
 /** Slides in from an edge of the window and is dragged back there to close. `className` sets its width. */
-export function Drawer({ from = "right", className, ...props }: DrawerProps) {
+export function Drawer({ from = "right", bare, className, ...props }: DrawerProps) {
   const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
   const edge = EDGES[from];
@@ -57,13 +59,8 @@ export function Drawer({ from = "right", className, ...props }: DrawerProps) {
                 className ?? edge.width,
               )}
             >
-              {from === "bottom" && (
-                <span
-                  aria-hidden="true"
-                  className="absolute top-2 left-1/2 h-1 w-10 -translate-x-1/2 rounded-full bg-off"
-                />
-              )}
-              <OverlayFrame {...props} />
+              {from === "bottom" && !bare && <DragHandle />}
+              {bare ? props.children : <OverlayFrame {...props} />}
             </Base.Popup>
           </Base.Viewport>
         </Base.Portal>
@@ -71,3 +68,10 @@ export function Drawer({ from = "right", className, ...props }: DrawerProps) {
     </LayerContext>
   );
 }
+
+export const DragHandle = () => (
+  <span
+    aria-hidden="true"
+    className="absolute top-2 left-1/2 h-1 w-10 -translate-x-1/2 rounded-full bg-off"
+  />
+);

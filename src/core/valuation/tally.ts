@@ -17,8 +17,6 @@ export interface PnlSums {
 }
 
 const NOTHING: PnlSums = { total: 0, sharing_pf: 0 };
-/** Sums are told at this beat: quick enough to follow a market, slow enough to read. */
-const BEAT = 500;
 
 /** Live results by position id, with their sums. Ids are told apart exactly: 7 and "7" are two entries. */
 export class Tally {
@@ -26,15 +24,23 @@ export class Tally {
   private readonly entryViews = new Map<EntryId, Set<() => void>>();
   private readonly sumViews = new Set<() => void>();
   private shown = NOTHING;
-  private beat: ReturnType<typeof setTimeout> | undefined;
+  private isDue = false;
 
-  /** Replaces the entries of these ids. */
+  /** Rows show whole cents and their total adds up what they show; an exact tally is cut to cents only as a sum. */
+  constructor(readonly isExact = false) {}
+
+  /**
+   * Replaces the entries of these ids. The sums follow when all of a frame's quotes have been taken in, and before it is
+   * drawn: at every moment the rows on the screen add up to the total beside them.
+   */
   setPl(entries: readonly PnlEntry[]): void {
     for (const entry of entries) {
       this.entries.set(entry.id, entry);
       this.tell(entry.id);
     }
-    this.beat ??= setTimeout(() => this.publish(), BEAT);
+    if (this.isDue) return;
+    this.isDue = true;
+    queueMicrotask(() => this.publish());
   }
 
   clearPl(): void {
@@ -59,8 +65,7 @@ export class Tally {
     return [...this.entries.values()];
   }
 
-  /** The sums of this very moment; views show those of the last beat. */
-  get sums(): PnlSums {
+  private add(): PnlSums {
     let total = 0;
     let sharing = 0;
     for (const { pf, sharing_pf } of this.entries.values()) {
@@ -91,17 +96,16 @@ export class Tally {
   }
 
   private publish(): void {
-    clearTimeout(this.beat);
-    this.beat = undefined;
-    const { total, sharing_pf } = this.sums;
-    if (total === this.shown.total && sharing_pf === this.shown.sharing_pf) return;
-    this.shown = { total, sharing_pf };
+    this.isDue = false;
+    const { total, sharing_pf } = this.add();
+    if (total !== this.shown.total || sharing_pf !== this.shown.sharing_pf)
+      this.shown = { total, sharing_pf };
     for (const hear of this.sumViews) hear();
   }
 }
 
-function createTally(): Tally {
-  const tally = new Tally();
+function createTally(isExact?: boolean): Tally {
+  const tally = new Tally(isExact);
   onSessionEnd(() => tally.clearPl());
   return tally;
 }
@@ -109,7 +113,7 @@ function createTally(): Tally {
 /** The open positions of the screen in view. */
 export const masterPl = createTally();
 /** Everything open below the viewer, for the frame's own summary. */
-export const summaryPl = createTally();
+export const summaryPl = createTally(true);
 export const holdingPl = createTally();
 
 const scopes = new Map<string, Tally>();

@@ -1,16 +1,20 @@
-import { useEffect } from "react";
+import { useLayoutEffect } from "react";
 import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
 import { roundTo } from "../format/numbers";
 import { computeLivePnl, type ValuedPosition } from "./positions";
 import type { PnlEntry, Tally } from "./tally";
 
-function valued(positions: readonly ValuedPosition[], tick: QuoteTick): PnlEntry[] {
-  return positions.flatMap((position) => {
-    const value = computeLivePnl(position, tick);
-    if (value === undefined) return [];
-    const pf = roundTo(value);
-    return { id: position.id, pf, sharing_pf: roundTo((pf * position.sharing) / 100) };
+const asItIs = (amount: number) => amount;
+
+function value(tally: Tally, positions: readonly ValuedPosition[], tick: QuoteTick): void {
+  const held = tally.isExact ? asItIs : roundTo;
+  const entries = positions.flatMap((position): PnlEntry | [] => {
+    const result = computeLivePnl(position, tick);
+    if (result === undefined) return [];
+    const pf = held(result);
+    return { id: position.id, pf, sharing_pf: held((pf * position.sharing) / 100) };
   });
+  tally.setPl(entries);
 }
 
 /**
@@ -24,18 +28,22 @@ export function valuePositions(tally: Tally, positions: readonly ValuedPosition[
     if (together) together.push(position);
     else bySymbol.set(position.symbolId, [position]);
   }
-  tally.keepOnly(new Set(positions.map(({ id }) => id)));
   const stops = [...bySymbol].map(([symbolId, together]) => {
     const known = lastQuote(symbolId);
-    if (known) tally.setPl(valued(together, known));
-    return watchQuote(symbolId, (tick) => tally.setPl(valued(together, tick)));
+    if (known) value(tally, together, known);
+    return watchQuote(symbolId, (tick) => value(tally, together, tick));
   });
+  // Last, since it tells the sums: they never mix a position of the new list with its result in the old one.
+  tally.keepOnly(new Set(positions.map(({ id }) => id)));
   return () => {
     for (const stop of stops) stop();
   };
 }
 
-/** Keeps the tally of the loaded positions; pass the same list while it has not been loaded anew. */
+/**
+ * Keeps the tally of the loaded positions; pass the same list while it has not been loaded anew. A new list and its
+ * sums are drawn together.
+ */
 export function useLiveValuation(tally: Tally, positions: readonly ValuedPosition[]): void {
-  useEffect(() => valuePositions(tally, positions), [tally, positions]);
+  useLayoutEffect(() => valuePositions(tally, positions), [tally, positions]);
 }

@@ -1,2 +1,4 @@
-export const BalanceStrip = () => null;
-export const StatusFooter = () => null;
+export { AccountSummaryStrip } from "./AccountSummaryStrip";
+export { BalanceStrip } from "./BalanceStrip";
+export { NoticeMarquee } from "./notice/NoticeMarquee";
+export { StatusFooter } from "./StatusFooter";

@@ -1,0 +1,48 @@
+import { Wallet } from "lucide-react";
+import { useNavigate } from "react-router";
+import { num, text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { Button } from "@/core/ui/Button";
+import { cx } from "@/core/ui/cx";
+import { useBalance } from "./funds/balance";
+import { formatStripAmount } from "./strip-amount";
+
+/** A client's money above his phone screens, and the way to pay in and out. */
+export function BalanceStrip() {
+  const navigate = useNavigate();
+  const { username, intraday_sq, deposit_current, deposit_total } = useSession(({ profile }) => profile);
+  const { data } = useBalance();
+  // An account that trades on credit alone has no balance: its credit is what it has.
+  const amount = [data?.deposit, data?.credit, deposit_current, deposit_total]
+    .map((one) => num(one))
+    .find(Boolean);
+  return (
+    <div className="flex h-12 shrink-0 items-center gap-2.5 border-line border-b bg-surface px-3">
+      <span
+        aria-hidden="true"
+        className="grid size-8 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand"
+      >
+        <Wallet className="size-4" />
+      </span>
+      <div className="min-w-0 flex-1">
+        <p className="truncate font-semibold text-ink text-xs">{text(username) || "Guest"}</p>
+        <p data-figures="" className="truncate text-muted text-xs">
+          Bal:{" "}
+          <b className={cx("font-bold", amount && amount > 0 ? "text-buy" : "text-sell")}>
+            {formatStripAmount(amount)}
+          </b>
+        </p>
+      </div>
+      {intraday_sq === 1 && (
+        <>
+          <Button size="small" variant="primary" onClick={() => navigate("/Deposit")}>
+            Deposit
+          </Button>
+          <Button size="small" onClick={() => navigate("/Withdrawal")}>
+            Withdraw
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}

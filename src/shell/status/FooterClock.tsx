@@ -1,0 +1,17 @@
+import dayjs from "dayjs";
+import { useEverySecond } from "./useEverySecond";
+
+export function FooterClock() {
+  const now = useEverySecond(() => dayjs().format("ddd DD MMM|HH:mm:ss"));
+  const [day, time] = now.split("|");
+  return (
+    <span
+      data-figures=""
+      className="flex h-6 shrink-0 items-center gap-1.5 rounded border border-line px-2 font-semibold uppercase"
+    >
+      <span className="text-muted">{day}</span>
+      <span className="text-line">|</span>
+      {time}
+    </span>
+  );
+}

@@ -1,0 +1,57 @@
+import { useEffect, useState } from "react";
+import { getBrandConfig } from "@/core/brand/brand";
+import { cx } from "@/core/ui/cx";
+
+const EVERY = 5000;
+const OFFLINE = 0;
+
+/** Milliseconds until the backend's address answers, whatever it answers. */
+async function probe(): Promise<number> {
+  const start = performance.now();
+  try {
+    const address = getBrandConfig().API_BASE_URL || window.location.origin;
+    await fetch(address, { method: "HEAD", mode: "no-cors", cache: "no-store" });
+    return Math.max(1, Math.round(performance.now() - start));
+  } catch {
+    return OFFLINE;
+  }
+}
+
+const BARS = [
+  { below: Number.POSITIVE_INFINITY, height: "h-1" },
+  { below: 150, height: "h-2" },
+  { below: 70, height: "h-3" },
+];
+
+/** How quickly the backend answers at this moment. */
+export function LatencyMeter() {
+  const [latency, setLatency] = useState(14);
+  useEffect(() => {
+    let isOver = false;
+    const look = () => probe().then((found) => isOver || setLatency(found));
+    look();
+    const timer = setInterval(look, EVERY);
+    return () => {
+      isOver = true;
+      clearInterval(timer);
+    };
+  }, []);
+  return (
+    <span className="flex items-end gap-1.5" title="Time the server takes to answer">
+      <span aria-hidden="true" className="flex items-end gap-0.5 pb-0.5">
+        {BARS.map(({ below, height }) => {
+          const isLit = latency !== OFFLINE && latency < below;
+          return (
+            <span
+              key={height}
+              className={cx("w-0.75 rounded-sm", isLit ? `bg-buy ${height}` : "h-1 bg-off")}
+            />
+          );
+        })}
+      </span>
+      <span data-figures="" className={latency > 150 ? "text-sell" : "text-muted"}>
+        {latency === OFFLINE ? "OFFLINE" : `${latency}ms`}
+      </span>
+    </span>
+  );
+}

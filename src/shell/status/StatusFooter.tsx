@@ -1,0 +1,36 @@
+import { ShieldCheck } from "lucide-react";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { version } from "../../../package.json";
+import { WordMark } from "../WordMark";
+import { FooterClock } from "./FooterClock";
+import { FooterPnlSummary } from "./funds/FooterPnlSummary";
+import { MarketHoursBadge } from "./hours/MarketHoursBadge";
+import { LatencyMeter } from "./LatencyMeter";
+import { NoticeMarquee } from "./notice/NoticeMarquee";
+
+/** The bar below every screen. Narrow windows have room for the account's figures alone. */
+export function StatusFooter() {
+  const isClient = useSession(({ role }) => role === UserRole.client);
+  return (
+    <footer className="nav-fixed-size flex h-10 shrink-0 border-line border-t bg-surface text-[0.6875rem] text-ink">
+      <div className="hidden min-w-0 flex-1 items-center gap-2 overflow-hidden px-3 lg:flex">
+        <FooterClock />
+        {!isClient && <MarketHoursBadge />}
+        <NoticeMarquee />
+      </div>
+      <div className="no-scrollbar flex min-w-0 flex-1 justify-center-safe overflow-x-auto lg:flex-none">
+        <FooterPnlSummary />
+      </div>
+      <div className="hidden shrink-0 items-center gap-3 px-3 lg:flex">
+        <LatencyMeter />
+        <span className="flex items-center gap-1 rounded bg-buy/10 px-1.5 py-0.5 font-semibold text-buy">
+          <ShieldCheck aria-hidden="true" className="size-3" />
+          Secure
+        </span>
+        <span className="text-muted">v{version}</span>
+        <WordMark className="text-xs" />
+      </div>
+    </footer>
+  );
+}

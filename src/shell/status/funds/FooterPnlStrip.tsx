@@ -1,0 +1,159 @@
+import { Activity, ChartPie, ChevronUp, Maximize2, TrendingDown, TrendingUp } from "lucide-react";
+import type { ComponentType, ReactNode } from "react";
+import {
+  type BrandToken,
+  DUN,
+  findFamily,
+  serverKey,
+  startParameter,
+  TOR,
+  VELMO,
+  ZEN,
+} from "@/core/brand/families";
+import { formatSignedMoney } from "@/core/format/numbers";
+import { cx } from "@/core/ui/cx";
+import { FooterStatCell, TONE_TEXT } from "./FooterStatCell";
+import { type FundsFigures, netOf, toneOf } from "./figures";
+import { NetChip } from "./NetChip";
+
+interface SkinProps {
+  figures: FundsFigures;
+  /** Opens the sheet; it reaches over the whole strip. */
+  expand: (icon: ReactNode, className?: string) => ReactNode;
+}
+
+function SignedFigure({ label, value }: { label: string; value: number }) {
+  return (
+    <span className="flex shrink-0 flex-col leading-tight">
+      <span data-figures="" className={cx("font-bold text-xs", TONE_TEXT[toneOf(value)])}>
+        {formatSignedMoney(value)}
+      </span>
+      <span className="text-[0.5625rem] text-muted">{label}</span>
+    </span>
+  );
+}
+
+function DunmarkStrip({ figures, expand }: SkinProps) {
+  const { isProfit, amount } = netOf(figures);
+  const Trend = isProfit ? TrendingUp : TrendingDown;
+  const net = isProfit ? "text-buy" : "text-sell";
+  return (
+    <>
+      <span className={cx("h-full w-1 shrink-0", isProfit ? "bg-buy" : "bg-sell")} />
+      <Activity aria-hidden="true" className={cx("size-4 shrink-0 animate-pulse", net)} />
+      <SignedFigure label="Booked P/L" value={figures.booked} />
+      <SignedFigure label="Live P/L" value={figures.total} />
+      <span
+        data-figures=""
+        className={cx(
+          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded border border-current px-1.5 font-bold text-xs",
+          net,
+        )}
+      >
+        <Trend aria-label={isProfit ? "Profit" : "Loss"} className="size-3.5" />
+        {amount}
+      </span>
+      {expand(<ChevronUp />)}
+    </>
+  );
+}
+
+function ZentaroStrip({ figures, expand }: SkinProps) {
+  const { isProfit, amount } = netOf(figures);
+  return (
+    <>
+      <span className="ml-2.5 grid size-7 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand">
+        <ChartPie aria-hidden="true" className="size-4" />
+      </span>
+      <SignedFigure label="Booked P/L" value={figures.booked} />
+      <SignedFigure label="Live P/L" value={figures.total} />
+      <span
+        data-figures=""
+        className={cx(
+          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded-full px-2.5 font-bold text-white text-xs",
+          isProfit ? "bg-buy" : "bg-sell",
+        )}
+      >
+        <span className="font-medium text-[0.625rem]">NET:</span>
+        {amount}
+      </span>
+      {expand(<ChevronUp />, "rounded-full border border-line")}
+    </>
+  );
+}
+
+function TorvaneStrip({ figures, expand }: SkinProps) {
+  const { isProfit, amount } = netOf(figures);
+  return (
+    <>
+      <FooterStatCell label="Booked P/L" value={figures.booked} tone="pl" />
+      <FooterStatCell label="Live P/L" value={figures.total} tone="pl" />
+      <span className="ml-auto">
+        <NetChip isProfit={isProfit} label={`Net ${isProfit ? "Pft" : "Loss"}:`} amount={amount} />
+      </span>
+      {expand(<Maximize2 />)}
+    </>
+  );
+}
+
+function PlainStrip({ figures, expand }: SkinProps) {
+  const { isProfit, amount } = netOf(figures);
+  return (
+    <>
+      <span className="w-1" />
+      <SignedFigure label="Booked P/L" value={figures.booked} />
+      <span className="h-6 w-px bg-line" />
+      <SignedFigure label="Live P/L" value={figures.total} />
+      <span className="ml-auto flex shrink-0 flex-col items-end leading-tight">
+        <span data-figures="" className={cx("font-bold text-xs", isProfit ? "text-buy" : "text-sell")}>
+          {isProfit ? "+" : "-"}
+          {amount}
+        </span>
+        <span className="text-[0.5625rem] text-muted">Net Total</span>
+      </span>
+      {expand(<ChevronUp />)}
+    </>
+  );
+}
+
+type StripFamily = "DUNMARK" | "ZENTARO" | "TORVANE" | "VELMORA";
+
+const SKINS: Record<StripFamily, ComponentType<SkinProps>> = {
+  DUNMARK: DunmarkStrip,
+  ZENTARO: ZentaroStrip,
+  TORVANE: TorvaneStrip,
+  VELMORA: PlainStrip,
+};
+
+const TOKENS = [DUN, ZEN, TOR];
+const HALV: BrandToken<"VELMORA"> = ["HALV", "VELMORA"];
+
+/** The start parameter chooses the look, if it names one. */
+const stripFamily = (): StripFamily =>
+  findFamily(startParameter(), [...TOKENS, VELMO, HALV]) ?? findFamily(serverKey(), TOKENS) ?? "VELMORA";
+
+/** The main figures on a phone; a tap anywhere opens all of them. */
+export function FooterPnlStrip({ figures, onOpen }: { figures: FundsFigures; onOpen: () => void }) {
+  const Skin = SKINS[stripFamily()];
+  return (
+    <div className="relative flex h-full w-max min-w-full items-center gap-2.5 pr-1">
+      <Skin
+        figures={figures}
+        expand={(icon, className) => (
+          <button
+            type="button"
+            aria-label="Expand Summary"
+            aria-haspopup="dialog"
+            onClick={onOpen}
+            className={cx(
+              "grid size-7 shrink-0 place-items-center text-muted after:absolute after:inset-0 [&_svg]:size-4",
+              className,
+            )}
+          >
+            {icon}
+          </button>
+        )}
+      />
+    </div>
+  );
+}

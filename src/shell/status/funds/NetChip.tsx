@@ -1,0 +1,22 @@
+import { cx } from "@/core/ui/cx";
+
+/** What it all comes to, on a ground in the colour of its sign. */
+export const NetChip = ({
+  isProfit,
+  label,
+  amount,
+}: {
+  isProfit: boolean;
+  label: string;
+  amount: string;
+}) => (
+  <span
+    data-figures=""
+    className={cx(
+      "flex h-6 shrink-0 items-center gap-1 rounded px-2 text-white text-xs",
+      isProfit ? "bg-buy" : "bg-sell",
+    )}
+  >
+    {label} <b className="font-bold">{amount}</b>
+  </span>
+);

@@ -1,0 +1,38 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { type Load, useLoad } from "@/core/api/useLoad";
+import { type Fields, num, records } from "@/core/read";
+import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
+
+/** An account's money as the backend has it booked; an upline's covers everybody below. */
+export interface Balance {
+  booked: number;
+  credit: number;
+  /** The viewer's own share of what is booked. */
+  sharing: number;
+  interest: number;
+  deposit: number;
+  margin: number;
+  positions: readonly ValuedPosition[];
+}
+
+const hasSide = ({ buy_sell }: Fields): boolean => [0, 1].includes(num(buy_sell, Number.NaN));
+
+function readBalance(answer: ApiAnswer): Balance {
+  // Here the account decides whether dollars are converted, not each position.
+  const convertsDollars = answer.isDollar === 0;
+  return {
+    booked: num(answer.booked),
+    credit: num(answer.credit),
+    sharing: num(answer.sharing),
+    interest: num(answer.weekly_interest),
+    deposit: num(answer.deposit_current),
+    margin: num(answer.margin),
+    positions: records(answer.standing)
+      .filter(hasSide)
+      .map((position) => toValuedPosition(position, convertsDollars)),
+  };
+}
+
+/** Loaded once for all that show it. A refusal is told; a lost connection leaves the last figures. */
+export const useBalance = (): Load<Balance> =>
+  useLoad("profit_loss_net", {}, { read: readBalance, texts: { network: "" } });

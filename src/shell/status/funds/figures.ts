@@ -1,0 +1,99 @@
+import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { UserRole } from "@/core/roles";
+import type { PnlSums } from "@/core/valuation/tally";
+import type { Balance } from "./balance";
+
+/** The booked figures of an account together with the live result of its open positions. */
+export interface FundsFigures {
+  role: UserRole | undefined;
+  booked: number;
+  interest: number;
+  credit: number;
+  /** Live profit and loss. */
+  total: number;
+  equity: number;
+  margins: number;
+  freeMargin: number;
+  /** In percent of the credit. */
+  marginLevel: number;
+  /** What a client has won or lost. */
+  netProfitLoss: number;
+  sharing: number;
+  /** The viewer's share of the live result. */
+  netAdminPF: number;
+  /** What an upline's share comes to: above 0 the clients have won it. */
+  selfNetAdminPF: number;
+}
+
+export function fundsFigures(role: UserRole | undefined, balance: Balance, live: PnlSums): FundsFigures {
+  const { booked, interest, credit, deposit, margin, sharing } = balance;
+  const equity = roundTo(deposit + live.total);
+  return {
+    role,
+    booked,
+    interest,
+    credit,
+    total: live.total,
+    equity,
+    margins: margin,
+    freeMargin: roundTo(equity - margin),
+    marginLevel: credit > 0 ? (equity / credit) * 100 : 0,
+    netProfitLoss: roundTo(booked + live.total - interest),
+    sharing,
+    netAdminPF: live.sharing_pf,
+    selfNetAdminPF: roundTo(live.sharing_pf - sharing),
+  };
+}
+
+/** What it all comes to for the viewer: an upline gains what his clients lose. */
+export function netOf({ role, netProfitLoss, selfNetAdminPF }: FundsFigures) {
+  const gain = role === UserRole.client ? netProfitLoss : -selfNetAdminPF;
+  return { isProfit: gain >= 0, amount: formatMoney(Math.abs(gain)) };
+}
+
+export const percentText = (value: number): string => `${roundTo(value, 1).toFixed(1)}%`;
+
+export type Tone = "buy" | "sell" | "accent";
+
+export const toneOf = (value: number): Tone => (value >= 0 ? "buy" : "sell");
+
+export interface FundsRow {
+  label: string;
+  value: string;
+  tone?: Tone;
+}
+
+export interface FundsRows {
+  top: FundsRow[];
+  rest: FundsRow[];
+  net: { value: string; tone: Tone };
+}
+
+/** The figures as the rows of the funds sheet. */
+export function buildFundsRows(figures: FundsFigures): FundsRows {
+  const { role, booked, total, equity, credit, margins, freeMargin, marginLevel, sharing, netAdminPF } =
+    figures;
+  const signed = (label: string, amount: number): FundsRow => ({
+    label,
+    value: formatSignedMoney(amount),
+    tone: toneOf(amount),
+  });
+  const { isProfit, amount } = netOf(figures);
+  return {
+    top: [signed("Booked P/L", booked), signed("Live P/L", total)],
+    rest:
+      role === UserRole.client
+        ? [
+            { label: "Equity", value: formatMoney(equity), tone: "accent" },
+            { label: "Credit", value: formatMoney(credit) },
+            { label: "Margin Used", value: formatMoney(margins) },
+            { label: "Free Margin", value: formatMoney(freeMargin) },
+            { label: "Margin Level", value: percentText(marginLevel) },
+          ]
+        : [
+            { label: "Self Booked", value: formatMoney(sharing), tone: toneOf(sharing) },
+            { label: "Self P/L", value: formatMoney(Math.abs(netAdminPF)), tone: toneOf(-netAdminPF) },
+          ],
+    net: { value: (isProfit ? "+" : "-") + amount, tone: isProfit ? "buy" : "sell" },
+  };
+}

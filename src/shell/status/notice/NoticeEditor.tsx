@@ -1,0 +1,80 @@
+import { Send } from "lucide-react";
+import { type SyntheticEvent, useRef } from "react";
+import { explain, request } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { Dialog } from "@/core/overlay/Dialog";
+import { BAND } from "@/core/overlay/layers";
+import { Button } from "@/core/ui/Button";
+import { Field } from "@/core/ui/Field";
+
+interface NoticeEditorProps {
+  open: boolean;
+  onClose: () => void;
+  draft: string;
+  onDraft: (text: string) => void;
+  onPublished: (text: string) => void;
+}
+
+const FAILURES = {
+  refused: "Failed to commit message registers",
+  network: "Network mutation failure processing notice updates",
+};
+
+/** What is typed stays with the caller, so that a closed editor opens again as it was left. */
+export function NoticeEditor({ open, onClose, draft, onDraft, onPublished }: NoticeEditorProps) {
+  const field = useRef<HTMLTextAreaElement>(null);
+  const [publish, isSaving] = useAction(async () => {
+    const msg = draft.trim();
+    if (!msg) return;
+    try {
+      await request("add_marquee", { msg });
+    } catch (failure) {
+      const reason = explain(failure, FAILURES);
+      if (reason) window.alert(reason);
+      return;
+    }
+    onPublished(msg);
+    onClose();
+  });
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    publish();
+  };
+  return (
+    <Dialog
+      sticky
+      open={open}
+      onClose={onClose}
+      busy={isSaving}
+      initialFocus={field}
+      priority={BAND.dialog}
+      title="Broadcast Terminal Notice Update"
+    >
+      <form onSubmit={submit} className="grid gap-5">
+        <Field label="Notice Message String Text">
+          {(control) => (
+            <textarea
+              {...control}
+              ref={field}
+              required
+              maxLength={255}
+              disabled={isSaving}
+              placeholder="Type terminal ticker advisory text..."
+              value={draft}
+              onChange={(event) => onDraft(event.target.value)}
+              className="h-[90px] max-h-[140px] min-h-[70px] w-full resize-y rounded-lg border border-line bg-surface px-3 py-2 text-base text-ink outline-none focus:border-brand focus:ring-3 focus:ring-brand/20 disabled:opacity-60 lg:text-sm"
+            />
+          )}
+        </Field>
+        <div className="flex justify-end gap-3">
+          <Button disabled={isSaving} onClick={onClose}>
+            Cancel
+          </Button>
+          <Button type="submit" variant="primary" busy={isSaving} icon={<Send className="size-4" />}>
+            {isSaving ? "Saving" : "Publish"}
+          </Button>
+        </div>
+      </form>
+    </Dialog>
+  );
+}

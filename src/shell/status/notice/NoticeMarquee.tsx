@@ -1,0 +1,67 @@
+import { Pencil } from "lucide-react";
+import { useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { serverKey } from "@/core/brand/families";
+import { record, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
+import { Spinner } from "@/core/ui/Spinner";
+import { NoticeEditor } from "./NoticeEditor";
+import { Ticker } from "./Ticker";
+
+const readNotice = ({ data }: ApiAnswer) =>
+  data ? text(record(data).text) || "Welcome to Velmora Terminal" : "";
+
+const EDITORS: readonly unknown[] = [UserRole.admin, UserRole.super, UserRole.master];
+
+const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 text-ink text-xs";
+/** These brands draw it without a frame. */
+const isFrameless = () => /TOR|VELMO/i.test(serverKey());
+
+/** The notice of the accounts above, running past; Admin, Super and Master change it with a press. */
+export function NoticeMarquee() {
+  const isEditor = useSession(({ role, viewOnly }) => EDITORS.includes(role) && !viewOnly);
+  const { data: loaded, isFirst } = useLoad("marquee", {}, { read: readNotice });
+  const [published, setPublished] = useState<string>();
+  const [draft, setDraft] = useState<string>();
+  const [isEditing, setEditing] = useState(false);
+  const look = cx(BAR, !isFrameless() && "rounded border border-line");
+
+  if (isFirst) {
+    return (
+      <div className={cx(look, "text-muted opacity-50")}>
+        <Spinner className="size-3.5" />
+        Syncing Ticker Feed...
+      </div>
+    );
+  }
+  const notice = published ?? loaded ?? "";
+  if (!isEditor)
+    return notice.trim() ? (
+      <div className={look}>
+        <Ticker text={notice} />
+      </div>
+    ) : null;
+  return (
+    <>
+      <button type="button" onClick={() => setEditing(true)} className={cx(look, "hover:bg-hover")}>
+        <Ticker
+          text={notice.trim() ? notice : "No active marquee message set. Click here to configure one."}
+        />
+        <span className="flex shrink-0 items-center gap-1 rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-brand">
+          <Pencil className="size-3" />
+          <span className="max-sm:sr-only">Edit</span>
+        </span>
+      </button>
+      <NoticeEditor
+        open={isEditing}
+        onClose={() => setEditing(false)}
+        draft={draft ?? loaded ?? ""}
+        onDraft={setDraft}
+        onPublished={setPublished}
+      />
+    </>
+  );
+}
