@@ -1,4 +1,5 @@
 export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
+export { look, sendOnce } from "./actions/send-once";
 export { tellError, tellOutcome } from "./actions/tell";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { ClosePositionButton } from "./order/ClosePositionButton";

@@ -4,7 +4,7 @@ import type { Fields } from "../read";
 import { onSessionEnd, useSession } from "../session/session";
 import type { ApiAnswer } from "./client";
 import type { Operation } from "./operations";
-import { type FailureTexts, type RequestOptions, request, toastFailure } from "./request";
+import { explain, type FailureTexts, type RequestOptions, request, toastFailure } from "./request";
 
 export const loads = new QueryClient({
   defaultOptions: {
@@ -25,7 +25,10 @@ export interface LoadOptions<T> extends Pick<RequestOptions, "strict"> {
   texts?: FailureTexts;
   /** Asks again every so many milliseconds while the window is visible. */
   every?: number;
-  /** Keeps showing the last result while another selection loads; `asked` then still names what it belongs to. */
+  /**
+   * Keeps showing the last result while another selection loads, and when that fails; `asked` then still names what it
+   * belongs to.
+   */
   keep?: boolean;
 }
 
@@ -37,6 +40,8 @@ export interface Load<T> {
   isFirst: boolean;
   isLoading: boolean;
   failure: Error | null;
+  /** The failure in words for the user. */
+  problem: string;
   /** Loads again. While a request runs, one more follows it, so that notices can never starve the view. */
   reload: () => Promise<void>;
 }
@@ -61,11 +66,13 @@ export function useLoad<T>(operation: Operation, fields: Fields, options: LoadOp
       }),
       enabled: when,
       refetchInterval: every ?? false,
-      placeholderData: keep ? (previous) => previous : undefined,
       meta: { texts },
     },
     loads,
   );
+  const last = useRef(query.data);
+  if (query.data || !keep) last.current = query.data;
+  const shown = last.current;
   const { refetch } = query;
   const next = useRef<Promise<void> | undefined>(undefined);
   const reload = useCallback(() => {
@@ -79,11 +86,12 @@ export function useLoad<T>(operation: Operation, fields: Fields, options: LoadOp
     return next.current;
   }, [refetch]);
   return {
-    data: query.data?.data,
-    asked: query.data?.asked,
-    isFirst: query.isPending && when,
+    data: shown?.data,
+    asked: shown?.asked,
+    isFirst: query.isPending && when && !shown,
     isLoading: query.isFetching,
     failure: query.error,
+    problem: query.error ? explain(query.error, texts) : "",
     reload,
   };
 }

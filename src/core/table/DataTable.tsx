@@ -1,5 +1,6 @@
 import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
+import type { Load } from "../api/useLoad";
 import { useBelow } from "../device/useBelow";
 import { cx } from "../ui/cx";
 import { EmptyState } from "../ui/EmptyState";
@@ -36,7 +37,7 @@ interface DataTableProps<Row> {
   cardHeight?: number;
   rowHeight?: number;
   /** Of `useLoad`: tells why there are no rows yet. */
-  load?: { isFirst: boolean; isLoading: boolean; failure: Error | null; reload: () => void };
+  load?: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload">;
   /** Words of the screen's own in place of the table's. */
   loading?: ReactNode;
   failed?: ReactNode;
@@ -77,9 +78,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
 function Notice<Row>({ load, loading, failed, empty }: DataTableProps<Row>) {
   if (load?.isFirst) return loading ?? <SkeletonRows />;
   if (load?.failure)
-    return (
-      failed ?? <LoadFailed message={load.failure.message} busy={load.isLoading} onRetry={load.reload} />
-    );
+    return failed ?? <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
   return empty ?? <EmptyState title="Nothing to show" />;
 }
 
@@ -169,6 +168,8 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
             className={cx(
               "group inline-flex h-9 max-w-full items-center gap-1 uppercase hover:text-ink",
               direction !== "none" && "text-ink",
+              // The title stays in line with the figures under it.
+              column.align === "right" && "flex-row-reverse",
             )}
           >
             <span className="truncate">{column.title}</span>

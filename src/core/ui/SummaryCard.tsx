@@ -39,7 +39,12 @@ export function SummaryCard({ cells }: { cells: readonly SummaryCell[] }) {
           >
             {label}
           </dt>
-          <dd className={cx("truncate text-lg font-bold tabular-nums", !isSolid && tone && TONES[tone])}>
+          <dd
+            className={cx(
+              "truncate text-lg font-bold tabular-nums",
+              isSolid ? "**:text-inherit!" : tone && TONES[tone],
+            )}
+          >
             {value}
           </dd>
         </div>

@@ -168,12 +168,13 @@ const WATCH_COLUMNS = COLUMNS.filter(({ key }) => ["symbol", "bid", "change"].in
   }),
 );
 
-const LOADING = { isFirst: true, isLoading: true, failure: null, reload: () => {} };
+const LOADING = { isFirst: true, isLoading: true, failure: null, problem: "", reload: async () => {} };
 const FAILED = {
+  ...LOADING,
   isFirst: false,
   isLoading: false,
-  failure: new Error("Network connection error."),
-  reload: () => {},
+  failure: new Error(),
+  problem: "Network connection error.",
 };
 
 function PositionCard({ id, symbol, side, qty, symbolId }: Holding) {

@@ -1,0 +1,47 @@
+import { expiryText } from "@/core/format/symbols";
+import { type Fields, text } from "@/core/read";
+import type { Column } from "@/core/table/columns";
+import { cx } from "@/core/ui/cx";
+import { sideOf } from "@/core/valuation/positions";
+
+export const TONES = { buy: "text-buy", sell: "text-sell" };
+
+/** The second line of a cell. */
+export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
+
+/** A contract's name over the day on which it ends. */
+export const symbolColumn = (datePattern: string): Column<Fields> => ({
+  key: "symbol",
+  title: "Symbol",
+  width: 170,
+  value: ({ symbol }) => text(symbol),
+  cell: (entry) => {
+    const expiry = expiryText(entry, datePattern);
+    return (
+      <span className="block uppercase">
+        <span title={text(entry.symbol)} className="block truncate leading-4 font-semibold">
+          {text(entry.symbol) || "--"}
+        </span>
+        {expiry && <span className={cx(SMALL, "text-muted")}>Exp: {expiry}</span>}
+      </span>
+    );
+  },
+});
+
+/** A quantity over its side. */
+export const quantityColumn = (title: string): Column<Fields> => ({
+  key: "qty",
+  title,
+  width: 90,
+  align: "right",
+  value: ({ qty }) => text(qty) || "0",
+  cell: ({ qty, buy_sell }) => {
+    const side = sideOf(buy_sell);
+    return (
+      <span className="block leading-4 font-medium">
+        {text(qty) || "0"}
+        <span className={cx(SMALL, "font-semibold", TONES[side])}>{side.toUpperCase()}</span>
+      </span>
+    );
+  },
+});

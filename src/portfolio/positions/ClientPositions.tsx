@@ -1,0 +1,103 @@
+import { TriangleAlert } from "lucide-react";
+import { useMemo } from "react";
+import { openOrderPanel } from "@/core/entry-points";
+import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { LiveSum } from "@/core/live/LiveSum";
+import { useSession } from "@/core/session/session";
+import type { Column } from "@/core/table/columns";
+import { DataTable } from "@/core/table/DataTable";
+import { useSorting } from "@/core/table/useSorting";
+import { Button } from "@/core/ui/Button";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { type Figure, FigureStrip, toneOf } from "@/core/ui/FigureStrip";
+import { Spinner } from "@/core/ui/Spinner";
+import { masterPl } from "@/core/valuation/tally";
+import { idOf } from "../records";
+import { StaleNotice } from "../StaleNotice";
+import { useIsPhone } from "../useIsPhone";
+import { ClientStanding } from "./ClientStanding";
+import { positionColumns } from "./columns";
+import { closingSide, equityOf, type Funds, freeMarginOf, marginLevelOf, type Position } from "./positions";
+import { usePositionBook } from "./usePositionBook";
+
+const SEVERED = "Ledger Pipeline Severed";
+const { symbol, qty, rate, liveRate, profitLoss, ltt } = positionColumns(masterPl);
+const COLUMNS: readonly Column<Position>[] = [symbol, qty, rate, liveRate, profitLoss, ltt];
+
+/** The order panel shows the position with the button that closes it. */
+const SQUARE_OFF: Column<Position> = {
+  key: "sqoff",
+  title: "Sq Off",
+  width: 110,
+  align: "right",
+  cell: (position) => (
+    <Button size="small" variant="danger" onClick={() => openOrderPanel(position, closingSide(position))}>
+      SQ OFF
+    </Button>
+  ),
+};
+
+const figuresOf = (funds: Funds): Figure[] => [
+  { label: "Total P/L", value: <LiveSum tally={masterPl} signed /> },
+  { label: "Booked P/L", value: formatSignedMoney(funds.booked), tone: toneOf(funds.booked) },
+  {
+    label: "Equity",
+    value: <LiveSum tally={masterPl} of={({ total }) => equityOf(funds, total)} />,
+    tone: "brand",
+  },
+  { label: "Credit", value: formatMoney(funds.credit) },
+  { label: "Margin Used", value: formatMoney(funds.margin) },
+  {
+    label: "Free Margin",
+    value: <LiveSum tally={masterPl} of={({ total }) => freeMarginOf(funds, total)} />,
+  },
+  {
+    label: "Margin Level",
+    value: (
+      <LiveSum
+        tally={masterPl}
+        of={({ total }) => marginLevelOf(funds, total)}
+        format={(level) => `${formatMoney(level, 1)}%`}
+      />
+    ),
+  },
+];
+
+/** The client's open positions with their live results, and what they do to his money. */
+export default function ClientPositions() {
+  const { book, load } = usePositionBook();
+  const isPhone = useIsPhone();
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const columns = useMemo(() => (isViewOnly ? COLUMNS : [...COLUMNS, SQUARE_OFF]), [isViewOnly]);
+  const sorting = useSorting(book.positions, columns);
+  if (isPhone) return <ClientStanding book={book} load={load} />;
+  return (
+    <div className="flex h-full min-h-0 flex-col">
+      <FigureStrip figures={figuresOf(book)} />
+      {book.positions.length > 0 && <StaleNotice title={SEVERED} load={load} />}
+      <DataTable
+        label="Open positions"
+        className="flex-1"
+        columns={columns}
+        rows={book.positions}
+        sorting={sorting}
+        rowKey={idOf}
+        load={load}
+        loading={<EmptyState icon={<Spinner />} title="Streaming live books data..." />}
+        failed={
+          <EmptyState
+            icon={<TriangleAlert />}
+            title={SEVERED}
+            sub={load.problem}
+            action={
+              <Button busy={load.isLoading} onClick={load.reload}>
+                Try again
+              </Button>
+            }
+          />
+        }
+        empty={<EmptyState title="No active positions matching current scope" />}
+      />
+    </div>
+  );
+}

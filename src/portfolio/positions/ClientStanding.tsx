@@ -1,0 +1,109 @@
+import { BriefcaseBusiness, Plus, SquareX, TriangleAlert } from "lucide-react";
+import { useState } from "react";
+import { useNavigate } from "react-router";
+import type { Load } from "@/core/api/useLoad";
+import { openOrderPanel } from "@/core/entry-points";
+import { formatMoney, formatSignedMoney, grouped } from "@/core/format/numbers";
+import { LiveSum } from "@/core/live/LiveSum";
+import { useSession } from "@/core/session/session";
+import { chartSymbol } from "@/core/store/symbols";
+import { VirtualList } from "@/core/table/VirtualList";
+import { DrawerHeader } from "@/core/ui/DrawerHeader";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { toneOf } from "@/core/ui/FigureStrip";
+import { IconButton } from "@/core/ui/IconButton";
+import { Spinner } from "@/core/ui/Spinner";
+import { StyledPage } from "@/core/ui/StyledPage";
+import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
+import { masterPl } from "@/core/valuation/tally";
+import { idOf } from "../records";
+import { StaleNotice } from "../StaleNotice";
+import { PositionCard } from "./PositionCard";
+import { equityOf, type Funds, freeMarginOf, marginLevelOf, type PositionBook } from "./positions";
+import { SquareOffSheet } from "./SquareOffSheet";
+
+const whole = (amount: number) => formatMoney(amount, 0);
+
+const cellsOf = (funds: Funds): SummaryCell[] => [
+  { label: "Live P&L", value: <LiveSum tally={masterPl} format={formatSignedMoney} signed /> },
+  { label: "Booked", value: grouped(funds.booked, 0, 3), tone: toneOf(funds.booked) },
+  {
+    label: "Equity",
+    value: <LiveSum tally={masterPl} of={({ total }) => equityOf(funds, total)} format={whole} />,
+  },
+  { label: "Margin used", value: whole(funds.margin) },
+  {
+    label: "Free margin",
+    value: <LiveSum tally={masterPl} of={({ total }) => freeMarginOf(funds, total)} format={whole} />,
+  },
+  {
+    label: "Margin level",
+    value: (
+      <LiveSum
+        tally={masterPl}
+        of={({ total }) => marginLevelOf(funds, total)}
+        format={(level) => `${formatMoney(level)} %`}
+      />
+    ),
+  },
+];
+
+interface ClientStandingProps {
+  book: PositionBook;
+  load: Load<PositionBook>;
+}
+
+/** The client's open positions on phones. */
+export function ClientStanding({ book, load }: ClientStandingProps) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [isClosing, setClosing] = useState(false);
+  const navigate = useNavigate();
+  const { positions } = book;
+
+  /** For the symbol that the client looked at last; without one he chooses it among his quotes. */
+  const order = () => {
+    const { symbol } = chartSymbol.getState();
+    if (symbol) openOrderPanel(symbol);
+    else navigate("/Watchlist");
+  };
+
+  return (
+    <StyledPage>
+      <DrawerHeader
+        title="Standing"
+        right={
+          !isViewOnly && (
+            <>
+              <IconButton look="brand" label="New order" onClick={order}>
+                <Plus />
+              </IconButton>
+              <IconButton look="brand" label="Square off" onClick={() => setClosing(true)}>
+                <SquareX />
+              </IconButton>
+            </>
+          )
+        }
+      />
+      <div className="px-4 pb-3">
+        <SummaryCard cells={cellsOf(book)} />
+      </div>
+      {positions.length > 0 && <StaleNotice load={load} />}
+      {positions.length > 0 ? (
+        <VirtualList items={positions} itemKey={idOf} height={100} className="px-4 pb-4 *:pb-2">
+          {(position) => <PositionCard position={position} />}
+        </VirtualList>
+      ) : load.isFirst ? (
+        <EmptyState icon={<Spinner />} title="Loading standing…" />
+      ) : load.failure ? (
+        <EmptyState icon={<TriangleAlert />} title={<span className="text-sell">{load.problem}</span>} />
+      ) : (
+        <EmptyState
+          icon={<BriefcaseBusiness />}
+          title="No open positions"
+          sub="Your open trades will show here"
+        />
+      )}
+      <SquareOffSheet open={isClosing} positions={positions} onClose={() => setClosing(false)} />
+    </StyledPage>
+  );
+}

@@ -1,0 +1,47 @@
+import { openOrderPanel } from "@/core/entry-points";
+import { LivePnl } from "@/core/live/LivePnl";
+import { LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { Chip } from "@/core/ui/Chip";
+import { Divider } from "@/core/ui/Divider";
+import { RowCard } from "@/core/ui/RowCard";
+import { SideBadge } from "@/core/ui/SideBadge";
+import { sideOf } from "@/core/valuation/positions";
+import { masterPl } from "@/core/valuation/tally";
+import { termOf } from "../records";
+import { closingSide, type Position } from "./positions";
+
+/** An open position on phones; a tap leads to the order panel, which closes it. */
+export function PositionCard({ position }: { position: Position }) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const { id, symbol, symbol_id, qty, rate } = position;
+  const side = sideOf(position.buy_sell);
+  const term = termOf(position);
+  return (
+    <RowCard onClick={isViewOnly ? undefined : () => openOrderPanel(position, closingSide(position))}>
+      <div className="flex items-center gap-2">
+        <span className="min-w-0 truncate font-semibold uppercase">{text(symbol)}</span>
+        {term && <Chip>{term}</Chip>}
+        <SideBadge buy={side === "buy"} />
+        <LivePnl tally={masterPl} id={id} className="ml-auto shrink-0 font-bold" />
+      </div>
+      <Divider />
+      <div className="flex justify-between gap-3 text-xs text-muted tabular-nums">
+        <span>
+          QTY : <b className="font-semibold text-ink">{text(qty) || "0"}</b>
+        </span>
+        <span>
+          {side === "buy" ? "B" : "S"} : {text(rate) || "0"}
+          {" -> C : "}
+          <LivePrice
+            symbolId={symbol_id}
+            side={side}
+            before={text(rate) || "0"}
+            className="font-semibold text-ink"
+          />
+        </span>
+      </div>
+    </RowCard>
+  );
+}

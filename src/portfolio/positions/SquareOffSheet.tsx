@@ -1,0 +1,115 @@
+import { Layers, TrendingDown, TrendingUp } from "lucide-react";
+import { type ReactNode, useState, useSyncExternalStore } from "react";
+import { useAction } from "@/core/api/useAction";
+import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { OptionRow } from "@/core/ui/OptionRow";
+import { StyledButton } from "@/core/ui/StyledButton";
+import { masterPl } from "@/core/valuation/tally";
+import { tellError, tellOutcome } from "@/trading";
+import { closingSide, type Position } from "./positions";
+import { squareOffAll } from "./square-off";
+
+type Choice = "all" | "profit" | "loss";
+
+const OPTIONS: { choice: Choice; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
+  { choice: "all", title: "All positions", sub: "Close every open position", icon: <Layers /> },
+  {
+    choice: "profit",
+    title: "Only in profit",
+    sub: "Book profit, keep losing trades",
+    icon: <TrendingUp />,
+    tone: "buy",
+  },
+  {
+    choice: "loss",
+    title: "Only in loss",
+    sub: "Cut losses, keep winning trades",
+    icon: <TrendingDown />,
+    tone: "sell",
+  },
+];
+
+/** The positions by how they stand at this moment; one at exactly 0, or without a price yet, is in neither set. */
+function useSets(positions: readonly Position[]): Record<Choice, readonly Position[]> {
+  // One sign per position: the sheet is drawn again only when one changes.
+  const signs = useSyncExternalStore(masterPl.onSums, () =>
+    positions.map(({ id }) => "-0+"[Math.sign(masterPl.entry(id)?.pf ?? 0) + 1]).join(""),
+  );
+  return {
+    all: positions,
+    profit: positions.filter((_, index) => signs[index] === "+"),
+    loss: positions.filter((_, index) => signs[index] === "-"),
+  };
+}
+
+const FAILED = "Failed to execute square off operations";
+
+interface SquareOffSheetProps {
+  open: boolean;
+  positions: readonly Position[];
+  onClose: () => void;
+}
+
+/** Closes many of the client's positions at once; those that the sheet counts are those that are closed. */
+export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps) {
+  const [choice, setChoice] = useState<Choice>();
+  const sets = useSets(positions);
+  const leave = () => {
+    setChoice(undefined);
+    onClose();
+  };
+  const [run, isRunning] = useAction(async (chosen: Choice) => {
+    const targets = sets[chosen];
+    const [first] = targets;
+    if (!first) return tellError("No positions found matching selected filter");
+    await tellOutcome(squareOffAll(targets, chosen === "all"), {
+      side: closingSide(first),
+      accepted:
+        chosen === "all"
+          ? "All positions squared off successfully"
+          : `Squared off ${targets.length} ${chosen} position(s) successfully`,
+      refused: FAILED,
+      network: FAILED,
+    });
+    leave();
+  });
+  const what = choice && (choice === "all" ? `all ${positions.length}` : `${sets[choice].length} ${choice}`);
+  return (
+    <BottomSheet
+      open={open}
+      onClose={leave}
+      busy={isRunning}
+      title="Square off"
+      subtitle="Close open positions at market price"
+      footer={
+        choice && (
+          <div className="grid gap-3">
+            <p role="status" className="text-center text-sm font-medium text-sell">
+              Close {what} position(s) now? This can't be undone.
+            </p>
+            <div className="flex gap-3 *:flex-1">
+              <StyledButton variant="outline" disabled={isRunning} onClick={() => setChoice(undefined)}>
+                Back
+              </StyledButton>
+              <StyledButton variant="danger" busy={isRunning} onClick={() => void run(choice)}>
+                {isRunning ? "Closing…" : "Yes, square off"}
+              </StyledButton>
+            </div>
+          </div>
+        )
+      }
+    >
+      <div className="grid gap-2.5">
+        {OPTIONS.map(({ choice: own, ...option }) => (
+          <OptionRow
+            key={own}
+            {...option}
+            right={<span className="text-sm font-bold tabular-nums">{sets[own].length}</span>}
+            selected={choice === own}
+            onClick={() => !isRunning && setChoice(own)}
+          />
+        ))}
+      </div>
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,44 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { Refusal, SessionOver } from "@/core/api/request";
+import { records, text } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { look, sendOnce, squareOff } from "@/trading";
+import type { Position } from "./positions";
+
+const FAILED = "Failed to execute square off operations";
+
+/** Those of the positions that the account still has. */
+async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
+  const { standing } = await look("load_position", { user_id: getSession().id });
+  const open = new Set(records(standing).map(({ id }) => text(id)));
+  return positions.filter(({ id }) => open.has(text(id)));
+}
+
+/** Closes each by a request of its own and waits for all; one that failed fails the whole, when all have ended. */
+async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
+  const outcomes = await Promise.allSettled(positions.map(squareOff));
+  if (outcomes.some(({ status }) => status === "rejected")) throw new Refusal({ message: FAILED });
+  return {};
+}
+
+/** One request for everything. When the backend refuses it or does not answer, what is still open is closed singly. */
+async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
+  const isDone = async () => (await stillOpen(positions)).length === 0;
+  try {
+    return await sendOnce("sq_off_all_user", { user_id: getSession().id }, isDone);
+  } catch (failure) {
+    if (failure instanceof SessionOver) throw failure;
+    return closeEach(await stillOpen(positions));
+  }
+}
+
+/** Closes the client's own positions: all of them, or just these. The lists load again whatever came of it. */
+export async function squareOffAll(positions: readonly Position[], isAll: boolean): Promise<ApiAnswer> {
+  if (getSession().viewOnly) throw new Refusal({ message: "This login cannot trade." });
+  try {
+    return await (isAll ? closeAll(positions) : closeEach(positions));
+  } finally {
+    emit("positions_changed");
+  }
+}

@@ -1,0 +1,18 @@
+import { expiryText } from "@/core/format/symbols";
+import { type Fields, records, text } from "@/core/read";
+import type { RowKey } from "@/core/table/columns";
+
+/** A record of the account's book: a position, an order or a trade. Its figures are read where they are used. */
+export interface Entry extends Fields {
+  id: RowKey;
+}
+
+/** The entries of a list. One that came without an id is told apart by its place. */
+export const readEntries = <Row extends Entry>(list: unknown): Row[] =>
+  records(list).map((entry, place) => (text(entry.id) ? entry : { ...entry, id: `#${place}` }) as Row);
+
+export const idOf = ({ id }: Entry): RowKey => id;
+
+/** What a phone's card says of a contract's end: nothing where there is none. */
+export const termOf = (entry: Fields): string =>
+  entry.type === "nse_cash" ? "Spot" : expiryText(entry, "DD-MMM");
