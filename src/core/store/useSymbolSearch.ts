@@ -1,7 +1,7 @@
-import { useEffect, useState } from "react";
+import { useEffect, useMemo, useState } from "react";
 import type { ApiAnswer } from "../api/client";
 import { useLoad } from "../api/useLoad";
-import { records } from "../read";
+import { records, text } from "../read";
 import type { SymbolRecord } from "./symbols";
 
 const SHORTEST = 2;
@@ -11,12 +11,16 @@ const readSymbols = ({ symbol }: ApiAnswer) => records(symbol) as SymbolRecord[]
 const NONE: SymbolRecord[] = [];
 
 export interface SymbolSearch {
+  /** Never anything that the text does not name: until its own answer is there, what fits of the one before. */
   found: readonly SymbolRecord[];
-  /** Typing has not paused yet, or the answer is on its way; `found` may still be for the text before. */
+  /** Typing has not paused yet, or the answer is on its way. */
   isSearching: boolean;
   failure: Error | null;
   retry: () => void;
 }
+
+const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string): boolean =>
+  [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.trim().toLowerCase()));
 
 /** Asks the backend for the symbols that a text names, once typing has paused. */
 export function useSymbolSearch(query: string): SymbolSearch {
@@ -26,13 +30,22 @@ export function useSymbolSearch(query: string): SymbolSearch {
     return () => clearTimeout(timer);
   }, [query]);
   const isLongEnough = query.length >= SHORTEST;
-  const { data, isLoading, failure, reload } = useLoad(
+  const {
+    data = NONE,
+    asked,
+    isLoading,
+    failure,
+    reload,
+  } = useLoad(
     "search_watchlist",
     { search },
     { read: readSymbols, when: search.length >= SHORTEST, keep: true },
   );
   return {
-    found: (isLongEnough && data) || NONE,
+    found: useMemo(() => {
+      if (!isLongEnough) return NONE;
+      return asked?.search === query ? data : data.filter((symbol) => isNamed(symbol, query));
+    }, [data, asked, query, isLongEnough]),
     isSearching: isLongEnough && (search !== query || isLoading),
     failure: isLongEnough ? failure : null,
     retry: reload,

@@ -12,6 +12,7 @@ import { EmptyState } from "@/core/ui/EmptyState";
 import { LoadFailed } from "@/core/ui/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { SymbolSheets } from "../SymbolSheets";
 import { DesktopHeader, type ViewMode } from "./head/DesktopHeader";
 import { PhoneHeader } from "./head/PhoneHeader";
 import { watchlistLayout } from "./layouts";
@@ -19,8 +20,6 @@ import { readAdv, storeAdv } from "./phone/PhoneList";
 import { PhoneWatchlist } from "./phone/PhoneWatchlist";
 import type { WatchlistItem } from "./records";
 import { filterByName } from "./search";
-import { SymbolActionSheet } from "./symbol/SymbolActionSheet";
-import { SymbolDetails } from "./symbol/SymbolDetails";
 import { WatchTable } from "./table/WatchTable";
 import { TopSymbolCards } from "./top/TopSymbolCards";
 import { useWatchKeys } from "./useWatchKeys";
@@ -46,7 +45,6 @@ export default function Watchlist() {
   const [adv, setAdv] = useState(readAdv);
   const [isEditing, setEditing] = useState(false);
   const [opened, setOpened] = useState<WatchlistItem>();
-  const [details, setDetails] = useState<WatchlistItem>();
   const { selected, select } = useWatchKeys(shown, {
     search: () => filterField.current?.focus(),
     add: () => setAdding(true),
@@ -54,7 +52,7 @@ export default function Watchlist() {
   useBackHandler(isEditing, () => setEditing(false), BAND.menu);
   useBackHandler(filter !== "", () => setFilter(""), BAND.search);
 
-  const change = viewOnly ? {} : { onRemove: remove, onMove: move };
+  const change = viewOnly ? undefined : { onRemove: remove, onMove: move };
   const list = !shown.length ? (
     <Notice load={load} isFiltered={filter !== ""} onClear={() => setFilter("")} />
   ) : isPhone ? (
@@ -94,12 +92,10 @@ export default function Watchlist() {
       )}
       {isPhone && layout.hasTopSymbols && <TopSymbolCards watchlist={rows} />}
       {list}
-      <SymbolActionSheet
+      <SymbolSheets
         symbol={opened}
         onClose={() => setOpened(undefined)}
-        onDepth={() => {}}
-        onDetails={setDetails}
-        onRemove={viewOnly ? undefined : remove}
+        onRemove={change?.onRemove}
         rowStyle={{
           adv,
           onChange: (next) => {
@@ -108,7 +104,6 @@ export default function Watchlist() {
           },
         }}
       />
-      <SymbolDetails symbol={details} onClose={() => setDetails(undefined)} />
     </div>
   );
 }

@@ -2,8 +2,8 @@ import { LayoutGrid, List, Plus, X } from "lucide-react";
 import type { RefObject } from "react";
 import { Button } from "@/core/ui/Button";
 import { SearchBox } from "@/core/ui/SearchBox";
+import { AddField } from "../add/AddField";
 import type { AddSymbols } from "../add/AddMark";
-import { SymbolFinder } from "../add/SymbolFinder";
 
 export type ViewMode = "list" | "map";
 
@@ -43,7 +43,7 @@ export function DesktopHeader({
         placeholder="Search symbol..."
         className="w-52!"
       />
-      {isAdding && <SymbolFinder {...adding} className="w-80! border-brand!" />}
+      {isAdding && <AddField {...adding} />}
       {onViewMode && (
         <Button
           icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}

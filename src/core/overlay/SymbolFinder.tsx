@@ -1,0 +1,141 @@
+import { Autocomplete } from "@base-ui/react/autocomplete";
+import { Search, X } from "lucide-react";
+import { type ReactNode, useState } from "react";
+import { symbolName } from "../format/symbols";
+import type { SymbolRecord } from "../store/symbols";
+import { useSymbolSearch } from "../store/useSymbolSearch";
+import { cx } from "../ui/cx";
+import { bareInput, inputBox } from "../ui/Field";
+import { Spinner } from "../ui/Spinner";
+import { BAND, LayerContext, layerStyle } from "./layers";
+import { popoverLook } from "./OverlayFrame";
+import { useOverlay } from "./useOverlay";
+
+interface SymbolFinderProps {
+  query: string;
+  onQuery: (query: string) => void;
+  label: string;
+  placeholder: string;
+  /** Something runs besides the search. */
+  busy?: boolean;
+  autoFocus?: boolean;
+  className?: string;
+  /** Of the list that hangs below; otherwise it is as wide as the field. */
+  listClassName?: string;
+  /** Stands above so many found symbols. */
+  title: (count: number) => ReactNode;
+  /** Draws a found symbol as a `FoundItem`. */
+  children: (symbol: SymbolRecord) => ReactNode;
+}
+
+/** Finds symbols as the user types. Choosing one leaves the list open for the next; it closes with the text. */
+export function SymbolFinder({
+  query,
+  onQuery,
+  label,
+  placeholder,
+  busy,
+  autoFocus,
+  className,
+  listClassName = "w-(--anchor-width) min-w-64",
+  title,
+  children,
+}: SymbolFinderProps) {
+  const { found, isSearching } = useSymbolSearch(query);
+  const [isWanted, setWanted] = useState(false);
+  const open = isWanted && found.length > 0;
+  const { layer, root } = useOverlay({
+    open,
+    onOpen: () => setWanted(true),
+    onClose: () => setWanted(false),
+    priority: BAND.menu,
+  });
+  return (
+    <LayerContext value={layer}>
+      <Autocomplete.Root
+        items={found}
+        mode="none"
+        autoHighlight="always"
+        itemToStringValue={symbolName}
+        value={query}
+        onValueChange={(typed, { reason }) => {
+          if (reason === "item-press") return;
+          onQuery(typed);
+          setWanted(true);
+        }}
+        open={open}
+        onOpenChange={(next, details) => {
+          if (details.reason !== "item-press") root.onOpenChange(next, details);
+        }}
+      >
+        <Autocomplete.InputGroup className={cx(inputBox, className)}>
+          <Search aria-hidden="true" className="size-4 shrink-0 text-muted" />
+          <Autocomplete.Input
+            aria-label={label}
+            placeholder={placeholder}
+            spellCheck={false}
+            autoFocus={autoFocus}
+            onFocus={() => setWanted(true)}
+            className={bareInput}
+          />
+          {isSearching || busy ? (
+            <Spinner label="Searching" className="text-muted" />
+          ) : (
+            query && (
+              <Autocomplete.Clear
+                aria-label="Clear search"
+                className="-mr-3 grid h-full w-9 shrink-0 place-items-center text-muted hover:text-ink"
+              >
+                <X className="size-4" />
+              </Autocomplete.Clear>
+            )
+          )}
+        </Autocomplete.InputGroup>
+        <Autocomplete.Portal>
+          <Autocomplete.Positioner
+            sideOffset={4}
+            align="start"
+            collisionPadding={8}
+            style={layerStyle(layer)}
+          >
+            <Autocomplete.Popup className={cx(popoverLook, "overflow-hidden", listClassName)}>
+              <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
+                {title(found.length)}
+              </p>
+              <Autocomplete.List className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none">
+                {children}
+              </Autocomplete.List>
+            </Autocomplete.Popup>
+          </Autocomplete.Positioner>
+        </Autocomplete.Portal>
+      </Autocomplete.Root>
+    </LayerContext>
+  );
+}
+
+interface FoundItemProps {
+  symbol: SymbolRecord;
+  /** Below the name. */
+  sub: ReactNode;
+  /** At the end of the row. */
+  mark: ReactNode;
+  onPick: () => void;
+}
+
+export function FoundItem({ symbol, sub, mark, onPick }: FoundItemProps) {
+  return (
+    <Autocomplete.Item
+      value={symbol}
+      onClick={onPick}
+      className="group flex min-h-11 cursor-pointer items-center gap-3 px-3 outline-none select-none data-highlighted:bg-hover"
+    >
+      <span className="min-w-0 flex-1">
+        <span className="block truncate font-semibold text-ink text-xs uppercase group-data-highlighted:text-brand">
+          {symbolName(symbol)}
+        </span>
+        <span className="block text-[0.6875rem] text-muted">{sub}</span>
+      </span>
+      {mark}
+    </Autocomplete.Item>
+  );
+}

@@ -1,0 +1,45 @@
+import { useState } from "react";
+import { expiryText } from "@/core/format/symbols";
+import { FoundItem, SymbolFinder } from "@/core/overlay/SymbolFinder";
+import { text } from "@/core/read";
+import { segmentOf } from "@/core/segments";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { AddMark, type AddSymbols, useAdd } from "./AddMark";
+
+/** The add field of wide windows: one symbol after the other is added without leaving it. */
+export function AddField(adding: AddSymbols) {
+  const [query, setQuery] = useState("");
+  return (
+    <SymbolFinder
+      autoFocus
+      query={query}
+      onQuery={setQuery}
+      label="Find a symbol to add"
+      placeholder="Type symbol to add... (e.g. HDFC)"
+      className="w-80! border-brand!"
+      listClassName="w-96"
+      title={(count) => (
+        <>
+          <span className="font-semibold uppercase">Global Search ({count})</span>
+          <span>↑↓ keys</span>
+        </>
+      )}
+    >
+      {(symbol) => <Found key={symbol.symbol_id} symbol={symbol} adding={adding} />}
+    </SymbolFinder>
+  );
+}
+
+function Found({ symbol, adding }: { symbol: SymbolRecord; adding: AddSymbols }) {
+  const { run, ...state } = useAdd(symbol, adding);
+  const type = text(symbol.type);
+  const end = expiryText(symbol, "DD MMM YYYY");
+  return (
+    <FoundItem
+      symbol={symbol}
+      sub={`${segmentOf(type)?.longLabel ?? type} ${end && `• ${end}`}`}
+      mark={<AddMark {...state} />}
+      onPick={run}
+    />
+  );
+}
