@@ -1,5 +1,15 @@
 import type { ComponentType } from "react";
-import type { UserRole } from "@/core/roles";
+import {
+  BELOW_OWNER,
+  CLIENT,
+  EVERYBODY,
+  OWNER,
+  STAFF,
+  TO_BROKER,
+  TO_MASTER,
+  TO_SUPER,
+  type UserRole,
+} from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -15,15 +25,7 @@ export interface Screen {
   when?: (profile: StoredProfile) => boolean;
 }
 
-const OWNER = [0] as const;
-const TO_SUPER = [0, 1] as const;
-const TO_MASTER = [0, 1, 2] as const;
-const TO_BROKER = [0, 1, 2, 3] as const;
-const STAFF = [0, 1, 2, 3, 5] as const;
-const BELOW_OWNER = [1, 2, 3, 5] as const;
-const CLIENT = [4] as const;
 const SHARING_BROKER = [6] as const;
-const EVERYBODY = [0, 1, 2, 3, 4, 5] as const;
 
 /** Every level has the same five screens, reached by those above it. */
 const LEVELS = { Admin: OWNER, Super: TO_SUPER, Master: TO_MASTER, Broker: TO_BROKER, User: STAFF };

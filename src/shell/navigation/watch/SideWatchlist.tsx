@@ -97,7 +97,9 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
         className={cx(COLUMNS, "h-full min-w-0 flex-1 pr-2 pl-1 text-left -outline-offset-2")}
       >
         <span className="min-w-0">
-          <span className="block truncate font-semibold text-ink text-xs">{name}</span>
+          <span title={name} className="block truncate font-semibold text-ink text-xs">
+            {name}
+          </span>
           <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{contractText(row)}</span>
         </span>
         <SidePrice symbolId={row.symbol_id} price="Bid" digit={row.digit} />

@@ -1,0 +1,68 @@
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { openAccount } from "@/core/entry-points";
+import { emit } from "@/core/signals";
+import { AccountNames, AccountNamesToggle } from "./AccountNames";
+
+let fetched: number;
+let opened: unknown[];
+let leave: () => void;
+
+function start({ count = 3, invester = "0" } = {}) {
+  localStorage.clear();
+  const session = { id: "7", token: crypto.randomUUID(), userType: "1", IsLoggedIn: "1", invester };
+  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
+  emit("auth_state_changed");
+  const data = Array.from({ length: count }, (_, id) => ({ id, username: `u${id}`, name: `Name ${id}` }));
+  vi.stubGlobal("fetch", async () => {
+    fetched++;
+    return new Response(JSON.stringify({ error: "False", data }));
+  });
+  render(
+    <>
+      <AccountNamesToggle kind="broker" />
+      <AccountNames kind="broker" />
+      <AccountNames kind="broker" size="md" />
+    </>,
+  );
+}
+
+beforeEach(() => {
+  fetched = 0;
+  opened = [];
+  leave = openAccount.provide((id) => opened.push(id));
+});
+afterEach(() => {
+  cleanup();
+  leave();
+  vi.unstubAllGlobals();
+});
+
+test("the names of a kind open in every menu at once, with one request, and stay open after a reload", async () => {
+  start();
+  expect(fetched).toBe(0);
+  fireEvent.click(screen.getByTitle("Show names"));
+  expect(await screen.findAllByTitle("Edit u2")).toHaveLength(2);
+  expect(fetched).toBe(1);
+  expect(localStorage.getItem("menu_broker_names_open")).toBe("1");
+});
+
+test.each([
+  ["0", ["2"]],
+  ["1", []],
+])("a tapped name opens its account, unless the login is view-only (%s)", async (invester, expected) => {
+  start({ invester });
+  fireEvent.click(screen.getByTitle("Show names"));
+  fireEvent.click((await screen.findAllByTitle("Edit u2"))[0] as Element);
+  expect(opened).toEqual(expected);
+});
+
+test.each([
+  [12, 0],
+  [13, 2],
+])("%i names come with %i search boxes", async (count, boxes) => {
+  start({ count });
+  fireEvent.click(screen.getByTitle("Show names"));
+  await screen.findAllByTitle("Edit u2");
+  expect(screen.queryAllByPlaceholderText(`Search ${count}...`)).toHaveLength(boxes);
+});
