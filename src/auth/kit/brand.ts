@@ -2,7 +2,7 @@ import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE, type BrandConfig } from "@/core/brand/brands";
 import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
-import { paletteOf, shadesOf, themeAccents } from "@/core/theme/palette";
+import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 
 /** What the sign-in screens show and ask for: the visitor's broker. */
@@ -30,9 +30,6 @@ export function useBrandColours(): CSSProperties | undefined {
   const isDark = useIsDark();
   return useMemo(() => {
     if (key === inForce.SERVER) return undefined;
-    const accents = themeAccents(inForce, key);
-    const palette = paletteOf(isDark ? "dark" : "light", accents);
-    const values = Object.entries({ ...palette, ...shadesOf(palette, accents) });
-    return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
+    return styleValues(isDark ? "dark" : "light", themeAccents(inForce, key));
   }, [key, inForce, isDark]);
 }

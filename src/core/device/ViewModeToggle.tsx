@@ -15,7 +15,7 @@ export function DesktopViewButton({ color = "var(--text)" }: { color?: string })
   return (
     <IconButton
       label="Desktop view"
-      className="size-9"
+      className="size-9!"
       style={{ color }}
       onClick={() => setDesktopView(true)}
     >
@@ -39,7 +39,7 @@ export function MobileViewButton() {
         height: 44 * factor,
         bottom: "calc(80px + env(safe-area-inset-bottom, 0px) * var(--dv-k, 1))",
       }}
-      className="fixed right-5 z-[300000] grid place-items-center rounded-full bg-brand/95 text-white shadow-card"
+      className="fixed right-5 z-[300000] grid place-items-center rounded-full bg-brand/95 text-on-brand shadow-card"
     >
       <Smartphone size={22 * factor} />
     </button>,

@@ -27,12 +27,17 @@ function capWithin(element: Element): void {
   for (const input of [element, ...element.querySelectorAll(GUARDED)]) if (isGuarded(input)) cap(input);
 }
 
-let isInstalled = false;
+declare global {
+  interface Window {
+    /** The guard watches this page. */
+    __dateGuard?: boolean;
+  }
+}
 
 /** Keeps every date input of every screen from going past today. */
 export function installDateGuard(): void {
-  if (isInstalled) return;
-  isInstalled = true;
+  if (window.__dateGuard) return;
+  window.__dateGuard = true;
   capWithin(document.documentElement);
   new MutationObserver((changes) => {
     for (const { type, target, addedNodes } of changes) {

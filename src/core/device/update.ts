@@ -51,7 +51,7 @@ function readOffer(answer: Fields, system: keyof typeof MEMBERS): UpdateOffer | 
   const first = (names: readonly string[]) => names.map((name) => text(answer[name])).find(Boolean) ?? "";
   const [versions, links] = MEMBERS[system];
   const latest = first(versions);
-  const places = [text(answer.website), first(links), text(getBrandConfig().WEBSITE_LINK)];
+  const places = [text(answer.website), text(getBrandConfig().WEBSITE_LINK), first(links)];
   const address = places.find(outsideAddress);
   // Without a place to get it from, the offer would only stand in the way.
   if (!address || compareVersions(version, latest) >= 0) return undefined;

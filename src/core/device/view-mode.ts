@@ -73,7 +73,8 @@ export const desktopViewFactor = (): number =>
 
 function lockZoom(event: Event): void {
   const isPinch = !("touches" in event) || (event as TouchEvent).touches.length > 1;
-  if (isPinch && !document.documentElement.classList.contains("desktop-view")) event.preventDefault();
+  if (isPinch && event.cancelable && !document.documentElement.classList.contains("desktop-view"))
+    event.preventDefault();
 }
 
 /** The height that the application may fill, which the address bar of a phone changes as it comes and goes. */

@@ -15,7 +15,10 @@ export const CHANNEL: NotificationChannel = {
 export async function createNotificationChannel(): Promise<void> {
   const { system, notifications } = getPlatform();
   if (system !== "android") return;
-  await attempt("Notification channel creation error:", async () => notifications?.createChannel(CHANNEL));
+  await attempt("Notification channel creation error:", async () => {
+    await notifications?.createChannel(CHANNEL);
+    console.debug("[Android Channel] Ready:", CHANNEL.id);
+  });
 }
 
 /** Asks where the user has not decided yet; gives what holds afterwards. */

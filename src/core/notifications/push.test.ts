@@ -35,7 +35,7 @@ async function phone() {
 beforeEach(() => {
   vi.resetModules();
   vi.useFakeTimers();
-  vi.spyOn(console, "warn").mockReturnValue();
+  for (const level of ["warn", "debug"] as const) vi.spyOn(console, level).mockReturnValue();
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -63,6 +63,16 @@ test("a login waits for the phone's own token, which the backend gets only for a
   deviceStore.set("id", "7");
   tell("registration", { value: "newer" });
   expect(call).toHaveBeenCalledWith("update_fcm_token", { id: "7", fcm_token: "newer" });
+  expect(deviceStore.get("fcm_token")).toBe("newer");
+});
+
+test("a token that arrives while a login registers is not lost to the older one", async () => {
+  const { tell } = await phone();
+  const { ensurePushToken } = await import("./push");
+  deviceStore.set("fcm_token", "real");
+  const token = ensurePushToken();
+  tell("registration", { value: "newer" });
+  expect(await token).toBe("newer");
   expect(deviceStore.get("fcm_token")).toBe("newer");
 });
 

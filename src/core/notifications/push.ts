@@ -1,4 +1,4 @@
-import { call } from "../api/client";
+import { accepted, call } from "../api/client";
 import type { PushMessage } from "../platform/bridge";
 import { getPlatform, hearNative } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
@@ -27,7 +27,10 @@ let isSubscribed = false;
 /** Asks the push service for this device's token, which comes as an event. */
 export async function registerPush(): Promise<void> {
   const { push } = getPlatform();
-  if (!push) return;
+  if (!push) {
+    console.debug("[NotificationService] Push messages come as web notifications here");
+    return;
+  }
   if (!isSubscribed) {
     isSubscribed = true;
     hearNative(push, "registration", ({ value }) => takeToken(value));
@@ -43,8 +46,22 @@ export async function registerPush(): Promise<void> {
   await attempt("PushNotifications register error:", () => push.register());
 }
 
-function takeToken(token: string): void {
+/** The last token of this run: a logout empties the store. */
+let lastToken = "";
+
+const storedToken = (): string => (deviceStore.get(TOKEN) ?? "").trim();
+
+/** The device's push token, or what stands in for it; empty before the first login or registration. */
+export const getPushToken = (): string => storedToken() || lastToken;
+
+function keepToken(token: string): string {
   deviceStore.set(TOKEN, token);
+  lastToken = token;
+  return token;
+}
+
+function takeToken(token: string): void {
+  keepToken(token);
   settleFirstToken(token);
   window.dispatchEvent(new CustomEvent("fcm_token_ready", { detail: token }));
   syncPushToken(token);
@@ -58,9 +75,11 @@ function announceTap({ data }: PushMessage): void {
 export async function syncPushToken(token: string): Promise<void> {
   const id = deviceStore.get("id");
   if (!token || !id) return;
-  await attempt("FCM token backend sync error:", () =>
-    call("update_fcm_token", { id, fcm_token: token.trim() }),
-  );
+  await attempt("FCM token backend sync error:", async () => {
+    const answer = await call("update_fcm_token", { id, fcm_token: token.trim() });
+    if (!accepted("update_fcm_token", answer)) throw new Error(text(answer.message));
+    console.debug("[FCM Sync] Token synchronized to backend for user:", id);
+  });
 }
 
 const isPlaceholder = (token: string): boolean =>
@@ -75,15 +94,13 @@ function placeholder(): string {
 
 /** The token that a login carries: the push service's own if it comes in time, else a made-up one that is kept. */
 export async function ensurePushToken(): Promise<string> {
-  let token = (deviceStore.get(TOKEN) ?? "").trim();
   if (getPlatform().push) {
     await registerPush();
-    if (isPlaceholder(token)) {
+    if (isPlaceholder(storedToken())) {
       const late = new Promise<undefined>((resolve) => setTimeout(resolve, TOKEN_WAIT));
-      token = (await Promise.race([firstToken, late])) ?? token;
+      const token = await Promise.race([firstToken, late]);
+      if (token) return keepToken(token);
     }
   }
-  token ||= placeholder();
-  deviceStore.set(TOKEN, token);
-  return token;
+  return keepToken(storedToken() || placeholder());
 }

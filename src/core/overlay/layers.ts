@@ -14,8 +14,8 @@ export const BAND = {
   /** Confirmations and the order panel. */
   dialog: 30,
   guide: 50,
-  /** The lock screen: nothing behind it can be reached. */
-  lock: 100,
+  /** The lock screen: nothing behind it can be reached or seen, toasts and alerts included. */
+  lock: 2_000_000,
 } as const;
 
 export interface Layer {

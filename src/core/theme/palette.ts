@@ -39,6 +39,13 @@ export interface BrandAccents {
   dark: string;
 }
 
+/** The style values of one mode, for a part of the page that keeps a look of its own. */
+export function styleValues(mode: Palette["mode"], accents: BrandAccents): Record<string, string> {
+  const palette = paletteOf(mode, accents);
+  const values = Object.entries({ ...palette, ...shadesOf(palette, accents) });
+  return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
+}
+
 /** An unknown brand takes the colour of its configuration in place of a family's. */
 export function themeAccents(
   { THEME_COLOR }: Pick<BrandConfig, "THEME_COLOR">,

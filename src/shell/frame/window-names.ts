@@ -1,5 +1,6 @@
 import type { BrandConfig } from "@/core/brand/brands";
 import { closeDrawer, toggleDrawer } from "@/core/entry-points";
+import { getPushToken } from "@/core/notifications/push";
 import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
 import { logOut } from "@/core/session/logout";
 import { emit } from "@/core/signals";
@@ -14,6 +15,8 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   LogOut(): void;
   PlayLoginSound(server?: string): void;
   PlayLogoutSound(server?: string): void;
+  getFcmToken(): string;
+  FCM_TOKEN?: string;
   /** These are there while the frame is. */
   ToggleDrawer?: () => void;
   CloseDrawer?: () => void;
@@ -33,6 +36,8 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   LogOut: () => logOut,
   PlayLoginSound: () => (server) => playSound("login", { server }),
   PlayLogoutSound: () => (server) => playSound("logout", { server }),
+  getFcmToken: () => getPushToken,
+  FCM_TOKEN: () => getPushToken() || undefined,
   ToggleDrawer: framed(toggleDrawer),
   CloseDrawer: framed(closeDrawer),
   ConfirmLogOut: framed(askToLogOut),
