@@ -14,7 +14,8 @@ export interface DrawerState {
 /** Beside the page it starts open unless the menus stand in the top bar; another window form starts afresh. */
 export function useDrawer(): DrawerState {
   const isOver = useBelow(1024);
-  const startsOpen = !isOver && useTheme()?.navStyle !== "topbar";
+  const navStyle = useTheme()?.navStyle;
+  const startsOpen = !isOver && navStyle !== "topbar";
   const form = `${isOver} ${startsOpen}`;
   const [choice, setChoice] = useState<{ form: string; open: boolean }>();
   const isOpen = choice?.form === form ? choice.open : startsOpen;
