@@ -8,3 +8,8 @@ export { NotFound } from "./frame/NotFound";
 export const loadSession = () =>
   import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate }));
 export const SessionGate = lazy(loadSession);
+
+/** Comes with the frame, which has a notice of its own. */
+export const NoticeMarquee = lazy(() =>
+  import("./status/notice/NoticeMarquee").then((notice) => ({ default: notice.NoticeMarquee })),
+);

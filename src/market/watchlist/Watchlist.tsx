@@ -1,5 +1,5 @@
 import { ListX } from "lucide-react";
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, Suspense, useRef, useState } from "react";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
@@ -12,6 +12,7 @@ import { EmptyState } from "@/core/ui/EmptyState";
 import { LoadFailed } from "@/core/ui/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { NoticeMarquee } from "@/shell";
 import { SymbolSheets } from "../SymbolSheets";
 import { DesktopHeader, type ViewMode } from "./head/DesktopHeader";
 import { PhoneHeader } from "./head/PhoneHeader";
@@ -68,11 +69,20 @@ export default function Watchlist() {
     <WatchTable {...change} rows={shown} selected={selected} onSelect={select} />
   );
 
+  const notice = isPhone && (
+    <div className="shrink-0 px-3">
+      <Suspense>
+        <NoticeMarquee />
+      </Suspense>
+    </div>
+  );
+
   return (
     <div
       className="flex h-full min-h-0 flex-col bg-page"
       style={isPhone && !layout.isClassic ? { background: page } : undefined}
     >
+      {layout.isClassic && notice}
       {hasPhoneHeader ? (
         <PhoneHeader
           {...{ filter, filterField, isEditing, add, has }}
@@ -90,6 +100,7 @@ export default function Watchlist() {
           }}
         />
       )}
+      {!layout.isClassic && notice}
       {isPhone && layout.hasTopSymbols && <TopSymbolCards watchlist={rows} />}
       {list}
       <SymbolSheets
