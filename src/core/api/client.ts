@@ -111,7 +111,12 @@ export const endsSession = (answer: ApiAnswer): boolean => flag(answer.logout);
 
 export const failureText = (failure: unknown): string => (failure instanceof Error ? failure.message : "");
 
+/** The view that asked has gone and called its request back: nothing failed. */
+export const isCalledBack = (failure: unknown): boolean =>
+  failure instanceof Error && failure.name === "AbortError";
+
 /** A failure in the log names the operation and its message only: a request holds tokens and passwords. */
 export function logFailure(operation: Operation, failure: unknown): void {
+  if (isCalledBack(failure)) return;
   console.warn(`${operation}: ${failureText(failure) || "failed"}`);
 }

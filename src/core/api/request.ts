@@ -9,6 +9,7 @@ import {
   call,
   endsSession,
   failureText,
+  isCalledBack,
   logFailure,
 } from "./client";
 import { type Operation, operationKind } from "./operations";
@@ -69,8 +70,7 @@ export function explain(
   failure: unknown,
   { refused = "", network = "Network connection error." }: FailureTexts = {},
 ) {
-  if (failure instanceof SessionOver || (failure instanceof Error && failure.name === "AbortError"))
-    return "";
+  if (failure instanceof SessionOver || isCalledBack(failure)) return "";
   return failure instanceof Refusal ? failure.message || refused : network;
 }
 
