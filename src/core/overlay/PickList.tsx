@@ -1,7 +1,7 @@
 import { Combobox } from "@base-ui/react/combobox";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
-import { type ReactNode, useDeferredValue, useMemo, useState } from "react";
+import { type ReactNode, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox } from "../ui/Field";
 import { BAND, LayerContext, layerStyle } from "./layers";
@@ -39,7 +39,8 @@ function useSearch({ options, first }: ListProps) {
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
     [options],
   );
-  const wanted = useDeferredValue(query).trim().toLowerCase();
+  // At once: Enter must take what the typed text has found.
+  const wanted = query.trim().toLowerCase();
   const found = useMemo(() => {
     const matching = options.filter((_, index) => keys[index]?.includes(wanted));
     if (!first) return matching;
