@@ -57,8 +57,8 @@ export const SCREENS: readonly Screen[] = [
   { paths: ["/TopCards"], roles: STAFF },
 
   { paths: ["/Position"], roles: CLIENT, load: () => import("@/portfolio/positions/ClientPositions") },
-  { paths: ["/Trade"], roles: CLIENT },
-  { paths: ["/Pending"], roles: CLIENT },
+  { paths: ["/Trade"], roles: CLIENT, load: () => import("@/portfolio/trades/ClientTradeHistory") },
+  { paths: ["/Pending"], roles: CLIENT, load: () => import("@/portfolio/pending/ClientPendingOrders") },
   { paths: ["/Report"], roles: CLIENT },
   { paths: ["/Settlement"], roles: CLIENT },
   { paths: ["/Position"], roles: BELOW_OWNER },
@@ -116,8 +116,8 @@ export const SCREENS: readonly Screen[] = [
 
   { paths: ["/Profile"], roles: EVERYBODY },
   { paths: ["/UserProfile"], roles: EVERYBODY },
-  { paths: ["/Appearance"], roles: EVERYBODY },
-  { paths: ["/ChangePassword"], roles: EVERYBODY },
+  { paths: ["/Appearance"], roles: EVERYBODY, load: () => import("@/shell/settings/Appearance") },
+  { paths: ["/ChangePassword"], roles: EVERYBODY, load: () => import("@/shell/settings/ChangePassword") },
   { paths: ["/Support"], roles: EVERYBODY },
 ];
 

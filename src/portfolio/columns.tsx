@@ -13,7 +13,7 @@ export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
 export const symbolColumn = (datePattern: string): Column<Fields> => ({
   key: "symbol",
   title: "Symbol",
-  width: 170,
+  width: 150,
   value: ({ symbol }) => text(symbol),
   cell: (entry) => {
     const expiry = expiryText(entry, datePattern);
@@ -32,7 +32,7 @@ export const symbolColumn = (datePattern: string): Column<Fields> => ({
 export const quantityColumn = (title: string): Column<Fields> => ({
   key: "qty",
   title,
-  width: 90,
+  width: 88,
   align: "right",
   value: ({ qty }) => text(qty) || "0",
   cell: ({ qty, buy_sell }) => {

@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from "dayjs";
+import { text } from "../read";
 
 /** Two days of the device's calendar as "YYYY-MM-DD", which compare in the order of time. */
 export interface Period {
@@ -42,6 +43,13 @@ export function presetOf({ start, end }: Period, presets: readonly Preset[]): Pr
     start === preset.period.start &&
     (end === preset.period.end || (!isExact && isCut && preset.period.end > end));
   return presets.find((preset) => fits(preset, true)) ?? presets.find((preset) => fits(preset, false));
+}
+
+/** A day or moment from outside; "" when it names none. */
+export function dateText(value: unknown, pattern: string): string {
+  const written = text(value).trim();
+  const date = dayjs(written);
+  return written && !written.startsWith("0000") && date.isValid() ? date.format(pattern) : "";
 }
 
 /** "05 Feb 2026" */

@@ -1,5 +1,5 @@
-import dayjs from "dayjs";
 import { type Fields, text } from "../read";
+import { dateText } from "./periods";
 
 const NAMES = ["symbol_display", "symbol", "name", "trading_symbol", "symbol_name", "description"];
 
@@ -13,8 +13,5 @@ export function symbolName(symbol: Fields): string {
 }
 
 /** The day on which a symbol's contract ends: "05 Mar"; "" when it has no end. */
-export function expiryText({ expiry_date }: Fields, pattern = "DD MMM"): string {
-  const day = text(expiry_date).trim();
-  const date = dayjs(day);
-  return day && !day.startsWith("0000") && date.isValid() ? date.format(pattern) : "";
-}
+export const expiryText = ({ expiry_date }: Fields, pattern = "DD MMM"): string =>
+  dateText(expiry_date, pattern);

@@ -13,7 +13,7 @@ import { type Selection, tickColumn } from "./selection";
 import { type Sorting, useSorting } from "./useSorting";
 import { VirtualList } from "./VirtualList";
 
-interface DataTableProps<Row> {
+export interface DataTableProps<Row> {
   /** Keep the list outside the component, or memoised: a new one draws every row again. */
   columns: readonly Column<Row>[];
   rows: readonly Row[];

@@ -5,15 +5,14 @@ import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
-import { DataTable } from "@/core/table/DataTable";
+import { DeskList } from "@/core/table/DeskList";
 import { useSorting } from "@/core/table/useSorting";
 import { Button } from "@/core/ui/Button";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, FigureStrip, toneOf } from "@/core/ui/FigureStrip";
+import { type Figure, toneOf } from "@/core/ui/FigureStrip";
 import { Spinner } from "@/core/ui/Spinner";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
-import { StaleNotice } from "../StaleNotice";
 import { useIsPhone } from "../useIsPhone";
 import { ClientStanding } from "./ClientStanding";
 import { positionColumns } from "./columns";
@@ -72,32 +71,29 @@ export default function ClientPositions() {
   const sorting = useSorting(book.positions, columns);
   if (isPhone) return <ClientStanding book={book} load={load} />;
   return (
-    <div className="flex h-full min-h-0 flex-col">
-      <FigureStrip figures={figuresOf(book)} />
-      {book.positions.length > 0 && <StaleNotice title={SEVERED} load={load} />}
-      <DataTable
-        label="Open positions"
-        className="flex-1"
-        columns={columns}
-        rows={book.positions}
-        sorting={sorting}
-        rowKey={idOf}
-        load={load}
-        loading={<EmptyState icon={<Spinner />} title="Streaming live books data..." />}
-        failed={
-          <EmptyState
-            icon={<TriangleAlert />}
-            title={SEVERED}
-            sub={load.problem}
-            action={
-              <Button busy={load.isLoading} onClick={load.reload}>
-                Try again
-              </Button>
-            }
-          />
-        }
-        empty={<EmptyState title="No active positions matching current scope" />}
-      />
-    </div>
+    <DeskList
+      label="Open positions"
+      figures={figuresOf(book)}
+      columns={columns}
+      rows={book.positions}
+      sorting={sorting}
+      rowKey={idOf}
+      load={load}
+      loading={<EmptyState icon={<Spinner />} title="Streaming live books data..." />}
+      staleTitle={SEVERED}
+      failed={
+        <EmptyState
+          icon={<TriangleAlert />}
+          title={SEVERED}
+          sub={load.problem}
+          action={
+            <Button busy={load.isLoading} onClick={load.reload}>
+              Try again
+            </Button>
+          }
+        />
+      }
+      empty={<EmptyState title="No active positions matching current scope" />}
+    />
   );
 }

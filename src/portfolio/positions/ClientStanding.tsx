@@ -1,4 +1,4 @@
-import { BriefcaseBusiness, Plus, SquareX, TriangleAlert } from "lucide-react";
+import { BriefcaseBusiness, Plus, SquareX } from "lucide-react";
 import { useState } from "react";
 import { useNavigate } from "react-router";
 import type { Load } from "@/core/api/useLoad";
@@ -7,7 +7,7 @@ import { formatMoney, formatSignedMoney, grouped } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import { chartSymbol } from "@/core/store/symbols";
-import { VirtualList } from "@/core/table/VirtualList";
+import { CardList } from "@/core/table/CardList";
 import { DrawerHeader } from "@/core/ui/DrawerHeader";
 import { EmptyState } from "@/core/ui/EmptyState";
 import { toneOf } from "@/core/ui/FigureStrip";
@@ -17,7 +17,6 @@ import { StyledPage } from "@/core/ui/StyledPage";
 import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
-import { StaleNotice } from "../StaleNotice";
 import { PositionCard } from "./PositionCard";
 import { equityOf, type Funds, freeMarginOf, marginLevelOf, type PositionBook } from "./positions";
 import { SquareOffSheet } from "./SquareOffSheet";
@@ -87,22 +86,22 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
       <div className="px-4 pb-3">
         <SummaryCard cells={cellsOf(book)} />
       </div>
-      {positions.length > 0 && <StaleNotice load={load} />}
-      {positions.length > 0 ? (
-        <VirtualList items={positions} itemKey={idOf} height={100} className="px-4 pb-4 *:pb-2">
-          {(position) => <PositionCard position={position} />}
-        </VirtualList>
-      ) : load.isFirst ? (
-        <EmptyState icon={<Spinner />} title="Loading standing…" />
-      ) : load.failure ? (
-        <EmptyState icon={<TriangleAlert />} title={<span className="text-sell">{load.problem}</span>} />
-      ) : (
-        <EmptyState
-          icon={<BriefcaseBusiness />}
-          title="No open positions"
-          sub="Your open trades will show here"
-        />
-      )}
+      <CardList
+        rows={positions}
+        rowKey={idOf}
+        load={load}
+        height={100}
+        loading={<EmptyState icon={<Spinner />} title="Loading standing…" />}
+        empty={
+          <EmptyState
+            icon={<BriefcaseBusiness />}
+            title="No open positions"
+            sub="Your open trades will show here"
+          />
+        }
+      >
+        {(position) => <PositionCard position={position} />}
+      </CardList>
       <SquareOffSheet open={isClosing} positions={positions} onClose={() => setClosing(false)} />
     </StyledPage>
   );

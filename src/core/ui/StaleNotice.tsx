@@ -1,6 +1,6 @@
 import { TriangleAlert } from "lucide-react";
-import type { Load } from "@/core/api/useLoad";
-import { Button } from "@/core/ui/Button";
+import type { Load } from "../api/useLoad";
+import { Button } from "../ui/Button";
 
 interface StaleNoticeProps {
   title?: string;

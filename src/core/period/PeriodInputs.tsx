@@ -1,0 +1,66 @@
+import { useState } from "react";
+import { type Period, today, week } from "../format/periods";
+import { cx } from "../ui/cx";
+import { inputBox } from "../ui/Field";
+
+interface DayInputProps {
+  label: string;
+  value: string;
+  onChange: (day: string) => void;
+  /** Takes the place of an emptied field. */
+  whenEmpty: string;
+}
+
+/** While a year is typed the field holds years such as 0002: only a plausible day is told. */
+function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
+  const [typed, setTyped] = useState<string>();
+  const last = today();
+  const type = (day: string) => {
+    setTyped(day);
+    if (day >= "2000") onChange(day < last ? day : last);
+  };
+  const leave = () => {
+    if (typed === "") onChange(whenEmpty);
+    setTyped(undefined);
+  };
+  return (
+    <label className="flex items-center gap-2 text-xs font-medium text-muted">
+      {label}
+      <input
+        type="date"
+        max={last}
+        // A week that has not ended is loaded to its end and shown until today.
+        value={typed ?? (value < last ? value : last)}
+        onChange={(event) => type(event.target.value)}
+        onBlur={leave}
+        className={cx(inputBox, "outline-none focus:border-brand focus:ring-3 focus:ring-brand/20")}
+      />
+    </label>
+  );
+}
+
+interface PeriodInputsProps {
+  value: Period;
+  onChange: (period: Period) => void;
+}
+
+/** The two days of a period in a toolbar; an emptied one goes back to this week's. */
+export function PeriodInputs({ value, onChange }: PeriodInputsProps) {
+  const { start, end } = week();
+  return (
+    <>
+      <DayInput
+        label="From:"
+        value={value.start}
+        whenEmpty={start}
+        onChange={(day) => onChange({ ...value, start: day })}
+      />
+      <DayInput
+        label="To:"
+        value={value.end}
+        whenEmpty={end}
+        onChange={(day) => onChange({ ...value, end: day })}
+      />
+    </>
+  );
+}

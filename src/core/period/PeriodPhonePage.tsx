@@ -1,0 +1,48 @@
+import { CalendarDays } from "lucide-react";
+import { type ReactNode, useState } from "react";
+import { DateRangePicker } from "../overlay/DateRangePicker";
+import { DrawerHeader } from "../ui/DrawerHeader";
+import { IconButton } from "../ui/IconButton";
+import { StyledPage } from "../ui/StyledPage";
+import type { PeriodLoad } from "./usePeriodLoad";
+
+interface PeriodPhonePageProps {
+  title: string;
+  load: PeriodLoad<unknown>;
+  /** The title of the date sheet and its button. */
+  sheet: readonly [title: string, apply: string];
+  showDrawer?: boolean;
+  /** Is given what opens the date sheet. */
+  children: (chooseDates: () => void) => ReactNode;
+}
+
+/** A phone's page about a period, which a sheet changes. */
+export function PeriodPhonePage({ title, load, sheet, showDrawer, children }: PeriodPhonePageProps) {
+  const [isChoosing, setChoosing] = useState(false);
+  const chooseDates = () => setChoosing(true);
+  return (
+    <StyledPage>
+      <DrawerHeader
+        title={title}
+        showDrawer={showDrawer}
+        right={
+          <IconButton look="brand" label="Filter dates" onClick={chooseDates}>
+            <CalendarDays />
+          </IconButton>
+        }
+      />
+      {children(chooseDates)}
+      <DateRangePicker
+        open={isChoosing}
+        onClose={() => setChoosing(false)}
+        title={sheet[0]}
+        applyLabel={sheet[1]}
+        {...load.period}
+        onApply={(start, end) => {
+          load.show({ start, end });
+          setChoosing(false);
+        }}
+      />
+    </StyledPage>
+  );
+}

@@ -1,0 +1,47 @@
+import { RefreshCw } from "lucide-react";
+import type { ReactNode } from "react";
+import { formatPeriod, type Period } from "../format/periods";
+import { type ColumnChoice, ColumnChooser } from "../table/ColumnChooser";
+import { Button } from "../ui/Button";
+import { PeriodInputs } from "./PeriodInputs";
+import type { PeriodLoad } from "./usePeriodLoad";
+
+interface PeriodToolbarProps {
+  load: PeriodLoad<unknown>;
+  /** By default an edited date waits for the button. */
+  onPeriod?: (period: Period) => void;
+  count: ReactNode;
+  fetchLabel: string;
+  columns: ColumnChoice<never>;
+  columnsLabel: string;
+}
+
+/** What stands over a list of a period on wide windows. */
+export function PeriodToolbar({
+  load,
+  onPeriod,
+  count,
+  fetchLabel,
+  columns,
+  columnsLabel,
+}: PeriodToolbarProps) {
+  const { period, other, isLoading } = load;
+  return (
+    <div className="flex shrink-0 flex-wrap items-center gap-2 border-line border-b bg-card px-4 py-2">
+      <p className="mr-auto text-sm font-medium">
+        {count}
+        {other && !isLoading && <span className="text-muted"> of {formatPeriod(other)}</span>}
+      </p>
+      <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />
+      <Button
+        variant="primary"
+        icon={<RefreshCw className="size-4" />}
+        busy={isLoading}
+        onClick={() => load.show(period)}
+      >
+        {fetchLabel}
+      </Button>
+      <ColumnChooser choice={columns} label={columnsLabel} />
+    </div>
+  );
+}

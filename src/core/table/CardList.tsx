@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import type { Load } from "../api/useLoad";
+import { LoadFailed } from "../ui/LoadFailed";
+import { StaleNotice } from "../ui/StaleNotice";
+import type { RowKey } from "./columns";
+import { VirtualList } from "./VirtualList";
+
+interface CardListProps<Row> {
+  rows: readonly Row[];
+  rowKey: (row: Row) => RowKey;
+  load: Load<unknown>;
+  /** Stands there until the first rows. */
+  loading: ReactNode;
+  /** The rows belong to another selection than the chosen one: while that loads, they are not shown. */
+  isOther?: boolean;
+  empty: ReactNode;
+  /** The expected height of a card, its distance to the next included. */
+  height: number;
+  children: (row: Row) => ReactNode;
+}
+
+/** A phone's list of cards, or the reason why there are none. */
+export function CardList<Row>(props: CardListProps<Row>) {
+  const { rows, rowKey, load, loading, isOther, empty, height, children } = props;
+  if (load.isFirst || (isOther && load.isLoading)) return loading;
+  if (rows.length === 0) {
+    if (!load.failure) return empty;
+    return <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
+  }
+  return (
+    <>
+      <StaleNotice load={load} />
+      <VirtualList items={rows} itemKey={rowKey} height={height} className="px-4 pt-1 pb-4 *:pb-2">
+        {children}
+      </VirtualList>
+    </>
+  );
+}

@@ -1,0 +1,27 @@
+import type { ReactNode } from "react";
+import type { Load } from "../api/useLoad";
+import { type Figure, FigureStrip } from "../ui/FigureStrip";
+import { StaleNotice } from "../ui/StaleNotice";
+import { DataTable, type DataTableProps } from "./DataTable";
+
+interface DeskListProps<Row> extends Omit<DataTableProps<Row>, "load" | "className"> {
+  load: Load<unknown>;
+  figures: readonly Figure[];
+  /** Search, dates and buttons over the table. */
+  toolbar?: ReactNode;
+  /** Stands over rows that could not be loaded again. */
+  staleTitle?: string;
+}
+
+/** A screen that is a list, on wide windows: its figures, its toolbar, and the table that fills the rest. */
+export function DeskList<Row>({ figures, toolbar, staleTitle, ...table }: DeskListProps<Row>) {
+  return (
+    <div className="flex h-full min-h-0 flex-col">
+      <FigureStrip figures={figures} />
+      {toolbar}
+      {table.rows.length > 0 && <StaleNotice title={staleTitle} load={table.load} />}
+      {/* The first column stands clear of the drawer's handle on the page's edge. */}
+      <DataTable {...table} className="flex-1 [&_:is(td,th)]:px-2 [&_:is(td,th):first-child]:pl-5" />
+    </div>
+  );
+}

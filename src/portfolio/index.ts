@@ -1,0 +1,23 @@
+export { quantityColumn, symbolColumn } from "./columns";
+export { PENDING_COLUMNS } from "./pending/columns";
+export {
+  executedText,
+  kindText,
+  type OrderBook,
+  type OrderState,
+  type PendingOrder,
+  readOrderBook,
+  stateOf,
+} from "./pending/orders";
+export { LastTickTime, positionColumns } from "./positions/columns";
+export { type Position, type PositionBook, readPositionBook } from "./positions/positions";
+export { type Entry, idOf, readEntries, termOf } from "./records";
+export { TRADE_COLUMNS } from "./trades/columns";
+export {
+  computeNetM2m,
+  isOpening,
+  readTradeBook,
+  type Trade,
+  type TradeBook,
+  volumeOf,
+} from "./trades/trades";

@@ -1,0 +1,153 @@
+import { Hourglass } from "lucide-react";
+import { useEffect, useEffectEvent, useMemo, useState } from "react";
+import { lastDays, presetOf, week } from "@/core/format/periods";
+import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
+import { PeriodToolbar } from "@/core/period/PeriodToolbar";
+import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { useSignal } from "@/core/signals";
+import { CardList } from "@/core/table/CardList";
+import { useColumnChoice } from "@/core/table/ColumnChooser";
+import { DeskList } from "@/core/table/DeskList";
+import { type Sorting, useSorting } from "@/core/table/useSorting";
+import { ChipTabs } from "@/core/ui/ChipTabs";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { idOf } from "../records";
+import { useIsPhone } from "../useIsPhone";
+import { CANCEL, PENDING_COLUMNS } from "./columns";
+import { type OrderBook, type OrderState, type PendingOrder, readOrderBook, stateOf } from "./orders";
+import { PendingCard } from "./PendingCard";
+
+const TEXTS = {
+  refused: "Failed to load trade data stream.",
+  network: "Network connection timed out.",
+};
+const EMPTY = readOrderBook({});
+
+interface ClientPendingOrdersProps {
+  /** The account whose orders are listed; by default one's own. */
+  user_id?: string | number;
+}
+
+/** The pending orders of one client; another client's are another list. */
+export default function ClientPendingOrders({ user_id }: ClientPendingOrdersProps) {
+  const ownId = useSession(({ id }) => id);
+  const owner = user_id ?? ownId;
+  return <OrdersOf key={owner} owner={owner} isOwn={user_id === undefined} />;
+}
+
+interface ViewProps {
+  load: PeriodLoad<OrderBook>;
+  book: OrderBook;
+  sorting: Sorting<PendingOrder>;
+}
+
+function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) {
+  const load = usePeriodLoad("load_pending", owner, { read: readOrderBook, texts: TEXTS });
+  const reload = () => load.show(load.period);
+  useSignal("pending_changed", reload);
+  useWindowFocus(reload);
+  const { data: book = EMPTY } = load;
+  const sorting = useSorting(book.orders, PENDING_COLUMNS, { key: "time", direction: "desc" });
+  const view = { load, book, sorting };
+  return useIsPhone() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
+}
+
+function useWindowFocus(hear: () => void): void {
+  const latest = useEffectEvent(hear);
+  useEffect(() => {
+    const heard = () => latest();
+    window.addEventListener("focus", heard);
+    return () => window.removeEventListener("focus", heard);
+  }, []);
+}
+
+function Desk({ load, book, sorting }: ViewProps) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const isAdmin = useSession(({ role }) => role === UserRole.admin);
+  const choice = useColumnChoice("pending_visibleColumns", PENDING_COLUMNS);
+  const columns = useMemo(
+    () => (isViewOnly ? choice.columns.filter((column) => column !== CANCEL) : choice.columns),
+    [choice.columns, isViewOnly],
+  );
+  const entries = choice.entries.filter(({ key }) => key !== "actionDelete" || isAdmin);
+  const { total, limit, stop, counts } = book;
+  return (
+    <DeskList
+      label="Pending orders"
+      figures={[
+        { label: "Total Pending", value: total },
+        { label: "Limit", value: limit },
+        { label: "Stop Loss", value: stop },
+        { label: "Executed", value: counts.done },
+        { label: "Cancelled", value: counts.cancel },
+      ]}
+      toolbar={
+        <PeriodToolbar
+          load={load}
+          onPeriod={load.show}
+          count={`Displaying ${sorting.rows.length} matching matrix nodes`}
+          fetchLabel="Fetch Pendings"
+          columns={{ ...choice, entries }}
+          columnsLabel="Columns Visibility"
+        />
+      }
+      columns={columns}
+      rows={book.orders}
+      sorting={sorting}
+      rowKey={idOf}
+      load={load}
+      loading={<MarketDataLoader title="PENDING ORDERS" subtitle="Syncing Pending Data..." />}
+      empty={<EmptyState title="No active pending items match your structural parameters." />}
+    />
+  );
+}
+
+const TABS: readonly { state: OrderState; label: string; empty: string }[] = [
+  { state: "open", label: "Open", empty: "No open orders" },
+  { state: "done", label: "Executed", empty: "No executed orders" },
+  { state: "cancel", label: "Rejected", empty: "No rejected orders" },
+];
+
+function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
+  const [tab, setTab] = useState<OrderState>("open");
+  const isUsual = presetOf(load.period, [
+    { label: "Today", period: lastDays(0) },
+    { label: "This week", period: week() },
+  ]);
+  return (
+    <PeriodPhonePage title="Pending" load={load} sheet={["Order dates", "Show orders"]} showDrawer={isOwn}>
+      {() => (
+        <>
+          <ChipTabs
+            items={TABS.map(({ state, label }) => ({
+              key: state,
+              label: `${label} (${book.counts[state]})`,
+              active: state === tab,
+              onClick: () => setTab(state),
+            }))}
+          />
+          <CardList
+            rows={sorting.rows.filter((order) => stateOf(order) === tab)}
+            rowKey={idOf}
+            load={load}
+            isOther={load.other !== undefined}
+            height={150}
+            loading={<MarketDataLoader compact title="PENDING ORDERS" subtitle="Loading pending orders..." />}
+            empty={
+              <EmptyState
+                icon={<Hourglass />}
+                title={TABS.find(({ state }) => state === tab)?.empty}
+                sub={isUsual ? "Limit and stop orders show here" : "Try another date range"}
+              />
+            }
+          >
+            {(order) => <PendingCard order={order} />}
+          </CardList>
+        </>
+      )}
+    </PeriodPhonePage>
+  );
+}

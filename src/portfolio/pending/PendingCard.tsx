@@ -1,0 +1,76 @@
+import { LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { Button } from "@/core/ui/Button";
+import { Chip } from "@/core/ui/Chip";
+import { cx } from "@/core/ui/cx";
+import { Divider } from "@/core/ui/Divider";
+import { RowCard } from "@/core/ui/RowCard";
+import { SideBadge } from "@/core/ui/SideBadge";
+import { sideOf } from "@/core/valuation/positions";
+import { modifyOrder } from "@/trading";
+import { termOf } from "../records";
+import { cancelledText, createdText, executedText, kindText, type PendingOrder, stateOf } from "./orders";
+import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
+
+function State({ order }: { order: PendingOrder }) {
+  const state = stateOf(order);
+  if (state === "done") return <span className="font-semibold text-buy">EXECUTED</span>;
+  if (state === "cancel") return <span className="font-semibold text-sell">REJECTED</span>;
+  return (
+    <span className="text-muted">
+      LTP:{" "}
+      <LivePrice symbolId={order.symbol_id} before={text(order.price)} className="font-semibold text-ink" />{" "}
+      (WAITING)
+    </span>
+  );
+}
+
+function Actions({ order }: { order: PendingOrder }) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [cancel, isBusy] = useCancelOrder(order, CARD_TEXTS);
+  if (isViewOnly) return null;
+  return (
+    <span className="flex gap-2">
+      <Button size="small" disabled={isBusy} onClick={() => modifyOrder(order)}>
+        Modify
+      </Button>
+      <Button size="small" variant="danger" busy={isBusy} onClick={() => void cancel()}>
+        Cancel
+      </Button>
+    </span>
+  );
+}
+
+/** A pending order on phones, with what can still be done about it. */
+export function PendingCard({ order }: { order: PendingOrder }) {
+  const state = stateOf(order);
+  const term = termOf(order);
+  const message = state !== "open" && text(order.msg);
+  return (
+    <RowCard>
+      <div className="flex items-center gap-2">
+        <span className="min-w-0 truncate font-semibold uppercase">{text(order.symbol)}</span>
+        {term && <Chip>{term}</Chip>}
+        <span className="ml-auto flex shrink-0 items-center gap-2 text-sm font-semibold tabular-nums">
+          <SideBadge buy={sideOf(order.buy_sell) === "buy"} />
+          {text(order.qty)} QTY @ {text(order.price)}
+        </span>
+      </div>
+      <div className="mt-2 flex items-center justify-between gap-2 text-xs tabular-nums">
+        <Chip>{kindText(order)}</Chip>
+        <State order={order} />
+      </div>
+      {message && (
+        <p className={cx("mt-2 text-xs", state === "done" ? "text-muted" : "text-sell")}>{message}</p>
+      )}
+      <Divider />
+      <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 text-[0.6875rem] text-muted tabular-nums">
+        {state === "open" && <Actions order={order} />}
+        {state === "done" && <span>Done: {executedText(order)}</span>}
+        {state === "cancel" && <span>Cancelled: {cancelledText(order)}</span>}
+        <span className="ml-auto">Create Time: {createdText(order)}</span>
+      </div>
+    </RowCard>
+  );
+}

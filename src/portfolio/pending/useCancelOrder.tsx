@@ -1,0 +1,80 @@
+import { type FailureTexts, toastFailure } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { type ConfirmTexts, confirm } from "@/core/overlay/ConfirmDialog";
+import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
+import { text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { getSession } from "@/core/session/session";
+import { toast } from "@/core/toast";
+import { sideOf } from "@/core/valuation/positions";
+import { cancelOrder } from "@/trading";
+import { TONES } from "../columns";
+import { kindText, type PendingOrder } from "./orders";
+
+interface CancelTexts extends FailureTexts {
+  done: string;
+  /** What a client is asked; an upline proves its transaction password instead. */
+  question: (order: PendingOrder) => ConfirmTexts;
+}
+
+function OrderDetails({ order }: { order: PendingOrder }) {
+  const side = sideOf(order.buy_sell);
+  return (
+    <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 tabular-nums *:even:text-right *:even:font-semibold *:odd:text-muted">
+      <dt>Symbol:</dt>
+      <dd className="uppercase">{text(order.symbol) || "--"}</dd>
+      <dt>Quantity:</dt>
+      <dd>{text(order.qty)}</dd>
+      <dt>Side:</dt>
+      <dd className={TONES[side]}>{side.toUpperCase()}</dd>
+      <dt>Price:</dt>
+      <dd>{text(order.price)}</dd>
+      <dt>Type:</dt>
+      <dd>{kindText(order)}</dd>
+    </dl>
+  );
+}
+
+export const ROW_TEXTS: CancelTexts = {
+  done: "Pending canceled successfully.",
+  refused: "Failed to cancel pending.",
+  network: "Network connection error encountered.",
+  question: (order) => ({
+    title: "Confirm Cancellation",
+    message: "Are you sure you want to cancel this pending order?",
+    confirmText: "Yes, Cancel Order",
+    detailsLabel: "Order Details",
+    showDetails: <OrderDetails order={order} />,
+  }),
+};
+
+export const CARD_TEXTS: CancelTexts = {
+  done: "Pending order canceled.",
+  refused: "Failed to cancel order.",
+  network: "Network connection error.",
+  question: ({ symbol }) => ({
+    title: "Cancel Pending Order",
+    message: `Are you sure you want to cancel the pending order for ${text(symbol) || "this item"}?`,
+    confirmText: "Yes, Cancel Order",
+  }),
+};
+
+/** Cancels a waiting order after a question. Gives the action and whether the request runs. */
+export function useCancelOrder(order: PendingOrder, { done, question, ...failures }: CancelTexts) {
+  const [send, isSending] = useAction(async (password?: string) => {
+    try {
+      toast.success(text((await cancelOrder(order, password)).message) || done);
+    } catch (failure) {
+      toastFailure(failure, failures);
+    }
+  });
+  const [cancel] = useAction(async () => {
+    if (getSession().role === UserRole.client) {
+      if (await confirm(question(order))) await send();
+      return;
+    }
+    const password = await askTransactionPassword();
+    if (password !== undefined) await send(password);
+  });
+  return [cancel, isSending] as const;
+}

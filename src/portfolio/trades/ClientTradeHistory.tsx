@@ -1,0 +1,138 @@
+import { History } from "lucide-react";
+import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { formatDay, lastDays, presetOf, week } from "@/core/format/periods";
+import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
+import { PeriodToolbar } from "@/core/period/PeriodToolbar";
+import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { useSession } from "@/core/session/session";
+import { CardList } from "@/core/table/CardList";
+import { useColumnChoice } from "@/core/table/ColumnChooser";
+import { DeskList } from "@/core/table/DeskList";
+import { type Sorting, useSorting } from "@/core/table/useSorting";
+import { ChipTabs } from "@/core/ui/ChipTabs";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { type Figure, toneOf } from "@/core/ui/FigureStrip";
+import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { Spinner } from "@/core/ui/Spinner";
+import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
+import { idOf } from "../records";
+import { useIsPhone } from "../useIsPhone";
+import { TRADE_COLUMNS } from "./columns";
+import { TradeCard } from "./TradeCard";
+import { computeNetM2m, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
+
+const TEXTS = {
+  refused: "Failed to load trade data stream.",
+  network: "Network connection timed out.",
+};
+const EMPTY = readTradeBook({});
+
+/** The client's executed trades of a period. */
+export default function ClientTradeHistory() {
+  const ownId = useSession(({ id }) => id);
+  const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: TEXTS });
+  const { data: book = EMPTY } = load;
+  const sorting = useSorting(book.trades, TRADE_COLUMNS, { key: "date", direction: "desc" });
+  const View = useIsPhone() ? ClientTradeHistoryMobile : Desk;
+  return <View load={load} book={book} sorting={sorting} />;
+}
+
+interface ViewProps {
+  load: PeriodLoad<TradeBook>;
+  book: TradeBook;
+  sorting: Sorting<Trade>;
+}
+
+function figuresOf({ trades, booked, brokerage, interest }: TradeBook): Figure[] {
+  const gross = roundTo(booked - interest);
+  const net = computeNetM2m(booked, brokerage);
+  return [
+    { label: "Gross P&L", value: formatMoney(gross), tone: toneOf(gross) },
+    { label: "Commission", value: formatMoney(brokerage), tone: "sell" },
+    { label: "M2M P&L", value: formatMoney(net), tone: toneOf(net) },
+    ...(interest > 0 ? [{ label: "Interest", value: formatMoney(interest), tone: "sell" as const }] : []),
+    { label: "Total Trades", value: trades.length, tone: "brand" },
+    { label: "Total Trade Amount", value: formatMoney(volumeOf(trades)) },
+  ];
+}
+
+function Desk({ load, book, sorting }: ViewProps) {
+  const choice = useColumnChoice("trade_visibleColumns", TRADE_COLUMNS);
+  const count = book.trades.length;
+  return (
+    <DeskList
+      label="Trades"
+      figures={figuresOf(book)}
+      toolbar={
+        <PeriodToolbar
+          load={load}
+          count={`${count} ${count === 1 ? "Record" : "Records"}`}
+          fetchLabel="Fetch Trades"
+          columns={choice}
+          columnsLabel="Columns"
+        />
+      }
+      columns={choice.columns}
+      rows={book.trades}
+      sorting={sorting}
+      rowKey={idOf}
+      load={load}
+      loading={<MarketDataLoader subtitle="Loading Trades..." />}
+      empty={<EmptyState title="No active trade logs match your structural parameters." />}
+    />
+  );
+}
+
+const cellsOf = ({ booked, brokerage, interest }: TradeBook): SummaryCell[] => [
+  { label: "Booked P&L", value: formatSignedMoney(booked), tone: toneOf(booked) },
+  { label: "Brokerage", value: formatMoney(brokerage) },
+  ...(interest > 0 ? [{ label: "Interest", value: formatMoney(interest) }] : []),
+];
+
+function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
+  const { period, show } = load;
+  const presets = [
+    { label: "Today", period: lastDays(0) },
+    { label: "This week", period: week() },
+  ];
+  const chosen = presetOf(period, presets);
+  const range = `${formatDay(period.start, "DD MMM")} – ${formatDay(period.end, "DD MMM")}`;
+  return (
+    <PeriodPhonePage title="History" load={load} sheet={["Trade dates", "Show trades"]}>
+      {(chooseDates) => (
+        <>
+          <ChipTabs
+            items={[
+              ...presets.map((preset) => ({
+                label: preset.label,
+                active: preset === chosen,
+                onClick: () => show(preset.period),
+              })),
+              { key: "custom", label: chosen ? "Custom date" : range, active: !chosen, onClick: chooseDates },
+            ]}
+          />
+          <div className="px-4 pt-2 pb-3">
+            <SummaryCard cells={cellsOf(book)} />
+          </div>
+          <CardList
+            rows={sorting.rows}
+            rowKey={idOf}
+            load={load}
+            isOther={load.other !== undefined}
+            height={124}
+            loading={<EmptyState icon={<Spinner />} title="Loading trades…" />}
+            empty={
+              <EmptyState
+                icon={<History />}
+                title="No trades found"
+                sub="No executed orders in this date range"
+              />
+            }
+          >
+            {(trade) => <TradeCard trade={trade} />}
+          </CardList>
+        </>
+      )}
+    </PeriodPhonePage>
+  );
+}
