@@ -34,7 +34,7 @@ const QUOTES = quoteColumns("Spot", PriceButton);
 const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistItem> => ({
   key: "Time",
   title: "Time",
-  width: 84,
+  width: 80,
   align: "right",
   cell: (row) => (
     <span className="relative block">

@@ -53,17 +53,22 @@ const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
 const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
   key: title,
   title,
-  width: 90,
+  width: 86,
   align: "right",
   cell: (symbol) => (
-    <LivePrice symbolId={symbol.symbol_id} price={field} digit={digitOf(symbol)} className="text-muted" />
+    <LivePrice
+      symbolId={symbol.symbol_id}
+      price={field}
+      digit={digitOf(symbol)}
+      className="text-muted text-xs"
+    />
   ),
 });
 
 const SYMBOL: Column<SymbolRecord> = {
   key: "Symbol",
   title: "Symbol",
-  width: 176,
+  width: 160,
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
@@ -83,7 +88,7 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "LTP",
     title: "LTP",
-    width: 92,
+    width: 94,
     align: "right",
     cell: (symbol) => (
       <ByTrend symbolId={symbol.symbol_id}>
@@ -94,7 +99,7 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "Change",
     title: "Change",
-    width: 84,
+    width: 86,
     align: "right",
     cell: (symbol) => (
       <span className="grid leading-4">
@@ -121,7 +126,7 @@ export const quoteColumns = (
   {
     key: "Expiry",
     title: "Expiry",
-    width: 66,
+    width: 74,
     cell: (symbol) => (
       <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
     ),
@@ -129,7 +134,7 @@ export const quoteColumns = (
   {
     key: "Bid/Ask",
     title: "Bid/Ask",
-    width: 184,
+    width: 200,
     align: "center",
     cell: (symbol) => (
       <span className="inline-flex gap-1.5">
