@@ -3,8 +3,14 @@ import { useKeys } from "@/core/overlay/layers";
 import { keyOf, type WatchlistItem } from "./records";
 import { trade } from "./trade";
 
-const isTyping = ({ target }: KeyboardEvent): boolean =>
-  target instanceof HTMLElement && (target.isContentEditable || target.matches("input, textarea, select"));
+/** Not while the user types, and not the browser's own commands. */
+const isOwnKey = ({ target, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+  !(ctrlKey || metaKey || altKey) &&
+  !(target instanceof HTMLElement && (target.isContentEditable || target.matches("input, textarea, select")));
+
+/** A letter with its Shift key; a sign is what was typed, however it was reached. */
+const nameOf = ({ key, shiftKey }: KeyboardEvent): string =>
+  /^[a-z]$/i.test(key) && shiftKey ? `Shift ${key.toUpperCase()}` : key;
 
 interface Places {
   /** Goes to the field that filters the list. */
@@ -26,26 +32,21 @@ export function useWatchKeys(rows: readonly WatchlistItem[], { search, add }: Pl
     if (row) setChosen({ key: keyOf(row), place: rows.indexOf(row) });
   };
 
-  const keys: Record<string, (() => void) | undefined> = {
+  const acts: Record<string, (() => void) | undefined> = {
     ArrowDown: () => select(rows[place + 1]),
     ArrowUp: () => select(rows[place - 1]),
     "+": () => selected && trade(selected, "buy"),
     "=": () => selected && trade(selected, "buy"),
     "-": () => selected && trade(selected, "sell"),
     _: () => selected && trade(selected, "sell"),
-    S: search,
-    A: add,
+    "Shift S": search,
+    "Shift A": add,
   };
   useKeys((event) => {
-    const act =
-      isTyping(event) || event.ctrlKey || event.metaKey || event.altKey ? undefined : keyActs(event);
+    const act = isOwnKey(event) ? acts[nameOf(event)] : undefined;
     if (!act) return;
     event.preventDefault();
     act();
   });
-  const keyActs = ({ key, shiftKey }: KeyboardEvent) => {
-    const letter = key.toUpperCase();
-    return letter === "S" || letter === "A" ? (shiftKey ? keys[letter] : undefined) : keys[key];
-  };
   return { selected, select };
 }

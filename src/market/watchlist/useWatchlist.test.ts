@@ -81,11 +81,12 @@ test("a view-only login can add symbols, but neither move nor remove them", asyn
   expect(sent).toMatchObject([["add_watchlist", { symbol: tin, watchlist_id: "1" }]]);
 });
 
-test.each([
+test.each<[string, Fields, boolean]>([
   ["accepted", { error: "False" }, true],
   ["there already", { error: "True", message: "Symbol ALREADY exists" }, true],
   ["there already, said under another name", { error: "True", msg: "It exists." }, true],
   ["refused", { error: "True", message: "Not allowed." }, false],
+  ["gone", { error: "True", message: "This symbol does not exist." }, false],
 ])("a symbol that is %s", async (_, given, isAdded) => {
   const { list } = await open();
   // Its row in the symbol lists has the number of another symbol's row in the watchlist.
@@ -93,5 +94,5 @@ test.each([
   answer = given;
   await act(() => list.current.add(tin));
   expect(list.current.has(tin)).toBe(isAdded);
-  if (!isAdded) expect(lastToast()).toBe("Not allowed.");
+  if (!isAdded) expect(lastToast()).toBe(given.message);
 });

@@ -34,7 +34,7 @@ export interface Watchlist {
 /** The backend refuses a symbol that the list holds already, with a text of its own. */
 const isThereAlready = (failure: unknown): boolean =>
   failure instanceof Refusal &&
-  /already|exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
+  /already|(?<!not )exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
 
 /**
  * The account's own list of symbols. What the user changes shows at once and is saved behind it, one change after the
