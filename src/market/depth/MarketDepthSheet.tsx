@@ -71,7 +71,7 @@ const FACTS = [
 ] as const;
 
 const CARD = "rounded-2xl border border-line bg-surface";
-const LADDER = "grid grid-cols-4 px-4 text-center *:first:text-left *:last:text-right";
+const LADDER = "grid grid-cols-[1fr_1.4fr_1.4fr_1fr] px-4 text-center *:first:text-left *:last:text-right";
 
 function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void }) {
   const figure = { symbolId: symbol.symbol_id, digits: digitsOf(symbol.digit, 2) };

@@ -1,16 +1,23 @@
 import { SearchX } from "lucide-react";
 import { useMemo, useState } from "react";
 import { useBelow } from "@/core/device/useBelow";
+import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
+import { type Session, useSession } from "@/core/session/session";
 import { type SymbolRecord, useSymbols } from "@/core/store/symbols";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/EmptyState";
+import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolSheets } from "../SymbolSheets";
 import { SymbolMasterList } from "../watchlist/phone/PhoneList";
 import { filterByName } from "../watchlist/search";
+import { trade } from "../watchlist/trade";
 import { QuoteTable } from "./QuoteTable";
 import { SegmentWatchHeader } from "./SegmentWatchHeader";
+
+/** Admins do not trade from here. */
+const tradesFromMap = ({ role, viewOnly }: Session): boolean => !viewOnly && role !== UserRole.admin;
 
 /** Everything that trades in one segment, live; `type` is that of its symbols. */
 export default function SegmentWatchPage({ type }: { type: string }) {
@@ -23,6 +30,7 @@ export default function SegmentWatchPage({ type }: { type: string }) {
   const [isMap, setMap] = useState(false);
   const [opened, setOpened] = useState<SymbolRecord>();
   const { page } = useBrandStyle();
+  const trades = useSession(tradesFromMap);
   const empty = (
     <EmptyState
       icon={<SearchX />}
@@ -45,7 +53,14 @@ export default function SegmentWatchPage({ type }: { type: string }) {
         isMap={isMap}
         onMap={setMap}
       />
-      {isNarrow ? (
+      {!isNarrow && isMap ? (
+        <MarketHeatmap
+          symbols={symbols}
+          onSelect={(symbol) => trades && trade(symbol, "buy")}
+          onTrade={trades ? trade : undefined}
+          onClose={() => setMap(false)}
+        />
+      ) : isNarrow ? (
         <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain pt-2" style={{ background: page }}>
           {symbols.length ? <SymbolMasterList list={symbols} onSelect={setOpened} /> : empty}
         </div>

@@ -1,0 +1,71 @@
+import type { QuoteTick } from "@/core/channel/quotes";
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { QuoteFigure } from "@/core/live/LivePrice";
+import { signedPercent } from "../figures";
+import { type Band, bandOf, type MapSymbol, percentOf, quoteOf } from "./items";
+
+const price = new Intl.NumberFormat(undefined, { minimumFractionDigits: 2, maximumFractionDigits: 4 });
+
+const formatVolume = (volume: number): string =>
+  volume >= 1000 ? `${(volume / 1000).toFixed(1)}k` : String(volume);
+
+interface CellProps {
+  symbol: MapSymbol;
+  className?: string;
+}
+
+interface FigureProps extends CellProps {
+  select: (quote: QuoteTick) => number | undefined;
+  format: (value: number) => string;
+}
+
+/** Begins with the record's own figure. */
+function Figure({ symbol, select, format, className }: FigureProps) {
+  const recorded = select(symbol.recorded);
+  return (
+    <QuoteFigure
+      symbolId={symbol.sid}
+      select={(tick) => select(quoteOf(symbol, tick))}
+      format={format}
+      before={recorded === undefined ? "--" : format(recorded)}
+      className={className}
+    />
+  );
+}
+
+export const Price = ({ field = "LTP", ...cell }: CellProps & { field?: "LTP" | "High" | "Low" }) => (
+  <Figure {...cell} select={(quote) => quote[field]} format={price.format} />
+);
+
+export const Volume = (cell: CellProps) => (
+  <Figure {...cell} select={(quote) => quote.TotalVolume} format={formatVolume} />
+);
+
+export const Percent = ({ symbol, className }: CellProps) => (
+  <QuoteFigure
+    symbolId={symbol.sid}
+    select={(tick) => percentOf(symbol, tick)}
+    format={signedPercent}
+    before={signedPercent(percentOf(symbol))}
+    className={className}
+  />
+);
+
+export const useBand = (symbol: MapSymbol): Band =>
+  useQuote(symbol.sid, (tick) => bandOf(percentOf(symbol, tick))) ?? bandOf(percentOf(symbol));
+
+export const useIsDown = (symbol: MapSymbol): boolean =>
+  useQuote(symbol.sid, (tick) => percentOf(symbol, tick) < 0) ?? percentOf(symbol) < 0;
+
+/** The ground of a tile or card, by how far its symbol has moved. */
+export const BAND_LOOKS: Record<Band, string> = {
+  "strong-gain":
+    "border-transparent bg-[color-mix(in_srgb,var(--buy-fill)_78%,black)] text-white shadow-[inset_0_0_28px_rgb(255_255_255/0.22)]",
+  gain: "border-transparent bg-buy text-white shadow-[inset_0_0_18px_rgb(255_255_255/0.12)]",
+  "slight-gain": "border-buy/35 bg-[color-mix(in_srgb,var(--buy)_22%,var(--card))] text-ink",
+  neutral: "border-line bg-[color-mix(in_srgb,var(--text)_10%,var(--card))] text-ink",
+  "slight-loss": "border-sell/35 bg-[color-mix(in_srgb,var(--sell)_22%,var(--card))] text-ink",
+  loss: "border-transparent bg-sell text-white shadow-[inset_0_0_18px_rgb(255_255_255/0.12)]",
+  "strong-loss":
+    "border-transparent bg-[color-mix(in_srgb,var(--sell-fill)_78%,black)] text-white shadow-[inset_0_0_28px_rgb(255_255_255/0.22)]",
+};

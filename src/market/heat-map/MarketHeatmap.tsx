@@ -1,0 +1,148 @@
+import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "lucide-react";
+import { useMemo, useRef, useState } from "react";
+import { useBelow } from "@/core/device/useBelow";
+import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { Button } from "@/core/ui/Button";
+import { cx } from "@/core/ui/cx";
+import { EmptyState } from "@/core/ui/EmptyState";
+import { SearchBox } from "@/core/ui/SearchBox";
+import type { Side } from "@/core/valuation/positions";
+import { filterByName } from "../watchlist/search";
+import { CardGrid } from "./CardGrid";
+import { type Breadth, breadthOf, type MapSymbol, mapSymbols } from "./items";
+import { Selection } from "./Selection";
+import { TickerPanel } from "./TickerPanel";
+import { TileMap } from "./TileMap";
+import { useRanking } from "./useRanking";
+
+const NAMES = ["symbol_display", "symbol", "name"];
+
+const MODES = [
+  { mode: "map", word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },
+  { mode: "grid", word: "Grid", title: "Responsive Heat Grid", Icon: LayoutGrid, View: CardGrid },
+] as const;
+
+interface MarketHeatmapProps {
+  symbols: readonly SymbolRecord[];
+  /** A tile, card or row was chosen. */
+  onSelect: (symbol: SymbolRecord) => void;
+  /** Missing for who may not trade. */
+  onTrade?: (symbol: SymbolRecord, side: Side) => void;
+  onClose?: () => void;
+}
+
+/** Symbols at a glance: the larger a tile, the more its symbol is traded; the stronger its colour, the more it moved. */
+export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHeatmapProps) {
+  const [search, setSearch] = useState("");
+  const found = useMemo(() => mapSymbols(filterByName(symbols, search, NAMES)), [symbols, search]);
+  const lastMove = useRef(Number.NEGATIVE_INFINITY);
+  const items = useRanking(found, lastMove);
+  const [mode, setMode] = useState<"map" | "grid">("map");
+  const [isFull, setFull] = useState(false);
+  const layer = useLayer(isFull, () => setFull(false), { priority: BAND.sheet });
+  const [selected, setSelected] = useState<MapSymbol>();
+  const isNarrow = useBelow(1024);
+  const view = {
+    items,
+    selected,
+    onSelect: (symbol: MapSymbol) => {
+      setSelected(symbol);
+      onSelect(symbol.record);
+    },
+  };
+  const { View } = MODES[mode === "map" ? 0 : 1];
+  const selection = selected && (
+    <Selection
+      symbol={selected}
+      onTrade={onTrade && ((side) => onTrade(selected.record, side))}
+      onClose={() => setSelected(undefined)}
+      isBeside={!isNarrow}
+    />
+  );
+  return (
+    <LayerContext value={isFull ? layer : undefined}>
+      <section
+        aria-label="Market Heatmap"
+        onPointerMove={() => {
+          lastMove.current = performance.now();
+        }}
+        className={cx("flex min-h-0 flex-1 flex-col bg-page text-ink", isFull && "fixed inset-0")}
+        style={isFull ? layerStyle(layer) : undefined}
+      >
+        <header className="flex min-h-13 shrink-0 flex-wrap items-center gap-2 border-line border-b bg-surface px-3 py-1.5">
+          <div className="mr-auto leading-4">
+            <h2 className="font-bold text-[0.8125rem] uppercase tracking-wide">Market Heatmap</h2>
+            <p className="text-muted text-xs">{items.length} Live Quotes</p>
+          </div>
+          <SearchBox
+            value={search}
+            onChange={setSearch}
+            label="Search the map"
+            placeholder="Search..."
+            className="w-44!"
+          />
+          <div className="flex gap-0.5 rounded-lg bg-well p-0.5">
+            {MODES.map(({ mode: one, word, title, Icon }) => (
+              <button
+                key={one}
+                type="button"
+                title={title}
+                aria-label={word}
+                aria-pressed={one === mode}
+                onClick={() => setMode(one)}
+                className="flex h-9 items-center gap-1.5 rounded-md px-3 font-medium text-muted text-xs uppercase aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-sm lg:h-8 dark:aria-pressed:bg-line"
+              >
+                <Icon className="size-4" />
+                <span className="max-sm:hidden">{word}</span>
+              </button>
+            ))}
+          </div>
+          <Button
+            title={isFull ? "Exit Fullscreen" : "Fullscreen"}
+            aria-label={isFull ? "Exit Fullscreen" : "Fullscreen"}
+            icon={isFull ? <Minimize className="size-4" /> : <Maximize className="size-4" />}
+            className="px-2.5!"
+            onClick={() => setFull(!isFull)}
+          />
+          {onClose && (
+            <Button icon={<List className="size-4" />} onClick={onClose} className="uppercase">
+              <span>
+                List<span className="max-sm:hidden"> View</span>
+              </span>
+            </Button>
+          )}
+        </header>
+        <BreadthLine {...breadthOf(items)} />
+        <div className="flex min-h-0 flex-1">
+          <div className="flex min-w-0 flex-1 flex-col">
+            {items.length ? <View {...view} /> : <EmptyState icon={<SearchX />} title="NO SYMBOLS FOUND" />}
+            {isNarrow && selection}
+          </div>
+          {!isNarrow && (
+            <aside className="flex w-72 shrink-0 flex-col border-line border-l bg-surface xl:w-80">
+              <TickerPanel {...view} />
+              {selection}
+            </aside>
+          )}
+        </div>
+      </section>
+    </LayerContext>
+  );
+}
+
+const BreadthLine = ({ gainers, losers, gainerPct, loserPct }: Breadth) => (
+  <div className="flex shrink-0 items-center gap-3 border-line border-b bg-surface px-3 py-1.5 font-semibold text-xs">
+    <span className="text-buy">
+      ▲ {gainers} ({gainerPct}%)
+    </span>
+    <span className="text-muted">|</span>
+    <span className="text-sell">
+      ▼ {losers} ({loserPct}%)
+    </span>
+    <span aria-hidden="true" className="flex h-1.5 flex-1 overflow-hidden rounded-full bg-well">
+      <span className="bg-buy transition-[width] duration-500" style={{ width: `${gainerPct}%` }} />
+      <span className="bg-sell transition-[width] duration-500" style={{ width: `${loserPct}%` }} />
+    </span>
+  </div>
+);

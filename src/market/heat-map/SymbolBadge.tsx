@@ -1,0 +1,55 @@
+import { Cylinder, Flame } from "lucide-react";
+import type { ReactNode } from "react";
+import { cx } from "@/core/ui/cx";
+
+type Badge = readonly [words: readonly string[], glyph: ReactNode, ground: string, ink?: string];
+
+const TETHER = ["₮", "#26A17B"] as const;
+
+/** The first row with a word that the name contains. */
+const BADGES: readonly Badge[] = [
+  [["BTC", "BITCOIN"], "₿", "#F7931A"],
+  [["TETHER"], ...TETHER],
+  [["ETH"], "◆", "#627EEA"],
+  [["USDT"], ...TETHER],
+  [["BNB", "BINANCE"], "❖", "#F3BA2F", "#1E2026"],
+  [["SOL"], "◎", "linear-gradient(135deg, #9945FF, #14F195)"],
+  [["XRP", "RIPPLE"], "✕", "#000000"],
+  [["TRX", "TRON"], "▲", "#FF0013"],
+  [["GOLD"], "Au", "#B45309"],
+  [["SILVER"], "Ag", "#64748B"],
+  [["CRUDE", "OIL"], <Cylinder key="oil" className="size-1/2" />, "#1E293B", "#FBBF24"],
+  [["GAS"], <Flame key="gas" className="size-1/2" />, "#2563EB"],
+  [["NIFTY"], "NSE", "#1E3A8A"],
+];
+
+const SIZES = { sm: "size-6 text-[0.625rem]", md: "size-8 text-xs", lg: "size-10 text-sm" };
+
+interface SymbolBadgeProps {
+  name: string;
+  size?: keyof typeof SIZES;
+}
+
+/** A round mark by which a symbol is found at a glance. */
+export function SymbolBadge({ name, size = "md" }: SymbolBadgeProps) {
+  const wanted = name.trim().toUpperCase();
+  const [, glyph, ground, ink] = BADGES.find(([words]) => words.some((word) => wanted.includes(word))) ?? [
+    [],
+    wanted.charAt(0) || "S",
+    "linear-gradient(135deg, var(--brand-fill), #4F46E5)",
+  ];
+  const isWord = typeof glyph === "string" && glyph.length > 2;
+  return (
+    <span
+      aria-hidden="true"
+      style={{ background: ground, color: ink ?? "#ffffff" }}
+      className={cx(
+        "inline-grid shrink-0 place-items-center rounded-full font-bold leading-none ring-1 ring-white/25",
+        SIZES[size],
+        isWord && "text-[0.5rem]!",
+      )}
+    >
+      {glyph}
+    </span>
+  );
+}

@@ -1,0 +1,18 @@
+import type { ReactNode } from "react";
+import { expiryOf, type MapSymbol, segmentLabel } from "./items";
+import { SymbolBadge } from "./SymbolBadge";
+
+/** Which symbol it is: its mark, its name, and below it its segment and expiry. */
+export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?: ReactNode }) => (
+  <span className="flex min-w-0 items-center gap-2">
+    <SymbolBadge name={symbol.name} size="sm" />
+    <span className="min-w-0 leading-4">
+      <span title={symbol.name} className="block truncate font-semibold text-xs">
+        {symbol.name}
+      </span>
+      <span className="block truncate text-[0.625rem] opacity-75">
+        {segmentLabel(symbol.record.type)} {expiryOf(symbol)} {children}
+      </span>
+    </span>
+  </span>
+);

@@ -1,0 +1,94 @@
+import { useLayoutEffect, useMemo, useRef, useState } from "react";
+import { cx } from "@/core/ui/cx";
+import { expiryOf, type MapItem, type MapSymbol, segmentLabel } from "./items";
+import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
+import { SymbolBadge } from "./SymbolBadge";
+import { type Placed, squarify } from "./squarify";
+import { ZoomArea } from "./ZoomArea";
+
+/** More would be too small to read. */
+const MOST = 60;
+
+function useMeasuredBox() {
+  const area = useRef<HTMLDivElement>(null);
+  const [box, setBox] = useState({ width: 900, height: 600 });
+  useLayoutEffect(() => {
+    const element = area.current as HTMLDivElement;
+    const measure = () =>
+      setBox({ width: Math.max(element.clientWidth, 280), height: Math.max(element.clientHeight, 300) });
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, []);
+  return { area, ...box };
+}
+
+interface TileMapProps {
+  items: readonly MapItem[];
+  selected: MapSymbol | undefined;
+  onSelect: (symbol: MapSymbol) => void;
+}
+
+/** What moved most, as tiles that fill the area. */
+export function TileMap({ items, selected, onSelect }: TileMapProps) {
+  const { area, width, height } = useMeasuredBox();
+  const tiles = useMemo(
+    // In an order of their own: a tile that changes places then keeps the focus, and glides.
+    () =>
+      squarify(items.slice(0, MOST), width, height).sort((one, other) =>
+        String(one.item.symbol.sid) < String(other.item.symbol.sid) ? -1 : 1,
+      ),
+    [items, width, height],
+  );
+  return (
+    <ZoomArea ref={area}>
+      {tiles.map((tile) => (
+        <Tile
+          key={tile.item.symbol.sid}
+          {...tile}
+          isSelected={tile.item.symbol.sid === selected?.sid}
+          onSelect={onSelect}
+        />
+      ))}
+    </ZoomArea>
+  );
+}
+
+interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
+  isSelected: boolean;
+}
+
+function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps) {
+  const isLarge = w >= 100 && h >= 80;
+  const isMedium = w >= 60 && h >= 50;
+  return (
+    <button
+      type="button"
+      title={symbol.name}
+      aria-pressed={isSelected}
+      onClick={() => onSelect(symbol)}
+      style={{ left: x, top: y, width: w - 2, height: h - 2 }}
+      className={cx(
+        "absolute grid cursor-[inherit] place-content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full *:truncate hover:brightness-110",
+        BAND_LOOKS[useBand(symbol)],
+        isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
+        isLarge ? "gap-0.5 text-xs" : isMedium ? "text-[0.6875rem]" : "text-[0.5625rem]",
+      )}
+    >
+      <span className={cx("flex items-center justify-center gap-1.5 p-px", !isLarge && "flex-col gap-px")}>
+        {isMedium && <SymbolBadge name={symbol.name} size={isLarge ? "md" : "sm"} />}
+        <Percent symbol={symbol} className={cx("font-bold", isLarge && "text-sm")} />
+      </span>
+      <span className="font-semibold">{symbol.name}</span>
+      {isLarge && (
+        <>
+          <span className="text-[0.625rem] opacity-80">
+            {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
+          </span>
+          <Price symbol={symbol} className="font-medium" />
+        </>
+      )}
+    </button>
+  );
+}

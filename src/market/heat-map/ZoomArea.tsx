@@ -1,0 +1,80 @@
+import { Minus, Plus, RotateCcw } from "lucide-react";
+import { type PointerEvent, type ReactNode, type RefObject, useRef, useState } from "react";
+import { cx } from "@/core/ui/cx";
+import { IconButton } from "@/core/ui/IconButton";
+
+const WHEEL_STEP = 0.12;
+const BUTTON_STEP = 0.25;
+/** A press that moves no further than this is a click. */
+const CLICK_REACH = 4;
+
+const START = { zoom: 1, x: 0, y: 0 };
+
+/** Holds a view that the wheel scales and the pointer moves. */
+export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | null>; children: ReactNode }) {
+  const [{ zoom, x, y }, setView] = useState(START);
+  const [isDragging, setDragging] = useState(false);
+  /** Where the pointer took hold, and of what place of the view. */
+  const grip = useRef({ clientX: 0, clientY: 0, x, y, hasMoved: false });
+  const zoomBy = (step: number) =>
+    setView((view) => ({
+      ...view,
+      zoom: Math.round(Math.min(Math.max(view.zoom + step, 0.5), 3) * 100) / 100,
+    }));
+
+  const press = ({ button, isPrimary, clientX, clientY }: PointerEvent) => {
+    setDragging(isPrimary && button === 0);
+    grip.current = { clientX, clientY, x, y, hasMoved: false };
+  };
+  const drag = ({ clientX, clientY }: PointerEvent) => {
+    if (!isDragging) return;
+    const start = grip.current;
+    const byX = clientX - start.clientX;
+    const byY = clientY - start.clientY;
+    start.hasMoved ||= Math.max(Math.abs(byX), Math.abs(byY)) > CLICK_REACH;
+    setView((view) => ({ ...view, x: start.x + byX, y: start.y + byY }));
+  };
+  const release = () => setDragging(false);
+
+  return (
+    <div
+      ref={ref}
+      className={cx(
+        "relative min-h-75 flex-1 touch-none select-none overflow-hidden",
+        isDragging ? "cursor-grabbing *:cursor-grabbing" : "cursor-grab",
+      )}
+      onWheel={({ deltaY }) => zoomBy(deltaY < 0 ? WHEEL_STEP : -WHEEL_STEP)}
+      onPointerDown={press}
+      onPointerMove={drag}
+      onPointerUp={release}
+      onPointerCancel={release}
+      onPointerLeave={release}
+      // A click by the keyboard has no count.
+      onClickCapture={(event) => event.detail > 0 && grip.current.hasMoved && event.stopPropagation()}
+    >
+      <div
+        className={cx(
+          "absolute inset-0",
+          !isDragging && "transition-transform duration-150 ease-[cubic-bezier(0.16,1,0.3,1)]",
+        )}
+        style={{ transform: `translate(${x}px, ${y}px) scale(${zoom})` }}
+      >
+        {children}
+      </div>
+      <div className="absolute right-3 bottom-3 flex items-center rounded-lg border border-line bg-surface/95 shadow-card">
+        <IconButton label="Zoom In (+)" onClick={() => zoomBy(BUTTON_STEP)}>
+          <Plus />
+        </IconButton>
+        <span data-figures="" className="w-10 text-center font-medium text-xs">
+          {Math.round(zoom * 100)}%
+        </span>
+        <IconButton label="Zoom Out (-)" onClick={() => zoomBy(-BUTTON_STEP)}>
+          <Minus />
+        </IconButton>
+        <IconButton label="Reset Zoom (100%)" onClick={() => setView(START)}>
+          <RotateCcw />
+        </IconButton>
+      </div>
+    </div>
+  );
+}

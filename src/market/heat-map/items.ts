@@ -1,0 +1,130 @@
+import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import { dayPercent } from "@/core/live/dayChange";
+import { text } from "@/core/read";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { recordedQuote } from "../figures";
+
+/** What the map needs of a symbol, read once. */
+export interface MapSymbol {
+  /** By this its quotes are asked for. */
+  sid: SymbolId;
+  record: SymbolRecord;
+  name: string;
+  /** The part of its weight that follows from its name. */
+  tier: number;
+  recorded: QuoteTick;
+}
+
+export interface MapItem {
+  symbol: MapSymbol;
+  percent: number;
+  /** Its share of the map. */
+  weight: number;
+}
+
+/** The first row with a word that the name contains: BANKNIFTY also contains NIFTY. */
+const TIERS: readonly (readonly [tier: number, ...words: string[]])[] = [
+  [65, "BANKNIFTY"],
+  [40, "FINNIFTY", "MIDCPNIFTY"],
+  [80, "BTC", "BITCOIN", "NIFTY"],
+  [65, "ETH"],
+  [50, "GOLD", "CRUDE"],
+  [40, "SILVER"],
+  [30, "SOL", "RELIANCE"],
+  [20, ""],
+];
+
+function tierOf(name: string): number {
+  const [tier] = TIERS.find(([, ...words]) => words.some((word) => name.includes(word))) ?? [20];
+  return tier;
+}
+
+/** The symbols that can be asked for, each once. */
+export function mapSymbols(records: readonly SymbolRecord[]): MapSymbol[] {
+  const symbols = new Map<string, MapSymbol>();
+  for (const record of records) {
+    const sid = text(record.symbol_id) ? record.symbol_id : text(record.symbol);
+    if (sid === "" || symbols.has(String(sid))) continue;
+    const name = (symbolName(record) || "SYMBOL").toUpperCase();
+    symbols.set(String(sid), { sid, record, name, tier: tierOf(name), recorded: recordedQuote(record) });
+  }
+  return [...symbols.values()];
+}
+
+/** All that is known of a symbol's day: its record's figures serve until ticks bring newer ones. */
+export const quoteOf = ({ recorded }: MapSymbol, tick?: QuoteTick): QuoteTick => ({ ...recorded, ...tick });
+
+/** Without a price or the close of the day before, nothing is said to have moved. */
+export const percentOf = (symbol: MapSymbol, tick?: QuoteTick): number =>
+  dayPercent(quoteOf(symbol, tick)) ?? 0;
+
+/** Stands in for a volume that is not known; it is never shown. */
+const USUAL_VOLUME = 1000;
+
+/** The symbols with their present figures, what moved most first. */
+export function rankByMove(
+  symbols: readonly MapSymbol[],
+  lastTick: (id: SymbolId) => QuoteTick | undefined,
+): MapItem[] {
+  return symbols
+    .map((symbol) => {
+      const tick = lastTick(symbol.sid);
+      const volume = quoteOf(symbol, tick).TotalVolume || USUAL_VOLUME;
+      return {
+        symbol,
+        percent: percentOf(symbol, tick),
+        weight: symbol.tier + Math.min(30, volume / 10_000),
+      };
+    })
+    .sort((one, other) => Math.abs(other.percent) - Math.abs(one.percent));
+}
+
+export type Band =
+  "strong-gain" | "gain" | "slight-gain" | "neutral" | "slight-loss" | "loss" | "strong-loss";
+
+const STILL = 0.05;
+
+export function bandOf(percent: number): Band {
+  const size = Math.abs(percent);
+  if (!(size > STILL)) return "neutral";
+  const way = percent > 0 ? "gain" : "loss";
+  return size >= 3 ? `strong-${way}` : size >= 1 ? way : `slight-${way}`;
+}
+
+export interface Breadth {
+  gainers: number;
+  losers: number;
+  gainerPct: number;
+  loserPct: number;
+}
+
+/** How many rise and how many fall; nothing at all counts as half and half. */
+export function breadthOf(items: readonly MapItem[]): Breadth {
+  const gainers = items.filter(({ percent }) => percent > STILL).length;
+  const losers = items.filter(({ percent }) => percent < -STILL).length;
+  const share = (count: number) => (items.length ? Math.round((count / items.length) * 100) : 50);
+  return { gainers, losers, gainerPct: share(gainers), loserPct: share(losers) };
+}
+
+/** Types whose own name is not what they are called here. */
+const SEGMENT_LABELS = new Map([
+  ["nse", "NSE-FUTURE"],
+  ["nse_future", "NSE-FUTURE"],
+  ["mcx", "MCX-FUTURE"],
+  ["mcx_future", "MCX-FUTURE"],
+  ["nse_cash", "NSE-EQUITY"],
+  ["equity", "NSE-EQUITY"],
+  ["cash", "NSE-EQUITY"],
+  ["fo", "NSE-OPTIONS"],
+  ["nse_options", "NSE-OPTIONS"],
+  ["mcx_options", "MCX-OPTIONS"],
+]);
+
+export function segmentLabel(type: unknown): string {
+  const name = text(type).trim().toLowerCase();
+  return SEGMENT_LABELS.get(name) ?? (name.toUpperCase() || "FUTURE");
+}
+
+export const expiryOf = ({ record }: MapSymbol): string =>
+  record.type === "nse_cash" ? "Spot" : expiryText(record);
