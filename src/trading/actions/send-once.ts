@@ -7,6 +7,7 @@ import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 
 const ANSWER_TIME = 20_000;
+const LOOK_TIME = 8000;
 /** Pauses before each look at what became of a lost request: it may still be on its way. */
 const PAUSES = [1000, 2000, 4000, 8000];
 const UNSURE = "No answer came. Look at your positions and pending orders before you send this again.";
@@ -63,4 +64,4 @@ export async function sendOnce(
 
 /** A look at the account that does not wait for ever. */
 export const look = (operation: Operation, fields: Fields): Promise<ApiAnswer> =>
-  request(operation, fields, { signal: AbortSignal.timeout(ANSWER_TIME) });
+  request(operation, fields, { signal: AbortSignal.timeout(LOOK_TIME) });

@@ -134,6 +134,11 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       onChange={ticket.typePrice}
     />
   );
+  // Above a keyboard there is room for the two buttons only.
+  const isShort = height < 500;
+  const closeButton = position && kind === "market" && !isModify && (
+    <ClosePositionButton position={position} onClosed={ticket.reloadPosition} />
+  );
   return (
     <div className="relative flex min-h-0 flex-col" style={{ height }}>
       <header className="flex min-h-14 shrink-0 items-center gap-1 border-b border-line px-2 py-1.5">
@@ -160,7 +165,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         />
       </header>
 
-      <div className="grid min-h-0 flex-1 content-start gap-3.5 overflow-y-auto p-4">
+      <div className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
         <p className="flex justify-between text-xs font-medium text-muted *:whitespace-nowrap">
           <span>
             HIGH : <Price ticket={ticket} price="High" className="text-buy" />
@@ -184,12 +189,11 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           {priceField("stop", "STOP LOSS")}
           {priceField("limit", "LIMIT")}
         </div>
+        {isShort && closeButton}
       </div>
 
       <footer className="grid shrink-0 gap-2.5 border-t border-line bg-card px-4 py-3">
-        {position && kind === "market" && !isModify && (
-          <ClosePositionButton position={position} onClosed={ticket.reloadPosition} />
-        )}
+        {!isShort && closeButton}
         <div className="flex gap-3">
           {(!isModify || side === "sell") && <SideButton ticket={ticket} side="sell" />}
           {(!isModify || side === "buy") && <SideButton ticket={ticket} side="buy" />}
