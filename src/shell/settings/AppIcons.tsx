@@ -1,0 +1,71 @@
+import { useEffect, useState } from "react";
+import { useAction } from "@/core/api/useAction";
+import {
+  BASE_APP_ICONS,
+  chooseAppIcon,
+  currentAppIcon,
+  getChosenAppIcon,
+  getPendingAppIcon,
+} from "@/core/device/launcher-icon";
+import { toast } from "@/core/toast";
+import { cx } from "@/core/ui/cx";
+
+const isBase = (icon: string | null): icon is string => BASE_APP_ICONS.some((base) => base === icon);
+
+/** Which of them is on the home screen; a festival's icon counts as the main one. */
+async function iconInPlace(): Promise<string> {
+  const icon = await currentAppIcon();
+  return isBase(icon) ? icon : BASE_APP_ICONS[0];
+}
+
+/** The icon on the phone's home screen. */
+export function AppIcons() {
+  const [marked, setMarked] = useState(getChosenAppIcon);
+  useEffect(() => {
+    iconInPlace().then(
+      (icon) => {
+        const pending = getPendingAppIcon();
+        setMarked(isBase(pending) ? pending : icon);
+      },
+      // The stored choice stays marked.
+      () => undefined,
+    );
+  }, []);
+  const [choose, isBusy] = useAction(async (icon: string) => {
+    try {
+      const current = await iconInPlace().catch(() => BASE_APP_ICONS[0]);
+      const isLater = await chooseAppIcon(icon, current);
+      setMarked(icon);
+      if (isLater) toast.success("New icon will show on your home screen after you leave the app.");
+    } catch {
+      toast.error("Could not change the app icon");
+    }
+  });
+  return (
+    <div className="grid grid-cols-4 gap-2">
+      {BASE_APP_ICONS.map((icon) => (
+        <button
+          key={icon}
+          type="button"
+          aria-pressed={icon === marked}
+          disabled={isBusy}
+          onClick={() => icon !== marked && choose(icon)}
+          className={cx(
+            "grid justify-items-center gap-2 text-sm disabled:opacity-60",
+            icon === marked ? "font-semibold" : "text-muted",
+          )}
+        >
+          <img
+            src={`./app-icons/${icon}.png`}
+            alt={`${icon} icon`}
+            className={cx(
+              "size-14 rounded-[22%] outline-2 outline-offset-3",
+              icon === marked ? "outline-brand" : "outline-transparent",
+            )}
+          />
+          {icon}
+        </button>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,85 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceStore } from "@/core/platform/storage";
+import { emit } from "@/core/signals";
+import { shownToasts } from "@/core/toast";
+import ChangePassword from "./ChangePassword";
+import { strengthOf } from "./new-password";
+
+test.each([
+  ["Abcdefg1", 3],
+  ["abcdefg1", 2],
+  ["Abcdefgh", 2],
+  ["Abcdefg-", 2],
+  ['Abcdefg"', 3],
+  ["Éabcdef1", 2],
+  ["A1b2c", 2],
+  ["abc", 0],
+])("%s meets %d of the rules", (password, met) => {
+  expect(strengthOf(password)).toBe(met);
+});
+
+const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+const told = () => shownToasts.getState().map(({ type, message }) => [type, message]);
+
+async function submit(current: string, fresh: string, again: string) {
+  const typed = { "Current password": current, "New password": fresh, "Confirm new password": again };
+  for (const [label, value] of Object.entries(typed)) fireEvent.change(field(label), { target: { value } });
+  const button = screen.getByRole("button", { name: "Update password" });
+  await act(async () => {
+    fireEvent.click(button);
+    fireEvent.click(button);
+  });
+}
+
+const fetch = vi.fn<(address: string, request: RequestInit) => Promise<Response>>();
+beforeEach(() => {
+  vi.stubGlobal("fetch", fetch);
+  vi.spyOn(console, "warn").mockReturnValue();
+  for (const [key, value] of Object.entries({ id: "7", token: "t", IsLoggedIn: "1" }))
+    deviceStore.set(key, value);
+  emit("auth_state_changed");
+  render(<ChangePassword />);
+});
+afterEach(() => {
+  cleanup();
+  fetch.mockReset();
+  shownToasts.setState([], true);
+  deviceStore.clear();
+  emit("auth_state_changed");
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  ["", "Abcdefg1", "Abcdefg1", "All fields must be filled."],
+  ["old", "abcdefg1", "other", "New password does not meet system security criteria."],
+  ["old", "Abcdefg1", "Abcdefg2", "New passwords do not match."],
+])("with %j, %j and %j nothing is sent", async (current, fresh, again, flaw) => {
+  await submit(current, fresh, again);
+  expect(told()).toEqual([["error", flaw]]);
+  expect(fetch).not.toHaveBeenCalled();
+});
+
+const answer = (body: unknown) => async () => new Response(JSON.stringify(body));
+test.each([
+  ["a refusal", answer({ error: "True", message: "Wrong password." }), "Wrong password."],
+  ["a refusal without words", answer({ error: true }), "Verification failed. Check your current password."],
+  ["an answer that says nothing", answer({}), "Verification failed. Check your current password."],
+  ["a lost connection", () => Promise.reject(new Error("offline")), "Failed to connect to market server"],
+])("%s is told as a failure and keeps what was typed", async (_, reply, message) => {
+  fetch.mockImplementation(reply);
+  await submit("old", "Abcdefg1", "Abcdefg1");
+  expect(told()).toEqual([["error", message]]);
+  expect(field("New password").value).toBe("Abcdefg1");
+  expect(deviceStore.get("IsLoggedIn")).toBe("1");
+});
+
+test("a change is sent once, told, and leaves nothing typed", async () => {
+  fetch.mockImplementation(answer({ error: false }));
+  await submit("old", "Abcdefg1", "Abcdefg1");
+  expect(fetch).toHaveBeenCalledOnce();
+  const { data } = JSON.parse(String(fetch.mock.lastCall?.[1].body));
+  expect(data).toMatchObject({ id: "7", user_id: "7", password: "Abcdefg1", old_password: "old" });
+  expect(told()).toEqual([["success", "Password updated successfully."]]);
+  expect(field("Current password").value + field("Confirm new password").value).toBe("");
+});

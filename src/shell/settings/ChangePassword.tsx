@@ -1,0 +1,90 @@
+import { ShieldCheck } from "lucide-react";
+import { type SyntheticEvent, useState } from "react";
+import { request, toastFailure } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { text } from "@/core/read";
+import { toast } from "@/core/toast";
+import { cx } from "@/core/ui/cx";
+import { PasswordField } from "@/core/ui/PasswordField";
+import { RuleList } from "@/core/ui/RuleList";
+import { StyledButton } from "@/core/ui/StyledButton";
+import { flawOf, PASSWORD_RULES, type PasswordForm, strengthOf } from "./new-password";
+import { SettingsPage } from "./SettingsPage";
+
+const EMPTY: PasswordForm = { oldPassword: "", newPassword: "", confirmPassword: "" };
+
+/** The account's own login password. The backend checks the current one. */
+export default function ChangePassword() {
+  const [form, setForm] = useState(EMPTY);
+  const { oldPassword, newPassword, confirmPassword } = form;
+  const field = (name: keyof PasswordForm) => ({
+    value: form[name],
+    onChange: (value: string) => setForm((before) => ({ ...before, [name]: value })),
+    autoComplete: name === "oldPassword" ? "current-password" : "new-password",
+  });
+  const [change, isBusy] = useAction(async () => {
+    const flaw = flawOf(form);
+    if (flaw) {
+      toast.error(flaw);
+      return;
+    }
+    const passwords = { password: newPassword, old_password: oldPassword };
+    try {
+      const answer = await request("change_password", passwords, { keepSession: true });
+      setForm(EMPTY);
+      toast.success(text(answer.message) || "Password updated successfully.");
+    } catch (failure) {
+      toastFailure(failure, {
+        refused: "Verification failed. Check your current password.",
+        network: "Failed to connect to market server",
+      });
+    }
+  });
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    change();
+  };
+  return (
+    <SettingsPage title="Change password">
+      <p className="flex items-center gap-3 text-muted text-sm">
+        <span className="grid size-10 shrink-0 place-items-center rounded-full bg-brand/10 text-brand">
+          <ShieldCheck aria-hidden="true" className="size-5" />
+        </span>
+        Use a strong password you don't use anywhere else.
+      </p>
+      <form noValidate onSubmit={submit} className="grid gap-4">
+        <PasswordField
+          label="Current password"
+          placeholder="Enter current password"
+          {...field("oldPassword")}
+        />
+        <PasswordField label="New password" placeholder="Enter new password" {...field("newPassword")} />
+        {newPassword && <Strength password={newPassword} />}
+        <PasswordField
+          label="Confirm new password"
+          placeholder="Re-enter new password"
+          error={confirmPassword && confirmPassword !== newPassword && "Passwords don't match."}
+          {...field("confirmPassword")}
+        />
+        <StyledButton type="submit" busy={isBusy}>
+          {isBusy ? "Updating…" : "Update password"}
+        </StyledButton>
+      </form>
+    </SettingsPage>
+  );
+}
+
+function Strength({ password }: { password: string }) {
+  const strength = strengthOf(password);
+  const filled = strength === PASSWORD_RULES.length ? "bg-buy" : "bg-brand";
+  return (
+    <div className="grid gap-3">
+      <div aria-hidden="true" className="flex gap-1.5">
+        {PASSWORD_RULES.map(([rule], index) => (
+          <span key={rule} className={cx("h-1 flex-1 rounded-full", index < strength ? filled : "bg-well")} />
+        ))}
+      </div>
+      <RuleList rules={PASSWORD_RULES} typed={password} />
+    </div>
+  );
+}
