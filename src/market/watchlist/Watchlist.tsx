@@ -4,7 +4,6 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
-import { deviceStore } from "@/core/platform/storage";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -13,21 +12,23 @@ import { LoadFailed } from "@/core/ui/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { NoticeMarquee } from "@/shell";
+import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolSheets } from "../SymbolSheets";
-import { DesktopHeader, type ViewMode } from "./head/DesktopHeader";
+import { DesktopHeader } from "./head/DesktopHeader";
 import { PhoneHeader } from "./head/PhoneHeader";
 import { watchlistLayout } from "./layouts";
-import { readAdv, storeAdv } from "./phone/PhoneList";
+import { isAdvanced, ROW_STYLE_KEY } from "./phone/PhoneList";
 import { PhoneWatchlist } from "./phone/PhoneWatchlist";
 import type { WatchlistItem } from "./records";
 import { filterByName } from "./search";
 import { WatchTable } from "./table/WatchTable";
 import { TopSymbolCards } from "./top/TopSymbolCards";
+import { trade } from "./trade";
+import { useStoredChoice } from "./useStoredChoice";
 import { useWatchKeys } from "./useWatchKeys";
 import { useWatchlist, type Watchlist as WatchlistData } from "./useWatchlist";
 
-const VIEW_KEY = "watchlist_view_mode";
-const readViewMode = (): ViewMode => (deviceStore.get(VIEW_KEY) === "map" ? "map" : "list");
+const NONE: readonly WatchlistItem[] = [];
 
 /** The account's own symbols with live prices: where trading starts. */
 export default function Watchlist() {
@@ -39,14 +40,19 @@ export default function Watchlist() {
   const hasPhoneHeader = useBelow(1024);
 
   const [filter, setFilter] = useState("");
-  const shown = filterByName(rows, filter);
   const filterField = useRef<HTMLInputElement>(null);
   const [isAdding, setAdding] = useState(false);
-  const [viewMode, setViewMode] = useState(readViewMode);
-  const [adv, setAdv] = useState(readAdv);
+  const [viewMode, setViewMode] = useStoredChoice("watchlist_view_mode");
+  const isMap = viewMode === "map";
+  const showsMap = isMap && !isPhone;
+  const shown = showsMap ? rows : filterByName(rows, filter);
+  const setMap = (next: boolean) => setViewMode(next ? "map" : "list");
+  const [rowStyle, setRowStyle] = useStoredChoice(ROW_STYLE_KEY);
+  const adv = isAdvanced(rowStyle);
   const [isEditing, setEditing] = useState(false);
   const [opened, setOpened] = useState<WatchlistItem>();
-  const { selected, select } = useWatchKeys(shown, {
+  // The keys act on the row that is marked, which only the table shows.
+  const { selected, select } = useWatchKeys(isPhone || showsMap ? NONE : shown, {
     search: () => filterField.current?.focus(),
     add: () => setAdding(true),
   });
@@ -55,7 +61,14 @@ export default function Watchlist() {
 
   const change = viewOnly ? undefined : { onRemove: remove, onMove: move };
   const list = !shown.length ? (
-    <Notice load={load} isFiltered={filter !== ""} onClear={() => setFilter("")} />
+    <Notice load={load} isFiltered={filter !== "" && !showsMap} onClear={() => setFilter("")} />
+  ) : showsMap ? (
+    <MarketHeatmap
+      symbols={rows}
+      onSelect={(symbol) => trade(symbol, "buy")}
+      onTrade={viewOnly ? undefined : trade}
+      onClose={() => setMap(false)}
+    />
   ) : isPhone ? (
     <PhoneWatchlist
       {...change}
@@ -92,12 +105,8 @@ export default function Watchlist() {
         />
       ) : (
         <DesktopHeader
-          {...{ filter, filterField, isAdding, setAdding, viewMode, add, has }}
+          {...{ filter, filterField, isAdding, setAdding, isMap, setMap, add, has }}
           onFilter={setFilter}
-          onViewMode={(mode) => {
-            deviceStore.set(VIEW_KEY, mode);
-            setViewMode(mode);
-          }}
         />
       )}
       {!layout.isClassic && notice}
@@ -107,13 +116,7 @@ export default function Watchlist() {
         symbol={opened}
         onClose={() => setOpened(undefined)}
         onRemove={change?.onRemove}
-        rowStyle={{
-          adv,
-          onChange: (next) => {
-            storeAdv(next);
-            setAdv(next);
-          },
-        }}
+        rowStyle={{ adv, onChange: (next) => setRowStyle(String(next)) }}
       />
     </div>
   );

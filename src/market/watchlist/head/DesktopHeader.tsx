@@ -5,16 +5,14 @@ import { SearchBox } from "@/core/ui/SearchBox";
 import { AddField } from "../add/AddField";
 import type { AddSymbols } from "../add/AddMark";
 
-export type ViewMode = "list" | "map";
-
 interface DesktopHeaderProps extends AddSymbols {
   filter: string;
   onFilter: (text: string) => void;
   filterField: RefObject<HTMLInputElement | null>;
   isAdding: boolean;
   setAdding: (isAdding: boolean) => void;
-  viewMode: ViewMode;
-  onViewMode?: (mode: ViewMode) => void;
+  isMap: boolean;
+  setMap: (isMap: boolean) => void;
 }
 
 /** The head of the watchlist on wide windows. */
@@ -24,36 +22,35 @@ export function DesktopHeader({
   filterField,
   isAdding,
   setAdding,
-  viewMode,
-  onViewMode,
+  isMap,
+  setMap,
   ...adding
 }: DesktopHeaderProps) {
-  const isMap = viewMode === "map";
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
       <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-[0.8125rem] text-brand uppercase tracking-wide">
         Watchlist
       </h1>
       <span className="flex-1" />
-      <SearchBox
-        ref={filterField}
-        value={filter}
-        onChange={onFilter}
-        label="Search the watchlist"
-        placeholder="Search symbol..."
-        className="w-52!"
-      />
-      {isAdding && <AddField {...adding} />}
-      {onViewMode && (
-        <Button
-          icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
-          title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
-          variant={isMap ? "buy" : "secondary"}
-          onClick={() => onViewMode(isMap ? "list" : "map")}
-        >
-          {isMap ? "List View" : "Market Map"}
-        </Button>
+      {!isMap && (
+        <SearchBox
+          ref={filterField}
+          value={filter}
+          onChange={onFilter}
+          label="Search the watchlist"
+          placeholder="Search symbol..."
+          className="w-52!"
+        />
       )}
+      {isAdding && <AddField {...adding} />}
+      <Button
+        icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
+        title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
+        variant={isMap ? "buy" : "secondary"}
+        onClick={() => setMap(!isMap)}
+      >
+        {isMap ? "List View" : "Market Map"}
+      </Button>
       <Button
         icon={isAdding ? <X className="size-4" /> : <Plus className="size-4" />}
         variant={isAdding ? "sell" : "primary"}

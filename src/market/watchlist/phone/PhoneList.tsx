@@ -7,11 +7,9 @@ import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { PhoneRow, SIMPLE_COLUMNS } from "./PhoneRow";
 
-const ADV_KEY = "watchlist_adv";
-
-/** The style that the user last chose for rows; the two-line one unless he chose the other. */
-export const readAdv = (): boolean => deviceStore.get(ADV_KEY) !== "false";
-export const storeAdv = (adv: boolean): void => void deviceStore.set(ADV_KEY, String(adv));
+/** "false" stands for the one-line style; without a choice rows have the two-line one. */
+export const ROW_STYLE_KEY = "watchlist_adv";
+export const isAdvanced = (chosen: string | null): boolean => chosen !== "false";
 
 /** The height of a row with its distance to the next. */
 export const rowHeight = (adv: boolean): number => (adv ? 80 : 56);
@@ -60,7 +58,7 @@ interface SymbolMasterListProps<T extends SymbolRecord> {
 
 /** The symbols of a segment, in the style of the watchlist's rows. */
 export function SymbolMasterList<T extends SymbolRecord>({ list, onSelect }: SymbolMasterListProps<T>) {
-  const adv = readAdv();
+  const adv = isAdvanced(deviceStore.get(ROW_STYLE_KEY));
   const keyOf = (symbol: T, index: number): RowKey => (symbol.id ?? symbol.symbol ?? index) as RowKey;
   return (
     <div className="pb-[100px]">
