@@ -1,6 +1,6 @@
-import { type Fields, num } from "@/core/read";
+import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { formatStripAmount } from "./strip-amount";
+import { formatStripAmount, readAmount } from "./strip-amount";
 
 // The strip keeps its own dark ground and colours in every theme.
 const GREEN = "text-[#22c55e]";
@@ -16,7 +16,7 @@ interface Item {
   clientsOnly?: boolean;
 }
 
-const result = (value: unknown) => bySign(num(value, Number.NaN));
+const result = (value: unknown) => bySign(readAmount(value));
 
 const ITEMS: Item[] = [
   { label: "Credit Limit", field: "deposit_total", colour: () => GREEN, clientsOnly: true },
@@ -43,7 +43,7 @@ export function AccountSummaryStrip({ user = {} }: { user?: Fields }) {
       ))}
       <div className="sticky right-0 ml-auto flex h-full items-center gap-1.5 bg-[#0f172a] px-4 shadow-[-12px_0_12px_#0f172a]">
         <dt>Booked :</dt>
-        <dd className={bySign(num(user.profit_loss))}>{formatStripAmount(user.profit_loss)}</dd>
+        <dd className={bySign(readAmount(user.profit_loss) || 0)}>{formatStripAmount(user.profit_loss)}</dd>
       </div>
     </dl>
   );

@@ -1,11 +1,11 @@
 import { Wallet } from "lucide-react";
 import { useNavigate } from "react-router";
-import { num, text } from "@/core/read";
+import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
-import { formatStripAmount } from "./strip-amount";
+import { formatStripAmount, readAmount } from "./strip-amount";
 
 /** A client's money above his phone screens, and the way to pay in and out. */
 export function BalanceStrip() {
@@ -13,9 +13,7 @@ export function BalanceStrip() {
   const { username, intraday_sq, deposit_current, deposit_total } = useSession(({ profile }) => profile);
   const { data } = useBalance();
   // An account that trades on credit alone has no balance: its credit is what it has.
-  const amount = [data?.deposit, data?.credit, deposit_current, deposit_total]
-    .map((one) => num(one))
-    .find(Boolean);
+  const amount = [data?.deposit, data?.credit, deposit_current, deposit_total].map(readAmount).find(Boolean);
   return (
     <div className="flex h-12 shrink-0 items-center gap-2.5 border-line border-b bg-surface px-3">
       <span

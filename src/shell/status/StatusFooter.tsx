@@ -14,15 +14,18 @@ export function StatusFooter() {
   const isClient = useSession(({ role }) => role === UserRole.client);
   return (
     <footer className="nav-fixed-size flex h-10 shrink-0 border-line border-t bg-surface text-[0.6875rem] text-ink">
-      <div className="hidden min-w-0 flex-1 items-center gap-2 overflow-hidden px-3 lg:flex">
+      {/* What finds no room wraps into a second line, which is out of sight. */}
+      <div className="hidden h-full min-w-0 flex-1 flex-wrap items-center gap-x-2 overflow-hidden px-2 before:h-full lg:flex">
         <FooterClock />
         {!isClient && <MarketHoursBadge />}
-        <NoticeMarquee />
+        <div className="min-w-0 flex-1 basis-32">
+          <NoticeMarquee />
+        </div>
       </div>
-      <div className="no-scrollbar flex min-w-0 flex-1 justify-center-safe overflow-x-auto lg:flex-none">
+      <div className="no-scrollbar flex min-w-0 flex-1 justify-center-safe overflow-x-auto lg:flex-initial">
         <FooterPnlSummary />
       </div>
-      <div className="hidden shrink-0 items-center gap-3 px-3 lg:flex">
+      <div className="hidden shrink-0 items-center gap-2 px-2 lg:flex xl:gap-3 xl:px-3">
         <LatencyMeter />
         <span className="flex items-center gap-1 rounded bg-buy/10 px-1.5 py-0.5 font-semibold text-buy">
           <ShieldCheck aria-hidden="true" className="size-3" />

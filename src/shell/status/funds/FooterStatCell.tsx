@@ -33,7 +33,7 @@ function colourOf(tone: StatTone, value: number, role?: UserRole): string {
 export function FooterStatCell({ label, value, tone = "neutral", role, isPercent }: FooterStatCellProps) {
   const isColoured = tone !== "neutral" && tone !== "primary";
   return (
-    <span className="flex shrink-0 flex-col items-center justify-center px-2.5 leading-tight">
+    <span className="flex shrink-0 flex-col items-center justify-center px-2 leading-tight xl:px-2.5">
       <span data-figures="" className={`font-bold text-xs ${colourOf(tone, value, role)}`}>
         {isPercent ? percentText(value) : formatMoney(isColoured ? Math.abs(value) : value)}
       </span>

@@ -91,7 +91,7 @@ const List = ({ rows, className }: { rows: FundsRow[]; className: string }) => (
 const Tiles = ({ rows, tile }: { rows: FundsRow[]; tile: (row: FundsRow) => string | undefined }) => (
   <dl className="grid grid-cols-2 gap-2.5">
     {rows.map((row) => (
-      <div key={row.label} className={cx("min-w-0 rounded-xl p-3", tile(row))}>
+      <div key={row.label} className={cx("min-w-0 rounded-xl p-3 last:odd:col-span-2", tile(row))}>
         <dt className="text-muted text-xs">{row.label}</dt>
         <dd className={cx("mt-0.5 truncate font-bold text-base tabular-nums", toneText(row))}>{row.value}</dd>
       </div>

@@ -1,0 +1,77 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { emit } from "@/core/signals";
+import { NoticeMarquee } from "./NoticeMarquee";
+
+afterEach(() => {
+  cleanup();
+  deviceStore.clear();
+  emit("auth_state_changed");
+  vi.unstubAllGlobals();
+});
+
+async function open(userType: string, answers: Fields, invester = "0") {
+  const sent = vi.fn();
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.split("/").at(-1) ?? "";
+    if (operation === "add_marquee") sent(JSON.parse(body).data.msg);
+    return new Response(JSON.stringify(answers[operation]));
+  });
+  const session = { id: "7", token: "t", userType, invester, IsLoggedIn: "1" };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+  const { container } = render(<NoticeMarquee />);
+  await act(async () => {});
+  await vi.waitFor(() => expect(container.textContent).not.toContain("Syncing"));
+  return { container, sent };
+}
+
+const notice = (text?: string) => ({ marquee: { error: "False", data: { text } } });
+const REFUSED = { marquee: { error: "True", message: "No" } };
+const PROMPT = "No active marquee message set. Click here to configure one.Edit";
+
+test.each([
+  ["a client", "4", notice("Holiday"), "Holiday"],
+  ["a client", "4", notice(), "Welcome to Velmora Terminal"],
+  ["a client", "4", notice("  "), ""],
+  ["a client", "4", REFUSED, ""],
+  ["an owner", "0", notice("Holiday"), "Holiday"],
+  ["an admin", "1", notice("Holiday"), "HolidayEdit"],
+  ["a master", "3", notice("  "), PROMPT],
+  ["an admin", "1", REFUSED, PROMPT],
+])("%s (%s) sees with %o: %s", async (_, userType, answers, expected) => {
+  const { container } = await open(userType, answers);
+  expect(container.textContent).toBe(expected);
+});
+
+test("a view-only admin changes nothing", async () => {
+  await open("1", notice("Holiday"), "1");
+  expect(screen.queryByRole("button")).toBeNull();
+});
+
+test("a notice is shown once it is published, and typed text outlives a refusal", async () => {
+  const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
+  const { container, sent } = await open("2", answers);
+  const alert = vi.fn();
+  vi.stubGlobal("alert", alert);
+  fireEvent.click(screen.getByRole("button"));
+  const field = () => screen.getByLabelText(/Notice Message String Text/) as HTMLTextAreaElement;
+  const publish = () => act(async () => fireEvent.submit(field().form as HTMLFormElement));
+
+  fireEvent.change(field(), { target: { value: "  " } });
+  await publish();
+  expect(sent).not.toHaveBeenCalled();
+
+  fireEvent.change(field(), { target: { value: " New \n" } });
+  await publish();
+  expect(alert).toHaveBeenCalledWith("Failed to commit message registers");
+  expect(field().value).toBe(" New \n");
+  expect(container.textContent).toBe("OldEdit");
+
+  answers.add_marquee = { error: "False" };
+  await publish();
+  expect(sent).toHaveBeenLastCalledWith("New");
+  expect(container.textContent).toBe("NewEdit");
+});
