@@ -12,7 +12,16 @@ import { SafeAreaTint } from "@/core/theme/SafeAreaTint";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
 import { ToastProvider } from "@/core/theme/Toasts";
 import { Loader } from "@/core/ui/Loader";
-import { BrandGlobals, DocumentHead, loadSession, SessionGate } from "@/shell";
+import {
+  AppFrame,
+  BiometricLock,
+  BrandGlobals,
+  BrandSplash,
+  ConfigErrorScreen,
+  DocumentHead,
+  loadSession,
+  SessionGate,
+} from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
 import { Alerts, Hosts } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
@@ -24,7 +33,8 @@ const ScreenRoutes = lazy(loadScreens);
 const fetchSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
 
 export function App() {
-  const { SERVER, WEB_SOCKET } = useBrandConfig();
+  const config = useBrandConfig();
+  const { API_BASE_URL, SERVER, WEB_SOCKET } = config;
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   const channel = isLoggedIn ? WEB_SOCKET : "";
   useEffect(() => openChannel(channel), [channel]);
@@ -39,15 +49,25 @@ export function App() {
     findPosition();
     return startPresence();
   }, []);
+  if (!API_BASE_URL) {
+    return (
+      <Suspense>
+        <ConfigErrorScreen />
+      </Suspense>
+    );
+  }
   return (
     <ThemeProvider>
+      <BrandSplash config={config} />
       <SafeAreaTint server={SERVER} />
       <DocumentHead />
       <BrandGlobals />
       <ToastProvider position="top-right">
         <HashRouter>
           <BackButton />
-          <div className="h-(--app-height,100dvh) overflow-hidden print:h-auto print:overflow-visible">
+          <BiometricLock />
+          {isLoggedIn && <Alerts />}
+          <AppFrame>
             <CrashBoundary>
               <Suspense fallback={<Loader />}>
                 {isLoggedIn ? (
@@ -57,9 +77,8 @@ export function App() {
                 )}
               </Suspense>
             </CrashBoundary>
-          </div>
+          </AppFrame>
           <OverlayHost />
-          {isLoggedIn && <Alerts />}
           <MobileViewButton />
         </HashRouter>
       </ToastProvider>

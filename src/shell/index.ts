@@ -1,5 +1,8 @@
 import { lazy } from "react";
 
+export { AppFrame } from "./device/AppFrame";
+export { BiometricLock } from "./device/BiometricLock";
+export { BrandSplash } from "./device/BrandSplash";
 export { BrandGlobals } from "./frame/BrandGlobals";
 export { DocumentHead } from "./frame/DocumentHead";
 export { NotFound } from "./frame/NotFound";
@@ -8,6 +11,8 @@ export { NotFound } from "./frame/NotFound";
 export const loadSession = () =>
   import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate }));
 export const SessionGate = lazy(loadSession);
+
+export const ConfigErrorScreen = lazy(() => import("./device/ConfigErrorScreen"));
 
 /** Comes with the frame, which has a notice of its own. */
 export const NoticeMarquee = lazy(() =>

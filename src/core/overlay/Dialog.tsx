@@ -13,6 +13,8 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   sheetOnPhones?: boolean;
   /** It fills the window, clear of the device's edges: a page over the page. */
   fullPage?: boolean;
+  /** What lies behind it cannot be read. */
+  blurred?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
   /** What is focused first; otherwise the first control, on touch screens none. */
@@ -24,6 +26,7 @@ export function Dialog({
   bare,
   sheetOnPhones,
   fullPage,
+  blurred,
   label,
   initialFocus,
   className,
@@ -37,7 +40,11 @@ export function Dialog({
     <LayerContext value={layer}>
       <Base.Root {...root}>
         <Base.Portal>
-          <Base.Backdrop forceRender className={backdropLook} style={style} />
+          <Base.Backdrop
+            forceRender
+            className={cx(backdropLook, blurred && "backdrop-blur-sm")}
+            style={style}
+          />
           <Base.Viewport
             className={cx(
               "fixed inset-0 grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
