@@ -21,7 +21,7 @@ export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPa
   return (
     <div
       style={useBrandColours()}
-      className="flex h-full min-h-dvh flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink"
+      className="flex h-full flex-col overflow-y-auto bg-page pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] text-ink"
     >
       <header className="flex h-16 shrink-0 items-center justify-between gap-4 px-4 sm:px-8">
         <Link

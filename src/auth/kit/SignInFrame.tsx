@@ -25,7 +25,7 @@ export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
       className={cx(
         "text-(--form-text)",
         isWide
-          ? "window-form flex h-full min-h-dvh items-center justify-center overflow-auto bg-(--form-page)"
+          ? "window-form flex h-full items-center justify-center overflow-auto bg-(--form-page)"
           : "phone-form fixed inset-x-0 top-0 overflow-hidden bg-(--form-bar)",
       )}
     >
@@ -37,7 +37,7 @@ export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
           !isWide &&
             "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out",
           isWide && "overflow-hidden bg-(--form-card)",
-          isWide && isShell && "h-full min-h-dvh w-full",
+          isWide && isShell && "size-full",
           isWide &&
             !isShell &&
             "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full rounded-[14px] border border-(--form-line) shadow-card",

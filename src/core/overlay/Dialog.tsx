@@ -47,7 +47,7 @@ export function Dialog({
           />
           <Base.Viewport
             className={cx(
-              "fixed inset-0 grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
+              "fixed inset-0 top-(--title-bar,0px) grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
               sheetOnPhones && "max-sm:items-end max-sm:p-0",
               fullPage && "p-0!",
             )}

@@ -46,7 +46,7 @@ export function Drawer({ from = "right", bare, className, ...props }: DrawerProp
           <Base.Backdrop forceRender className={backdropLook} style={style} />
           <Base.Viewport
             data-back-close="true"
-            className={cx("fixed inset-0 flex", edge.viewport)}
+            className={cx("fixed inset-0 top-(--title-bar,0px) flex", edge.viewport)}
             style={style}
           >
             <Base.Popup

@@ -9,7 +9,7 @@ import { IconButton } from "../ui/IconButton";
  * a double click must not reach the page below.
  */
 export const backdropLook =
-  "pointer-events-auto! fixed inset-0 min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
+  "pointer-events-auto! fixed inset-0 top-(--title-bar,0px) min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
 
 export const surfaceLook = "flex flex-col border-line bg-card text-ink shadow-2xl outline-none";
 

@@ -212,7 +212,9 @@ export function ToastProvider({ position = "top-right", maxToasts = 5, children 
   const [edge, side] = position.split("-") as ["top" | "bottom", keyof typeof SIDES];
   const place: CSSProperties =
     edge === "top"
-      ? { top: "calc(env(safe-area-inset-top, 0px) + 12px + var(--above-toasts, 0px))" }
+      ? {
+          top: "calc(env(safe-area-inset-top, 0px) + 12px + var(--title-bar, 0px) + var(--above-toasts, 0px))",
+        }
       : { bottom: "calc(env(safe-area-inset-bottom, 0px) + 16px)" };
   return (
     <Mounted value={true}>

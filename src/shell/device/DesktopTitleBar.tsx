@@ -8,25 +8,24 @@ import { cx } from "@/core/ui/cx";
 /** The shell may announce itself only after the page has started. */
 const shell = () => getPlatform().shell;
 
-/**
- * Presses on a handle move the window, also through what lies over it: while a dialog is open, it is none.
- */
-const HANDLE =
-  "[-webkit-app-region:drag] [body:has([role=dialog],[role=alertdialog])_&]:[-webkit-app-region:no-drag]";
+/** The shell takes every press on the bar to move the window, so what lies over the page starts below it. */
+function useRoomOnTop(): void {
+  useLayoutEffect(() => {
+    const { style } = document.documentElement;
+    style.setProperty("--title-bar", "32px");
+    return () => void style.removeProperty("--title-bar");
+  }, []);
+}
 
 /** What the desktop shell's window is moved and closed by: it has no bar of the system's own. */
 export default function DesktopTitleBar() {
   const { APP_NAME, LOGO } = useBrandConfig();
+  useRoomOnTop();
   const [title, setTitle] = useState("");
   // Read whenever the bar is drawn, after the page's head has written it.
   useLayoutEffect(() => setTitle(document.title));
   return (
-    <header
-      className={cx(
-        HANDLE,
-        "relative flex h-8 shrink-0 items-center justify-between border-line border-b bg-surface text-ink select-none",
-      )}
-    >
+    <header className="relative z-10 flex h-(--title-bar) shrink-0 items-center justify-between border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">
       <span className="flex min-w-0 items-center gap-2 pl-3 font-semibold text-[0.6875rem] uppercase tracking-wide">
         <img
           src={LOGO}
@@ -67,9 +66,9 @@ function WindowButtons() {
     // The next resize tells how the window really is.
     setMaximized(!isMaximized);
   };
-  const look = "grid h-8 w-11 place-items-center text-muted hover:bg-hover hover:text-ink [&_svg]:size-3.5";
+  const look = "grid w-[44px] place-items-center text-muted hover:bg-hover hover:text-ink [&_svg]:size-3.5";
   return (
-    <div className="flex [-webkit-app-region:no-drag]">
+    <div className="flex h-full [-webkit-app-region:no-drag]">
       <button type="button" title="Minimize" className={look} onClick={() => shell()?.minimize?.()}>
         <Minus />
       </button>

@@ -51,7 +51,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
     <section
       ref={card}
       role="status"
-      className="fixed top-[calc(env(safe-area-inset-top)+1rem)] right-4 z-2000001 w-96 max-w-[calc(100vw-2rem)] animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
+      className="fixed top-[calc(env(safe-area-inset-top)+var(--title-bar,0px)+1rem)] right-4 z-2000001 w-96 max-w-[calc(100vw-2rem)] animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
     >
       <div aria-hidden="true" className={cx("h-1.5", fill)} />
       <div className="grid gap-3 p-4">
