@@ -18,3 +18,8 @@ export const ConfigErrorScreen = lazy(() => import("./device/ConfigErrorScreen")
 export const NoticeMarquee = lazy(() =>
   import("./status/notice/NoticeMarquee").then((notice) => ({ default: notice.NoticeMarquee })),
 );
+
+/** The foot of the account workspace: the figures of the account in it. */
+export const AccountSummaryStrip = lazy(() =>
+  import("./status/AccountSummaryStrip").then((strip) => ({ default: strip.AccountSummaryStrip })),
+);

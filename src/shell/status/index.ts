@@ -1,4 +1,2 @@
-export { AccountSummaryStrip } from "./AccountSummaryStrip";
 export { BalanceStrip } from "./BalanceStrip";
-export { NoticeMarquee } from "./notice/NoticeMarquee";
 export { StatusFooter } from "./StatusFooter";

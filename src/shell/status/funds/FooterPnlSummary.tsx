@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import { useAction } from "@/core/api/useAction";
 import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { useBelow } from "@/core/device/useBelow";
@@ -8,8 +8,8 @@ import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/Button";
 import { Skeleton } from "@/core/ui/Skeleton";
 import type { ValuedPosition } from "@/core/valuation/positions";
-import { summaryPl, usePlSums } from "@/core/valuation/tally";
-import { useLiveValuation } from "@/core/valuation/useLiveValuation";
+import { type PnlSums, summaryPl } from "@/core/valuation/tally";
+import { valuePositions } from "@/core/valuation/useLiveValuation";
 import { useBalance } from "./balance";
 import { FooterPnlStrip } from "./FooterPnlStrip";
 import { FooterStatCell } from "./FooterStatCell";
@@ -25,6 +25,25 @@ const LAST_TURN = 600;
 const concernsSummary = (notice: unknown): boolean =>
   getSession().role !== UserRole.owner && concernsMe(notice);
 
+/** Quick enough to follow a market, slow enough to read. */
+const BEAT = 500;
+
+/** What the open positions have won by now. Another list is drawn together with its own result. */
+function useLiveResult(positions: readonly ValuedPosition[]): PnlSums {
+  const [sums, setSums] = useState(summaryPl.shownSums);
+  useLayoutEffect(() => {
+    const read = () => setSums(summaryPl.shownSums());
+    const stop = valuePositions(summaryPl, positions);
+    read();
+    const timer = setInterval(read, BEAT);
+    return () => {
+      clearInterval(timer);
+      stop();
+    };
+  }, [positions]);
+  return sums;
+}
+
 /** The account's profit and loss, booked and live, with what follows from them. */
 export function FooterPnlSummary() {
   const role = useSession((session) => session.role);
@@ -33,8 +52,7 @@ export function FooterPnlSummary() {
   const { data: balance, isFirst, isLoading, reload } = useBalance();
   useReloadOnEvent(reload, { delay: 0, concerns: concernsSummary });
   useSignal("positions_changed", reload);
-  useLiveValuation(summaryPl, balance?.positions ?? NONE);
-  const live = usePlSums(summaryPl);
+  const live = useLiveResult(balance?.positions ?? NONE);
   const [reloadSeen, isReloading] = useAction(async () => {
     await reload();
     await new Promise((resolve) => setTimeout(resolve, LAST_TURN));
