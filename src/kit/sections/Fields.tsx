@@ -2,6 +2,7 @@ import { useState } from "react";
 import { CodeField, emptyCode } from "@/core/ui/CodeField";
 import { NumberField } from "@/core/ui/NumberField";
 import { PasswordField } from "@/core/ui/PasswordField";
+import { RuleList } from "@/core/ui/RuleList";
 import { SearchBox } from "@/core/ui/SearchBox";
 import { Select } from "@/core/ui/Select";
 import { TextField } from "@/core/ui/TextField";
@@ -10,6 +11,11 @@ const ORDERS = [
   { value: "market", label: "Market" },
   { value: "limit", label: "Limit" },
   { value: "stop", label: "Stop loss" },
+] as const;
+
+const PASSWORD_RULES = [
+  ["At least 8 characters", /.{8}/],
+  ["A number", /[0-9]/],
 ] as const;
 
 export default function Fields() {
@@ -25,7 +31,10 @@ export default function Fields() {
   return (
     <div className="grid gap-4 sm:grid-cols-2 lg:grid-cols-3">
       <TextField label="Name" value={name} onChange={setName} placeholder="As on the bank account" required />
-      <PasswordField label="Password" value={password} onChange={setPassword} hint="At least 8 characters" />
+      <div className="grid content-start gap-3">
+        <PasswordField label="Password" value={password} onChange={setPassword} />
+        <RuleList typed={password} rules={PASSWORD_RULES} />
+      </div>
       <TextField
         label="Mobile"
         type="tel"
