@@ -24,7 +24,7 @@ test.each<[string, Fields | undefined, string[]]>([
       "Lifetime P/L: 0 red",
       "Commission: 1.235 red",
       "Net Commission: 0 red",
-      "Booked : 1,000 green",
+      "BOOKED : 1,000 green",
     ],
   ],
   [
@@ -35,7 +35,7 @@ test.each<[string, Fields | undefined, string[]]>([
       "Lifetime P/L: 0 green",
       "Commission: 0 red",
       "Net Commission: 0 red",
-      "Booked : -0.5 red",
+      "BOOKED : -0.5 red",
     ],
   ],
   [
@@ -46,7 +46,7 @@ test.each<[string, Fields | undefined, string[]]>([
       "Lifetime P/L: 0 red",
       "Commission: 0 red",
       "Net Commission: 0 red",
-      "Booked : 0 green",
+      "BOOKED : 0 green",
     ],
   ],
 ])("sums up %s", (_, user, expected) => {

@@ -42,7 +42,7 @@ export function AccountSummaryStrip({ user = {} }: { user?: Fields }) {
         </div>
       ))}
       <div className="sticky right-0 ml-auto flex h-full items-center gap-1.5 bg-[#0f172a] px-4 shadow-[-12px_0_12px_#0f172a]">
-        <dt>Booked :</dt>
+        <dt>BOOKED :</dt>
         <dd className={bySign(readAmount(user.profit_loss) || 0)}>{formatStripAmount(user.profit_loss)}</dd>
       </div>
     </dl>

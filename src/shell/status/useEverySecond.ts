@@ -1,10 +1,12 @@
-import { useSyncExternalStore } from "react";
-
-function onSecond(hear: () => void): () => void {
-  const timer = setInterval(hear, 1000);
-  return () => clearInterval(timer);
-}
+import { useEffect, useEffectEvent, useState } from "react";
 
 /** What `read` makes of the time of day, looked at every second; the view is drawn again only when it differs. */
-export const useEverySecond = <T extends string | boolean>(read: () => T): T =>
-  useSyncExternalStore(onSecond, read);
+export function useEverySecond<T extends string | boolean>(read: () => T): T {
+  const [value, setValue] = useState(read);
+  const look = useEffectEvent(() => setValue(read()));
+  useEffect(() => {
+    const timer = setInterval(() => look(), 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return value;
+}
