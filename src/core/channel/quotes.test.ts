@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
-import { mergeTick } from "./quotes";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { lastQuote, takeTick, watchQuote } from "./quotes";
+import { openTestChannel } from "./testing";
 
 const known = { Bid: 100, Ask: 101, LTP: 100.5, Timestamp: "01-01-2026 10:00:00" };
 
@@ -11,5 +12,67 @@ test.each([
   ["reads the last price under its other name", { Ltp: 102 }, { ...known, LTP: 102 }],
   ["drops what is no number", { Bid: "n/a", High: null, Timestamp: "" }, known],
 ])("%s", (_, tick, expected) => {
-  expect(mergeTick(known, tick)).toEqual(expected);
+  const quote = { ...known };
+  takeTick(quote, tick);
+  expect(quote).toEqual(expected);
+});
+
+const channel = await openTestChannel();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+
+afterEach(() => {
+  // Whoever still listens is given up, so that the next test begins with no stream.
+  vi.runAllTimers();
+  channel.sent();
+});
+
+test("asks once for a symbol, however many views look at it, and tells each once a frame", () => {
+  const views = [vi.fn(), vi.fn()] as const;
+  const stops = [watchQuote(7, views[0]), watchQuote("7", views[1])];
+  expect(channel.sent()).toEqual([["giverate", 7]]);
+
+  channel.say("trade7", { Bid: 100, Ask: 101 });
+  channel.say("trade7", { LTP: 100.5 });
+  expect(views[0]).not.toHaveBeenCalled();
+  vi.advanceTimersToNextFrame();
+  for (const view of views) expect(view.mock.calls).toEqual([[{ Bid: 100, Ask: 101, LTP: 100.5 }]]);
+
+  const seen = lastQuote(7);
+  channel.say("trade7", { Bid: 99 });
+  expect(seen?.Bid).toBe(100);
+  for (const stop of stops) stop();
+});
+
+test("asks again after a reconnection and when the window is shown again", () => {
+  const stops = [watchQuote(0, vi.fn()), watchQuote(8, vi.fn())];
+  const everything = [
+    ["giverate", 0],
+    ["giverate", 8],
+  ];
+  expect(channel.sent()).toEqual(everything);
+  channel.say("connect");
+  expect(channel.sent()).toEqual(everything);
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(channel.sent()).toEqual(everything);
+  for (const stop of stops) stop();
+});
+
+test("ends a stream only when its last view has been gone for a while", () => {
+  const stop = watchQuote(9, vi.fn());
+  const stopOther = watchQuote(9, vi.fn());
+  stop();
+  vi.advanceTimersByTime(5000);
+  stopOther();
+  vi.advanceTimersByTime(500);
+  const stopReturned = watchQuote(9, vi.fn());
+  vi.advanceTimersByTime(5000);
+  expect(channel.sent()).toEqual([["giverate", 9]]);
+
+  stopReturned();
+  vi.advanceTimersByTime(5000);
+  expect(channel.sent()).toEqual([["stoprate", 9]]);
+  expect(lastQuote(9)).toBeUndefined();
 });

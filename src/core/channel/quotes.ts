@@ -48,22 +48,21 @@ const NEVER_ZERO = new Set(["LTP", "Open", "High", "Low", "Previous_Close"]);
  * Takes a tick into what is known of the symbol. A tick may carry only some fields; one without any price above 0
  * says nothing about bid and ask either.
  */
-export function mergeTick(known: QuoteTick, tick: Record<string, unknown>): QuoteTick {
+export function takeTick(known: QuoteTick, tick: Record<string, unknown>): void {
   const isPriced = num(tick.Bid) > 0 || num(tick.Ask) > 0 || num(tick.LTP ?? tick.Ltp ?? tick.ltp) > 0;
-  const merged: Record<string, unknown> = { ...known };
+  const fields = known as Record<string, unknown>;
   for (const sent in tick) {
     const field = ALIASES.get(sent) ?? sent;
     if (field === "Timestamp") {
-      merged.Timestamp = text(tick[sent]) || merged.Timestamp;
+      fields.Timestamp = text(tick[sent]) || fields.Timestamp;
       continue;
     }
     const value = num(tick[sent], Number.NaN);
     if (Number.isNaN(value)) continue;
     if (value <= 0 && (NEVER_ZERO.has(field) || (!isPriced && (field === "Bid" || field === "Ask"))))
       continue;
-    merged[field] = value;
+    fields[field] = value;
   }
-  return merged;
 }
 
 type Hear = (tick: QuoteTick) => void;
@@ -99,8 +98,12 @@ function listen(stream: Stream): void {
 
 function receive(stream: Stream, tick: unknown): void {
   if (!isRecord(tick)) return;
-  stream.tick = mergeTick(stream.tick ?? {}, tick);
-  changed.add(stream);
+  if (!changed.has(stream)) {
+    // The views keep the quote of the last frame as it was.
+    stream.tick = { ...stream.tick };
+    changed.add(stream);
+  }
+  takeTick(stream.tick as QuoteTick, tick);
   // A hidden window draws no frames: until it is shown again one last tick per symbol waits, and no more.
   if (!frame) frame = requestAnimationFrame(deliver);
 }
