@@ -13,7 +13,7 @@ export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
 export const symbolColumn = (datePattern: string): Column<Fields> => ({
   key: "symbol",
   title: "Symbol",
-  width: 150,
+  width: 146,
   value: ({ symbol }) => text(symbol),
   cell: (entry) => {
     const expiry = expiryText(entry, datePattern);
@@ -32,7 +32,7 @@ export const symbolColumn = (datePattern: string): Column<Fields> => ({
 export const quantityColumn = (title: string): Column<Fields> => ({
   key: "qty",
   title,
-  width: 88,
+  width: 84,
   align: "right",
   value: ({ qty }) => text(qty) || "0",
   cell: ({ qty, buy_sell }) => {

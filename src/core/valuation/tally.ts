@@ -65,7 +65,8 @@ export class Tally {
     return [...this.entries.values()];
   }
 
-  private add(): PnlSums {
+  /** The sums of this very moment, also within a frame. */
+  get sums(): PnlSums {
     let total = 0;
     let sharing = 0;
     for (const { pf, sharing_pf } of this.entries.values()) {
@@ -97,7 +98,7 @@ export class Tally {
 
   private publish(): void {
     this.isDue = false;
-    const { total, sharing_pf } = this.add();
+    const { total, sharing_pf } = this.sums;
     if (total !== this.shown.total || sharing_pf !== this.shown.sharing_pf)
       this.shown = { total, sharing_pf };
     for (const hear of this.sumViews) hear();

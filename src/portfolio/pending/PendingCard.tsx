@@ -42,6 +42,12 @@ function Actions({ order }: { order: PendingOrder }) {
   );
 }
 
+const Moment = ({ label, text: moment }: { label: string; text: string }) => (
+  <span>
+    {label} <span className="block text-ink">{moment}</span>
+  </span>
+);
+
 /** A pending order on phones, with what can still be done about it. */
 export function PendingCard({ order }: { order: PendingOrder }) {
   const state = stateOf(order);
@@ -49,8 +55,8 @@ export function PendingCard({ order }: { order: PendingOrder }) {
   const message = state !== "open" && text(order.msg);
   return (
     <RowCard>
-      <div className="flex items-center gap-2">
-        <span className="min-w-0 truncate font-semibold uppercase">{text(order.symbol)}</span>
+      <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
+        <span className="font-semibold uppercase">{text(order.symbol)}</span>
         {term && <Chip>{term}</Chip>}
         <span className="ml-auto flex shrink-0 items-center gap-2 text-sm font-semibold tabular-nums">
           <SideBadge buy={sideOf(order.buy_sell) === "buy"} />
@@ -65,11 +71,13 @@ export function PendingCard({ order }: { order: PendingOrder }) {
         <p className={cx("mt-2 text-xs", state === "done" ? "text-muted" : "text-sell")}>{message}</p>
       )}
       <Divider />
-      <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 text-[0.6875rem] text-muted tabular-nums">
+      <div className="flex items-center justify-between gap-3 text-[0.6875rem] text-muted tabular-nums">
         {state === "open" && <Actions order={order} />}
-        {state === "done" && <span>Done: {executedText(order)}</span>}
-        {state === "cancel" && <span>Cancelled: {cancelledText(order)}</span>}
-        <span className="ml-auto">Create Time: {createdText(order)}</span>
+        {state === "done" && <Moment label="Done:" text={executedText(order)} />}
+        {state === "cancel" && <Moment label="Cancelled:" text={cancelledText(order)} />}
+        <span className="ml-auto text-right">
+          <Moment label="Create Time:" text={createdText(order)} />
+        </span>
       </div>
     </RowCard>
   );

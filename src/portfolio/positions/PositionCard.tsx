@@ -21,10 +21,12 @@ export function PositionCard({ position }: { position: Position }) {
   return (
     <RowCard onClick={isViewOnly ? undefined : () => openOrderPanel(position, closingSide(position))}>
       <div className="flex items-center gap-2">
-        <span className="min-w-0 truncate font-semibold uppercase">{text(symbol)}</span>
-        {term && <Chip>{term}</Chip>}
-        <SideBadge buy={side === "buy"} />
-        <LivePnl tally={masterPl} id={id} className="ml-auto shrink-0 font-bold" />
+        <span className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
+          <span className="font-semibold uppercase">{text(symbol)}</span>
+          {term && <Chip>{term}</Chip>}
+          <SideBadge buy={side === "buy"} />
+        </span>
+        <LivePnl tally={masterPl} id={id} className="shrink-0 font-bold" />
       </div>
       <Divider />
       <div className="flex justify-between gap-3 text-xs text-muted tabular-nums">

@@ -12,7 +12,7 @@ const magnitude = (amount: unknown) => formatMoney(Math.abs(num(amount)));
 const amount = (key: string, title: string, field: string): Column<Trade> => ({
   key,
   title,
-  width: 106,
+  width: 104,
   align: "right",
   value: (trade) => num(trade[field]),
   format: magnitude,
@@ -33,7 +33,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   },
   { key: "rate", title: "Rate", width: 86, align: "right", value: ({ rate }) => rateText(rate) },
   amount("balance", "Balance", "new_deposit"),
-  amount("volume", "Volume", "amount"),
+  { ...amount("volume", "Volume", "amount"), width: 114 },
   {
     key: "type",
     title: "Type",
@@ -48,13 +48,14 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     ...amount("comm", "Comm", "brokerage_user_amt"),
     label: "Commission",
-    width: 76,
+    width: 72,
     cell: ({ brokerage_user_amt: cost }) =>
       num(cost) ? <span className={TONES.sell}>{magnitude(cost)}</span> : "--",
   },
   {
     ...amount("pl", "P/L", "profit_loss"),
     label: "Profit & Loss",
+    width: 94,
     cell: ({ profit_loss: result }) => (
       <span className={TONES[toneOf(num(result))]}>{magnitude(result)}</span>
     ),
@@ -63,14 +64,15 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "other",
     title: "Other",
     label: "Other Info",
-    width: 84,
+    width: 76,
     align: "right",
     value: ({ other }) => text(other),
+    cell: ({ other }) => <span title={text(other)}>{text(other) || "--"}</span>,
   },
   {
     key: "date",
     title: "Date",
-    width: 88,
+    width: 96,
     align: "right",
     value: ({ date_created }) => dateText(date_created, "DD-MM-YYYY"),
     sortBy: ({ date_created }) => text(date_created),
@@ -78,7 +80,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "time",
     title: "Time",
-    width: 104,
+    width: 126,
     align: "right",
     value: ({ date_created, trade_duration_minutes: minutes }) =>
       (dateText(date_created, "HH:mm:ss") || "--") + (text(minutes) && ` (${text(minutes)}m)`),
