@@ -1,6 +1,6 @@
 import { defineConfig } from "@playwright/test";
 
-const { TEST_PAGE_PORT, TEST_BUILD, SANDBOX_API_PORT, CHROMIUM } = process.env;
+const { TEST_PAGE_PORT, TEST_BUILD, SANDBOX_API_PORT, BROKER_LOG, CHROMIUM } = process.env;
 const page = `http://localhost:${TEST_PAGE_PORT}`;
 
 /** Started by `scripts/browser-tests.mjs`, which builds the application and chooses the ports. */
@@ -20,12 +20,12 @@ export default defineConfig({
   },
   webServer: [
     {
-      command: "node node_modules/tsx/dist/cli.mjs sandbox/main.ts",
+      command: `node node_modules/tsx/dist/cli.mjs sandbox/main.ts > "${BROKER_LOG}"`,
       url: `http://127.0.0.1:${SANDBOX_API_PORT}/`,
       reuseExistingServer: false,
     },
     {
-      command: `node node_modules/vite/bin/vite.js preview --port ${TEST_PAGE_PORT} --outDir ${TEST_BUILD}`,
+      command: `node node_modules/vite/bin/vite.js preview --bypass-lock --port ${TEST_PAGE_PORT} --outDir ${TEST_BUILD}`,
       url: page,
       reuseExistingServer: false,
     },

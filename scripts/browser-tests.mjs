@@ -33,13 +33,22 @@ export async function browserTests(args = [], env = {}) {
     SANDBOX_API_PORT: String(api),
     SANDBOX_CHANNEL_PORT: String(channel),
     SANDBOX_DATA: join(folder, "data"),
+    BROKER_LOG: join(folder, "broker.log"),
     TEST_PAGE_PORT: String(page),
     TEST_BUILD: join(folder, "dist"),
     CHROMIUM: ensureChromium(),
     ...env,
   };
   const node = (...command) => run(process.execPath, command, { env: environment, shell: false });
-  const build = ["build", "--logLevel", "warn", "--emptyOutDir", "--outDir", environment.TEST_BUILD];
+  const build = [
+    "build",
+    "--bypass-lock",
+    "--logLevel",
+    "warn",
+    "--emptyOutDir",
+    "--outDir",
+    environment.TEST_BUILD,
+  ];
   try {
     return (
       node("node_modules/vite/bin/vite.js", ...build) &&

@@ -1,0 +1,132 @@
+import { expect, type Page, test } from "@playwright/test";
+import { lastCode, PASSWORD, signIn, submitLogin, uncaught } from "./support";
+
+const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
+
+async function logOut(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "Log out" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Log out" }).click();
+  await expect(signInButton(page)).toBeVisible();
+}
+
+const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
+
+for (const username of ["client", "master"]) {
+  test(`${username} signs in, stays signed in and signs out`, async ({ page }) => {
+    const errors = uncaught(page);
+    await signIn(page, username);
+    await page.reload();
+    await expect(page.getByRole("button", { name: "Log out" })).toBeVisible();
+    await logOut(page);
+    expect(Object.keys(await stored(page))).not.toContain("token");
+    await page.reload();
+    await expect(signInButton(page)).toBeVisible();
+    expect(errors).toEqual([]);
+  });
+}
+
+test("a wrong password is told, and Enter tries again with what was typed", async ({ page }) => {
+  await page.goto("/");
+  await submitLogin(page, "client", "wrong");
+  await expect(page.getByText("Invalid username or password.")).toBeVisible();
+  await expect(page.getByLabel("Login", { exact: true })).toHaveValue("client");
+  await page.getByLabel("Password", { exact: true }).fill(PASSWORD);
+  await page.keyboard.press("Enter");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+});
+
+test("a view-only login sees prices and cannot trade on them", async ({ page }) => {
+  await signIn(page, "client", "view123");
+  await page.getByRole("button", { name: "Chart of GOLD", exact: true }).first().click();
+  await expect(page).toHaveURL(/#\/Chart$/);
+  await expect(page.getByRole("button", { name: /^(Buy|Sell)\b/ })).toHaveCount(0);
+});
+
+test("a login on another brand's server stays there after a reload", async ({ page }) => {
+  await page.goto("/?server=dunmark");
+  await submitLogin(page, "client");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  const hosts = new Set<string>();
+  page.on("request", (request) => {
+    if (request.method() === "POST") hosts.add(new URL(request.url()).hostname);
+  });
+  await page.goto("/");
+  await expect(page.getByRole("main").getByText("GOLD", { exact: true })).toBeVisible();
+  expect([...hosts]).toEqual(["dunmark.localhost"]);
+});
+
+/** Everything in the browser's databases as text, keys that cannot be read out aside. */
+const databases = (page: Page) =>
+  page.evaluate(async () => {
+    const done = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve) => {
+        request.onsuccess = () => resolve(request.result);
+      });
+    const texts: string[] = [];
+    for (const { name = "" } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name));
+      for (const store of database.objectStoreNames) {
+        const entries = await done(database.transaction(store).objectStore(store).getAll());
+        for (const value of entries.flatMap((entry) => [entry, ...Object.values(entry)]))
+          texts.push(value instanceof ArrayBuffer ? new TextDecoder().decode(value) : JSON.stringify(value));
+      }
+    }
+    return texts.join();
+  });
+
+test("a saved account is switched to without its password, which stands nowhere in the clear", async ({
+  page,
+}) => {
+  await signIn(page, "client");
+  await logOut(page);
+  await signIn(page, "demo");
+  expect(JSON.stringify(await stored(page))).not.toContain(PASSWORD);
+  const kept = await databases(page);
+  expect(kept).toContain("client");
+  expect(kept).not.toContain(PASSWORD);
+
+  await page.getByRole("button", { name: "demo", exact: true }).click();
+  await page.getByRole("button", { name: "Switch" }).click();
+  await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {
+    const errors = uncaught(page);
+    const mobile = "9820012345";
+    await page.goto("/");
+    await page.getByRole("button", { name: /^Demo account/ }).click();
+    const details = {
+      "First Name": "Asha",
+      "Last Name": "Rao",
+      "Date of Birth": "1990-01-01",
+      Mobile: mobile,
+      Email: "asha@mail.example",
+    };
+    for (const [label, value] of Object.entries(details)) await page.getByLabel(label).fill(value);
+    await page.getByLabel("Accept the terms").check();
+    await page.getByRole("button", { name: "Register" }).click();
+    await page.getByRole("button", { name: "Saved, continue" }).click();
+    const username = await page.getByLabel("Login", { exact: true }).inputValue();
+    await signInButton(page).click();
+    await expect(page.getByRole("main")).toBeVisible();
+
+    await page.evaluate(() => localStorage.clear());
+    await page.goto("/#/CPassword");
+    await page.reload();
+    await page.getByLabel("Username").fill(username);
+    await page.getByLabel("Mobile Number").fill(mobile);
+    await page.getByRole("button", { name: "Get OTP" }).click();
+    await page.getByLabel("Character 1 of 6").click();
+    await page.keyboard.type(lastCode(mobile));
+    await page.getByRole("button", { name: "Verify OTP" }).click();
+    await page.getByLabel("New Password").fill("a-new-one");
+    await page.getByLabel("Confirm Password").fill("a-new-one");
+    await page.getByRole("button", { name: "Reset Password" }).click();
+    await submitLogin(page, username, "a-new-one");
+    await expect(page.getByRole("main")).toBeVisible();
+    expect(errors).toEqual([]);
+  });
+});
