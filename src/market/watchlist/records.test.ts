@@ -6,7 +6,7 @@ import { factsOf } from "./symbol/SymbolDetails";
 test.each([
   ["missing", undefined, 0],
   ["no list", { 0: { id: 1 } }, 0],
-  ["mixed with what is no row", [null, "GOLD", { id: 1, symbol_id: 5 }, [2]], 1],
+  ["mixed with what is no row", [null, "GOLD", { id: 1, symbol_id: 5 }, [2], { id: {}, symbol_id: [] }], 1],
 ])("a watchlist that is %s", (_, watchlist, rows) => {
   expect(readWatchlist({ watchlist })).toHaveLength(rows);
 });

@@ -14,7 +14,7 @@ export interface WatchlistItem extends SymbolRecord {
 export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? symbol_id;
 
 export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
-  records(watchlist) as WatchlistItem[];
+  records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
 
 /** What tells symbols apart: their id; records without one are told apart by name and segment. */
 const idOf = ({ symbol_id }: Fields): string => text(symbol_id).trim();

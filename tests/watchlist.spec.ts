@@ -1,0 +1,69 @@
+import { expect, type Page, test } from "@playwright/test";
+import { signIn, uncaught } from "./support";
+
+// By selector: while the found symbols are shown, the page below has no roles.
+const rows = (page: Page) => page.locator("main table[aria-label=Watchlist] tbody tr");
+
+test("a symbol is found, added, moved to the top, traded and removed without the mouse", async ({ page }) => {
+  const errors = uncaught(page);
+  await signIn(page, "demo");
+  await expect(rows(page).first()).toBeVisible();
+  const before = await rows(page).count();
+
+  await page.keyboard.press("Shift+A");
+  await page.keyboard.type("zinc");
+  await expect(page.getByRole("option").first()).toContainText("ZINC");
+  await page.keyboard.press("Enter");
+  await expect(rows(page)).toHaveCount(before + 1);
+  await expect(rows(page).last()).toContainText("ZINC");
+  await page.keyboard.press("Escape");
+
+  await rows(page).last().getByRole("button", { name: "Move", exact: true }).focus();
+  await page.keyboard.press("Space");
+  const isAt = (place: number) =>
+    expect(page.getByText(`Now at place ${place} of ${before + 1}.`)).toBeAttached();
+  await isAt(before + 1);
+  for (let place = before; place > 0; place--) {
+    await page.keyboard.press("ArrowUp");
+    await isAt(place);
+  }
+  await page.keyboard.press("Space");
+  await expect(rows(page).first()).toContainText("ZINC");
+  await page.reload();
+  await expect(rows(page).first()).toContainText("ZINC");
+
+  await page.keyboard.press("-");
+  await expect(page.getByRole("dialog")).toContainText("ZINC");
+  await page.keyboard.press("Escape");
+
+  await rows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
+  await expect(rows(page)).toHaveCount(before);
+  expect(errors).toEqual([]);
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("symbols are added from the sheet, and a row leads to its details and back", async ({ page }) => {
+    const errors = uncaught(page);
+    await signIn(page, "owner");
+    await page.goto("/#/Watchlist");
+    await page.getByRole("button", { name: "Add symbol" }).tap();
+    await page.getByPlaceholder("Search e.g. gold, nifty, infy").fill("nickel");
+    await page.getByRole("button", { name: "Add", exact: true }).first().tap();
+    await expect(page.getByRole("button", { name: "Added", exact: true })).toHaveCount(1);
+    await page.getByRole("button", { name: "Back" }).tap();
+
+    await page
+      .getByRole("main")
+      .getByRole("button", { name: /NICKEL/ })
+      .tap();
+    await expect(page.getByRole("button", { name: "New Order" })).toHaveCount(0);
+    await page.getByRole("button", { name: "Details" }).tap();
+    await expect(page.getByRole("dialog", { name: "Symbol details" })).toContainText("NICKEL");
+    await page.goBack();
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+    await expect(page).toHaveURL(/#\/Watchlist$/);
+    expect(errors).toEqual([]);
+  });
+});
