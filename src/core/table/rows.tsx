@@ -6,9 +6,17 @@ import { useVisibleRows } from "./useVisibleRows";
 
 const ALIGN = { left: "text-left", center: "text-center", right: "text-right" };
 
-/** A pinned cell takes its row's ground, to cover what scrolls beneath it. */
+/**
+ * Texts end in dots where they find no room; a figure would then read as another one, and each cut costs at every
+ * drawing. A pinned cell takes its row's ground, to cover what scrolls beneath it.
+ */
 export const cellLook = ({ align = "left", pinned }: Pick<Column<unknown>, "align" | "pinned">) =>
-  cx("truncate border-line px-3", ALIGN[align], pinned && "sticky left-0 z-[1] bg-inherit");
+  cx(
+    "whitespace-nowrap border-line px-3",
+    align === "left" && "truncate",
+    ALIGN[align],
+    pinned && "sticky left-0 z-[1] bg-inherit",
+  );
 
 export interface BodyProps<Row> {
   columns: readonly Column<Row>[];
@@ -95,7 +103,8 @@ const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSPro
       aria-current={isActive || undefined}
       tabIndex={isOpenable ? 0 : undefined}
       style={{ height, ...style }}
-      className={cx("scroll-mt-9", isActive ? MARKED : GROUND, isOpenable && "cursor-pointer")}
+      // Positioned, a row is painted on its own: a tick or a scroll does not paint the whole table again.
+      className={cx("relative scroll-mt-9", isActive ? MARKED : GROUND, isOpenable && "cursor-pointer")}
     >
       {columns.map((column) => (
         <td key={column.key} className={cx(cellLook(column), "border-b")}>

@@ -1,6 +1,7 @@
 import {
   defaultRangeExtractor,
   elementScroll,
+  measureElement,
   observeElementOffset,
   observeElementRect,
   observeWindowOffset,
@@ -39,6 +40,16 @@ const inWindow = {
   scrollToFn: windowScroll,
 } as unknown as typeof inElement;
 
+/**
+ * A new row is first taken for what is expected: to ask for its height would cost a layout, after which the observer
+ * tells it for nothing.
+ */
+const measureLater: typeof measureElement = (row, entry, list) => {
+  if (entry) return measureElement(row, entry, list);
+  const index = list.indexFromElement(row);
+  return list.itemSizeCache.get(list.options.getItemKey(index)) ?? list.options.estimateSize(index);
+};
+
 interface VisibleRow {
   index: number;
   /** The height of the rows left out above it. */
@@ -62,7 +73,8 @@ export function useVisibleRows<List extends HTMLElement>(
 
   // After every drawing: what stands above the list may have grown.
   useLayoutEffect(() => {
-    if (isWhole || !list.current) return;
+    // Scrolling moves nothing within the scroller, and to ask where things stand costs a layout each time.
+    if (isWhole || !list.current || virtualizer.isScrolling) return;
     const found = scroller ?? scrollerOf(list.current);
     setScroller(found);
     setScrollMargin(offsetIn(found, list.current));
@@ -76,6 +88,7 @@ export function useVisibleRows<List extends HTMLElement>(
     getItemKey: keyOf,
     estimateSize: () => height,
     indexAttribute: "data-row-index",
+    measureElement: measureLater,
     overscan: 6,
     scrollMargin,
     rangeExtractor: (range: Range) => {
