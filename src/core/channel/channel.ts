@@ -35,15 +35,22 @@ export function openChannel(address: string): void {
   if (address) connect(address);
 }
 
-/** The client is fetched with the first channel: a visitor's page has none. */
+const LONGEST_DELAY = 5000;
+
+/** The client is fetched on its own, so that the first page does not wait for it. */
 async function connect(address: string): Promise<void> {
-  const { io } = await import("socket.io-client");
-  if (channel.getState().address !== address) return;
-  const socket = io(address, {
+  const relay = await import("./relay").catch(() => undefined);
+  if (channel.getState().address !== address || getSocket()) return;
+  if (!relay) {
+    setTimeout(connect, LONGEST_DELAY, address);
+    return;
+  }
+  const socket = relay.io(address, {
     reconnectionAttempts: Number.POSITIVE_INFINITY,
     reconnectionDelay: 1000,
-    reconnectionDelayMax: 5000,
+    reconnectionDelayMax: LONGEST_DELAY,
     timeout: 20000,
+    transports: relay.TRANSPORTS,
   });
   channel.setState({ socket });
 }
@@ -60,7 +67,27 @@ export function onVisible(hear: () => void): () => void {
   return () => document.removeEventListener("visibilitychange", heard);
 }
 
+/**
+ * After the machine slept the connection may be dead and yet look open for most of a minute, while every price stands
+ * still. A clock that jumped tells of it.
+ */
+function watchForSleep(): void {
+  const beat = 5000;
+  let last = Date.now();
+  const look = () => {
+    const hasSlept = Date.now() - last > 4 * beat;
+    last = Date.now();
+    // A hidden window's clock runs slow of itself.
+    if (hasSlept && document.visibilityState === "visible") getSocket()?.disconnect().connect();
+  };
+  setInterval(look, beat);
+  onVisible(() => {
+    last = Date.now();
+  });
+}
+
 if (typeof window !== "undefined") {
   window.addEventListener("online", hurry);
   onVisible(hurry);
+  watchForSleep();
 }
