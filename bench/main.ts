@@ -2,10 +2,10 @@
 const root = document.getElementById("root") as HTMLElement;
 
 const VIEWS: Record<string, () => Promise<void>> = {
-  table: async () => (await import("./table")).showTable(root),
+  watch: async () => (await import("./watch")).showWatch(root),
   positions: async () => (await import("./positions")).showPositions(root),
   "bare-in-view": async () => (await import("./bare")).showBare(true),
   "bare-all": async () => (await import("./bare")).showBare(false),
 };
 
-VIEWS[new URLSearchParams(window.location.search).get("view") ?? "table"]?.();
+VIEWS[new URLSearchParams(window.location.search).get("view") ?? "watch"]?.();

@@ -86,7 +86,7 @@ async function open(browser, view) {
 async function benchRows(browser) {
   const stop = await startMarket(10_000);
   const rows = [
-    ["the table", "table"],
+    ["the watch page", "watch"],
     ["hand-written DOM, the rows in view", "bare-in-view"],
     ["hand-written DOM, all rows", "bare-all"],
   ];
