@@ -45,10 +45,10 @@ export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPa
   );
 }
 
-/** The white sheet that a visitor's form stands on. */
+/** The sheet that a visitor's form stands on; it rises as the page opens. */
 export function AuthCard({ children }: { children: ReactNode }) {
   return (
-    <div className="relative rounded-2xl border border-line bg-surface p-5 shadow-card sm:p-8">
+    <div className="relative rounded-2xl border border-line bg-surface p-5 shadow-card transition-[opacity,translate] duration-300 sm:p-8 starting:translate-y-4 starting:opacity-0">
       {children}
     </div>
   );

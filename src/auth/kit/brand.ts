@@ -2,6 +2,7 @@ import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE, type BrandConfig } from "@/core/brand/brands";
 import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
+import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 
@@ -12,10 +13,10 @@ export interface SignInBrand {
   record: BrandConfig & { KEY?: string };
 }
 
-/** The brand that the page's address names, else the one in force. */
+/** The brand that the page's address names, else the one in force. An iPhone's app has no address to name one. */
 export function useSignInBrand(): SignInBrand {
   const inForce = useBrandConfig();
-  const named = startParameter().trim().toUpperCase();
+  const named = getPlatform().system === "ios" ? "" : startParameter().trim().toUpperCase();
   const key = named
     ? (findFamily(named, [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV]) ?? named)
     : inForce.SERVER.toUpperCase();

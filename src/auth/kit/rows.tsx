@@ -6,7 +6,7 @@ import { type BadgeBrand, BrandLogoBadge } from "./BrandLogoBadge";
 
 /** The widgets of the phone forms: a grouped settings list in the colours of `.phone-form`. */
 
-const row = "flex min-h-[46px] w-full items-center gap-3 px-4 text-base";
+const row = "flex min-h-[46px] w-full items-center gap-3 px-4 text-base -outline-offset-2";
 const rowLabel = "w-[120px] shrink-0 truncate";
 
 export function FormHeader({ brand, onBack }: { brand?: BadgeBrand; onBack?: () => void }) {
@@ -78,7 +78,7 @@ export function FormInputRow({ label, onChange, accent, trailing, ...input }: Fo
           onChange={(event) => onChange(event.target.value)}
           className={cx(
             "h-full w-full min-w-0 flex-1 bg-transparent text-right outline-none",
-            accent && "text-brand",
+            accent && (input.value ? "text-brand" : "text-(--form-placeholder)"),
           )}
         />
       </label>

@@ -30,7 +30,7 @@ export function ReadOnlyField({ label, value }: { label: string; value: string }
       {({ id }) => (
         <output
           id={id}
-          className="block h-10 truncate rounded-lg border border-(--form-line) border-dashed bg-(--form-soft) px-3 text-(--form-sub) text-sm leading-[38px] lg:h-9 lg:leading-[34px]"
+          className="block truncate border border-line border-dashed bg-(--form-soft) px-3 text-muted text-sm leading-9"
         >
           {value}
         </output>

@@ -40,7 +40,7 @@ export interface LegalSection {
   body: readonly Block[];
 }
 
-export interface Highlight {
+interface Highlight {
   category: string;
   icon: LucideIcon;
   title: string;

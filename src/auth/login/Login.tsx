@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
 import { useBelow } from "@/core/device/useBelow";
+import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { Loader } from "@/core/ui/Loader";
@@ -60,6 +61,11 @@ export default function Login() {
   const [isSearching, setSearching] = useState(false);
   const wasSearching = useLatch(isSearching);
   const [isAccountShown, setAccountShown] = useState(false);
+  const backToLogin = () => {
+    setSearching(false);
+    setView("login");
+  };
+  useBackHandler(!isWide && (isSearching || view !== "login"), backToLogin);
   useShellLoginMode(isWide);
   useStatusBar();
 
@@ -91,7 +97,7 @@ export default function Login() {
             isWide={isWide}
             brand={brand}
             place={() => place.current}
-            onBack={() => setView("login")}
+            onBack={backToLogin}
             onCreated={(account) => {
               form.takeOver(account);
               setView("login");

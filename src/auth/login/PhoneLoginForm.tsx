@@ -99,7 +99,6 @@ export function SignInButton({ form, wide }: { form: LoginForm; wide?: boolean }
       wide={wide}
       busy={form.isLoading}
       disabled={!form.canSubmit}
-      className={wide ? undefined : "min-w-[190px]"}
     >
       {form.isLoading ? "Signing in…" : "Sign In"}
     </Button>

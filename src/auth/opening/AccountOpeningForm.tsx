@@ -87,7 +87,7 @@ function SendCodeButton({ opening, waitLabel }: { opening: AccountOpening; waitL
       variant="quiet"
       disabled={!canSend}
       onClick={sendCode}
-      className={codeSentTo ? "bg-buy/15 text-buy!" : "bg-brand/10"}
+      className={cx("lg:h-[38px]!", codeSentTo ? "bg-buy/15 text-buy!" : "bg-brand/10")}
     >
       {wait > 0 ? waitLabel : codeSentTo ? "Resend" : "Verify"}
     </Button>
@@ -104,7 +104,6 @@ function RegisterButton({ opening, kind, wide }: FaceProps & { wide?: boolean })
       busy={opening.isBusy}
       disabled={!opening.canOpen}
       onClick={opening.open}
-      className={wide ? undefined : "min-w-[190px]"}
     >
       {opening.isBusy ? busyLabel : "Register"}
     </Button>

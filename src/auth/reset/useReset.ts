@@ -4,7 +4,7 @@ import { useSignInBrand } from "../kit/brand";
 import { ask, type Messages, mobileMessage, passwordMessages, useSteps } from "../steps/useSteps";
 
 const noFields = { username: "", phone: "", newPassword: "", confirmPassword: "" };
-export type ResetFields = typeof noFields;
+type ResetFields = typeof noFields;
 export type ResetField = keyof ResetFields;
 
 export const accountMessages = ({ username, phone }: ResetFields): Messages<ResetField> => ({

@@ -13,7 +13,7 @@ import { rememberAccount } from "./saved-accounts";
 /** How long a visitor waits for an answer before he is told that there is none. */
 export const SIGN_IN_LIMIT = 25_000;
 
-export interface LoginRequest extends Fields {
+interface LoginRequest extends Fields {
   server: string;
   username: string;
   password: string;

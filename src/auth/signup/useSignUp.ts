@@ -6,7 +6,7 @@ import { placeByAddress, unknownPlace, unnamedPlace } from "../sign-in/visitor";
 import { ask, type Messages, mobileMessage, passwordMessages, useSteps } from "../steps/useSteps";
 
 const noFields = { fullName: "", username: "", email: "", phone: "", password: "", confirmPassword: "" };
-export type SignUpFields = typeof noFields;
+type SignUpFields = typeof noFields;
 export type SignUpField = keyof SignUpFields;
 
 export function personMessages({ fullName, username, email, phone }: SignUpFields): Messages<SignUpField> {

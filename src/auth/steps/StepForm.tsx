@@ -48,7 +48,7 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
     >
       <AuthCard>
         {look.isConsole && <Corners />}
-        <form onSubmit={(event) => event.preventDefault()} className="grid gap-5">
+        <form onSubmit={(event) => event.preventDefault()} className="grid grid-cols-1 gap-5">
           <Heading look={look} skin={skin} step={step} />
           <div ref={body} key={step} className="grid gap-4 lg:grid-cols-2">
             {view.fields?.map((field) => (
@@ -77,7 +77,7 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
               onClick={form.next}
               busy={isBusy}
               disabled={isDone}
-              className="min-w-0 flex-1"
+              className="min-w-0 flex-1 whitespace-normal! px-2! leading-tight"
             >
               {(isBusy && view.busy) || view.action}
             </Button>

@@ -48,7 +48,7 @@ export interface StepField<K extends string> {
   isHalf?: boolean;
 }
 
-export interface StepView<K extends string> {
+interface StepView<K extends string> {
   title?: string;
   subtitle?: string;
   /** The step without fields asks for the code. */

@@ -34,7 +34,7 @@ export function passwordMessages(
   return [password ? short : texts.missing, repeated ? different : texts.notRepeated];
 }
 
-export interface OutcomeTexts extends FailureTexts {
+interface OutcomeTexts extends FailureTexts {
   /** Shown for an accepted request whose answer has no message. */
   done: string;
   /** Without a sound when it fails. */
