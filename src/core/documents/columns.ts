@@ -1,4 +1,4 @@
-import type { Column, Value } from "../table/columns";
+import { type Column, type Value, valueText } from "../table/columns";
 
 /** Red, green and blue, each up to 255. */
 export type Rgb = readonly [number, number, number];
@@ -21,8 +21,5 @@ export const documentColumns = <Row>(columns: readonly DocumentColumn<Row>[]) =>
 export const documentValue = <Row>({ exported, value }: DocumentColumn<Row>, row: Row): Value =>
   (exported || value)?.(row);
 
-export function documentText<Row>(column: DocumentColumn<Row>, row: Row): string {
-  const value = documentValue(column, row);
-  if (value === undefined || value === null || value === "") return "--";
-  return column.format ? column.format(value) : String(value);
-}
+export const documentText = <Row>(column: DocumentColumn<Row>, row: Row): string =>
+  valueText(column, documentValue(column, row));

@@ -62,6 +62,7 @@ export function LiveFigure({
 
   useLayoutEffect(() => {
     const span = element.current as HTMLSpanElement;
+    if (!flash) return subscribe(() => void write(span));
     let last = write(span);
     let timer: ReturnType<typeof setTimeout> | undefined;
     const settle = () => {
@@ -71,7 +72,7 @@ export function LiveFigure({
     const show = (moved: string) => {
       settle();
       span.dataset.moved = moved;
-      timer = setTimeout(settle, FLASH_TIMES[flash ?? "text"]);
+      timer = setTimeout(settle, FLASH_TIMES[flash]);
     };
     const stop = subscribe(() => {
       const value = write(span);

@@ -31,11 +31,10 @@ export interface Column<Row> {
 
 export type RowKey = string | number;
 
-/** The text of a cell; "--" where there is none. */
-export function cellText<Row>({ value, format }: Column<Row>, row: Row): string {
-  const own = value?.(row);
-  if (own === undefined || own === null || own === "") return "--";
-  return format ? format(own) : String(own);
+/** A value as its column writes it; "--" where there is none. */
+export function valueText({ format }: Pick<Column<never>, "format">, value: Value): string {
+  if (value === undefined || value === null || value === "") return "--";
+  return format ? format(value) : String(value);
 }
 
 export interface Sort {

@@ -1,6 +1,6 @@
 import { Fragment, type KeyboardEvent, type MouseEvent, memo, useEffect, useRef } from "react";
 import { cx } from "../ui/cx";
-import { type Column, cellText, type RowKey } from "./columns";
+import { type Column, type RowKey, valueText } from "./columns";
 import { Movable } from "./reorder";
 import { useVisibleRows } from "./useVisibleRows";
 
@@ -108,7 +108,7 @@ const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSPro
     >
       {columns.map((column) => (
         <td key={column.key} className={cx(cellLook(column), "border-b")}>
-          {column.cell ? column.cell(row) : cellText(column, row)}
+          {column.cell ? column.cell(row) : valueText(column, column.value?.(row))}
         </td>
       ))}
     </tr>

@@ -1,0 +1,53 @@
+import { cleanup, render } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { openTestChannel } from "../channel/testing";
+import { LiveChange, LivePrice, LivePriceCell } from "./LivePrice";
+
+const channel = await openTestChannel();
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  cleanup();
+  vi.runAllTimers();
+});
+
+const tick = (quote: object) => {
+  channel.say("trade3", quote);
+  vi.advanceTimersToNextFrame();
+};
+const show = (view: React.ReactElement) => render(view).container.firstElementChild as HTMLElement;
+
+test("a closing price falls back to the last price and shows for a second which way it went", () => {
+  const cell = show(<LivePriceCell symbol_id={3} buy_sell={1} />);
+  expect(cell.textContent).toBe("--");
+  tick({ Ask: 0, LTP: 101.5 });
+  expect(cell.textContent).toBe("101.5");
+  tick({ Ask: 101.5 });
+  expect(cell.dataset.moved).toBeUndefined();
+  tick({ Ask: 101.25 });
+  expect([cell.textContent, cell.dataset.moved]).toEqual(["101.25", "down"]);
+  tick({ Bid: 101 });
+  expect(cell.dataset.moved).toBe("down");
+  vi.advanceTimersByTime(1000);
+  expect(cell.dataset.moved).toBeUndefined();
+});
+
+test("a box that fills calms down at once when a quote leaves the price as it was", () => {
+  const box = show(<LivePrice symbolId={3} price="Bid" digit="2" flash="box" />);
+  tick({ Bid: 100 });
+  tick({ Bid: 100.5 });
+  expect([box.textContent, box.dataset.moved]).toEqual(["100.50", "up"]);
+  tick({ Bid: 100.5 });
+  expect(box.dataset.moved).toBeUndefined();
+});
+
+test("a change needs the close of the day before", () => {
+  const change = show(<LiveChange symbolId={3} percent />);
+  tick({ LTP: 102 });
+  expect(change.textContent).toBe("--");
+  tick({ LTP: 102, Previous_Close: 100 });
+  expect([change.textContent, change.dataset.sign]).toEqual(["+2.00%", "plus"]);
+  tick({ LTP: 99.5, Previous_Close: 0 });
+  expect([change.textContent, change.dataset.sign]).toEqual(["-0.50%", "minus"]);
+});
