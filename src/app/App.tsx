@@ -36,8 +36,7 @@ export function App() {
   const config = useBrandConfig();
   const { API_BASE_URL, SERVER, WEB_SOCKET } = config;
   const isLoggedIn = useSession((session) => session.isLoggedIn);
-  const channel = isLoggedIn ? WEB_SOCKET : "";
-  useEffect(() => openChannel(channel), [channel]);
+  useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
   useEffect(() => {
     if (isLoggedIn) return fetchSession();
     // While the login is on its way.
