@@ -91,7 +91,7 @@ export async function call(
     }
     return answer;
   } catch (failure) {
-    if (!kind.answering) throw failure;
+    if (!kind.answering || isCalledBack(failure)) throw failure;
     return { error: "True", message: failureText(failure) };
   }
 }

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getBrandConfig, refreshBrand } from "../brand/brand";
+import { BRAND_TABLE } from "../brand/brands";
+import { deviceStore } from "../platform/storage";
+import type { Fields } from "../read";
+import { call, documentAddress } from "./client";
+import type { Operation } from "./operations";
+
+const send = vi.fn<typeof fetch>();
+const answer = (body: unknown) => send.mockResolvedValue(new Response(JSON.stringify(body)));
+
+beforeEach(() => {
+  vi.stubGlobal("fetch", send);
+  answer({ error: "False" });
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.clearAllMocks();
+  deviceStore.clear();
+  refreshBrand();
+});
+
+function sent() {
+  const [address, { headers, body } = {}] = send.mock.lastCall ?? [];
+  return { address, headers, body };
+}
+
+const session = { server: "VELMORA", token: "t", id: 7, username: "asha" };
+const json = { "Content-Type": "application/json", accept: "application/json" };
+const names = { server: "VELMORA", token: "t", id: "7", username: "asha" };
+
+test.each<[Operation, Fields, Fields, Fields]>([
+  ["load_users", { ...session, user_id: 9 }, names, { ...session, user_id: 9 }],
+  ["tpassword_status", session, names, session],
+  ["update_fcm_token", { id: 7, fcm_token: "f" }, {}, { id: 7, fcm_token: "f" }],
+  ["lock_my_account", { ...session, user_id: 7 }, names, { id: 7, server: "VELMORA", username: "asha" }],
+  [
+    "add_support_ticket",
+    { ...session, user_type: 4 },
+    { ...names, user_type: "4" },
+    { ...session, user_type: 4 },
+  ],
+  ["profile", { username: "आशा\r\nid: 1" }, { username: "id: 1" }, { username: "आशा\r\nid: 1" }],
+])("sends %s", async (operation, record, headers, data) => {
+  await call(operation, record);
+  const { API_BASE_URL, ENTRYKEY } = getBrandConfig();
+  expect(sent()).toEqual({
+    address: `${API_BASE_URL}/${operation}`,
+    headers: { EntryKey: ENTRYKEY, ...json, ...headers },
+    body: JSON.stringify({ data }),
+  });
+});
+
+test("a form goes as it is, and the browser names its type", async () => {
+  const form = new FormData();
+  await call("add_deposit", { ...session, amount: 500, bank_id: 3, utr: "U\n1" }, { form });
+  const deposit = { amount: "500", bank_id: "3", utr: "U1" };
+  expect(sent()).toMatchObject({
+    headers: { EntryKey: getBrandConfig().ENTRYKEY, ...names, ...deposit },
+    body: form,
+  });
+  expect(sent().headers).not.toHaveProperty("Content-Type");
+});
+
+const html = () => send.mockResolvedValue(new Response("<h1>Bad Gateway</h1>", { status: 502 }));
+const lost = () => send.mockRejectedValue(new TypeError("Failed to fetch"));
+
+test("a lost connection and an answer that is none fail, or come as a refusal where the operation answers", async () => {
+  for (const trouble of [html, lost, () => answer(null), () => answer([])]) {
+    trouble();
+    await expect(call("load_users", session)).rejects.toThrow();
+    trouble();
+    expect(await call("daily_pl", session)).toEqual({ error: "True", message: expect.stringMatching(/./) });
+  }
+  send.mockRejectedValue(new DOMException("The view has gone", "AbortError"));
+  await expect(call("daily_pl", session)).rejects.toThrow("The view has gone");
+});
+
+const dunmark = BRAND_TABLE.find(({ SERVER }) => SERVER === "DUNMARK");
+
+test.each([
+  ["dunmark", "False", "DUNMARK", "DUNMARK"],
+  ["DUNMARK", "True", "DUNMARK", "VELMORA"],
+  ["DEMO", "False", "VELMORA", "VELMORA"],
+])("a login to %s answered %s goes to %s and leaves %s in force", async (server, error, asked, after) => {
+  answer({ error });
+  await call("login", { server });
+  const isRouted = asked === "DUNMARK";
+  const { API_BASE_URL, ENTRYKEY } = (isRouted && dunmark) || getBrandConfig();
+  expect(sent()).toMatchObject({ address: `${API_BASE_URL}/login`, headers: { EntryKey: ENTRYKEY } });
+  expect(getBrandConfig().SERVER).toBe(after);
+  expect(deviceStore.get("selectedServer")).toBe(after === "DUNMARK" ? after : null);
+});
+
+test.each([
+  ["https://else.example:9/bill/7.pdf?key=a#page", "https://api.example:30049/bill/7.pdf?key=a"],
+  ["bill/7.pdf", "https://api.example:30049/bill/7.pdf"],
+  ["foo:@else.example/x", ""],
+  ["javascript:alert(1)", ""],
+])("fetches the document %s from %s", (url, address) => {
+  expect(documentAddress(url, "https://api.example:30049/")).toBe(address);
+});
