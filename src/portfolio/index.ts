@@ -9,7 +9,7 @@ export {
   readOrderBook,
   stateOf,
 } from "./pending/orders";
-export { LastTickTime, positionColumns } from "./positions/columns";
+export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
 export { type Position, type PositionBook, readPositionBook } from "./positions/positions";
 export { type Entry, idOf, readEntries, termOf } from "./records";
 export { TRADE_COLUMNS } from "./trades/columns";

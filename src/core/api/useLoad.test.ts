@@ -18,3 +18,23 @@ test("loads again at every call; calls during a request share the one that follo
   expect(asked).toBe(4);
   vi.unstubAllGlobals();
 });
+
+test("keeps the last result, and says whose it is, while another selection loads or fails", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  vi.stubGlobal("fetch", async (_: string, { body }: { body: string }) => {
+    const { day } = JSON.parse(body).data;
+    return new Response(day === 1 ? JSON.stringify({ error: "False", count: 5 }) : "<html>");
+  });
+  const read = ({ count }: ApiAnswer) => count;
+  const { result, rerender } = renderHook(
+    ({ day }) => useLoad("load_trade", { day }, { read, keep: true, texts: { network: "No answer." } }),
+    { initialProps: { day: 1 } },
+  );
+  await waitFor(() => expect(result.current.data).toBe(5));
+  rerender({ day: 2 });
+  expect(result.current).toMatchObject({ data: 5, asked: { day: 1 }, isLoading: true, isFirst: false });
+  await waitFor(() => expect(result.current.problem).toBe("No answer."));
+  expect(result.current).toMatchObject({ data: 5, asked: { day: 1 } });
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});

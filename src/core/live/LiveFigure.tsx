@@ -2,15 +2,16 @@ import { useEffectEvent, useLayoutEffect, useRef } from "react";
 import { cx } from "../ui/cx";
 
 /**
- * How a figure shows that it moved: by its colour, or by filling the box that it stands in. `long` is the colour in a
- * list that is glanced at: it also greets the first figure, and stays for as long as the figure is confirmed.
+ * How a figure shows that it moved: by its colour, or by filling the box that it stands in. `greeting` is the colour for
+ * the first figure too; `long` also stays, for as long as the figure is confirmed, in a list that is glanced at.
  */
-export type Flash = "text" | "box" | "long";
+export type Flash = "text" | "greeting" | "box" | "long";
 
 const COLOUR = "transition-colors data-[moved=down]:text-sell data-[moved=up]:text-buy";
 
 const FLASHES: Record<Flash, string> = {
   text: COLOUR,
+  greeting: COLOUR,
   long: COLOUR,
   box: cx(
     "inline-block rounded border border-line px-2 py-0.5 data-[moved=down]:text-sell data-[moved=up]:text-buy",
@@ -18,7 +19,7 @@ const FLASHES: Record<Flash, string> = {
     "motion-safe:data-[moved=up]:border-transparent motion-safe:data-[moved=up]:bg-buy motion-safe:data-[moved=up]:text-white",
   ),
 };
-const FLASH_TIMES: Record<Flash, number> = { text: 1000, box: 1000, long: 3000 };
+const FLASH_TIMES: Record<Flash, number> = { text: 1000, greeting: 1000, box: 1000, long: 3000 };
 
 export interface LiveLook {
   /** Stands there until the first figure. */
@@ -32,8 +33,8 @@ export interface LiveFigureProps extends LiveLook {
   subscribe: (hear: () => void) => () => void;
   read: () => number | undefined;
   format: (value: number) => string;
-  /** In the buy colour from 0 upwards, in the sell colour below. */
-  signed?: boolean;
+  /** In the buy colour from 0 upwards, in the sell colour below; `reversed` is for what the viewer loses by it. */
+  signed?: boolean | "reversed";
 }
 
 /**
@@ -56,7 +57,8 @@ export function LiveFigure({
     const shown = value === undefined ? before : format(value);
     const text = (span.firstChild ?? span.appendChild(new Text())) as Text;
     if (text.data !== shown) text.data = shown;
-    if (signed && value !== undefined) span.dataset.sign = value < 0 ? "minus" : "plus";
+    if (signed && value !== undefined)
+      span.dataset.sign = value < 0 === (signed === "reversed") ? "plus" : "minus";
     return value;
   });
 
@@ -76,7 +78,8 @@ export function LiveFigure({
     };
     const stop = subscribe(() => {
       const value = write(span);
-      if (value && value !== last && (last || flash === "long")) show(value > (last ?? 0) ? "up" : "down");
+      if (value && value !== last && (last || flash === "greeting" || flash === "long"))
+        show(value > (last ?? 0) ? "up" : "down");
       else if (flash === "box") settle();
       else if (flash === "long" && span.dataset.moved) show(span.dataset.moved);
       last = value;

@@ -12,13 +12,23 @@ interface LivePnlProps extends LiveLook {
 }
 
 const format = (amount: number) => (amount > 0 ? "+" : "") + formatMoney(amount);
+const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMoney(Math.abs(amount));
 
 /** The live profit and loss of one position; `useLiveValuation` works it out for all that are loaded. */
 export function LivePnl({ tally, id, share = false, before = "0.00", ...look }: LivePnlProps) {
   const subscribe = useCallback((hear: () => void) => tally.onEntry(id, hear), [tally, id]);
   const read = () => {
     const entry = tally.entry(id);
-    return entry && (share ? -entry.sharing_pf : entry.pf);
+    return entry && (share ? entry.sharing_pf : entry.pf);
   };
-  return <LiveFigure {...look} before={before} subscribe={subscribe} read={read} format={format} signed />;
+  return (
+    <LiveFigure
+      {...look}
+      before={before}
+      subscribe={subscribe}
+      read={read}
+      format={share ? formatShare : format}
+      signed={share ? "reversed" : true}
+    />
+  );
 }

@@ -29,7 +29,7 @@ export function PeriodToolbar({
   return (
     <div className="flex shrink-0 flex-wrap items-center gap-2 border-line border-b bg-card px-4 py-2">
       <p className="mr-auto text-sm font-medium">
-        {count}
+        {load.data !== undefined && count}
         {other && !isLoading && <span className="text-muted"> of {formatPeriod(other)}</span>}
       </p>
       <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />

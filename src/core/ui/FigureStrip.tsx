@@ -12,6 +12,10 @@ const TONES = { buy: "text-buy", sell: "text-sell", brand: "text-brand" };
 /** The colour of money won or lost. */
 export const toneOf = (amount: number): "buy" | "sell" => (amount < 0 ? "sell" : "buy");
 
+/** The figures while nothing is known of them: a 0 would be a claim. */
+export const unknown = (figures: readonly Pick<Figure, "label">[]) =>
+  figures.map(({ label }) => ({ label, value: "--" }));
+
 /** The figures that a screen on a wide window is about, in one row above its list. */
 export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
   return (

@@ -10,7 +10,7 @@ import { chartSymbol } from "@/core/store/symbols";
 import { CardList } from "@/core/table/CardList";
 import { DrawerHeader } from "@/core/ui/DrawerHeader";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { toneOf } from "@/core/ui/FigureStrip";
+import { toneOf, unknown } from "@/core/ui/FigureStrip";
 import { IconButton } from "@/core/ui/IconButton";
 import { Spinner } from "@/core/ui/Spinner";
 import { StyledPage } from "@/core/ui/StyledPage";
@@ -84,7 +84,7 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
         }
       />
       <div className="px-4 pb-3">
-        <SummaryCard cells={cellsOf(book)} />
+        <SummaryCard cells={load.data ? cellsOf(book) : unknown(cellsOf(book))} />
       </div>
       <CardList
         rows={positions}

@@ -1,13 +1,18 @@
 import { lastQuote, type SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { LivePnl } from "@/core/live/LivePnl";
-import { LivePriceCell } from "@/core/live/LivePrice";
+import { LivePrice, LivePriceCell } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { exitPrice, sideOf } from "@/core/valuation/positions";
 import type { Tally } from "@/core/valuation/tally";
 import { quantityColumn, symbolColumn } from "../columns";
 import type { Position } from "./positions";
+
+/** The price at which a position would close now. Until there is one it shows the entry rate, and it greets the first. */
+export const LiveExitRate = ({ symbol_id, buy_sell, rate }: Position) => (
+  <LivePrice symbolId={symbol_id} side={sideOf(buy_sell)} before={text(rate) || "0"} flash="greeting" />
+);
 
 /** When a symbol's last quote was made, as the backend writes it. */
 export const LastTickTime = ({ symbol_id }: { symbol_id: SymbolId }) => (

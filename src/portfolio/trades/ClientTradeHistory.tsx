@@ -11,7 +11,7 @@ import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
 import { ChipTabs } from "@/core/ui/ChipTabs";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, toneOf } from "@/core/ui/FigureStrip";
+import { type Figure, toneOf, unknown } from "@/core/ui/FigureStrip";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { Spinner } from "@/core/ui/Spinner";
 import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
@@ -112,7 +112,7 @@ function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
             ]}
           />
           <div className="px-4 pt-2 pb-3">
-            <SummaryCard cells={cellsOf(book)} />
+            <SummaryCard cells={load.data ? cellsOf(book) : unknown(cellsOf(book))} />
           </div>
           <CardList
             rows={sorting.rows}

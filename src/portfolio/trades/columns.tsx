@@ -8,14 +8,15 @@ import { isOpening, rateText, type Trade } from "./trades";
 
 const magnitude = (amount: unknown) => formatMoney(Math.abs(num(amount)));
 
-/** A figure that shows no sign: the column, or its colour, says what it is. */
+/** On the screen these figures have no sign: the column, or its colour, says what it is. Documents keep it. */
 const amount = (key: string, title: string, field: string): Column<Trade> => ({
   key,
   title,
   width: 104,
   align: "right",
   value: (trade) => num(trade[field]),
-  format: magnitude,
+  format: formatMoney,
+  cell: (trade) => magnitude(trade[field]),
 });
 
 /** The columns of executed trades under the keys by which their choice is stored. */

@@ -1,0 +1,59 @@
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { OverlayHost } from "@/core/overlay/OverlayHost";
+import { deviceStore } from "@/core/platform/storage";
+import type { Fields } from "@/core/read";
+import { emit } from "@/core/signals";
+import { ToastProvider } from "@/core/theme/Toasts";
+import { CANCEL } from "./columns";
+import type { PendingOrder } from "./orders";
+
+const order: PendingOrder = { id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 };
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+function logIn(userType: string): void {
+  const session = { id: "7", token: "t", server: "VELMORA", IsLoggedIn: "1", userType };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+async function sentBy(userType: string, confirm: () => Promise<void>): Promise<Fields> {
+  const sent: Fields[] = [];
+  vi.stubGlobal("fetch", async (_: string, { body }: { body: string }) => {
+    sent.push(JSON.parse(body).data);
+    return new Response(JSON.stringify({ error: false }));
+  });
+  logIn(userType);
+  render(
+    <ToastProvider>
+      <OverlayHost />
+      {CANCEL.cell?.(order)}
+    </ToastProvider>,
+  );
+  fireEvent.click(screen.getByRole("button", { name: "CANCEL" }));
+  await confirm();
+  await screen.findByText("Pending canceled successfully.");
+  await waitFor(() => expect(sent).toHaveLength(1));
+  return sent[0] as Fields;
+}
+
+test("a client confirms a cancellation, without a password", async () => {
+  const sent = await sentBy(
+    "4",
+    async () => void fireEvent.click(await screen.findByRole("button", { name: "Yes, Cancel Order" })),
+  );
+  expect(sent).toMatchObject({ pending_id: 9, user: "1" });
+  expect(sent).not.toHaveProperty("tpassword");
+});
+
+test("an upline proves its transaction password, which is sent as typed", async () => {
+  const sent = await sentBy("3", async () => {
+    fireEvent.change(await screen.findByPlaceholderText("••••••••"), { target: { value: " 24 68" } });
+    fireEvent.click(screen.getByRole("button", { name: "Confirm & Submit" }));
+  });
+  expect(sent).toMatchObject({ pending_id: 9, master: "1", tpassword: " 24 68" });
+});

@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceStore } from "@/core/platform/storage";
+import { emit, onSignal } from "@/core/signals";
+import type { Position } from "./positions";
+import { squareOffAll } from "./square-off";
+
+const positions = [1, 2, 3].map((id) => ({ id, symbol_id: id }) as Position);
+
+/** What the account still has, and which positions the backend will not close. */
+let open: Set<number>;
+let stuck: Set<number>;
+/** How the backend takes the request for all. */
+let onAll: "accepts" | "refuses" | "closes the first and refuses" | "closes all and is lost";
+const sent: string[] = [];
+
+const refused = { error: "True", message: "Not now." };
+
+function answer(operation: string, { standing_id }: { standing_id?: number }) {
+  if (operation === "load_position")
+    return { error: "False", standing: [...open].map((id) => ({ id: String(id) })) };
+  if (operation === "load_symbol_position") return { error: "False", position: null };
+  if (operation === "sq_single") {
+    if (stuck.has(standing_id as number)) return refused;
+    return open.delete(standing_id as number) ? { error: false } : refused;
+  }
+  if (onAll === "refuses") return refused;
+  for (const id of onAll === "closes the first and refuses" ? [1] : [1, 2, 3]) open.delete(id);
+  if (onAll === "closes all and is lost") throw new TypeError("Failed to fetch");
+  return onAll === "accepts" ? { error: "False", message: "3 positions closed." } : refused;
+}
+
+function logIn(invester: string): void {
+  const session = { id: "7", token: "t", server: "VELMORA", userType: "4", IsLoggedIn: "1", invester };
+  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emit("auth_state_changed");
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
+    const operation = address.split("/").at(-1) ?? "";
+    if (operation.startsWith("sq_")) sent.push(operation);
+    return new Response(JSON.stringify(answer(operation, JSON.parse(body).data)));
+  });
+  [open, stuck, onAll] = [new Set([1, 2, 3]), new Set(), "accepts"];
+  sent.length = 0;
+  logIn("0");
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+async function run(targets: readonly Position[], isAll: boolean): Promise<string> {
+  const reloads = vi.fn();
+  const stop = onSignal("positions_changed", reloads);
+  const outcome = squareOffAll(targets, isAll).then(
+    () => "closed",
+    () => "failed",
+  );
+  await vi.runAllTimersAsync();
+  stop();
+  expect(reloads).toHaveBeenCalled();
+  return outcome;
+}
+
+test.each([
+  ["accepts", []],
+  ["refuses", ["sq_single", "sq_single", "sq_single"]],
+  ["closes the first and refuses", ["sq_single", "sq_single"]],
+  ["closes all and is lost", []],
+] as const)("closes everything when the backend %s", async (way, singles) => {
+  onAll = way;
+  expect(await run(positions, true)).toBe("closed");
+  expect(open.size).toBe(0);
+  expect(sent).toEqual(["sq_off_all_user", ...singles]);
+});
+
+test("one that cannot be closed leaves the others closed, and the lists load again", async () => {
+  stuck = new Set([1]);
+  expect(await run(positions.slice(0, 2), false)).toBe("failed");
+  expect([...open]).toEqual([1, 3]);
+});
+
+test("a view-only login closes nothing", async () => {
+  logIn("1");
+  await expect(squareOffAll(positions, true)).rejects.toThrow("cannot trade");
+  expect(sent).toEqual([]);
+});
