@@ -87,7 +87,7 @@ function Alarm({ texts }: { texts: readonly Wording[] }) {
 
 function Boxes({ boxes }: Extract<Block, { boxes: unknown }>) {
   return (
-    <div className={"grid grid-cols-[repeat(auto-fit,minmax(15rem,1fr))] gap-4"}>
+    <div className="grid grid-cols-[repeat(auto-fit,minmax(15rem,1fr))] gap-4">
       {boxes.map(({ title, text, bullets }) => (
         <div key={title} className={BOX}>
           <h3 className="mb-2 font-semibold text-ink">{title}</h3>

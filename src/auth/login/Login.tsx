@@ -13,8 +13,9 @@ import { PhoneLoginForm } from "./PhoneLoginForm";
 import { useLoginForm } from "./useLoginForm";
 
 const BrokerSearch = lazy(() => import("../broker/BrokerSearch"));
-const AccountOpeningForm = lazy(() => import("../opening/AccountOpeningForm"));
-const AccountOpenedSheet = lazy(() => import("../opening/AccountOpenedSheet"));
+const opening = () => import("../opening");
+const AccountOpeningForm = lazy(async () => ({ default: (await opening()).AccountOpeningForm }));
+const AccountOpenedSheet = lazy(async () => ({ default: (await opening()).AccountOpenedSheet }));
 
 /** The shell fits its window to the sign-in form while that is shown. */
 function useShellLoginMode(isActive: boolean): void {

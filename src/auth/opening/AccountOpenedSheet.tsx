@@ -15,7 +15,7 @@ interface AccountOpenedSheetProps {
 }
 
 /** Shows the new credentials, this once. Only its own button leaves it, so that no tap beside it loses them. */
-export default function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
+export function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
   const [isCopied, setCopied] = useState(false);
   useEffect(() => {
     if (!isCopied) return;

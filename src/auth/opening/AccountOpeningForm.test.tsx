@@ -4,7 +4,7 @@ import { expect, test, vi } from "vitest";
 import { DEFAULT_BRAND_CONFIG } from "@/core/brand/brands";
 import { shownToasts } from "@/core/toast";
 import { unknownPlace } from "../sign-in/visitor";
-import AccountOpeningForm from "./AccountOpeningForm";
+import { AccountOpeningForm } from "./AccountOpeningForm";
 
 test("a real account survives a taken name, a double click and a refused code", async () => {
   const sent: [operation: string, data: Record<string, unknown>][] = [];

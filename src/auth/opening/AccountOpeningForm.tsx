@@ -31,7 +31,7 @@ interface AccountOpeningFormProps extends AccountOpeningProps {
   onBack: () => void;
 }
 
-export default function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
+export function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
   const opening = useAccountOpening(props);
   return isWide ? (
     <WindowFace {...props} opening={opening} />
@@ -63,6 +63,8 @@ const CODE_INPUT = {
   placeholder: "enter OTP",
   inputMode: "numeric",
   autoComplete: "one-time-code",
+  // It appears when a code was sent.
+  autoFocus: true,
 } as const;
 
 /** The attributes of one typed field, for either face's control. */
@@ -87,7 +89,7 @@ function SendCodeButton({ opening, waitLabel }: { opening: AccountOpening; waitL
       variant="quiet"
       disabled={!canSend}
       onClick={sendCode}
-      className={cx("lg:h-[38px]!", codeSentTo ? "bg-buy/15 text-buy!" : "bg-brand/10")}
+      className={cx("px-2.5! tabular-nums lg:h-[38px]!", codeSentTo ? "bg-buy/15 text-buy!" : "bg-brand/10")}
     >
       {wait > 0 ? waitLabel : codeSentTo ? "Resend" : "Verify"}
     </Button>
