@@ -49,7 +49,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     const { ip, ...position } = place();
     const device = deviceWord();
     deviceStore.set("savedUsername", username);
-    await performLogin({
+    const login = {
       server: isDemo ? opened.server || "DEMO" : key,
       username,
       password,
@@ -59,7 +59,8 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
       deviceid: await getDeviceId(),
       deviceip: ip,
       ...position,
-    });
+    };
+    await performLogin(login, savesPassword);
   });
 
   return {

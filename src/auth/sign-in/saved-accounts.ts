@@ -72,7 +72,7 @@ export async function rememberedPassword(username: string): Promise<string | und
   return credentialVault.get(username);
 }
 
-/** Keeps the account of a login answer, and its password unless the user chose not to. */
+/** Keeps the account of a login answer. Without a password, one that was remembered before is forgotten. */
 export async function rememberAccount(answer: Fields, password: string): Promise<void> {
   refresh();
   const username = text(answer.username);
@@ -90,8 +90,8 @@ export async function rememberAccount(answer: Fields, password: string): Promise
       : [...getSavedAccounts(), account],
   );
   await moving;
-  if (deviceStore.get("metaSavePw") === "0") await credentialVault.remove(username);
-  else if (password) await credentialVault.set(username, password);
+  if (password) await credentialVault.set(username, password);
+  else await credentialVault.remove(username);
 }
 
 export async function removeSavedAccount(username: string): Promise<void> {

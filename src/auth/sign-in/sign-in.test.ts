@@ -52,7 +52,8 @@ function backend(...answers: unknown[]) {
   return fetch;
 }
 
-const logIn = (username = "asha") => performLogin({ server: "VELMORA", username, password: PASSWORD });
+const logIn = (username = "asha", savesPassword = true) =>
+  performLogin({ server: "VELMORA", username, password: PASSWORD }, savesPassword);
 const told = () => shownToasts.getState().map(({ message }) => message);
 
 test.each([
@@ -114,8 +115,7 @@ test("one name in any letter case is one saved account, with the last password",
 test('"Save password" off forgets the password and keeps the account', async () => {
   backend(accepted, accepted);
   await logIn();
-  deviceStore.set("metaSavePw", "0");
-  await logIn();
+  await logIn("asha", false);
   expect(getSavedAccounts()).toHaveLength(1);
   expect(await rememberedPassword("Asha")).toBeUndefined();
 });

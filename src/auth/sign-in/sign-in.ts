@@ -24,14 +24,14 @@ interface LoginRequest extends Fields {
  * backend's refusal, or with any other failure; then nothing is stored. The application follows with
  * `auth_state_changed`, which is the caller's to send.
  */
-export async function logIn(login: LoginRequest): Promise<ApiAnswer> {
+export async function logIn(login: LoginRequest, savesPassword = true): Promise<ApiAnswer> {
   const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT) });
   const isComplete = [answer.id, answer.token, answer.type].every((value) => text(value) !== "");
   if (!isComplete) throw new Error("The login answer opens no session");
   const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
   if (!startSession(answer, pushToken)) throw new Error("The session cannot be stored");
   // What becomes of the list of saved accounts never fails a login.
-  await rememberAccount(answer, login.password).catch(() => undefined);
+  await rememberAccount(answer, savesPassword ? login.password : "").catch(() => undefined);
   return answer;
 }
 
@@ -44,11 +44,11 @@ function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
 }
 
 /** The login of the sign-in screens, from the request to the first page of the session. True when it is open. */
-export async function performLogin(login: LoginRequest): Promise<boolean> {
+export async function performLogin(login: LoginRequest, savesPassword: boolean): Promise<boolean> {
   const { server } = login;
   try {
     const fcm = await ensurePushToken();
-    const answer = await logIn({ ...login, fcm, fcm_token: fcm });
+    const answer = await logIn({ ...login, fcm, fcm_token: fcm }, savesPassword);
     toast.success(text(answer.message) || "Successfully Logged In");
     welcome(answer, server, fcm);
     playSound("login", { server });
