@@ -67,13 +67,17 @@ const Card = ({ symbol, isSelected, onSelect }: CardProps) => (
     )}
   >
     <SymbolTitle symbol={symbol} />
-    <span className="flex items-end justify-between gap-1">
-      <span className="min-w-0 truncate text-[0.6875rem] leading-4">
-        <span className="opacity-75">LTP</span> <Price symbol={symbol} className="font-semibold" />
-        <br />
+    <span>
+      <span className="opacity-75">LTP</span> <Price symbol={symbol} className="font-semibold" />
+    </span>
+    <span className="flex items-center justify-between gap-1">
+      <span className="min-w-0 truncate text-[0.625rem]">
         <span className="opacity-75">Vol</span> <Volume symbol={symbol} />
       </span>
-      <Percent symbol={symbol} className="shrink-0 rounded-full bg-black/15 px-2 py-0.5 font-semibold" />
+      <Percent
+        symbol={symbol}
+        className="shrink-0 rounded-full bg-black/15 px-1.5 py-0.5 font-semibold text-[0.6875rem]"
+      />
     </span>
   </button>
 );

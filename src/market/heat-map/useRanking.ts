@@ -30,12 +30,12 @@ export function useQuotesOf(ids: readonly SymbolId[], hear: () => void): void {
   }, []);
 }
 
-const BEAT = 1000;
+const BEAT = 2000;
 /** So long after its last movement the pointer may still be on its way to a tile. */
 const AIM = 1500;
 
 /**
- * The symbols in the order of their moves. The order follows the market once a second, and waits while the pointer
+ * The symbols in the order of their moves. The order follows the market every other second, and waits while the pointer
  * moves: nothing slips away from under it.
  */
 export function useRanking(symbols: readonly MapSymbol[], lastMove: RefObject<number>): readonly MapItem[] {

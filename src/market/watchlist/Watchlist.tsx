@@ -4,6 +4,7 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
+import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -12,6 +13,7 @@ import { LoadFailed } from "@/core/ui/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { NoticeMarquee } from "@/shell";
+import { WatchlistCards } from "../cards/WatchlistCards";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolSheets } from "../SymbolSheets";
 import { DesktopHeader } from "./head/DesktopHeader";
@@ -34,6 +36,7 @@ const NONE: readonly WatchlistItem[] = [];
 export default function Watchlist() {
   const { rows, load, add, has, remove, move } = useWatchlist();
   const viewOnly = useSession((session) => session.viewOnly);
+  const isClient = useSession(({ role }) => role === UserRole.client);
   const layout = watchlistLayout(useBrandConfig());
   const { page } = useBrandStyle();
   const isPhone = useIsNarrow();
@@ -95,6 +98,7 @@ export default function Watchlist() {
       className="flex h-full min-h-0 flex-col bg-page"
       style={isPhone && !layout.isClassic ? { background: page } : undefined}
     >
+      {layout.hasCards && isClient && <WatchlistCards layout="grid" />}
       {layout.isClassic && notice}
       {hasPhoneHeader ? (
         <PhoneHeader

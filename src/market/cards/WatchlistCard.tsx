@@ -1,0 +1,80 @@
+import { useQuote } from "@/core/channel/useSymbolQuote";
+import { digitsOf, grouped, roundTo } from "@/core/format/numbers";
+import { expiryText, symbolName } from "@/core/format/symbols";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { cx } from "@/core/ui/cx";
+import { recordedQuote } from "../figures";
+
+const WAYS = {
+  up: { arrow: "▲ ", ink: "text-buy", edge: "border-t-buy", className: "positive" },
+  down: { arrow: "▼ ", ink: "text-sell", edge: "border-t-sell", className: "negative" },
+  still: { arrow: "", ink: "text-muted", edge: "border-t-muted", className: "" },
+};
+
+/** Without decimals of its own, a price above 1000 is as good as whole. */
+export function cardPrice(price: number | undefined, digit: unknown): string {
+  if (price === undefined) return "--";
+  return grouped(price, digitsOf(digit, price > 1000 ? 0 : 2));
+}
+
+const signed = (value: number): string => (value > 0 ? "+" : "") + roundTo(value).toFixed(2);
+
+interface WatchlistCardProps {
+  item: SymbolRecord;
+  /** Four of them fit side by side on a phone. */
+  compact?: boolean;
+}
+
+/** A symbol's price and how far it is from the close of the day before. */
+export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
+  const recorded = recordedQuote(item);
+  const close = useQuote(item.symbol_id, (tick) => tick.Previous_Close) ?? recorded.Previous_Close;
+  const price = useQuote(item.symbol_id, (tick) => tick.LTP) ?? recorded.LTP ?? close;
+  const change = price && close ? price - close : 0;
+  const percent = close ? (change / close) * 100 : 0;
+  const way = WAYS[change > 0 ? "up" : change < 0 ? "down" : "still"];
+  const name = symbolName(item) || "--";
+  const expiry = expiryText(item.expiry_date ? item : { expiry_date: item.expiry }, "DD-MMM");
+  const shownPrice = cardPrice(price, item.digit);
+  if (compact) {
+    return (
+      <div
+        data-figures=""
+        className={cx(
+          "min-w-0 rounded-xl border border-line border-t-2 bg-card px-1.5 py-1.5 sm:px-2",
+          way.edge,
+        )}
+      >
+        <p className="truncate font-semibold text-[0.625rem] text-muted uppercase">
+          {name} <span className="font-normal max-sm:hidden">{expiry}</span>
+        </p>
+        <p
+          className={cx(
+            "truncate font-bold leading-5 sm:text-base",
+            shownPrice.length > 9 ? "text-[0.6875rem]" : "text-[0.8125rem]",
+          )}
+        >
+          {shownPrice}
+        </p>
+        <p className={cx("truncate text-[0.625rem]", way.ink)}>
+          {way.arrow}
+          {Math.abs(percent).toFixed(2)}%<span className="max-sm:hidden"> · {signed(change)}</span>
+        </p>
+      </div>
+    );
+  }
+  return (
+    <div data-figures="" className="stock-card min-w-36 rounded-xl border border-line bg-card px-3.5 py-2.5">
+      <p className="stock-title flex items-baseline gap-1.5 text-muted text-xs">
+        <span className="stock-symbol truncate font-semibold uppercase">{name}</span>
+        <span className="stock-expiry shrink-0 text-[0.625rem]">{expiry}</span>
+      </p>
+      <p className="stock-price flex flex-wrap items-baseline gap-x-2">
+        <span className="stock-ltp font-bold text-lg">{shownPrice}</span>
+        <span className={cx("stock-change text-xs", way.className, way.ink)}>
+          {signed(change)} ({roundTo(percent).toFixed(2)}%)
+        </span>
+      </p>
+    </div>
+  );
+}

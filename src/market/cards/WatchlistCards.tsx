@@ -1,0 +1,124 @@
+import { Pencil, Plus } from "lucide-react";
+import { type ComponentType, useEffect, useRef, useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { toastFailure } from "@/core/api/request";
+import { useLoad } from "@/core/api/useLoad";
+import { onVisible } from "@/core/channel/channel";
+import { Dialog } from "@/core/overlay/Dialog";
+import { records } from "@/core/read";
+import { isStaff } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import type { SymbolRecord } from "@/core/store/symbols";
+import { Button } from "@/core/ui/Button";
+import { Skeleton } from "@/core/ui/Skeleton";
+import { useWatchlistCardsPref } from "@/core/ui/useWatchlistCardsPref";
+import { WatchlistCard } from "./WatchlistCard";
+
+const FIELDS = {};
+const EVERY_MINUTE = 60_000;
+const MOST = 4;
+const NONE: SymbolRecord[] = [];
+
+const readCards = ({ index }: ApiAnswer) => records(index).slice(0, MOST) as SymbolRecord[];
+
+/** The cards that hold for the viewer. Only the first refusal is told: later ones leave what is there. */
+function useCards() {
+  const {
+    data = NONE,
+    isFirst,
+    failure,
+    reload,
+  } = useLoad("index", FIELDS, { read: readCards, every: EVERY_MINUTE });
+  useEffect(() => {
+    const stop = onVisible(reload);
+    window.addEventListener("focus", reload);
+    return () => {
+      stop();
+      window.removeEventListener("focus", reload);
+    };
+  }, [reload]);
+  const isOver = useRef(false);
+  useEffect(() => {
+    if (isFirst || isOver.current) return;
+    isOver.current = true;
+    if (failure) toastFailure(failure, { network: "" });
+  }, [isFirst, failure]);
+  return { cards: data, isFirst, reload };
+}
+
+interface WatchlistCardsProps {
+  /** A row of its own, or the end of a row of other tiles. */
+  layout?: "grid" | "strip";
+  /** Where the accounts above the clients choose the cards; without it they only look. */
+  Editor?: ComponentType<{ onSaved: () => void }>;
+}
+
+/** Up to four symbols that an upline shows to everybody below it. */
+export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps) {
+  const { cards, isFirst, reload } = useCards();
+  const [isWanted] = useWatchlistCardsPref();
+  const isEditor = useSession(({ role }) => isStaff(role)) && Editor !== undefined;
+  const [isEditing, setEditing] = useState(false);
+  const isGrid = layout === "grid";
+  if (isWanted && isFirst) return <Placeholders isGrid={isGrid} />;
+  const shown = isWanted ? cards : NONE;
+  if (!shown.length && !isEditor) return null;
+
+  const list = shown.map((item) => <WatchlistCard key={item.symbol_id} item={item} compact={isGrid} />);
+  const edit = isEditor && (
+    <Button
+      size="small"
+      icon={cards.length ? <Pencil className="size-3.5" /> : <Plus className="size-4" />}
+      title="Choose the cards your accounts see on top of the watchlist"
+      className={isGrid ? undefined : "h-auto! self-stretch border-dashed"}
+      onClick={() => setEditing(true)}
+    >
+      {!cards.length ? "Add cards" : isGrid ? "Edit" : "Edit cards"}
+    </Button>
+  );
+  return (
+    <>
+      {isGrid ? (
+        <section aria-label="Watchlist cards" className="shrink-0 px-3 py-2">
+          {edit && (
+            <header className="mb-2 flex items-center justify-between gap-3 font-semibold text-muted text-xs uppercase">
+              Watchlist cards{!isWanted && " (hidden for you)"}
+              {edit}
+            </header>
+          )}
+          <div
+            className="grid gap-2"
+            style={{
+              gridTemplateColumns: `repeat(${Math.max(2, shown.length)}, minmax(0, 1fr))`,
+              maxWidth: shown.length * 200,
+            }}
+          >
+            {list}
+          </div>
+        </section>
+      ) : (
+        <>
+          {edit}
+          {list}
+        </>
+      )}
+      {Editor && (
+        <Dialog
+          open={isEditing}
+          onClose={() => setEditing(false)}
+          title="Watchlist cards"
+          className="max-h-[86dvh]! max-w-[540px]"
+        >
+          <Editor onSaved={reload} />
+        </Dialog>
+      )}
+    </>
+  );
+}
+
+const Placeholders = ({ isGrid }: { isGrid: boolean }) => {
+  const boxes = Array.from({ length: MOST }, (_, index) => (
+    <Skeleton key={index} className={isGrid ? "h-16 rounded-xl" : "h-18 w-36 rounded-xl"} />
+  ));
+  return isGrid ? <div className="grid max-w-[760px] grid-cols-4 gap-2 px-3 py-2">{boxes}</div> : boxes;
+};
