@@ -107,7 +107,7 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
           <div className="flex items-end gap-2">
             <ReadOnlyField label="Server" value={form.serverLabel} />
             {onChangeServer && (
-              <Button variant="quiet" onClick={onChangeServer} className="bg-brand/14 lg:h-[38px]!">
+              <Button variant="quiet" onClick={onChangeServer} className="h-[38px]! bg-brand/14">
                 Change
               </Button>
             )}
