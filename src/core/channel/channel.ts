@@ -26,11 +26,17 @@ export function withSocket(use: (socket: Socket) => () => void): () => void {
   };
 }
 
+let wasOpen = false;
+
+/** The connection was there and is lost: what is told now is missed. */
+export const isCut = (): boolean => wasOpen && !getSocket()?.connected;
+
 /** Opens the channel of an address; the same address keeps the client it has, none closes it. */
 export function openChannel(address: string): void {
   const current = channel.getState();
   if (current.address === address) return;
   current.socket?.disconnect();
+  wasOpen = false;
   channel.setState({ socket: null, address });
   if (address) connect(address);
 }
@@ -52,14 +58,14 @@ async function connect(address: string): Promise<void> {
     timeout: 20000,
     transports: relay.TRANSPORTS,
   });
+  socket.on("connect", () => {
+    wasOpen = true;
+  });
   channel.setState({ socket });
 }
 
-/** Tries at once instead of waiting for the next attempt. */
-function hurry(): void {
-  const socket = getSocket();
-  if (socket && !socket.connected) socket.disconnect().connect();
-}
+/** Connects anew, at once and not with the next attempt. */
+const rejoin = () => getSocket()?.disconnect().connect();
 
 export function onVisible(hear: () => void): () => void {
   const heard = () => document.visibilityState === "visible" && hear();
@@ -78,7 +84,7 @@ function watchForSleep(): void {
     const hasSlept = Date.now() - last > 4 * beat;
     last = Date.now();
     // A hidden window's clock runs slow of itself.
-    if (hasSlept && document.visibilityState === "visible") getSocket()?.disconnect().connect();
+    if (hasSlept && document.visibilityState === "visible") rejoin();
   };
   setInterval(look, beat);
   onVisible(() => {
@@ -87,7 +93,9 @@ function watchForSleep(): void {
 }
 
 if (typeof window !== "undefined") {
-  window.addEventListener("online", hurry);
-  onVisible(hurry);
+  window.addEventListener("online", rejoin);
+  onVisible(() => {
+    if (!getSocket()?.connected) rejoin();
+  });
   watchForSleep();
 }

@@ -25,6 +25,9 @@ export async function openTestChannel() {
   return {
     /** What was sent since the last question. */
     sent: () => sent.splice(0),
-    say: (event: string, payload?: unknown) => void incoming.emit(event, payload),
+    say(event: string, payload?: unknown) {
+      if (/^(dis)?connect$/.test(event)) socket.connected = event === "connect";
+      incoming.emit(event, payload);
+    },
   };
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { isRecord, text } from "../read";
 import { roleRow } from "../roles";
 import { getSession } from "../session/session";
-import { onVisible, withSocket } from "./channel";
+import { isCut, onVisible, withSocket } from "./channel";
 
 /** Whether a `reload` notice names the logged-in account. Every notice concerns the top owner. */
 export function concernsMe(notice: unknown): boolean {
@@ -45,7 +45,7 @@ export function useReloadOnEvent(
       timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + LONGEST_WAIT - Date.now())));
     };
     const stopSocket = withSocket((socket) => {
-      let wasCut = false;
+      let wasCut = isCut();
       const hear = (payload: unknown) => concerns(payload) && notice();
       const cut = () => {
         wasCut = true;

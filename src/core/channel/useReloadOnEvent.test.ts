@@ -1,0 +1,76 @@
+import { cleanup, renderHook } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceStore } from "../platform/storage";
+import { emit } from "../signals";
+import { openTestChannel } from "./testing";
+import { concernsMe, useReloadOnEvent } from "./useReloadOnEvent";
+
+const channel = await openTestChannel();
+const reload = vi.fn();
+
+function logIn(id: string, userType: string): void {
+  deviceStore.set("id", id);
+  deviceStore.set("userType", userType);
+  emit("auth_state_changed");
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  logIn("42", "4");
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+  reload.mockClear();
+  deviceStore.clear();
+  emit("auth_state_changed");
+});
+
+test.each([
+  ["4", { id: 42 }, true],
+  ["5", { id: 42 }, false],
+  ["5", { broker: "42" }, true],
+  ["6", { ssub_broker: 42 }, true],
+  ["0", { id: 7 }, true],
+  ["0", undefined, false],
+])("to role %s the notice %j is addressed: %s", (role, notice, isMine) => {
+  logIn("42", role);
+  expect(concernsMe(notice)).toBe(isMine);
+});
+
+test("a notice concerns nobody while nobody is logged in", () => {
+  logIn("", "0");
+  expect(concernsMe({ id: 7 })).toBe(false);
+});
+
+test("a burst of notices loads once, when it is over or has lasted for 5 seconds", () => {
+  renderHook(() => useReloadOnEvent(reload));
+  const notices = (count: number) => {
+    for (let sent = 0; sent < count; sent++) {
+      channel.say("reload", { id: 42 });
+      vi.advanceTimersByTime(300);
+    }
+  };
+  notices(3);
+  vi.advanceTimersByTime(399);
+  expect(reload).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(reload).toHaveBeenCalledOnce();
+  notices(20);
+  expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test("a reconnection loads what was missed, also for a view that came in between; the first connection does not", () => {
+  renderHook(() => useReloadOnEvent(reload));
+  channel.say("connect");
+  vi.runAllTimers();
+  expect(reload).not.toHaveBeenCalled();
+
+  channel.say("disconnect");
+  const later = vi.fn();
+  renderHook(() => useReloadOnEvent(later));
+  channel.say("connect");
+  vi.runAllTimers();
+  expect(reload).toHaveBeenCalledOnce();
+  expect(later).toHaveBeenCalledOnce();
+});
