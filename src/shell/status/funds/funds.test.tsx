@@ -1,8 +1,8 @@
 import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { openChannel } from "@/core/channel/channel";
+import { afterEach, expect, test, vi } from "vitest";
 import { watchQuote } from "@/core/channel/quotes";
+import { openTestChannel } from "@/core/channel/testing";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emit } from "@/core/signals";
@@ -10,26 +10,7 @@ import { shownToasts } from "@/core/toast";
 import { BalanceStrip } from "../BalanceStrip";
 import { FooterPnlSummary } from "./FooterPnlSummary";
 
-const channel = vi.hoisted(() => {
-  const hearers = new Map<string, Set<(payload: unknown) => void>>();
-  const socket = {
-    connected: true,
-    emit: () => {},
-    on(event: string, hear: (payload: unknown) => void) {
-      hearers.set(event, (hearers.get(event) ?? new Set()).add(hear));
-      return socket;
-    },
-    off(event: string, hear: (payload: unknown) => void) {
-      hearers.get(event)?.delete(hear);
-      return socket;
-    },
-  };
-  const send = (event: string, payload: unknown) => {
-    for (const hear of hearers.get(event) ?? []) hear(payload);
-  };
-  return { socket, send };
-});
-vi.mock("@/core/channel/relay", () => ({ TRANSPORTS: [], io: () => channel.socket }));
+const channel = await openTestChannel();
 
 /** A quote with both sides, one with a last price only, and one that has no price yet. */
 const QUOTES = {
@@ -38,14 +19,10 @@ const QUOTES = {
   3: { Bid: 0, Ask: 0, LTP: 0 },
 };
 
-beforeAll(async () => {
-  openChannel("channel");
-  await vi.dynamicImportSettled();
-  for (const [id, quote] of Object.entries(QUOTES)) {
-    watchQuote(id, () => {});
-    channel.send(`trade${id}`, quote);
-  }
-});
+for (const [id, quote] of Object.entries(QUOTES)) {
+  watchQuote(id, () => {});
+  channel.say(`trade${id}`, quote);
+}
 
 afterEach(() => {
   cleanup();
@@ -165,7 +142,7 @@ test("a refused reload is told and leaves every figure, the live ones too", asyn
   answerWith(asked);
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toMatchObject({ "Live P/L": "buy 10.00" }));
-  await act(async () => channel.send("reload", { id: 7 }));
+  await act(async () => channel.say("reload", { id: 7 }));
   await waitFor(() => expect(asked).toHaveBeenCalledTimes(2));
   await waitFor(() => expect(shownToasts.getState()[0]?.message).toBe("Busy"));
   expect(shown()).toMatchObject({ "Booked P/L": "buy 5.00", "Live P/L": "buy 10.00" });
@@ -187,11 +164,11 @@ test("notices without end neither pile up requests nor keep the figures from bei
   const booked = () => Number(shown()["Booked P/L"]?.split(" ")[1] ?? 0);
   await waitFor(() => expect(booked()).toBe(1));
 
-  channel.send("reload", { admin: "8", id: "7" });
+  channel.say("reload", { admin: "8", id: "7" });
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(asked).toBe(1);
 
-  const storm = setInterval(() => channel.send("reload", { admin: 7 }), 1);
+  const storm = setInterval(() => channel.say("reload", { admin: 7 }), 1);
   await waitFor(() => expect(booked()).toBeGreaterThan(4));
   clearInterval(storm);
   const before = asked;
@@ -206,7 +183,7 @@ test("the top owner, whom every notice names, is not reloaded by them", async ()
   answerWith(asked);
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toHaveProperty("Net"));
-  channel.send("reload", { id: 7, admin: 7 });
+  channel.say("reload", { id: 7, admin: 7 });
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(asked).toHaveBeenCalledTimes(1);
 });
