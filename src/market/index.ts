@@ -1,0 +1,1 @@
+export { WatchlistCards } from "./cards/WatchlistCards";
