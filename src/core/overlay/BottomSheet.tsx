@@ -1,6 +1,9 @@
+import { PageTitle } from "../ui/PageTitle";
 import { Drawer } from "./Drawer";
 import type { OverlayTexts } from "./OverlayFrame";
 import type { OverlayProps } from "./useOverlay";
 
 /** Rises from the bottom edge; `className` may widen it. */
-export const BottomSheet = (props: OverlayProps & OverlayTexts) => <Drawer from="bottom" {...props} />;
+export const BottomSheet = ({ title, ...props }: OverlayProps & OverlayTexts) => (
+  <Drawer from="bottom" {...props} title={title && <PageTitle as="span">{title}</PageTitle>} />
+);

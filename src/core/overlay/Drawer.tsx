@@ -43,7 +43,7 @@ export function Drawer({ from = "right", bare, className, ...props }: DrawerProp
     <LayerContext value={layer}>
       <Base.Root {...root} swipeDirection={edge.swipe}>
         <Base.Portal>
-          <Base.Backdrop forceRender className={backdropLook} style={style} />
+          <Base.Backdrop forceRender className={cx(backdropLook, "bg-black/55!")} style={style} />
           <Base.Viewport
             data-back-close="true"
             className={cx("fixed inset-0 top-(--title-bar,0px) flex", edge.viewport)}

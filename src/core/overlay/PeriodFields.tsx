@@ -67,7 +67,7 @@ export function PeriodFields({ value, onChange, presets, caption, labels }: Peri
         ))}
       </div>
       <fieldset className="grid grid-cols-2 gap-3">
-        <legend className="mb-2 text-xs font-semibold tracking-wide text-muted uppercase">{caption}</legend>
+        <legend className="mb-2 text-sm font-semibold text-muted">{caption}</legend>
         <DayField label={labels[0]} value={value.start} onChange={(start) => onChange({ ...value, start })} />
         <DayField label={labels[1]} value={value.end} onChange={(end) => onChange({ ...value, end })} />
       </fieldset>

@@ -34,6 +34,7 @@ function TransactionPasswordPrompt({
   return (
     <Dialog
       sticky
+      blurred
       open={isOpen}
       onClose={onClose}
       initialFocus={field}

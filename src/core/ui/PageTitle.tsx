@@ -9,14 +9,21 @@ const TITLES: Record<BrandStyle["title"], string> = {
   gold: "text-base uppercase tracking-widest",
 };
 
-export function PageTitle({ children, className }: { children: ReactNode; className?: string }) {
+interface PageTitleProps {
+  children: ReactNode;
+  className?: string;
+  /** "span" within something that is a heading itself. */
+  as?: "h1" | "span";
+}
+
+export function PageTitle({ children, className, as: Element = "h1" }: PageTitleProps) {
   const { title, accentInk } = useBrandStyle();
   return (
-    <h1
+    <Element
       className={cx("min-w-0 truncate font-bold", TITLES[title], className)}
       style={title === "gold" ? { color: accentInk } : undefined}
     >
       {children}
-    </h1>
+    </Element>
   );
 }
