@@ -62,7 +62,8 @@ export function App() {
       <DocumentHead />
       <BrandGlobals />
       <ToastProvider position="top-right">
-        <HashRouter>
+        {/* A transition gives way to every price that moves: in a busy market the next screen would wait for seconds. */}
+        <HashRouter useTransitions={false}>
           <BackButton />
           <BiometricLock />
           {isLoggedIn && <Alerts />}
