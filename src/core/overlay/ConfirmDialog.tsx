@@ -86,7 +86,7 @@ export function ConfirmDialog({
             {showDetails}
           </div>
         )}
-        <div className="mt-6 grid w-full grid-cols-2 gap-3">
+        <div className="mt-6 grid w-full grid-cols-2 gap-3 *:px-2! *:max-sm:text-sm!">
           <Button size="large" disabled={loading} onClick={onClose}>
             {cancelText}
           </Button>
