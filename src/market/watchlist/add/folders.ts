@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo } from "react";
+import { useMemo } from "react";
 import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import type { Segment } from "@/core/segments";
@@ -24,8 +24,8 @@ export function useFolderSymbols(
     () => searchable(folders.flatMap(({ storeList }) => lists[storeList] ?? NONE)),
     [folders, lists],
   );
-  const wanted = useDeferredValue(term.trim());
+  const wanted = term.trim();
   const found = useMemo(() => (wanted ? findSymbols(pool, wanted) : NONE), [pool, wanted]);
-  if (term.trim()) return found;
+  if (wanted) return found;
   return folder ? (lists[folder.storeList] ?? NONE) : NONE;
 }
