@@ -3,11 +3,12 @@ import { useMemo, useState } from "react";
 import { useBelow } from "@/core/device/useBelow";
 import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
-import { type Session, useSession } from "@/core/session/session";
+import { getSession, type Session, useSession } from "@/core/session/session";
 import { type SymbolRecord, useSymbols } from "@/core/store/symbols";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/EmptyState";
+import type { Side } from "@/core/valuation/positions";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolSheets } from "../SymbolSheets";
 import { SymbolMasterList } from "../watchlist/phone/PhoneList";
@@ -17,7 +18,11 @@ import { QuoteTable } from "./QuoteTable";
 import { SegmentWatchHeader } from "./SegmentWatchHeader";
 
 /** Admins do not trade from here. */
-const tradesFromMap = ({ role, viewOnly }: Session): boolean => !viewOnly && role !== UserRole.admin;
+const tradesHere = ({ role, viewOnly }: Session): boolean => !viewOnly && role !== UserRole.admin;
+
+function tradeHere(symbol: SymbolRecord, side: Side): void {
+  if (tradesHere(getSession())) trade(symbol, side);
+}
 
 /** Everything that trades in one segment, live; `type` is that of its symbols. */
 export default function SegmentWatchPage({ type }: { type: string }) {
@@ -30,7 +35,7 @@ export default function SegmentWatchPage({ type }: { type: string }) {
   const [isMap, setMap] = useState(false);
   const [opened, setOpened] = useState<SymbolRecord>();
   const { page } = useBrandStyle();
-  const trades = useSession(tradesFromMap);
+  const trades = useSession(tradesHere);
   const empty = (
     <EmptyState
       icon={<SearchX />}
@@ -53,17 +58,17 @@ export default function SegmentWatchPage({ type }: { type: string }) {
         isMap={isMap}
         onMap={setMap}
       />
-      {!isNarrow && isMap ? (
-        <MarketHeatmap
-          symbols={symbols}
-          onSelect={(symbol) => trades && trade(symbol, "buy")}
-          onTrade={trades ? trade : undefined}
-          onClose={() => setMap(false)}
-        />
-      ) : isNarrow ? (
+      {isNarrow ? (
         <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain pt-2" style={{ background: page }}>
           {symbols.length ? <SymbolMasterList list={symbols} onSelect={setOpened} /> : empty}
         </div>
+      ) : isMap ? (
+        <MarketHeatmap
+          symbols={symbols}
+          onSelect={(symbol) => tradeHere(symbol, "buy")}
+          onTrade={trades ? tradeHere : undefined}
+          onClose={() => setMap(false)}
+        />
       ) : (
         <QuoteTable label={name} symbols={symbols} empty={empty} />
       )}

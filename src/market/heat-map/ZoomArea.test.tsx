@@ -1,0 +1,39 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { createRef } from "react";
+import { expect, test, vi } from "vitest";
+import { ZoomArea } from "./ZoomArea";
+
+test("a drag moves the view and chooses nothing; a press that hardly moves is a click", () => {
+  const choose = vi.fn();
+  render(
+    <ZoomArea ref={createRef()}>
+      <button type="button" onClick={choose}>
+        GOLD
+      </button>
+    </ZoomArea>,
+  );
+  const tile = screen.getByText("GOLD");
+  const press = (by: number) => {
+    fireEvent.pointerDown(tile, { button: 0, isPrimary: true, clientX: 100, clientY: 100 });
+    fireEvent.pointerMove(tile, { clientX: 100, clientY: 100 + by });
+    fireEvent.pointerUp(tile);
+    fireEvent.click(tile, { detail: 1 });
+  };
+  press(5);
+  expect(choose).not.toHaveBeenCalled();
+  expect(tile.parentElement?.style.transform).toContain("translate(0px, 5px)");
+  press(4);
+  expect(choose).toHaveBeenCalledOnce();
+
+  const wheel = (deltaY: number, times: number) => {
+    for (let turn = 0; turn < times; turn++) fireEvent.wheel(tile, { deltaY });
+  };
+  wheel(-1, 4);
+  screen.getByText("148%");
+  wheel(-1, 40);
+  screen.getByText("300%");
+  wheel(1, 40);
+  screen.getByText("50%");
+  fireEvent.click(screen.getByTitle("Reset Zoom (100%)"));
+  expect(tile.parentElement?.style.transform).toBe("translate(0px, 0px) scale(1)");
+});
