@@ -6,9 +6,11 @@ import { Badge } from "@/core/ui/Badge";
 import { Button } from "@/core/ui/Button";
 import { Card } from "@/core/ui/Card";
 import { EmptyState } from "@/core/ui/EmptyState";
+import { FigureStrip, toneOf } from "@/core/ui/FigureStrip";
 import { LoadFailed } from "@/core/ui/LoadFailed";
 import { PageHeader } from "@/core/ui/PageHeader";
 import { SkeletonRows } from "@/core/ui/Skeleton";
+import { StaleNotice } from "@/core/ui/StaleNotice";
 import { Row } from "../Row";
 
 const POSITIONS = [
@@ -17,8 +19,19 @@ const POSITIONS = [
   { symbol: "BTCUSD", side: "buy", price: 64210, gain: 0 },
 ];
 
+const FIGURES = [
+  { label: "Booked P/L", value: formatSignedMoney(12500), tone: toneOf(12500) },
+  { label: "M2M", value: formatSignedMoney(-4812.5), tone: toneOf(-4812.5) },
+  { label: "Equity", value: formatMoney(1007687.5) },
+];
+
 export default function Contents() {
   const [isTrying, setTrying] = useState(false);
+  const failed = {
+    problem: "Network connection error.",
+    isLoading: isTrying,
+    reload: async () => setTrying(!isTrying),
+  };
   return (
     <>
       <PageHeader
@@ -39,6 +52,10 @@ export default function Contents() {
         <Avatar name="Rohan" />
         <Avatar name="" />
       </Row>
+      <Card flush>
+        <FigureStrip figures={FIGURES} />
+        <StaleNotice load={failed} />
+      </Card>
       <div className="grid gap-4 lg:grid-cols-2">
         <Card title="Open" actions={<Button size="small">Square off all</Button>} flush>
           <table className="w-full text-sm">
@@ -65,11 +82,7 @@ export default function Contents() {
           <EmptyState icon={<Inbox />} title="No pending orders" sub="Limit and stop orders wait here." />
         </Card>
         <Card flush>
-          <LoadFailed
-            message="Network connection error."
-            busy={isTrying}
-            onRetry={() => setTrying(!isTrying)}
-          />
+          <LoadFailed message={failed.problem} busy={isTrying} onRetry={failed.reload} />
         </Card>
       </div>
     </>

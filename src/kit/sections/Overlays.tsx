@@ -1,5 +1,6 @@
 import { Ellipsis, LogOut, Pencil, Trash2 } from "lucide-react";
 import { useState } from "react";
+import { MemoryRouter } from "react-router";
 import { formatPeriod } from "@/core/format/periods";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { type ConfirmVariant, confirm } from "@/core/overlay/ConfirmDialog";
@@ -9,10 +10,12 @@ import { Drawer } from "@/core/overlay/Drawer";
 import { DropdownMenu, MenuItem, MenuLabel, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
 import { PickList, SearchList } from "@/core/overlay/PickList";
+import { Popover } from "@/core/overlay/Popover";
 import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 import { IconButton } from "@/core/ui/IconButton";
+import { SupportButton } from "@/core/ui/SupportButton";
 import { TextField } from "@/core/ui/TextField";
 
 const ACCOUNTS = Array.from({ length: 5000 }, (_, index) => ({
@@ -24,7 +27,7 @@ const EVERYBODY = { value: "", label: "All Accounts" };
 
 /** Everything that opens over the page. */
 export default function Overlays() {
-  const [open, setOpen] = useState<"dialog" | "sheet" | "drawer" | "dates">();
+  const [open, setOpen] = useState<"dialog" | "sheet" | "drawer" | "dates" | "popover">();
   const [name, setName] = useState("");
   const [dates, setDates] = useState({ start: "", end: "" });
   const [account, setAccount] = useState("");
@@ -92,6 +95,15 @@ export default function Overlays() {
         searchLabel="Search account..."
         emptyText="No accounts match"
       />
+      <Popover
+        open={open === "popover"}
+        onChange={(isOpen) => setOpen(isOpen ? "popover" : undefined)}
+        trigger={<Button>Popover</Button>}
+        label="Market hours"
+        className="w-56 p-4 text-sm"
+      >
+        The market closes at 15:30.
+      </Popover>
       <DropdownMenu
         trigger={
           <IconButton label="More">
@@ -154,6 +166,9 @@ export default function Overlays() {
           close();
         }}
       />
+      <MemoryRouter>
+        <SupportButton panel={(leave) => <Button onClick={leave}>Leave the support chat</Button>} />
+      </MemoryRouter>
     </section>
   );
 }
