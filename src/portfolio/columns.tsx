@@ -13,7 +13,9 @@ export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
 export const symbolColumn = (datePattern: string): Column<Fields> => ({
   key: "symbol",
   title: "Symbol",
-  width: 146,
+  // An option is known by the end of its name.
+  width: 168,
+  pinned: true,
   value: ({ symbol }) => text(symbol),
   cell: (entry) => {
     const expiry = expiryText(entry, datePattern);

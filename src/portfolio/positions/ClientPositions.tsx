@@ -27,7 +27,7 @@ const COLUMNS: readonly Column<Position>[] = [symbol, qty, rate, liveRate, profi
 const SQUARE_OFF: Column<Position> = {
   key: "sqoff",
   title: "Sq Off",
-  width: 110,
+  width: 90,
   align: "right",
   cell: (position) => (
     <Button size="small" variant="danger" onClick={() => openOrderPanel(position, closingSide(position))}>

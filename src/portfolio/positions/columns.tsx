@@ -30,12 +30,14 @@ export const positionColumns = (tally: Tally) =>
     rate: {
       key: "rate",
       title: "Rate",
+      width: 92,
       align: "right",
       value: ({ rate }) => text(rate) || "—",
     },
     liveRate: {
       key: "liveRate",
       title: "Live Rate",
+      width: 92,
       align: "right",
       value: ({ symbol_id, buy_sell }) => exitPrice(sideOf(buy_sell), lastQuote(symbol_id) ?? {}),
       cell: (position) => <LivePriceCell {...position} />,
@@ -43,7 +45,7 @@ export const positionColumns = (tally: Tally) =>
     profitLoss: {
       key: "profitLoss",
       title: "P/L",
-      width: 130,
+      width: 120,
       align: "right",
       value: ({ id }) => tally.entry(id)?.pf,
       cell: ({ id }) => <LivePnl tally={tally} id={id} className="font-semibold" />,
@@ -51,7 +53,7 @@ export const positionColumns = (tally: Tally) =>
     selfProfitLoss: {
       key: "selfProfitLoss",
       title: "Self P/L",
-      width: 130,
+      width: 120,
       align: "right",
       value: ({ id }) => -(tally.entry(id)?.sharing_pf ?? 0),
       cell: ({ id }) => <LivePnl share tally={tally} id={id} className="font-semibold" />,
@@ -59,7 +61,7 @@ export const positionColumns = (tally: Tally) =>
     ltt: {
       key: "ltt",
       title: "LTT/LUT",
-      width: 160,
+      width: 152,
       align: "right",
       value: ({ symbol_id }) => lastQuote(symbol_id)?.Timestamp,
       cell: ({ symbol_id }) => <LastTickTime symbol_id={symbol_id} />,

@@ -65,7 +65,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "other",
     title: "Other",
     label: "Other Info",
-    width: 76,
+    width: 72,
     align: "right",
     value: ({ other }) => text(other),
     cell: ({ other }) => <span title={text(other)}>{text(other) || "--"}</span>,
@@ -73,7 +73,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "date",
     title: "Date",
-    width: 96,
+    width: 92,
     align: "right",
     value: ({ date_created }) => dateText(date_created, "DD-MM-YYYY"),
     sortBy: ({ date_created }) => text(date_created),
@@ -81,7 +81,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "time",
     title: "Time",
-    width: 126,
+    width: 122,
     align: "right",
     value: ({ date_created, trade_duration_minutes: minutes }) =>
       (dateText(date_created, "HH:mm:ss") || "--") + (text(minutes) && ` (${text(minutes)}m)`),
