@@ -29,7 +29,7 @@ export function CardGrid({ items, selected, onSelect }: CardGridProps) {
   );
   return (
     <div className="min-h-0 flex-1 overflow-y-auto p-2">
-      <VirtualList items={rows} itemKey={(_, index) => index} height={104}>
+      <VirtualList items={rows} itemKey={(_, index) => index} height={120}>
         {(row) => (
           <div
             className="grid gap-2 pb-2"
@@ -61,7 +61,7 @@ const Card = ({ symbol, isSelected, onSelect }: CardProps) => (
     aria-pressed={isSelected}
     onClick={() => onSelect(symbol)}
     className={cx(
-      "grid h-24 grid-cols-[minmax(0,1fr)] content-between rounded-lg border p-2 text-left text-xs",
+      "grid min-h-28 grid-cols-[minmax(0,1fr)] content-between rounded-lg border p-1.5 text-left text-xs",
       BAND_LOOKS[useBand(symbol)],
       isSelected && "ring-2 ring-brand ring-offset-1",
     )}
@@ -70,13 +70,13 @@ const Card = ({ symbol, isSelected, onSelect }: CardProps) => (
     <span>
       <span className="opacity-75">LTP</span> <Price symbol={symbol} className="font-semibold" />
     </span>
-    <span className="flex items-center justify-between gap-1">
-      <span className="min-w-0 truncate text-[0.625rem]">
+    <span className="flex flex-wrap items-center justify-between gap-x-1">
+      <span className="text-[0.625rem]">
         <span className="opacity-75">Vol</span> <Volume symbol={symbol} />
       </span>
       <Percent
         symbol={symbol}
-        className="shrink-0 rounded-full bg-black/15 px-1.5 py-0.5 font-semibold text-[0.6875rem]"
+        className="ml-auto rounded-full bg-black/15 px-1 py-0.5 font-semibold text-[0.6875rem]"
       />
     </span>
   </button>

@@ -7,7 +7,7 @@ export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?
   <span className="flex min-w-0 items-center gap-2">
     <SymbolBadge name={symbol.name} size="sm" />
     <span className="min-w-0 leading-4">
-      <span title={symbol.name} className="block truncate font-semibold text-xs">
+      <span title={symbol.name} className="line-clamp-2 font-semibold text-xs wrap-anywhere">
         {symbol.name}
       </span>
       <span className="block truncate text-[0.625rem] opacity-75">

@@ -62,6 +62,7 @@ interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
 function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps) {
   const isLarge = w >= 100 && h >= 80;
   const isMedium = w >= 60 && h >= 50;
+  const isWide = isLarge && w >= 120;
   return (
     <button
       type="button"
@@ -70,20 +71,27 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       onClick={() => onSelect(symbol)}
       style={{ left: x, top: y, width: w - 2, height: h - 2 }}
       className={cx(
-        "absolute grid cursor-[inherit] place-content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full *:truncate hover:brightness-110",
+        "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
         BAND_LOOKS[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
         isLarge ? "gap-0.5 text-xs" : isMedium ? "text-[0.6875rem]" : "text-[0.5625rem]",
       )}
     >
-      <span className={cx("flex items-center justify-center gap-1.5 p-px", !isLarge && "flex-col gap-px")}>
-        {isMedium && <SymbolBadge name={symbol.name} size={isLarge ? "md" : "sm"} />}
-        <Percent symbol={symbol} className={cx("font-bold", isLarge && "text-sm")} />
+      <span className={cx("flex items-center gap-1 p-px", !isLarge && "flex-col gap-px")}>
+        {isMedium && <SymbolBadge name={symbol.name} size={isWide ? "md" : "sm"} />}
+        <Percent symbol={symbol} className={cx("font-bold", isWide && "text-sm")} />
       </span>
-      <span className="font-semibold">{symbol.name}</span>
+      <span
+        className={cx(
+          "font-semibold",
+          h >= 96 || (!isLarge && h >= 64) ? "line-clamp-2 wrap-anywhere" : "truncate",
+        )}
+      >
+        {symbol.name}
+      </span>
       {isLarge && (
         <>
-          <span className="text-[0.625rem] opacity-80">
+          <span className="truncate text-[0.625rem] opacity-80">
             {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
           </span>
           <Price symbol={symbol} className="font-medium" />
