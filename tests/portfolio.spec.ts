@@ -1,0 +1,74 @@
+import { expect, type Page, test } from "@playwright/test";
+import { signIn, uncaught } from "./support";
+
+/** Another brand's client, whom no other test trades for. */
+const atBrand = (page: Page, brand: string) =>
+  page.addInitScript((server) => localStorage.setItem("selectedServer", server), brand);
+
+const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
+
+test("the total is the sum of the rows at every moment; a closed position is found among the trades", async ({
+  page,
+}) => {
+  const errors = uncaught(page);
+  await atBrand(page, "TORVANE");
+  await signIn(page, "client");
+  await page.goto("/#/Position");
+  await expect(positions(page).first()).toBeVisible();
+  const off = await page.evaluate(async () => {
+    const cents = (text = "0") => Math.round(Number(text.replace(/[^\d.-]/g, "")) * 100);
+    const texts = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent);
+    const seen = new Set<number>();
+    let wrong = 0;
+    for (let frame = 0; frame < 180; frame++) {
+      // After the frame's own work, as it is painted.
+      await new Promise(requestAnimationFrame);
+      await new Promise((painted) => setTimeout(painted));
+      const total = cents(texts("main dl dd")[0]);
+      const rows = texts("main tbody td:nth-child(5)").reduce((sum, row) => sum + cents(row), 0);
+      seen.add(total);
+      if (rows !== total) wrong++;
+    }
+    return { wrong, moved: seen.size > 1 };
+  });
+  expect(off).toEqual({ wrong: 0, moved: true });
+
+  const before = await positions(page).count();
+  const symbol = await positions(page).first().locator("td span span").first().innerText();
+  await positions(page).first().getByRole("button", { name: "SQ OFF" }).click();
+  await page.getByRole("button", { name: /^CLOSE WITH/ }).click();
+  await page.getByRole("button", { name: "Yes, Square Off" }).click();
+  await expect(positions(page)).toHaveCount(before - 1);
+  await expect(page.getByRole("dialog")).toHaveCount(1);
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+
+  await page.goto("/#/Trade");
+  const latest = page.locator("main table[aria-label=Trades] tbody tr").first();
+  await expect(latest).toContainText(symbol, { ignoreCase: true });
+  await expect(latest).toContainText("CLOSED");
+  expect(errors).toEqual([]);
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("everything is closed from one sheet, and a waiting order is cancelled", async ({ page }) => {
+    const errors = uncaught(page);
+    await atBrand(page, "DUNMARK");
+    await signIn(page, "client");
+    await page.goto("/#/Position");
+    await page.getByRole("button", { name: "Square off" }).tap();
+    await page.getByRole("button", { name: "All positions" }).tap();
+    await page.getByRole("button", { name: "Yes, square off" }).tap();
+    await expect(page.getByText("No open positions")).toBeVisible();
+
+    await page.goto("/#/Pending");
+    const open = page.getByRole("button", { name: /^Open \(/ });
+    const count = Number((await open.innerText()).match(/\d+/)?.[0]);
+    await page.getByRole("button", { name: "Cancel", exact: true }).first().tap();
+    await page.getByRole("button", { name: "Yes, Cancel Order" }).tap();
+    await expect(open).toHaveText(`Open (${count - 1})`);
+    expect(errors).toEqual([]);
+  });
+});
