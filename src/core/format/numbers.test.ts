@@ -8,6 +8,7 @@ test.each([
   [2.5, 0, 3],
   [28.999999999999996, 8, 29],
   [12345678.005, 2, 12345678.01],
+  [2_500_000, 8, 2_500_000],
 ])("rounds %d to %d decimals as on paper", (value, decimals, expected) => {
   expect(Object.is(roundTo(value, decimals), expected)).toBe(true);
 });

@@ -3,9 +3,10 @@ import { num } from "../read";
 /** Rounds as a person does on paper: 1.005 gives 1.01, -0.125 gives -0.13, and never -0. */
 export function roundTo(value: number, decimals = 2): number {
   const scale = 10 ** decimals;
-  // Lifts a half that binary holds a hair too low.
-  const scaled = Math.round(Math.abs(value) * scale * (1 + 1e-14)) / scale;
-  return value < 0 && scaled !== 0 ? -scaled : scaled;
+  const exact = Math.abs(value) * scale;
+  // Lifts a half that binary holds a hair too low, and nothing else, however large the value is.
+  const rounded = Math.round(exact + Math.min(exact * 1e-14, 0.1)) / scale;
+  return value < 0 && rounded !== 0 ? -rounded : rounded;
 }
 
 const formats = new Map<string, Intl.NumberFormat>();
