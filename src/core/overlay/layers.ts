@@ -103,8 +103,8 @@ const hearers = new Map<HearKey, Layer | undefined>();
 
 /**
  * Hears the window's keys while the calling view stands in the top layer, or on the page while nothing covers it.
- * A key that a control has used is not heard, nor is Enter or Space on a button, which presses it. Arrow keys within a
- * dialog stay there: take those with `onKeyDown`.
+ * A key that a control has used is not heard, nor is Enter or Space on a button, which presses it, once however long
+ * it is held. Arrow keys within a dialog stay there: take those with `onKeyDown`.
  */
 export function useKeys(hear: HearKey, isActive = true): void {
   const layer = useContext(LayerContext);
@@ -132,7 +132,10 @@ function onKey(event: KeyboardEvent): void {
     takes(top, "escape");
     return;
   }
-  if (presses(event)) return;
+  if (presses(event)) {
+    if (event.repeat) event.preventDefault();
+    return;
+  }
   for (const [hear, layer] of [...hearers]) if (layer === top) hear(event);
 }
 

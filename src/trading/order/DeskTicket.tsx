@@ -11,8 +11,7 @@ import { Select } from "@/core/ui/Select";
 import { Spinner } from "@/core/ui/Spinner";
 import { sideOf } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { OrderOverlays } from "./Overlays";
-import { Change, Price, QuoteGrid } from "./Prices";
+import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import type { ContractLimits } from "./quantity";
 import { SymbolSwitcher } from "./SymbolSwitcher";
@@ -54,7 +53,7 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
   );
 }
 
-function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket: Ticket }) {
+function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: { ticket: Ticket }) {
   if (isPositionLoading && !position) {
     return (
       <span className="flex items-center gap-1.5 text-xs text-muted">
@@ -63,6 +62,8 @@ function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket
       </span>
     );
   }
+  // What could not be loaded is not known to be none.
+  if (position === undefined) return null;
   if (!position) return <span className="text-xs text-muted">No Active Position</span>;
   const side = sideOf(position.buy_sell);
   const chip = cx(
@@ -76,7 +77,7 @@ function OpenPositionStrip({ ticket: { position, isPositionLoading } }: { ticket
     <span className="flex gap-1.5">
       <span className={chip}>
         {arrow}
-        POSITION RATE : {grouped(num(position.rate), 2)}
+        POSITION RATE : {grouped(num(position.rate), decimals(symbol, 2))}
       </span>
       <span className={chip}>
         {arrow}
@@ -206,7 +207,6 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
           ))}
         </dl>
       </aside>
-      <OrderOverlays ticket={ticket} />
     </div>
   );
 }

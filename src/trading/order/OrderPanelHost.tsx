@@ -9,6 +9,7 @@ import { emit } from "@/core/signals";
 import { useWindowSize } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
+import { OrderOverlays } from "./Overlays";
 import { PhoneTicket } from "./PhoneTicket";
 import { type TicketOptions, useTicket } from "./useTicket";
 
@@ -70,13 +71,24 @@ function OrderPanel(props: TicketOptions) {
   const { isSending, success } = ticket;
   useKeys((event) => {
     if (event.ctrlKey || event.metaKey || event.altKey) return;
+    // With nothing to focus in here, Tab would lead to the page below.
+    if (isSending && event.key === "Tab") return event.preventDefault();
     const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[event.key] as Side | undefined;
     if (!side && (event.key !== "Enter" || isField(event.target))) return;
     event.preventDefault();
-    if (isSending) return;
+    // One press, one order: a key that is held down says nothing new.
+    if (isSending || event.repeat) return;
     if (success) ticket.endSuccess();
     else if (side) ticket.switchSide(side);
     else ticket.submitDesktopOrder();
   });
-  return props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />;
+  return (
+    <>
+      {/* Nothing of an order can be changed while it is on its way, by keys neither. */}
+      <div inert={isSending || success !== undefined} className="contents">
+        {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
+      </div>
+      <OrderOverlays ticket={ticket} />
+    </>
+  );
 }

@@ -10,7 +10,6 @@ import { NumberField } from "@/core/ui/NumberField";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions/orders";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { OrderOverlays } from "./Overlays";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import { SymbolSwitcher } from "./SymbolSwitcher";
@@ -107,7 +106,7 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
       {kind === "market" && (
         <QuoteFigure
           symbolId={symbolId}
-          select={(tick) => (side === "buy" ? tick.Ask : tick.Bid)}
+          select={(tick) => (side === "buy" ? tick.Ask : tick.Bid) || undefined}
           format={marketPrice(symbol)}
           before="0"
           className="text-base font-semibold"
@@ -199,7 +198,6 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           {(!isModify || side === "buy") && <SideButton ticket={ticket} side="buy" />}
         </div>
       </footer>
-      <OrderOverlays ticket={ticket} />
     </div>
   );
 }

@@ -7,7 +7,7 @@ import { cx } from "@/core/ui/cx";
 import type { Ticket } from "./useTicket";
 
 /** A symbol that moves in finer steps shows them. */
-const decimals = ({ digit }: Fields, usual: number): number => Math.max(usual, digitsOf(digit));
+export const decimals = ({ digit }: Fields, usual: number): number => Math.max(usual, digitsOf(digit));
 
 interface PriceProps {
   ticket: Ticket;
