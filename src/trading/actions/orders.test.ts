@@ -3,7 +3,7 @@ import { Refusal } from "@/core/api/request";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emit, onSignal } from "@/core/signals";
-import { type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
+import { cancelOrder, type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
 const order = (changes: Partial<Order> = {}): Order => ({
@@ -53,6 +53,7 @@ test.each<
   ["something else moved", order(), { position: null }, { position: held(50) }, undefined],
   ["nobody knows what was held", order(), {}, { position: held(200) }, undefined],
   ["it waits among the orders", limit, { orders: [] }, { orders: [waiting(4)] }, true],
+  ["it was rejected", limit, { orders: [] }, { orders: [waiting(4, { status: 2 })] }, false],
   ["only an older one like it waits", limit, { orders: [waiting(4)] }, { orders: [waiting(4)] }, false],
   ["one like it waits, maybe from before", limit, {}, { orders: [waiting(4)] }, undefined],
   [
@@ -71,15 +72,17 @@ test.each<
 const sent: [operation: string, data: Fields][] = [];
 /** Answers by operation; none loses the answer. */
 let answers: Record<string, Fields | undefined> = {};
+let lost: Error;
 
 beforeEach(() => {
   vi.useFakeTimers();
+  lost = new TypeError("Failed to fetch");
   vi.spyOn(console, "warn").mockImplementation(() => {});
   vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
     const operation = address.split("/").at(-1) ?? "";
     sent.push([operation, JSON.parse(body).data]);
     const answer = answers[operation];
-    if (!answer) throw new TypeError("Failed to fetch");
+    if (!answer) throw lost;
     return new Response(JSON.stringify(answer));
   });
   logIn();
@@ -127,17 +130,33 @@ test("a trade whose answer is lost is looked up, and never sent again", async ()
     "load_symbol_position",
     "buy_sell",
     "load_symbol_position",
+    "load_symbol_position",
   ]);
   expect(reloads).toHaveBeenCalledTimes(3);
   stop();
 });
 
-test("when nothing can be found out, the user is told to look before sending again", async () => {
+test("an order that may still be carried out is not called failed: the user is told to look", async () => {
+  const look = { message: expect.stringMatching(/^No answer came. Look at your positions/) };
   answers = {};
-  const failure = await outcome(placeOrder(order(), { position: null }));
-  expect(failure).toBeInstanceOf(Refusal);
-  expect((failure as Refusal).message).toMatch(/Look at your positions/);
+  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(look);
+  answers = { load_symbol_position: { error: "False", position: null } };
+  lost = new DOMException("The operation timed out.", "TimeoutError");
+  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(look);
 });
+
+test.each([
+  ["still waits", 0, false],
+  ["was executed", 1, false],
+  ["was cancelled", 2, true],
+])(
+  "a cancellation without an answer is told for what it was when the order %s",
+  async (_, status, isCancelled) => {
+    answers = { load_pending: { error: "False", pending: [waiting(3, { status })] } };
+    const told = await outcome(cancelOrder(waiting(3)));
+    expect(told).toEqual(isCancelled ? {} : lost);
+  },
+);
 
 const NO_TRADERS: Record<string, string>[] = [{ invester: "1" }, { userType: "6" }];
 

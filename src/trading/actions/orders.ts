@@ -58,7 +58,9 @@ const netOf = (position: Fields | null): number =>
 
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
 
+/** Whether a listed order, waiting or executed, says what was sent; a rejected one was not placed. */
 const isLike = ({ symbol, side, kind, amount, price }: Order, one: Fields): boolean =>
+  num(one.status) < 2 &&
   text(one.symbol_id) === text(symbol.symbol_id) &&
   sideOf(one.buy_sell) === side &&
   pendingKindOf(one) === kind &&
@@ -134,7 +136,8 @@ export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAns
       await look("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
     );
     const now = orders.find(({ id }) => text(id) === text(pending.id));
-    return now && num(now.status) !== 0;
+    // An executed one can no longer be cancelled.
+    return now && num(now.status) > 1;
   };
   const fields = {
     pending_id: pending.id,

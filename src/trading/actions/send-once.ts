@@ -12,6 +12,9 @@ const LOOK_TIME = 8000;
 const PAUSES = [1000, 2000, 4000, 8000];
 const UNSURE = "No answer came. Look at your positions and pending orders before you send this again.";
 
+/** A backend that has kept a request for so long may carry it out yet. */
+const isLate = (failure: unknown): boolean => failure instanceof Error && failure.name === "TimeoutError";
+
 /** Tested where the request leaves, whatever button was there. */
 function requireTrader(): void {
   const { viewOnly, role } = getSession();
@@ -25,12 +28,18 @@ function tellLists(): void {
   emit("pending_changed");
 }
 
-/** Looks until the backend answers; undefined when it never does, or its answer leaves it open. */
+/**
+ * Looks until the backend answers; undefined when it never does, or its answer leaves it open. A request that has done
+ * nothing yet may still be on its way, so that a second look must confirm it.
+ */
 async function findOut(isDone: () => Promise<boolean | undefined>): Promise<boolean | undefined> {
+  let isConfirming = false;
   for (const pause of PAUSES) {
     await new Promise((resolve) => setTimeout(resolve, pause));
     try {
-      return await isDone();
+      const outcome = await isDone();
+      if (outcome !== false || isConfirming) return outcome;
+      isConfirming = true;
     } catch (failure) {
       if (failure instanceof SessionOver) throw failure;
     }
@@ -57,7 +66,7 @@ export async function sendOnce(
     const outcome = await findOut(isDone);
     tellLists();
     if (outcome) return {};
-    if (outcome === false) throw failure;
+    if (outcome === false && !isLate(failure)) throw failure;
     throw new Refusal({ message: UNSURE });
   }
 }

@@ -88,7 +88,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
               {side.toUpperCase()} {held}
             </dd>
             <dt>Avg Rate:</dt>
-            <dd>{roundTo(num(position.rate), 4)}</dd>
+            <dd>{text(position.rate)}</dd>
             <dt>Live Price:</dt>
             <dd>{price ?? "--"}</dd>
             <dt>Estimated P&amp;L:</dt>

@@ -28,8 +28,8 @@ test.each([
   ["mcx", "lot", 100, "300", "3", "0.29", "0.29"],
   ["mcx_options", "lot", 100, "100", "1", "1", "1"],
   ["comex_future", "lot", 100, "50", "50", "0.5", "50"],
-  ["crypto_future", "lot", 1, "2", "2", "0.6", "0.6"],
-  ["forex_future", "lot", 1000, "70", "70", "0.07", "70"],
+  ["crypto_future", "lot", 1, "2", "2", "0.0000006", "0.0000006"],
+  ["forex_future", "lot", 100_000, "7000", "7000", "25", "2500000"],
   ["us_stock", "lot", 1, "5", "5", "5", "5"],
   ["sgx", "qty", 2, "4", "4", "2", "4"],
   ["index", "lot", 30, "100", "3.3333333333333335", "1.5", "1.5"],
@@ -120,6 +120,9 @@ test("without limits nothing but the number itself is checked", () => {
 test("the first lot size above 0 counts, and only a conversion needs one", () => {
   expect(lotSizeIn({ lot_size: "0" }, { lot_size: 0, lotSize: "50" }, { lot_size: 75 })).toBe(50);
   expect(lotSizeIn(undefined, {})).toBeUndefined();
-  expect([needsLotSize("mcx", "lot"), needsLotSize("mcx", "qty")]).toEqual([false, true]);
-  expect([needsLotSize("comex_future", "lot"), needsLotSize("nse", "qty")]).toEqual([true, false]);
+  const [lots, units] = [typedQuantity("lot", "2"), typedQuantity("qty", "2")];
+  expect([needsLotSize("mcx", lots), needsLotSize("mcx", units)]).toEqual([false, true]);
+  expect([needsLotSize("comex_future", lots), needsLotSize("nse", units)]).toEqual([true, false]);
+  // Units that only show as lots.
+  expect(needsLotSize("mcx", quantityOfUnits("lot", 200, 100))).toBe(true);
 });

@@ -48,13 +48,16 @@ export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amou
   return Number.isInteger(entered) ? { units: entered, lots: entered / lotSize } : undefined;
 }
 
-/** The quantity of an order request. */
+/** The quantity of an order request: every digit that counts, and never "1e-7". */
 export const orderQuantity = (type: string, { units, lots }: Amount): string =>
-  String(isSentInLots(type) ? lots : units);
+  (isSentInLots(type) ? lots : units).toLocaleString("en-US", {
+    useGrouping: false,
+    maximumFractionDigits: 20,
+  });
 
-/** Whether the lot size decides what is sent: an order typed as it is sent does not need it. */
-export const needsLotSize = (type: string, mode: EntryMode): boolean =>
-  isSentInLots(type) !== (mode === "lot");
+/** Whether the lot size decides what is sent: an order entered as it is sent does not need it. */
+export const needsLotSize = (type: string, { mode, exact }: Quantity): boolean =>
+  isSentInLots(type) !== (mode === "lot" && !exact);
 
 /** The field after a change by the user. Lots keep digits and the first point; units stand as typed. */
 export function typedQuantity(mode: EntryMode, typed: string): Quantity {

@@ -23,7 +23,7 @@ function readLimits({ data }: ApiAnswer): ContractLimits {
 export function useContract(symbol: Fields, waits: boolean) {
   const asked = { symbol_id: symbol.symbol_id };
   const when = text(symbol.symbol_id) !== "";
-  const { data: limits } = useLoad("symbol_qty", asked, {
+  const { data: limits, isFirst } = useLoad("symbol_qty", asked, {
     read: readLimits,
     when,
     texts: {
@@ -36,6 +36,7 @@ export function useContract(symbol: Fields, waits: boolean) {
   useReloadOnEvent(held.reload);
 
   const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
+  const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   const standing: Standing = {
     position: held.isLoading ? undefined : held.data,
     orders: waiting.isLoading ? undefined : waiting.data,
@@ -43,7 +44,9 @@ export function useContract(symbol: Fields, waits: boolean) {
   return {
     limits,
     lotSize: lotSize ?? 1,
-    isLotSizeKnown: lotSize !== undefined || limits !== undefined,
+    isLotSizeKnown,
+    /** Until the limits have come, the account's own lot size may differ from the symbol's. */
+    isLotSizeFinal: isLotSizeKnown && !isFirst,
     position: held.data,
     isPositionLoading: held.isLoading,
     standing,

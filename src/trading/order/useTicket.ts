@@ -69,11 +69,9 @@ export function useTicket({
   const { limits, lotSize, isLotSizeKnown } = contract;
 
   // A waiting order keeps its own units, however many lots they are.
-  const quantity = !isModify
-    ? draft.quantity
-    : isLotSizeKnown || mode === "qty"
-      ? quantityOfUnits(mode, pendingUnits(record), lotSize)
-      : { mode, text: "" };
+  const waiting = quantityOfUnits(mode, pendingUnits(record), lotSize);
+  const isReadable = isLotSizeKnown || mode === "qty";
+  const quantity = !isModify ? draft.quantity : isReadable ? waiting : { ...waiting, text: "" };
 
   const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const setQuantity = (next: Quantity, isTyped = false) => change({ quantity: next, isTyped, refusal: "" });
@@ -103,14 +101,14 @@ export function useTicket({
         refused: "Order validation failed",
         network: "Network interface connection failure",
       });
-      if (!message) return;
+      contract.reload();
+      if (!message) return goOn();
       setSuccess({ message });
       change({ price: "", quantity: { mode, text: "" }, isTyped: false });
-      contract.reload();
     });
 
   const errorOf = (orderSide: Side | undefined, quantityError: string): string => {
-    if (!type || (!isLotSizeKnown && needsLotSize(type, mode)))
+    if (!type || (!contract.isLotSizeFinal && needsLotSize(type, quantity)))
       return "The terms of this symbol are not known yet. Please try again.";
     if (quantityError) return quantityError;
     if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
@@ -166,7 +164,7 @@ export function useTicket({
     },
     switchSymbol: (next: Fields) => {
       setRecord(next);
-      setDraft(onSymbol(draft, next));
+      setDraft(onSymbol({ ...draft, quantity }, next));
       goOn();
     },
     openChart: () => {
