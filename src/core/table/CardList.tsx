@@ -11,7 +11,7 @@ interface CardListProps<Row> {
   load: Load<unknown>;
   /** Stands there until the first rows. */
   loading: ReactNode;
-  /** The rows belong to another selection than the chosen one: while that loads, they are not shown. */
+  /** The rows belong to another selection than the chosen one: while that loads, or fails, they are not shown. */
   isOther?: boolean;
   empty: ReactNode;
   /** The expected height of a card, its distance to the next included. */
@@ -23,7 +23,7 @@ interface CardListProps<Row> {
 export function CardList<Row>(props: CardListProps<Row>) {
   const { rows, rowKey, load, loading, isOther, empty, height, children } = props;
   if (load.isFirst || (isOther && load.isLoading)) return loading;
-  if (rows.length === 0) {
+  if (rows.length === 0 || (isOther && load.failure)) {
     if (!load.failure) return empty;
     return <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
   }

@@ -124,7 +124,7 @@ function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
           <ChipTabs
             items={TABS.map(({ state, label }) => ({
               key: state,
-              label: load.data ? `${label} (${book.counts[state]})` : label,
+              label: load.data && !load.other ? `${label} (${book.counts[state]})` : label,
               active: state === tab,
               onClick: () => setTab(state),
             }))}

@@ -1,4 +1,4 @@
-import { type FailureTexts, toastFailure } from "@/core/api/request";
+import { explain, type FailureTexts } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { type ConfirmTexts, confirm } from "@/core/overlay/ConfirmDialog";
 import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
@@ -7,7 +7,7 @@ import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { sideOf } from "@/core/valuation/positions";
-import { cancelOrder } from "@/trading";
+import { cancelOrder, tellError } from "@/trading";
 import { TONES } from "../columns";
 import { kindText, type PendingOrder } from "./orders";
 
@@ -65,7 +65,8 @@ export function useCancelOrder(order: PendingOrder, { done, question, ...failure
     try {
       toast.success(text((await cancelOrder(order, password)).message) || done);
     } catch (failure) {
-      toastFailure(failure, failures);
+      const reason = explain(failure, failures);
+      if (reason) tellError(reason);
     }
   });
   const [cancel] = useAction(async () => {

@@ -90,7 +90,7 @@ const cellsOf = ({ booked, brokerage, interest }: TradeBook): SummaryCell[] => [
 ];
 
 function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
-  const { period, show } = load;
+  const { period, other, show } = load;
   const presets = [
     { label: "Today", period: lastDays(0) },
     { label: "This week", period: week() },
@@ -112,13 +112,13 @@ function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
             ]}
           />
           <div className="px-4 pt-2 pb-3">
-            <SummaryCard cells={load.data ? cellsOf(book) : unknown(cellsOf(book))} />
+            <SummaryCard cells={load.data && !other ? cellsOf(book) : unknown(cellsOf(book))} />
           </div>
           <CardList
             rows={sorting.rows}
             rowKey={idOf}
             load={load}
-            isOther={load.other !== undefined}
+            isOther={other !== undefined}
             height={124}
             loading={<EmptyState icon={<Spinner />} title="Loading trades…" />}
             empty={

@@ -23,11 +23,11 @@ export function TradeCard({ trade }: { trade: Trade }) {
   const expiry = expiryText(trade, "DD-MMM");
   return (
     <RowCard>
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
         <SideBadge buy={sideOf(trade.buy_sell) === "buy"} />
-        <span className="min-w-0 truncate font-semibold uppercase">{text(trade.symbol)}</span>
+        <span className="font-semibold uppercase">{text(trade.symbol)}</span>
         {expiry && <Chip>{expiry}</Chip>}
-        <span className={`ml-auto shrink-0 text-sm font-bold tabular-nums ${signColour(result)}`}>
+        <span className={`ml-auto text-sm font-bold tabular-nums ${signColour(result)}`}>
           P&amp;L: {formatMoney(result)}
         </span>
       </div>
