@@ -3,20 +3,56 @@ import { SCREENS } from "../src/app/screens";
 import type { UserRole } from "../src/core/roles";
 import { signIn, uncaught } from "./support";
 
-const json = (body: unknown) => (route: Route) =>
-  route.fulfill({ contentType: "application/json", body: JSON.stringify(body) });
+const isBackend = ({ hostname }: URL) => hostname.endsWith(".localhost");
+const answers = (answer: Parameters<Route["fulfill"]>[0]) => (page: Page) =>
+  page.route(isBackend, (route) => route.fulfill(answer));
 
-/** What a backend in trouble sends. */
-const ANSWERS: Record<string, (route: Route) => Promise<void>> = {
-  "a page of HTML": (route) => route.fulfill({ contentType: "text/html", body: "<h1>Bad Gateway</h1>" }),
-  "an empty body": (route) => route.fulfill({ body: "" }),
-  "null in place of lists": json({ error: "False", data: null }),
-  "the wrong types": json({ error: "False", data: [null, 7, "text", { id: {}, symbol_id: [], qty: "abc" }] }),
-  "status 500": (route) => route.fulfill({ status: 500, body: "Internal Server Error" }),
-  "nothing at all": () => Promise.resolve(),
+/** What a signed-in device cannot do without; all else that it has stored may be damaged. */
+const LOGIN = ["id", "token", "username", "server", "selectedServer", "userType", "IsLoggedIn", "tpassword"];
+
+async function damageStore(page: Page): Promise<void> {
+  await page.evaluate((kept) => {
+    for (const key of Object.keys(localStorage)) if (!kept.includes(key)) localStorage.setItem(key, '{"');
+  }, LOGIN);
+  await page.reload();
+  await expect(page.getByRole("main")).toBeVisible();
+}
+
+/** Drops the event channel again and again. */
+const cutChannel = (page: Page) =>
+  page.evaluate(() => {
+    const say = (event: string) => window.dispatchEvent(new Event(event));
+    setInterval(() => {
+      say("offline");
+      setTimeout(say, 150, "online");
+    }, 400);
+  });
+
+const TROUBLES: Record<string, (page: Page) => Promise<unknown>> = {
+  "the backend answers with a page of HTML": answers({
+    contentType: "text/html",
+    body: "<h1>Bad Gateway</h1>",
+  }),
+  "the backend answers with an empty body": answers({ body: "" }),
+  "the backend answers with null in place of lists": answers({ json: { error: "False", data: null } }),
+  "the backend answers with the wrong types": answers({
+    json: { error: "False", data: [null, 7, "text", { id: {}, symbol_id: [], qty: "abc" }] },
+  }),
+  "the backend answers with status 500": answers({ status: 500, body: "Internal Server Error" }),
+  "the backend does not answer": (page) => page.route(isBackend, () => {}),
+  "the device's store is damaged": damageStore,
+  "the event channel drops and returns": cutChannel,
 };
 
-const ACCOUNTS: Record<string, UserRole> = { owner: 0, admin: 1, super: 2, master: 3, broker: 5, client: 4 };
+const ACCOUNTS: Record<string, UserRole> = {
+  owner: 0,
+  admin: 1,
+  super: 2,
+  master: 3,
+  broker: 5,
+  client: 4,
+  sharing: 6,
+};
 
 async function visit(page: Page, path: string): Promise<void> {
   await page.evaluate((hash) => {
@@ -35,13 +71,13 @@ async function visit(page: Page, path: string): Promise<void> {
 }
 
 for (const [username, role] of Object.entries(ACCOUNTS)) {
-  for (const [name, answer] of Object.entries(ANSWERS)) {
-    test(`${username} sees every screen while the backend answers with ${name}`, async ({ page }) => {
+  for (const [trouble, cause] of Object.entries(TROUBLES)) {
+    test(`${username} sees every screen while ${trouble}`, async ({ page }) => {
       test.setTimeout(180_000);
       const errors = uncaught(page);
       await signIn(page, username);
-      await page.route((url) => url.hostname.endsWith(".localhost"), answer);
-      const screens = SCREENS.filter(({ roles }) => roles.some((one) => one === role));
+      await cause(page);
+      const screens = SCREENS.filter(({ roles, load }) => load && roles.some((one) => one === role));
       for (const path of screens.flatMap(({ paths }) => paths)) await visit(page, path);
       expect(errors).toEqual([]);
     });

@@ -24,7 +24,7 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
   const role = useSession((session) => session.role);
   const segments = useSession(({ profile }) => openSegments(profile));
   const isKeyboardOpen = useKeyboardOpen();
-  if (role === UserRole.sharingBroker) return screens;
+  if (role === UserRole.sharingBroker) return <main className="h-full overflow-y-auto">{screens}</main>;
   return (
     <TransactionPasswordGate>
       <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
