@@ -19,4 +19,4 @@ export {
   type SavedAccount,
   useSavedAccounts,
 } from "./sign-in/saved-accounts";
-export { switchSavedAccount } from "./sign-in/switch-account";
+export { switchSavedAccount, useIsSwitching } from "./sign-in/switch-account";

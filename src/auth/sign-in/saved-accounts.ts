@@ -95,6 +95,8 @@ export async function rememberAccount(answer: Fields, password: string): Promise
 }
 
 export async function removeSavedAccount(username: string): Promise<void> {
-  write(getSavedAccounts().filter((account) => !isNamed(username)(account)));
-  await credentialVault.remove(username);
+  const others = getSavedAccounts().filter((account) => account.username !== username);
+  write(others);
+  // An older list may hold a name in several letter cases: they share one password.
+  if (!others.some(isNamed(username))) await credentialVault.remove(username);
 }

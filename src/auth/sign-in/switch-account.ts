@@ -1,3 +1,5 @@
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
 import { explain } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation } from "@/core/device/location";
@@ -60,39 +62,53 @@ const PLACES = {
   },
 } satisfies Record<string, SwitchPlace>;
 
-let isSwitching = false;
+interface SwitchOptions {
+  /** Typed by the user, in place of the remembered one. */
+  password?: string;
+  /** Called when nothing is missing and the login is on its way. */
+  onStart?: () => void;
+}
+
+const isSwitching = createStore<boolean>(() => false);
+
+/** Whether a switch is under way, wherever it was started. */
+export const useIsSwitching = (): boolean => useStore(isSwitching);
 
 /**
- * Changes to a saved account by a fresh login, with its remembered password or the one given; the application then
- * starts again as that account. The outcome is told by a toast. False when the session stays as it was.
+ * Changes to a saved account by a fresh login; the application then starts again as that account. The outcome is told
+ * by a toast.
  */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
   account: SavedAccount,
-  typedPassword?: string,
-): Promise<boolean> {
-  if (isSwitching) return false;
-  isSwitching = true;
+  options: SwitchOptions = {},
+): Promise<void> {
+  if (isSwitching.getState()) return;
+  isSwitching.setState(true);
   const place: SwitchPlace = PLACES[from];
   try {
     // Once it has gone through, the flag stays up until the page is gone.
-    isSwitching = await trySwitching(place, account, typedPassword);
+    isSwitching.setState(await trySwitching(place, account, options));
   } catch (failure) {
-    isSwitching = false;
+    isSwitching.setState(false);
     const message = explain(failure, place);
     if (message) toast.error(message);
   }
-  return isSwitching;
 }
 
-async function trySwitching(place: SwitchPlace, account: SavedAccount, typedPassword?: string) {
+async function trySwitching(
+  place: SwitchPlace,
+  account: SavedAccount,
+  { password: typed, onStart }: SwitchOptions,
+) {
   const { server, username } = account;
-  const password = typedPassword || (await rememberedPassword(username));
+  const password = typed || (await rememberedPassword(username));
   const missing = place.missing(account, password);
   if (missing || !password) {
     if (missing) toast.error(missing);
     return false;
   }
+  onStart?.();
   const answer = await logIn({
     server,
     username,

@@ -101,7 +101,7 @@ function AccountSwitcher() {
         </span>
         <Badge tone="brand">{role === UserRole.owner ? "Member" : roleRow(role)?.label}</Badge>
       </div>
-      <SavedAccounts place="drawer" className="max-h-80" />
+      <SavedAccounts place="drawer" close={() => setOpen(false)} className="max-h-80" />
     </Popover>
   );
 }

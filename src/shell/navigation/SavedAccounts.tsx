@@ -1,6 +1,5 @@
 import { CircleUserRound, RefreshCw, Trash2 } from "lucide-react";
-import { useState } from "react";
-import { removeSavedAccount, type SavedAccount, switchSavedAccount, useSavedAccounts } from "@/auth";
+import { removeSavedAccount, switchSavedAccount, useIsSwitching, useSavedAccounts } from "@/auth";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
@@ -14,20 +13,17 @@ const TEXTS = {
 interface SavedAccountsProps {
   /** Where it stands; the switch and some words differ. */
   place: keyof typeof TEXTS;
+  /** Closes what the list stands in, once a switch is on its way. */
+  close: () => void;
   className?: string;
 }
 
 /** The accounts remembered on this device: each can be switched to or forgotten, except the current one. */
-export function SavedAccounts({ place, className }: SavedAccountsProps) {
+export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
   const accounts = useSavedAccounts();
   const current = useSession(({ profile, username }) => text(profile.username) || username).toLowerCase();
-  const [switching, setSwitching] = useState<SavedAccount>();
+  const isSwitching = useIsSwitching();
   const words = TEXTS[place];
-  const change = async (account: SavedAccount) => {
-    setSwitching(account);
-    // Once it has gone through, the application starts again as that account.
-    if (!(await switchSavedAccount(place, account))) setSwitching(undefined);
-  };
   if (accounts.length === 0) return <p className="py-2 text-muted text-sm">No saved accounts found.</p>;
   return (
     <ul className={cx("grid gap-1 overflow-y-auto overscroll-contain", className)}>
@@ -49,16 +45,16 @@ export function SavedAccounts({ place, className }: SavedAccountsProps) {
                 <button
                   type="button"
                   title={words.switch}
-                  disabled={switching !== undefined}
-                  onClick={() => change(account)}
+                  disabled={isSwitching}
+                  onClick={() => switchSavedAccount(place, account, { onStart: close })}
                   className="flex h-10 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-brand text-xs enabled:hover:bg-hover disabled:opacity-60 lg:h-8"
                 >
-                  <RefreshCw className={cx("size-3.5", switching === account && "animate-spin")} />
+                  <RefreshCw className={cx("size-3.5", isSwitching && "animate-spin")} />
                   Switch
                 </button>
                 <IconButton
                   label={words.remove}
-                  disabled={switching !== undefined}
+                  disabled={isSwitching}
                   onClick={() => removeSavedAccount(username)}
                 >
                   <Trash2 className="size-4!" />

@@ -9,7 +9,7 @@ import { useSideWatchlist } from "./watch/useSideWatchlist";
 /** Opens "/" followed by the value, such as "PositionAll". */
 export type OpenTab = (value: string) => void;
 
-export interface SidePanelProps {
+interface SidePanelProps {
   /** Whether the drawer that holds the panel is open; it stays mounted while closed. */
   open: boolean;
   openTab: OpenTab;

@@ -64,7 +64,7 @@ function UserMenu() {
           <span className="min-w-0 text-left leading-tight">
             <span className="block truncate font-semibold text-ink text-xs uppercase">{name}</span>
             <span className="hidden text-[0.625rem] text-muted leading-3 2xl:block">
-              {role !== 6 ? (roleRow(role)?.label ?? "Account") : "Account"}
+              {roleRow(role)?.label ?? "Account"}
             </span>
           </span>
           <ChevronDown className={cx("size-3.5 shrink-0 text-muted transition", isOpen && "rotate-180")} />
@@ -86,7 +86,7 @@ function UserMenu() {
       </div>
       <div className="grid gap-1.5">
         <span className={HEADING}>SWITCH ACCOUNT</span>
-        <SavedAccounts place="topBar" className="max-h-[180px]" />
+        <SavedAccounts place="topBar" close={() => setOpen(false)} className="max-h-[180px]" />
       </div>
     </Popover>
   );

@@ -1,4 +1,4 @@
-export { BottomNav, type BottomNavProps } from "./BottomNav";
+export { BottomNav } from "./BottomNav";
 export { SavedAccounts } from "./SavedAccounts";
-export { type OpenTab, SidePanel, type SidePanelProps } from "./SidePanel";
+export { type OpenTab, SidePanel } from "./SidePanel";
 export { TopNavBar } from "./TopNavBar";
