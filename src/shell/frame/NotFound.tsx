@@ -13,7 +13,7 @@ export function NotFound() {
       />
       <div
         aria-hidden="true"
-        className="absolute inset-x-0 top-0 h-px -translate-y-[100vh] animate-[scan_4s_linear_infinite] bg-brand/40"
+        className="absolute inset-x-0 top-0 h-px animate-[sweep_4s_linear_infinite] bg-brand/40"
       />
       <div className="relative flex flex-col items-center text-center uppercase">
         <span

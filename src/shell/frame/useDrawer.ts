@@ -17,9 +17,10 @@ export function useDrawer(): DrawerState {
   const navStyle = useTheme()?.navStyle;
   const startsOpen = !isOver && navStyle !== "topbar";
   const form = `${isOver} ${startsOpen}`;
-  const [choice, setChoice] = useState<{ form: string; open: boolean }>();
-  const isOpen = choice?.form === form ? choice.open : startsOpen;
-  const setOpen = (open: boolean) => setChoice({ form, open });
+  const [drawer, setDrawer] = useState({ form, isOpen: startsOpen });
+  if (drawer.form !== form) setDrawer({ form, isOpen: startsOpen });
+  const { isOpen } = drawer;
+  const setOpen = (open: boolean) => setDrawer({ form, isOpen: open });
   useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
   useEntryPoint(closeDrawer, () => setOpen(false));
   // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change

@@ -27,6 +27,7 @@ export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps)
       busy={isAdding}
       label="Search symbols"
       placeholder="Search e.g. NIFTY, CRUDEOIL"
+      className="[&_input]:placeholder:text-sm"
       title={(count) => `Instruments Found (${count})`}
     >
       {(symbol) => (
