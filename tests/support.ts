@@ -3,6 +3,7 @@ import { expect, type Page } from "@playwright/test";
 
 export const PASSWORD = "trade123";
 const TRANSACTION_PASSWORD = "246810";
+const STAFF = ["owner", "admin", "super", "master", "broker", "sharing"];
 
 /** Fills in the login form and sends it with Enter, which need not wait for the splash to go. */
 export async function submitLogin(page: Page, username: string, password = PASSWORD): Promise<void> {
@@ -15,7 +16,7 @@ export async function submitLogin(page: Page, username: string, password = PASSW
 export async function signIn(page: Page, username: string, password = PASSWORD): Promise<void> {
   await page.goto("/");
   await submitLogin(page, username, password);
-  if (!["client", "demo"].includes(username)) {
+  if (STAFF.includes(username)) {
     const gate = page.getByLabel("Transaction password");
     await gate.fill(TRANSACTION_PASSWORD);
     await page.keyboard.press("Enter");
