@@ -78,7 +78,9 @@ export function App() {
               </Suspense>
             </CrashBoundary>
           </AppFrame>
-          <OverlayHost />
+          <CrashBoundary overPage>
+            <OverlayHost />
+          </CrashBoundary>
           <MobileViewButton />
         </HashRouter>
       </ToastProvider>

@@ -1,8 +1,17 @@
 import { Component, type ReactNode } from "react";
+import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 
+const TITLE = "Something went wrong here";
+
+interface CrashBoundaryProps {
+  children: ReactNode;
+  /** It lies over the page, which goes on without it. */
+  overPage?: boolean;
+}
+
 /** A view that fails leaves the rest of the application going, with a plain message and a way on. */
-export class CrashBoundary extends Component<{ children: ReactNode }, { failed: boolean }> {
+export class CrashBoundary extends Component<CrashBoundaryProps, { failed: boolean }> {
   override state = { failed: false };
 
   static getDerivedStateFromError() {
@@ -11,14 +20,16 @@ export class CrashBoundary extends Component<{ children: ReactNode }, { failed: 
 
   override componentDidCatch(failure: Error) {
     console.error("A view failed:", failure.message);
+    if (this.props.overPage) toast.error(`${TITLE}. Reload to go on.`);
   }
 
   override render() {
     if (!this.state.failed) return this.props.children;
+    if (this.props.overPage) return null;
     return (
       <div role="alert" className="flex h-full flex-col items-center justify-center gap-4 p-6 text-center">
         <div>
-          <h1 className="font-semibold text-lg">Something went wrong here</h1>
+          <h1 className="font-semibold text-lg">{TITLE}</h1>
           <p className="mt-1 text-muted text-sm">Your account is not affected. Reload to go on.</p>
         </div>
         <Button onClick={() => window.location.reload()}>Reload</Button>

@@ -1,22 +1,37 @@
 import { lazy, Suspense } from "react";
+import { openAccount, useEntryPoint } from "@/core/entry-points";
+import { useSignal } from "@/core/signals";
+import { toast } from "@/core/toast";
+import { untilFetched } from "@/core/untilFetched";
+import { CrashBoundary } from "./CrashBoundary";
 
-const OrderPanelHost = lazy(() =>
-  import("@/trading").then(({ OrderPanelHost }) => ({ default: OrderPanelHost })),
-);
-const TradeAlertPopup = lazy(() =>
-  import("@/trading").then(({ TradeAlertPopup }) => ({ default: TradeAlertPopup })),
-);
+const trading = () => untilFetched(() => import("@/trading"));
+const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
+const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
+
+/** Answers for what menus open over the page and this version does not have yet. */
+function ComingHosts() {
+  const tell = () => toast.info("Not available yet. This comes with a later version.");
+  useSignal("open_admin_global_alert", tell);
+  useEntryPoint(openAccount, (_id) => tell());
+  return null;
+}
 
 /** What stands ready over every screen of the frame. */
 export const Hosts = () => (
-  <Suspense fallback={null}>
-    <OrderPanelHost />
-  </Suspense>
+  <CrashBoundary overPage>
+    <Suspense fallback={null}>
+      <OrderPanelHost />
+      <ComingHosts />
+    </Suspense>
+  </CrashBoundary>
 );
 
 /** What a login hears of wherever it stands, also before the frame and without it. */
 export const Alerts = () => (
-  <Suspense fallback={null}>
-    <TradeAlertPopup />
-  </Suspense>
+  <CrashBoundary overPage>
+    <Suspense fallback={null}>
+      <TradeAlertPopup />
+    </Suspense>
+  </CrashBoundary>
 );

@@ -1,6 +1,7 @@
 import type { Socket } from "socket.io-client";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { untilFetched } from "../untilFetched";
 
 /** The one event channel of the application; null while the brand has no address for it. */
 const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
@@ -41,22 +42,16 @@ export function openChannel(address: string): void {
   if (address) connect(address);
 }
 
-const LONGEST_DELAY = 5000;
-
 /** The client is fetched on its own, so that the first page does not wait for it. */
 async function connect(address: string): Promise<void> {
-  const relay = await import("./relay").catch(() => undefined);
+  const { io, TRANSPORTS } = await untilFetched(() => import("./relay"));
   if (channel.getState().address !== address || getSocket()) return;
-  if (!relay) {
-    setTimeout(connect, LONGEST_DELAY, address);
-    return;
-  }
-  const socket = relay.io(address, {
+  const socket = io(address, {
     reconnectionAttempts: Number.POSITIVE_INFINITY,
     reconnectionDelay: 1000,
-    reconnectionDelayMax: LONGEST_DELAY,
+    reconnectionDelayMax: 5000,
     timeout: 20000,
-    transports: relay.TRANSPORTS,
+    transports: TRANSPORTS,
   });
   socket.on("connect", () => {
     wasOpen = true;
