@@ -14,7 +14,7 @@ export const symbolColumn = (datePattern: string): Column<Fields> => ({
   key: "symbol",
   title: "Symbol",
   // An option is known by the end of its name.
-  width: 168,
+  width: 160,
   pinned: true,
   value: ({ symbol }) => text(symbol),
   cell: (entry) => {

@@ -1,4 +1,5 @@
 export { quantityColumn, symbolColumn } from "./columns";
+export { default as ClientPendingOrders } from "./pending/ClientPendingOrders";
 export { PENDING_COLUMNS } from "./pending/columns";
 export {
   executedText,

@@ -27,12 +27,12 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "open",
     title: "Open",
     label: "Open Price",
-    width: 86,
+    width: 84,
     align: "right",
     value: (trade) => (isOpening(trade) ? "" : text(trade.standing_rate)),
     sortBy: ({ standing_rate }) => num(standing_rate),
   },
-  { key: "rate", title: "Rate", width: 86, align: "right", value: ({ rate }) => rateText(rate) },
+  { key: "rate", title: "Rate", width: 84, align: "right", value: ({ rate }) => rateText(rate) },
   amount("balance", "Balance", "new_deposit"),
   { ...amount("volume", "Volume", "amount"), width: 114 },
   {
@@ -56,7 +56,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     ...amount("pl", "P/L", "profit_loss"),
     label: "Profit & Loss",
-    width: 94,
+    width: 90,
     cell: ({ profit_loss: result }) => (
       <span className={TONES[toneOf(num(result))]}>{magnitude(result)}</span>
     ),
@@ -73,7 +73,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "date",
     title: "Date",
-    width: 92,
+    width: 98,
     align: "right",
     value: ({ date_created }) => dateText(date_created, "DD-MM-YYYY"),
     sortBy: ({ date_created }) => text(date_created),
