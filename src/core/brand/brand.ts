@@ -25,7 +25,6 @@ const inForce = createStore<BrandConfig>(() => resolveBrandConfig());
 
 export const getBrandConfig = (): BrandConfig => inForce.getState();
 export const useBrandConfig = (): BrandConfig => useStore(inForce);
-export const onBrandChange = (hear: (brand: BrandConfig) => void): (() => void) => inForce.subscribe(hear);
 
 /** Reads the stored choice again, after this or another window changed it. */
 export function refreshBrand(): void {

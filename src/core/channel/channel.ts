@@ -1,5 +1,4 @@
 import type { Socket } from "socket.io-client";
-import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { untilFetched } from "../untilFetched";
 
@@ -10,7 +9,6 @@ const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
 }));
 
 export const getSocket = (): Socket | null => channel.getState().socket;
-export const useSocket = (): Socket | null => useStore(channel, (state) => state.socket);
 
 /** Calls `use` with the present client and every later one; what `use` gives back undoes it. */
 export function withSocket(use: (socket: Socket) => () => void): () => void {
