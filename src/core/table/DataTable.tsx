@@ -83,7 +83,16 @@ function Notice<Row>({ load, loading, failed, empty }: DataTableProps<Row>) {
 }
 
 const DEFAULT_WIDTH = 110;
-const HANDLES: Column<unknown> = { key: "(handle)", title: "", width: 44, cell: () => <DragHandle /> };
+const HANDLES: Column<unknown> = {
+  key: "(handle)",
+  title: "",
+  width: 44,
+  cell: () => (
+    <span className="opacity-40 in-[tr:focus-within]:opacity-100 in-[tr:hover]:opacity-100">
+      <DragHandle />
+    </span>
+  ),
+};
 
 interface TableProps<Row> extends DataTableProps<Row> {
   sorting: Sorting<Row>;

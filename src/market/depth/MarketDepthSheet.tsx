@@ -1,4 +1,3 @@
-import { ChevronLeft } from "lucide-react";
 import type { ReactNode } from "react";
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
@@ -10,8 +9,8 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import type { SymbolRecord } from "@/core/store/symbols";
 import { cx } from "@/core/ui/cx";
-import { IconButton } from "@/core/ui/IconButton";
 import { signedPercent } from "../figures";
+import { SymbolPageHead } from "../watchlist/symbol/SymbolPageHead";
 import { useLasting } from "../watchlist/symbol/useLasting";
 
 /** From the best price on; the names of a tick's fields end so. */
@@ -161,24 +160,19 @@ interface HeadProps {
 function Head({ symbol, symbolId, digits, onClose }: HeadProps) {
   const isDown = useQuote(symbolId, (tick) => (dayChange(tick) ?? 0) < 0);
   return (
-    <header className="grid min-h-16 shrink-0 grid-cols-[2.5rem_minmax(0,1fr)_2.5rem] items-center gap-2 border-line border-b px-4 py-2 text-center">
-      <IconButton look="brand" label="Go Back" onClick={onClose}>
-        <ChevronLeft />
-      </IconButton>
-      <div>
-        <h1 className="truncate font-bold uppercase">
-          {symbolName(symbol) || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
-        </h1>
-        <p className={cx("font-semibold text-sm", isDown ? "text-sell" : "text-brand")}>
-          <Figure symbolId={symbolId} digits={digits} select={(tick) => tick.LTP ?? tick.Bid} />{" "}
-          <QuoteFigure
-            symbolId={symbolId}
-            select={dayPercent}
-            format={(percent) => `(${signedPercent(percent)})`}
-            before=""
-          />
-        </p>
-      </div>
-    </header>
+    <SymbolPageHead onClose={onClose}>
+      <h1 className="truncate font-bold uppercase">
+        {symbolName(symbol) || "SYMBOL"} {expiryText(symbol, "DD-MMM")}
+      </h1>
+      <p className={cx("font-semibold text-sm", isDown ? "text-sell" : "text-brand")}>
+        <Figure symbolId={symbolId} digits={digits} select={(tick) => tick.LTP ?? tick.Bid} />{" "}
+        <QuoteFigure
+          symbolId={symbolId}
+          select={dayPercent}
+          format={(percent) => `(${signedPercent(percent)})`}
+          before=""
+        />
+      </p>
+    </SymbolPageHead>
   );
 }

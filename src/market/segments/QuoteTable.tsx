@@ -2,14 +2,14 @@ import type { ReactNode } from "react";
 import type { SymbolRecord } from "@/core/store/symbols";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { PriceBox, QuoteMoment, quoteColumns } from "../watchlist/table/quoteColumns";
+import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../watchlist/table/quoteColumns";
 
 const COLUMNS: readonly Column<SymbolRecord>[] = [
   ...quoteColumns("Spot Price", PriceBox),
   {
     key: "Time",
     title: "Time",
-    width: 84,
+    width: 80,
     align: "right",
     cell: (symbol) => <QuoteMoment symbol={symbol} />,
   },
@@ -33,6 +33,6 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rowKey={keyOf}
     rowHeight={42}
     empty={empty}
-    className="flex-1"
+    className={QUOTE_TABLE}
   />
 );

@@ -86,7 +86,7 @@ export default function Watchlist() {
   );
 
   const notice = isPhone && (
-    <div className="shrink-0 px-3">
+    <div className="shrink-0 px-3 not-empty:pb-2">
       <Suspense>
         <NoticeMarquee />
       </Suspense>

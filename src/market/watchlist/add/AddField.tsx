@@ -21,7 +21,7 @@ export function AddField(adding: AddSymbols) {
       title={(count) => (
         <>
           <span className="font-semibold uppercase">Global Search ({count})</span>
-          <span>↑↓ keys</span>
+          <span className="uppercase">↑↓ keys</span>
         </>
       )}
     >
@@ -38,7 +38,11 @@ function Found({ symbol, adding }: { symbol: SymbolRecord; adding: AddSymbols })
     <FoundItem
       symbol={symbol}
       sub={`${segmentOf(type)?.longLabel ?? type} ${end && `• ${end}`}`}
-      mark={<AddMark {...state} />}
+      mark={
+        <span className="uppercase">
+          <AddMark {...state} />
+        </span>
+      }
       onPick={run}
     />
   );

@@ -1,4 +1,4 @@
-import { ChevronRight, Folder, Search } from "lucide-react";
+import { ChevronLeft, ChevronRight, Folder, Search } from "lucide-react";
 import { useRef, useState } from "react";
 import { expiryText, symbolName } from "@/core/format/symbols";
 import { useBackHandler } from "@/core/overlay/back-button";
@@ -14,34 +14,41 @@ import { useBrandStyle } from "@/core/ui/brand-style";
 import { ChipTabs } from "@/core/ui/ChipTabs";
 import { cx } from "@/core/ui/cx";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { ICON_SHAPES } from "@/core/ui/IconButton";
+import { ICON_SHAPES, IconButton } from "@/core/ui/IconButton";
 import { LoadFailed } from "@/core/ui/LoadFailed";
 import { SearchBox } from "@/core/ui/SearchBox";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 import { useFolderSymbols, useOpenFolders } from "./folders";
 
-interface Words {
+/** What differs between the brands' sheets. */
+interface Manner {
+  isClassic: boolean;
   placeholder: string;
   all: string;
   back: string;
   expiry: string;
   count: (symbols: number) => string;
+  badge: (type: string) => string;
 }
 
-const WORDS: Words = {
+const STANDARD: Manner = {
+  isClassic: false,
   placeholder: "Search e.g. gold, nifty, infy",
   all: "All",
   back: "All exchanges",
   expiry: "Expiry ",
   count: (symbols) => ` · ${symbols}`,
+  badge: (type) => segmentOf(type)?.badge ?? type.toUpperCase(),
 };
 
-const CLASSIC_WORDS: Words = {
+const CLASSIC: Manner = {
+  isClassic: true,
   placeholder: "Search & add symbols (e.g. infy, nse, gold)...",
   all: "All Exchanges",
   back: "Back",
   expiry: "Exp: ",
   count: (symbols) => ` ${symbols} symbols`,
+  badge: (type) => type.toUpperCase(),
 };
 
 interface AddSymbolSheetProps extends AddSymbols {
@@ -65,10 +72,10 @@ export function AddSymbolSheet({ open, onClose, isClassic, ...adding }: AddSymbo
   };
   return (
     <Dialog bare fullPage label="Add symbol" open={open} onClose={onClose} initialFocus={field}>
-      <BackHeader title="Add symbol" onBack={leave} />
       <Content
         {...{ term, setTerm, folders, folder, setFolder, field, adding }}
-        words={isClassic ? CLASSIC_WORDS : WORDS}
+        onBack={leave}
+        manner={isClassic ? CLASSIC : STANDARD}
       />
     </Dialog>
   );
@@ -82,10 +89,13 @@ interface ContentProps {
   setFolder: (folder: Segment | undefined) => void;
   field: React.RefObject<HTMLInputElement | null>;
   adding: AddSymbols;
-  words: Words;
+  onBack: () => void;
+  manner: Manner;
 }
 
-function Content({ term, setTerm, folders, folder, setFolder, field, adding, words }: ContentProps) {
+function Content(props: ContentProps) {
+  const { term, setTerm, folders, folder, setFolder, field, adding, onBack, manner } = props;
+  const { isClassic } = manner;
   const style = useBrandStyle();
   const local = useFolderSymbols(folders, folder, term);
   const search = useSymbolSearch(term);
@@ -97,26 +107,39 @@ function Content({ term, setTerm, folders, folder, setFolder, field, adding, wor
     className: cx("border-line [overflow:clip]", isFlat ? "border-y" : "mx-3 rounded-2xl border"),
     style: isFlat ? undefined : { background: style.card },
   };
+  const searchBox = (
+    <SearchBox
+      ref={field}
+      value={term}
+      onChange={setTerm}
+      busy={search.isSearching}
+      label="Search symbols"
+      placeholder={manner.placeholder}
+      className="border-brand!"
+    />
+  );
   return (
     <>
-      <div className="px-4 pb-2">
-        <SearchBox
-          ref={field}
-          value={term}
-          onChange={setTerm}
-          busy={search.isSearching}
-          label="Search symbols"
-          placeholder={words.placeholder}
-          className="border-brand!"
-        />
-      </div>
+      {isClassic ? (
+        <div className="flex items-center gap-2 py-2 pr-4 pl-2">
+          <IconButton label="Back" onClick={onBack}>
+            <ChevronLeft />
+          </IconButton>
+          {searchBox}
+        </div>
+      ) : (
+        <>
+          <BackHeader title="Add symbol" onBack={onBack} />
+          <div className="px-4 pb-2">{searchBox}</div>
+        </>
+      )}
       {folders.length > 0 && (
         <ChipTabs
           items={[
-            { key: "", label: words.all, active: !folder, onClick: () => setFolder(undefined) },
+            { key: "", label: manner.all, active: !folder, onClick: () => setFolder(undefined) },
             ...folders.map((one) => ({
               key: one.type,
-              label: one.watchLabel,
+              label: <span className={cx(isClassic && "uppercase")}>{one.watchLabel}</span>,
               active: one === folder,
               onClick: () => setFolder(one),
             })),
@@ -126,15 +149,16 @@ function Content({ term, setTerm, folders, folder, setFolder, field, adding, wor
       <div className="mt-1 min-h-0 flex-1 overflow-y-auto overscroll-contain pb-6">
         {folder && !isSearch && (
           <div
-            className="sticky top-0 z-[2] flex h-10 items-center justify-between px-4 font-semibold text-muted text-xs uppercase"
+            className="sticky top-0 z-[2] flex h-10 items-center gap-2 px-4 font-semibold text-muted text-xs uppercase"
             style={{ background: style.page }}
           >
-            <span>
+            {isClassic && <Folder aria-hidden="true" className="size-4" />}
+            <span className="flex-1">
               {folder.watchLabel}
-              {words.count(local.length)}
+              {manner.count(local.length)}
             </span>
             <button type="button" onClick={() => setFolder(undefined)} className="h-10 text-brand">
-              {words.back}
+              {manner.back}
             </button>
           </div>
         )}
@@ -142,20 +166,20 @@ function Content({ term, setTerm, folders, folder, setFolder, field, adding, wor
           folders.length > 0 && (
             <ul {...block}>
               {folders.map((one) => (
-                <FolderRow key={one.type} folder={one} onOpen={() => setFolder(one)} />
+                <FolderRow key={one.type} folder={one} isClassic={isClassic} onOpen={() => setFolder(one)} />
               ))}
             </ul>
           )
         ) : symbols.length ? (
           <div {...block}>
             <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
-              {(symbol) => <SymbolRow symbol={symbol} expiry={words.expiry} adding={adding} />}
+              {(symbol) => <SymbolRow symbol={symbol} manner={manner} adding={adding} />}
             </VirtualList>
           </div>
         ) : search.failure ? (
           <LoadFailed onRetry={search.retry} />
         ) : (
-          !(isSearch && search.isSearching) && (
+          !(isClassic || (isSearch && search.isSearching)) && (
             <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />
           )
         )}
@@ -164,7 +188,13 @@ function Content({ term, setTerm, folders, folder, setFolder, field, adding, wor
   );
 }
 
-function FolderRow({ folder, onOpen }: { folder: Segment; onOpen: () => void }) {
+interface FolderRowProps {
+  folder: Segment;
+  isClassic: boolean;
+  onOpen: () => void;
+}
+
+function FolderRow({ folder, isClassic, onOpen }: FolderRowProps) {
   const { icon, tint, accentInk } = useBrandStyle();
   return (
     <li className="border-line not-last:border-b">
@@ -183,7 +213,9 @@ function FolderRow({ folder, onOpen }: { folder: Segment; onOpen: () => void }) 
           <Folder />
         </span>
         <span className="min-w-0 flex-1">
-          <span className="block truncate font-semibold text-sm">{folder.watchLabel}</span>
+          <span className={cx("block truncate font-semibold text-sm", isClassic && "uppercase")}>
+            {folder.watchLabel}
+          </span>
           <span className="block text-muted text-xs">Browse instruments</span>
         </span>
         <ChevronRight aria-hidden="true" className="size-4 text-muted" />
@@ -194,13 +226,12 @@ function FolderRow({ folder, onOpen }: { folder: Segment; onOpen: () => void }) 
 
 interface SymbolRowProps {
   symbol: SymbolRecord;
-  expiry: string;
+  manner: Manner;
   adding: AddSymbols;
 }
 
-function SymbolRow({ symbol, expiry, adding }: SymbolRowProps) {
+function SymbolRow({ symbol, manner, adding }: SymbolRowProps) {
   const { run, ...state } = useAdd(symbol, adding);
-  const type = text(symbol.type);
   const end = expiryText(symbol, "DD MMM YYYY");
   return (
     <div className="relative flex min-h-15 items-center gap-3 border-line border-b px-3.5 active:bg-hover">
@@ -208,10 +239,10 @@ function SymbolRow({ symbol, expiry, adding }: SymbolRowProps) {
         <span className="flex items-center gap-2">
           <span className="truncate font-semibold text-sm">{symbolName(symbol)}</span>
           <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-[0.625rem] text-muted leading-4">
-            {segmentOf(type)?.badge ?? type.toUpperCase()}
+            {manner.badge(text(symbol.type))}
           </span>
         </span>
-        {end && <span className="block text-muted text-xs">{expiry + end}</span>}
+        {end && <span className="block text-muted text-xs">{manner.expiry + end}</span>}
       </span>
       {/* The button reaches over the whole row. */}
       <button type="button" onClick={run} className="after:absolute after:inset-0">

@@ -28,8 +28,8 @@ export function DesktopHeader({
 }: DesktopHeaderProps) {
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
-      <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-[0.8125rem] text-brand uppercase tracking-wide">
-        Watchlist
+      <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-[0.8125rem] text-brand tracking-wide">
+        WATCHLIST
       </h1>
       <span className="flex-1" />
       {!isMap && (
@@ -47,6 +47,7 @@ export function DesktopHeader({
         icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
         title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
         variant={isMap ? "buy" : "secondary"}
+        className="uppercase"
         onClick={() => setMap(!isMap)}
       >
         {isMap ? "List View" : "Market Map"}
@@ -54,6 +55,7 @@ export function DesktopHeader({
       <Button
         icon={isAdding ? <X className="size-4" /> : <Plus className="size-4" />}
         variant={isAdding ? "sell" : "primary"}
+        className="uppercase"
         aria-label={isAdding ? "Cancel" : "Add Symbol"}
         onClick={() => setAdding(!isAdding)}
       >

@@ -11,6 +11,7 @@ import { DragHandle } from "@/core/table/reorder";
 import { type BrandStyle, useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
+import { SymbolName } from "@/core/ui/SymbolName";
 import { computeLivePnl, toValuedPosition } from "@/core/valuation/positions";
 import { standingOf } from "../records";
 import { QuoteTime } from "../table/quoteColumns";
@@ -106,9 +107,10 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
   return (
     <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm")}>
       <span className="min-w-0 text-left">
-        <span className="block truncate font-semibold text-[0.8125rem] uppercase leading-5">
-          {symbolName(symbol)}
-        </span>
+        <SymbolName
+          name={symbolName(symbol)}
+          className="font-semibold text-[0.8125rem] uppercase leading-5"
+        />
         <span className="block truncate text-[0.625rem] text-muted uppercase leading-3.5">
           {text(symbol.symbol_type) || text(symbol.type)} {expiry && `· ${expiry}`}
         </span>

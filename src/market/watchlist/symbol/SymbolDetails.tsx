@@ -3,7 +3,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { type Fields, flag, num } from "@/core/read";
 import type { SymbolRecord } from "@/core/store/symbols";
-import { BackHeader } from "@/core/ui/BackHeader";
+import { SymbolPageHead } from "./SymbolPageHead";
 import { useLasting } from "./useLasting";
 
 const amount = (value: unknown): string => num(value).toFixed(2);
@@ -49,7 +49,9 @@ export function SymbolDetails({
       onClose={onClose}
       priority={BAND.stacked}
     >
-      <BackHeader title="SYMBOL DETAILS" onBack={onClose} border />
+      <SymbolPageHead onClose={onClose}>
+        <h1 className="font-bold tracking-wide">SYMBOL DETAILS</h1>
+      </SymbolPageHead>
       {shown && (
         <div className="mx-auto w-full max-w-lg flex-1 overflow-y-auto p-4">
           <section className="rounded-2xl border border-line bg-surface p-4">

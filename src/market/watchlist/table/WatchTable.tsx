@@ -7,7 +7,7 @@ import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { keyOf, type WatchlistItem } from "../records";
 import { trade, tradesByTap, useOpenChart } from "../trade";
-import { PriceBox, QuoteMoment, quoteColumns } from "./quoteColumns";
+import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "./quoteColumns";
 
 /** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
 function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) {
@@ -77,7 +77,7 @@ export function WatchTable({ rows, selected, onSelect, onRemove, onMove }: Watch
       active={selected && keyOf(selected)}
       onRow={onSelect}
       onMove={onMove}
-      className="flex-1"
+      className={QUOTE_TABLE}
     />
   );
 }

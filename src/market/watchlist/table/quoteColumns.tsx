@@ -10,6 +10,7 @@ import { segmentOf } from "@/core/segments";
 import type { SymbolRecord } from "@/core/store/symbols";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
+import { SymbolName } from "@/core/ui/SymbolName";
 
 const useIsUp = (symbolId: SymbolId): boolean => (useQuote(symbolId, dayChange) ?? 0) >= 0;
 
@@ -33,12 +34,10 @@ const segmentLabel = (type: string): string =>
 function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
   const name = symbolName(symbol) || "SYMBOL";
   return (
-    <span className="flex items-center gap-2.5">
+    <span className="flex items-center gap-2">
       <TrendIcon symbolId={symbol.symbol_id} />
       <span className="min-w-0 leading-4">
-        <span title={name} className="block truncate font-semibold">
-          {name}
-        </span>
+        <SymbolName name={name} className="font-semibold" />
         <span className="block truncate text-[0.625rem] text-muted leading-3">
           {segmentLabel(text(symbol.type))}
         </span>
@@ -53,7 +52,7 @@ const digitOf = ({ digit }: SymbolRecord): unknown => digit ?? 0;
 const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close"): Column<SymbolRecord> => ({
   key: title,
   title,
-  width: 86,
+  width: 74,
   align: "right",
   cell: (symbol) => (
     <LivePrice
@@ -68,7 +67,8 @@ const price = (title: string, field: "Open" | "High" | "Low" | "Previous_Close")
 const SYMBOL: Column<SymbolRecord> = {
   key: "Symbol",
   title: "Symbol",
-  width: 160,
+  width: 158,
+  pinned: true,
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
@@ -88,7 +88,7 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "LTP",
     title: "LTP",
-    width: 94,
+    width: 82,
     align: "right",
     cell: (symbol) => (
       <ByTrend symbolId={symbol.symbol_id}>
@@ -99,7 +99,7 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "Change",
     title: "Change",
-    width: 86,
+    width: 78,
     align: "right",
     cell: (symbol) => (
       <span className="grid leading-4">
@@ -114,6 +114,9 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   price("Close", "Previous_Close"),
 ];
 
+/** Beside an open side panel on a small desktop all columns of a quote table are still in view. */
+export const QUOTE_TABLE = "flex-1 [&_td]:px-2 [&_th]:px-2";
+
 /**
  * The columns of a quote table but for the time. `spot` stands in place of an expiry for shares; `Price` draws the bid
  * and the ask, with what they lead to.
@@ -126,7 +129,7 @@ export const quoteColumns = (
   {
     key: "Expiry",
     title: "Expiry",
-    width: 74,
+    width: 62,
     cell: (symbol) => (
       <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
     ),
@@ -134,7 +137,7 @@ export const quoteColumns = (
   {
     key: "Bid/Ask",
     title: "Bid/Ask",
-    width: 200,
+    width: 184,
     align: "center",
     cell: (symbol) => (
       <span className="inline-flex gap-1.5">

@@ -9,6 +9,7 @@ import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
 import { cx } from "@/core/ui/cx";
 import { SkeletonRows } from "@/core/ui/Skeleton";
+import { SymbolName } from "@/core/ui/SymbolName";
 import type { OpenTab } from "../SidePanel";
 import { SidePrice } from "./SidePrice";
 import { contractText, SideWatchSearch } from "./SideWatchSearch";
@@ -97,9 +98,7 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
         className={cx(COLUMNS, "h-full min-w-0 flex-1 pr-2 pl-1 text-left -outline-offset-2")}
       >
         <span className="min-w-0">
-          <span title={name} className="block truncate font-semibold text-ink text-xs">
-            {name}
-          </span>
+          <SymbolName name={name} className="font-semibold text-ink text-xs" />
           <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{contractText(row)}</span>
         </span>
         <SidePrice symbolId={row.symbol_id} price="Bid" digit={row.digit} />
