@@ -224,6 +224,7 @@ const STRICT: readonly Operation[] = [
   "tpassword_verify",
   "tpassword_set",
   "symbols",
+  "marquee",
   "festivals",
   "watchlist",
   "search_watchlist",

@@ -108,7 +108,7 @@ export async function syncFestivalIcon(): Promise<string | undefined> {
   if (Date.now() - num(deviceStore.get(CHECKED)) < CHECK_EVERY) return undefined;
   deviceStore.set(CHECKED, String(Date.now()));
   try {
-    const { current: festival } = await request("festivals", {}, { strict: true, keepSession: true });
+    const { current: festival } = await request("festivals", {}, { keepSession: true });
     const festive = festivalIcon(text(record(festival).icon));
     const icon = FESTIVAL_APP_ICONS.includes(festive) ? festive : getChosenAppIcon();
     const current = await currentAppIcon();
