@@ -1,10 +1,11 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { openAccount } from "@/core/entry-points";
+import type { Fields } from "@/core/read";
 import { emit } from "@/core/signals";
 import { AccountNames, AccountNamesToggle } from "./AccountNames";
 
-let fetched: number;
+let asked: Fields[];
 let opened: unknown[];
 let leave: () => void;
 
@@ -14,8 +15,8 @@ function start({ count = 3, invester = "0" } = {}) {
   for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
   emit("auth_state_changed");
   const data = Array.from({ length: count }, (_, id) => ({ id, username: `u${id}`, name: `Name ${id}` }));
-  vi.stubGlobal("fetch", async () => {
-    fetched++;
+  vi.stubGlobal("fetch", async (_address: string, { body }: { body: string }) => {
+    asked.push(JSON.parse(body).data);
     return new Response(JSON.stringify({ error: "False", data }));
   });
   render(
@@ -28,7 +29,7 @@ function start({ count = 3, invester = "0" } = {}) {
 }
 
 beforeEach(() => {
-  fetched = 0;
+  asked = [];
   opened = [];
   leave = openAccount.provide((id) => opened.push(id));
 });
@@ -40,10 +41,11 @@ afterEach(() => {
 
 test("the names of a kind open in every menu at once, with one request, and stay open after a reload", async () => {
   start();
-  expect(fetched).toBe(0);
+  expect(asked).toEqual([]);
   fireEvent.click(screen.getByTitle("Show names"));
   expect(await screen.findAllByTitle("Edit u2")).toHaveLength(2);
-  expect(fetched).toBe(1);
+  expect(asked).toMatchObject([{ id: "7", broker: "1" }]);
+  expect(asked[0]).not.toHaveProperty("user_id");
   expect(localStorage.getItem("menu_broker_names_open")).toBe("1");
 });
 

@@ -39,9 +39,12 @@ function readNames({ data }: ApiAnswer): AccountName[] {
     .sort((a, b) => collator.compare(a.username, b.username));
 }
 
-/** The accounts of a kind: at once what is known, and each time they are shown the fresh list. */
+/**
+ * The accounts of a kind: at once what is known, and each time they are shown the fresh list. A `user_id` would ask for
+ * those directly below one account.
+ */
 export const useAccountNames = (kind: AccountKind): readonly AccountName[] | undefined =>
-  useLoad("load_users", { [kind]: "1" }, { read: readNames }).data;
+  useLoad("load_users", { [kind]: "1", user_id: undefined }, { read: readNames }).data;
 
 const keyOf = (kind: AccountKind) => `menu_${kind}_names_open`;
 
