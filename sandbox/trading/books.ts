@@ -1,7 +1,7 @@
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import type { Account } from "../types.ts";
-import type { Holding, Side } from "./netting.ts";
+import type { Fill, Side } from "./netting.ts";
 
 /** What an entry keeps of its symbol, so that it can still be read when the contract has expired. */
 export interface Contract {
@@ -23,7 +23,7 @@ interface Entry {
   date_created: string;
 }
 
-export interface Position extends Entry, Contract, Holding {
+export interface Position extends Entry, Contract, Fill {
   /** The part of a cent that rounding has held back from the results of its closed parts. */
   carry: number;
 }

@@ -4,8 +4,8 @@ import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
 import type { Account } from "../types.ts";
 import { heldBy, type Position } from "./books.ts";
-import { bookable, toCents, toMicros } from "./money.ts";
-import type { Side } from "./netting.ts";
+import { bookable, toCents } from "./money.ts";
+import { gainOf, opposite, type Side } from "./netting.ts";
 import { termsFor } from "./symbolTerms.ts";
 import { conversion, marginOf } from "./terms.ts";
 
@@ -20,8 +20,7 @@ export function liveResult(broker: Broker, account: Account, position: Position)
   const instrument = instrumentOf(broker, position);
   if (!instrument) return 0;
   const quote = marketOf(broker).quote(instrument);
-  const value = toMicros(position.qty * (position.buy_sell === 0 ? quote.Bid : quote.Ask));
-  const gain = position.buy_sell === 0 ? value - position.cost : position.cost - value;
+  const gain = gainOf(position, priceFor(opposite(position.buy_sell), quote));
   return bookable(gain, conversion(account, position.type)).cents;
 }
 

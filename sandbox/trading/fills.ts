@@ -34,8 +34,8 @@ function keep(
   if (held && left?.buy_sell === held.buy_sell) return Object.assign(held, left);
   if (held) book(broker, "positions").delete(held.id);
   if (!left) return undefined;
-  const { buy_sell, qty, rate, cost } = left;
-  const opened = { ...contractOf(instrument), buy_sell, qty, rate, cost, carry: 0 };
+  const { buy_sell, qty, rate } = left;
+  const opened = { ...contractOf(instrument), buy_sell, qty, rate, carry: 0 };
   return enter(broker, "positions", { ...opened, user_id: account.id, date_created: timestamp(moment) });
 }
 

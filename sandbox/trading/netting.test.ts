@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { bookable } from "./money.ts";
-import { type Fill, type Holding, net } from "./netting.ts";
+import { type Fill, net } from "./netting.ts";
 
 const buy = (qty: number, rate: number): Fill => ({ buy_sell: 0, qty, rate });
 const sell = (qty: number, rate: number): Fill => ({ buy_sell: 1, qty, rate });
 
 /** The fills of one account in one symbol, one after the other, and what they book in cents. */
 function run(fills: Fill[], digit = 2, conversion = 1) {
-  let held: Holding | undefined;
+  let held: Fill | undefined;
   let gain = 0;
   let carried = 0;
   for (const fill of fills) {
@@ -23,6 +23,7 @@ function run(fills: Fill[], digit = 2, conversion = 1) {
 test.each([
   ["a first buy", [buy(75, 24_300.05)], { buy_sell: 0, qty: 75, rate: 24_300.05 }, 0],
   ["buys add up", [buy(10, 100), buy(30, 104)], { buy_sell: 0, qty: 40, rate: 103 }, 0],
+  ["an average is rounded", [buy(1, 76_689), buy(2, 76_689.1)], { qty: 3, rate: 76_689.0667 }, 0],
   ["a sell reduces", [buy(10, 100), sell(4, 110)], { buy_sell: 0, qty: 6, rate: 100 }, 4000],
   ["a sell closes", [buy(10, 100), sell(10, 99.5)], undefined, -500],
   ["a sell turns", [buy(10, 100), sell(25, 101)], { buy_sell: 1, qty: 15, rate: 101 }, 1000],

@@ -1,5 +1,5 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
-import { toMicros, units } from "./money.ts";
+import { units } from "./money.ts";
 
 /** 0 buys, 1 sells. */
 export type Side = 0 | 1;
@@ -12,45 +12,45 @@ export interface Fill {
   rate: number;
 }
 
-/** What an account holds of one symbol. */
-export interface Holding extends Fill {
-  /** What was paid or received for it, in millionths of the quoted money. The average `rate` is for reading only. */
-  cost: number;
-}
-
 export interface Netting {
-  /** What is held afterwards; nothing when the fill closed it all. */
-  left: Holding | undefined;
+  /** What is held afterwards, at its average rate; nothing when the fill closed it all. */
+  left: Fill | undefined;
   /** Units that the fill took from the holding, and units that it opened or added. */
   closed: number;
   opened: number;
-  /** Result of the closed units in millionths of the quoted money. */
+  /** Result of the closed units in the quoted money. */
   gain: number;
 }
 
-const open = (fill: Fill, qty: number): Holding => ({ ...fill, qty, cost: toMicros(qty * fill.rate) });
+/** What units that were opened at one rate gain at another, in the quoted money. */
+export const gainOf = ({ buy_sell, qty, rate }: Fill, price: number): number =>
+  roundTo(buy_sell === 0 ? price - rate : rate - price, 8) * qty;
 
 /**
- * One holding for each account and symbol: fills of its side add up, others reduce, close or turn it. Closed units
- * take their part of the cost along and the last ones take the rest, so over its life a holding gains exactly what
- * was received less what was paid.
+ * An average keeps a little more than the price's own decimals. It is what the holding counts as having cost: whoever
+ * reads it can work out every result by hand.
  */
-export function net(holding: Holding | undefined, fill: Fill, digit: number): Netting {
-  if (!holding) return { left: open(fill, fill.qty), closed: 0, opened: fill.qty, gain: 0 };
+const average = (one: Fill, other: Fill, qty: number, digit: number): number =>
+  roundTo((one.qty * one.rate + other.qty * other.rate) / qty, Math.max(4, digit + 2));
 
-  if (holding.buy_sell === fill.buy_sell) {
-    const qty = units(holding.qty + fill.qty);
-    const rate = roundTo((holding.qty * holding.rate + fill.qty * fill.rate) / qty, digit + 4);
-    const cost = holding.cost + toMicros(fill.qty * fill.rate);
-    return { left: { ...holding, qty, rate, cost }, closed: 0, opened: fill.qty, gain: 0 };
+/** One holding for each account and symbol: fills of its side add up, others reduce, close or turn it. */
+export function net(held: Fill | undefined, fill: Fill, digit: number): Netting {
+  if (!held) return { left: fill, closed: 0, opened: fill.qty, gain: 0 };
+
+  if (held.buy_sell === fill.buy_sell) {
+    const qty = units(held.qty + fill.qty);
+    const left = { ...held, qty, rate: average(held, fill, qty, digit) };
+    return { left, closed: 0, opened: fill.qty, gain: 0 };
   }
 
-  const closed = Math.min(holding.qty, fill.qty);
+  const closed = Math.min(held.qty, fill.qty);
   const opened = units(fill.qty - closed);
-  const kept = units(holding.qty - closed);
-  const cost = kept === 0 ? holding.cost : roundTo((holding.cost * closed) / holding.qty, 0);
-  const value = toMicros(closed * fill.rate);
-  const gain = holding.buy_sell === 0 ? value - cost : cost - value;
-  const remaining = kept > 0 ? { ...holding, qty: kept, cost: holding.cost - cost } : undefined;
-  return { left: opened > 0 ? open(fill, opened) : remaining, closed, opened, gain };
+  const kept = units(held.qty - closed);
+  const remaining = kept > 0 ? { ...held, qty: kept } : undefined;
+  return {
+    left: opened > 0 ? { ...fill, qty: opened } : remaining,
+    closed,
+    opened,
+    gain: gainOf({ ...held, qty: closed }, fill.rate),
+  };
 }

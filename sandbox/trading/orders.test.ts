@@ -167,7 +167,6 @@ test("expired positions are settled, and those of a client who has lost too much
     buy_sell: 0,
     qty: 75,
     rate: 24_000,
-    cost: 75 * 24_000e6,
     carry: 0,
   } as const;
   const expired = enter(broker.broker, "positions", {
@@ -181,7 +180,7 @@ test("expired positions are settled, and those of a client who has lost too much
 
   expect(limitLosses(broker.broker)).toBe(false);
   const [held] = heldBy(broker.broker, account);
-  if (held) held.cost += (held.buy_sell === 0 ? 1 : -1) * account.balance * 1e6;
+  if (held) held.rate += ((held.buy_sell === 0 ? 1 : -1) * account.balance) / held.qty;
   expect(limitLosses(broker.broker)).toBe(true);
   expect(heldBy(broker.broker, account)).toEqual([]);
   expect(tradesOfTara().at(-1)).toMatchObject({ other: "Forced square off" });

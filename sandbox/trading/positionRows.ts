@@ -9,7 +9,7 @@ import { shareOf } from "./sharing.ts";
 import { dollarRateOf } from "./terms.ts";
 
 /** What a screen needs of an account to value his position live. */
-export function valuationFields(account: Account, { cost, carry, user_id, ...position }: Position): Fields {
+export function valuationFields(account: Account, { carry, user_id, ...position }: Position): Fields {
   return {
     ...position,
     token: position.symbol_id,

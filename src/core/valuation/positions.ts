@@ -1,4 +1,5 @@
 import type { QuoteTick, SymbolId } from "../channel/quotes";
+import { roundTo } from "../format/numbers";
 import { type Fields, num, text } from "../read";
 import { segmentOf } from "../segments";
 
@@ -54,5 +55,6 @@ export function computeLivePnl(position: ValuedPosition, tick: QuoteTick): numbe
   const price = exitPrice(position.side, tick);
   if (!price) return undefined;
   const gain = position.side === "buy" ? price - position.rate : position.rate - price;
-  return gain * position.qty * position.factor;
+  // Without the hair that binary leaves in a difference: it would tip a half cent the wrong way.
+  return roundTo(gain, 8) * position.qty * position.factor;
 }
