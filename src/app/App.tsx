@@ -1,9 +1,10 @@
-import { lazy, Suspense, useEffect } from "react";
+import { Suspense, useEffect } from "react";
 import { HashRouter, useLocation, useNavigate } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
 import { MobileViewButton } from "@/core/device/ViewModeToggle";
+import { lazyView } from "@/core/fetching";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
@@ -27,7 +28,7 @@ import { Alerts, Hosts } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
 
 const loadScreens = () => import("./ScreenRoutes");
-const ScreenRoutes = lazy(loadScreens);
+const ScreenRoutes = lazyView(loadScreens);
 
 /** A visitor's page does without the frame and the screens; what fails here is fetched again when it is drawn. */
 const fetchSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);

@@ -1,8 +1,8 @@
 import { lazy, Suspense } from "react";
 import { openAccount, useEntryPoint } from "@/core/entry-points";
+import { untilFetched } from "@/core/fetching";
 import { useSignal } from "@/core/signals";
 import { toast } from "@/core/toast";
-import { untilFetched } from "@/core/untilFetched";
 import { CrashBoundary } from "./CrashBoundary";
 
 const trading = () => untilFetched(() => import("@/trading"));

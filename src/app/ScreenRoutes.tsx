@@ -1,5 +1,6 @@
-import { type ComponentType, lazy, Suspense, useState } from "react";
+import { type ComponentType, Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
+import { lazyView } from "@/core/fetching";
 import { getSession } from "@/core/session/session";
 import { Loader } from "@/core/ui/Loader";
 import { NotFound } from "@/shell";
@@ -10,7 +11,7 @@ import { SCREENS, type Screen, screensOf } from "./screens";
 const views = new Map<Screen, ComponentType<object>>(
   SCREENS.map((screen) => [
     screen,
-    screen.load ? lazy(screen.load as () => Promise<{ default: ComponentType<object> }>) : ComingScreen,
+    screen.load ? lazyView(screen.load as () => Promise<{ default: ComponentType<object> }>) : ComingScreen,
   ]),
 );
 

@@ -1,9 +1,10 @@
-import { lazy, Suspense } from "react";
+import { Suspense } from "react";
 import { Route, Routes } from "react-router";
 import { authRoutes } from "@/auth";
+import { lazyView } from "@/core/fetching";
 import { Loader } from "@/core/ui/Loader";
 
-const routes = authRoutes.map(({ path, load }) => ({ path, View: lazy(load) }));
+const routes = authRoutes.map(({ path, load }) => ({ path, View: lazyView(load) }));
 
 export function SignedOutRoutes() {
   return (

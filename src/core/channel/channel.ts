@@ -1,6 +1,6 @@
 import type { Socket } from "socket.io-client";
 import { createStore } from "zustand/vanilla";
-import { untilFetched } from "../untilFetched";
+import { untilFetched } from "../fetching";
 
 /** The one event channel of the application; null while the brand has no address for it. */
 const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
