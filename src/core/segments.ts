@@ -22,7 +22,9 @@ export interface Segment {
   dollarQuoted: boolean;
 }
 
-type Row = [
+const DOLLAR_QUOTED = ["comex_future", "crypto_future", "forex_future", "us_stock", "dgcx", "index"];
+
+const segment = (
   type: string,
   flag: string,
   storeList: string,
@@ -33,59 +35,40 @@ type Row = [
   longLabel: string,
   badge: string,
   title: string,
-  entry: "qty" | "lot",
-  sentAs: "units" | "lots",
-];
+  entry: Segment["entry"],
+  sentAs: Segment["sentAs"],
+): Segment => ({
+  type,
+  flag,
+  storeList,
+  route,
+  sheetType,
+  exchangeLabel,
+  watchLabel,
+  longLabel,
+  badge,
+  title,
+  entry,
+  sentAs,
+  dollarQuoted: DOLLAR_QUOTED.includes(type),
+});
 
 // biome-ignore format: a table is read by its columns
-const rows: Row[] = [
-  ["nse",           "nse",         "live_symbol_nse",           "/WatchlistNseFuture",  "nse_future",    "NSE-FUTURE",    "NSE-Future",  "NSE-FUTURE",  "NSE FUT", "NSE-FUTURE",    "qty", "units"],
-  ["nse_cash",      "nse_cash",    "nse_cash",                  "/WatchlistNseEquity",  "nse_cash",      "NSE-EQUITY",    "NSE-Equity",  "NSE-EQUITY",  "NSE EQ",  "NSE-EQUITY",    "qty", "units"],
-  ["fo",            "options",     "live_symbol_fo",            "/WatchlistNseOptions", "fo",            "NSE-OPTION",    "NSE-Options", "NSE-OPTIONS", "NSE OPT", "FO",            "lot", "lots"],
-  ["mcx",           "mcx",         "live_symbol_mcx",           "/WatchlistMcxFuture",  "mcx_future",    "MCX-FUTURE",    "MCX-Future",  "MCX-FUTURE",  "MCX FUT", "MCX-FUTURE",    "lot", "lots"],
-  ["mcx_options",   "mcx_options", "live_symbol_mcx_options",   "/WatchlistMcxOptions", "mcx_options",   "MCX-OPTION",    "MCX-Options", "MCX-OPTIONS", "MCX OPT", "MCX-OPTION",    "lot", "lots"],
-  ["comex_future",  "comex",       "live_symbol_comex_future",  "/WatchlistComex",      "comex_future",  "COMEX-FUTURE",  "Comex",       "COMEX",       "COMEX",   "COMEX_FUTURE",  "lot", "units"],
-  ["crypto_future", "crypto",      "live_symbol_crypto_future", "/WatchlistCrypto",     "crypto_future", "CRYPTO-FUTURE", "Crypto",      "CRYPTO",      "CRYPTO",  "CRYPTO_FUTURE", "lot", "units"],
-  ["forex_future",  "forex",       "live_symbol_forex_future",  "/WatchlistForex",      "forex_future",  "FOREX-FUTURE",  "Forex",       "FOREX",       "FOREX",   "FOREX_FUTURE",  "lot", "units"],
-  ["us_stock",      "us_stock",    "live_symbol_usstock",       "/WatchlistUsStock",    "us_stock",      "US-STOCK",      "US-Stock",    "US STOCK",    "US STOCK","US-STOCK",      "lot", "lots"],
-  ["sgx",           "sgx",         "live_symbol_sgx_future",    "/WatchlistSgx",        "sgx",           "SGX-FUTURE",    "SGX",         "SGX",         "SGX",     "SGX-FUTURE",    "qty", "units"],
-  ["index",         "index",       "live_symbol_index",         "/WatchlistIndex",      "index",         "INDEX",         "Index",       "INDEX",       "INDEX",   "INDEX",         "lot", "lots"],
-  ["dgcx",          "dgcx",        "live_symbol_dgcx",          "/WatchlistDgcx",       "dgcx",          "DGCX",          "DGCX",        "DGCX",        "DGCX",    "DGCX",          "lot", "lots"],
-  ["ncdex",         "ncdex",       "live_symbol_ncdex",         "/WatchlistNcdex",      "ncdex",         "NCDEX",         "NCDEX",       "NCDEX",       "NCDEX",   "NCDEX",         "lot", "units"],
+export const SEGMENTS: readonly Segment[] = [
+  segment("nse",           "nse",         "live_symbol_nse",           "/WatchlistNseFuture",  "nse_future",    "NSE-FUTURE",    "NSE-Future",  "NSE-FUTURE",  "NSE FUT", "NSE-FUTURE",    "qty", "units"),
+  segment("nse_cash",      "nse_cash",    "nse_cash",                  "/WatchlistNseEquity",  "nse_cash",      "NSE-EQUITY",    "NSE-Equity",  "NSE-EQUITY",  "NSE EQ",  "NSE-EQUITY",    "qty", "units"),
+  segment("fo",            "options",     "live_symbol_fo",            "/WatchlistNseOptions", "fo",            "NSE-OPTION",    "NSE-Options", "NSE-OPTIONS", "NSE OPT", "FO",            "lot", "lots"),
+  segment("mcx",           "mcx",         "live_symbol_mcx",           "/WatchlistMcxFuture",  "mcx_future",    "MCX-FUTURE",    "MCX-Future",  "MCX-FUTURE",  "MCX FUT", "MCX-FUTURE",    "lot", "lots"),
+  segment("mcx_options",   "mcx_options", "live_symbol_mcx_options",   "/WatchlistMcxOptions", "mcx_options",   "MCX-OPTION",    "MCX-Options", "MCX-OPTIONS", "MCX OPT", "MCX-OPTION",    "lot", "lots"),
+  segment("comex_future",  "comex",       "live_symbol_comex_future",  "/WatchlistComex",      "comex_future",  "COMEX-FUTURE",  "Comex",       "COMEX",       "COMEX",   "COMEX_FUTURE",  "lot", "units"),
+  segment("crypto_future", "crypto",      "live_symbol_crypto_future", "/WatchlistCrypto",     "crypto_future", "CRYPTO-FUTURE", "Crypto",      "CRYPTO",      "CRYPTO",  "CRYPTO_FUTURE", "lot", "units"),
+  segment("forex_future",  "forex",       "live_symbol_forex_future",  "/WatchlistForex",      "forex_future",  "FOREX-FUTURE",  "Forex",       "FOREX",       "FOREX",   "FOREX_FUTURE",  "lot", "units"),
+  segment("us_stock",      "us_stock",    "live_symbol_usstock",       "/WatchlistUsStock",    "us_stock",      "US-STOCK",      "US-Stock",    "US STOCK",    "US STOCK","US-STOCK",      "lot", "lots"),
+  segment("sgx",           "sgx",         "live_symbol_sgx_future",    "/WatchlistSgx",        "sgx",           "SGX-FUTURE",    "SGX",         "SGX",         "SGX",     "SGX-FUTURE",    "qty", "units"),
+  segment("index",         "index",       "live_symbol_index",         "/WatchlistIndex",      "index",         "INDEX",         "Index",       "INDEX",       "INDEX",   "INDEX",         "lot", "lots"),
+  segment("dgcx",          "dgcx",        "live_symbol_dgcx",          "/WatchlistDgcx",       "dgcx",          "DGCX",          "DGCX",        "DGCX",        "DGCX",    "DGCX",          "lot", "lots"),
+  segment("ncdex",         "ncdex",       "live_symbol_ncdex",         "/WatchlistNcdex",      "ncdex",         "NCDEX",         "NCDEX",       "NCDEX",       "NCDEX",   "NCDEX",         "lot", "units"),
 ];
-
-const DOLLAR_QUOTED = ["comex_future", "crypto_future", "forex_future", "us_stock", "dgcx", "index"];
-
-export const SEGMENTS: readonly Segment[] = rows.map(
-  ([
-    type,
-    flag,
-    storeList,
-    route,
-    sheetType,
-    exchangeLabel,
-    watchLabel,
-    longLabel,
-    badge,
-    title,
-    entry,
-    sentAs,
-  ]) => ({
-    type,
-    flag,
-    storeList,
-    route,
-    sheetType,
-    exchangeLabel,
-    watchLabel,
-    longLabel,
-    badge,
-    title,
-    entry,
-    sentAs,
-    dollarQuoted: DOLLAR_QUOTED.includes(type),
-  }),
-);
 
 const byType = new Map(SEGMENTS.map((segment) => [segment.type, segment]));
 
