@@ -1,0 +1,126 @@
+import { expect, type Page, test } from "@playwright/test";
+import { signIn, uncaught } from "./support";
+
+const row = (page: Page, symbol: string) =>
+  page.locator("main table[aria-label=Watchlist] tbody tr").filter({ hasText: symbol });
+const panel = (page: Page) => page.getByRole("dialog", { name: "Order" });
+const submit = (page: Page) => panel(page).getByRole("button", { name: "Submit Order" });
+const told = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
+
+/** Counts the orders that leave the page. */
+function ordersFrom(page: Page): () => number {
+  let count = 0;
+  page.on("request", (request) => {
+    if (request.method() === "POST" && request.url().endsWith("/buy_sell")) count++;
+  });
+  return () => count;
+}
+
+test("a market order is sent once, becomes a position and takes its margin", async ({ page }) => {
+  const errors = uncaught(page);
+  const sent = ordersFrom(page);
+  await signIn(page, "meera");
+  const margin = page.getByText("Margin Used").locator("..");
+  await expect(margin).toContainText(/\d/);
+  const before = await margin.innerText();
+
+  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await expect(panel(page)).toContainText("No Active Position");
+  await page.keyboard.type("2");
+  await submit(page).dblclick();
+  await told(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
+  await expect(panel(page)).toContainText("QTY : 2 BUY");
+  expect(sent()).toBe(1);
+  await expect(margin).not.toHaveText(before);
+
+  await page.keyboard.press("Escape");
+  await page.goto("/#/Position");
+  const position = page.locator("main table[aria-label='Open positions'] tbody tr", { hasText: "US30" });
+  await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
+  expect(errors).toEqual([]);
+});
+
+test("an order whose answer is lost is told for what became of it", async ({ page }) => {
+  const sent = ordersFrom(page);
+  await signIn(page, "arjun");
+  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await expect(panel(page)).toContainText("No Active Position");
+
+  await page.route("**/buy_sell", (route) => route.abort(), { times: 1 });
+  await page.keyboard.type("1");
+  await submit(page).click();
+  await told(page, "Network interface connection failure");
+  await expect(panel(page)).toContainText("No Active Position");
+
+  // This one arrives, but its answer does not.
+  await page.evaluate(() => {
+    const send = window.fetch;
+    window.fetch = async (address, options) => {
+      const answer = await send(address, options);
+      if (String(address).endsWith("/buy_sell")) throw new TypeError("Failed to fetch");
+      return answer;
+    };
+  });
+  await submit(page).click();
+  await told(page, "Order Executed Successfully!");
+  await expect(panel(page)).toContainText("QTY : 1 BUY");
+  expect(sent()).toBe(2);
+});
+
+test("a view-only login cannot trade, whatever its device says of it", async ({ page }) => {
+  const sent = ordersFrom(page);
+  await signIn(page, "tara", "view123");
+  await row(page, "US30").click();
+  await page.keyboard.press("+");
+  await page.goto("/#/Position");
+  await expect(page.locator("main table tbody tr").first()).toBeVisible();
+  await expect(page.getByRole("button", { name: "SQ OFF" })).toHaveCount(0);
+  await expect(panel(page)).toHaveCount(0);
+
+  await page.evaluate(() => localStorage.setItem("invester", "0"));
+  await page.goto("/#/Watchlist");
+  await page.reload();
+  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await page.keyboard.type("1");
+  await submit(page).click();
+  await told(page, "A view-only login cannot do this.");
+  expect(sent()).toBe(1);
+  await expect(panel(page)).toContainText("No Active Position");
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("a limit order is placed, given another price and cancelled", async ({ page }) => {
+    const errors = uncaught(page);
+    await signIn(page, "rohan");
+    await page
+      .getByRole("main")
+      .getByRole("button", { name: /CRUDEOIL/ })
+      .tap();
+    await page.getByRole("button", { name: "New Order" }).tap();
+    await panel(page).getByRole("button", { name: "Market Execution" }).tap();
+    await page.getByRole("menuitem", { name: "Limit" }).tap();
+    await page.getByLabel("Lots").fill("1");
+    await page.getByLabel("LIMIT", { exact: true }).fill("6000");
+    await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
+    await told(page, /^Limit BUY 100 CRUDEOIL @ 6000\.00 placed\.$/);
+
+    await page.goBack();
+    await page.goto("/#/Pending");
+    const card = page.getByRole("listitem").filter({ hasText: "CRUDEOIL" });
+    await expect(card).toContainText("100 QTY @ 6000");
+    await card.getByRole("button", { name: "Modify" }).tap();
+    await expect(page.getByLabel("Lots")).toHaveValue("1");
+    await expect(page.getByRole("button", { name: /^SELL BY/ })).toHaveCount(0);
+    await page.getByLabel("LIMIT", { exact: true }).fill("6010.5");
+    await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
+    await expect(panel(page)).toHaveCount(0);
+    await expect(card).toContainText("100 QTY @ 6010.5");
+
+    await card.getByRole("button", { name: "Cancel" }).tap();
+    await page.getByRole("button", { name: "Yes, Cancel Order" }).tap();
+    await expect(card).toHaveCount(0);
+    expect(errors).toEqual([]);
+  });
+});
