@@ -1,10 +1,12 @@
 import type { BrandConfig } from "@/core/brand/brands";
-import { closeDrawer, toggleDrawer } from "@/core/entry-points";
+import { closeDrawer, closeOrderPanel, openOrderPanel, toggleDrawer } from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
 import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { type Fields, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
-import { emit } from "@/core/signals";
+import { emit, type Signal } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
+import { sideOf } from "@/core/valuation/positions";
 
 /**
  * The names under which the page offers its commands and the brand's settings to what surrounds it. They are aliases:
@@ -23,6 +25,16 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   ConfirmLogOut?: () => void;
   openAdminGlobalAlert?: () => void;
   isDrawerOpen?: boolean;
+  /** What the order panel takes over when it opens: a record, and the side as 0 or 1. */
+  symboldata?: Fields;
+  symboldata_buy_sell?: number | string;
+  EditBuySellOpen?: () => void;
+  EditBuySellClose?: () => void;
+  isEditBuySellOpen?: boolean;
+  refreshPositions(): void;
+  /** Raised, each has its lists loaded again. */
+  positionRefreshCallback: boolean;
+  pendingRefreshCallback: boolean;
 }
 
 declare global {
@@ -31,6 +43,14 @@ declare global {
 
 /** The command behind a name, while the frame answers for it. */
 const framed = (command: () => void) => () => (toggleDrawer.isThere() ? command : undefined);
+
+function openOnHandedSymbol(): void {
+  const { symboldata, symboldata_buy_sell } = window;
+  delete window.symboldata;
+  delete window.symboldata_buy_sell;
+  const side = text(symboldata_buy_sell) && sideOf(symboldata_buy_sell);
+  if (isRecord(symboldata)) openOrderPanel(symboldata, side || undefined);
+}
 
 const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   LogOut: () => logOut,
@@ -46,10 +66,25 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
     const drawer = document.querySelector<HTMLElement>("[data-drawer-open]");
     return drawer ? drawer.dataset.drawerOpen === "true" : undefined;
   },
+  EditBuySellOpen: () => (openOrderPanel.isThere() ? openOnHandedSymbol : undefined),
+  EditBuySellClose: () => (openOrderPanel.isThere() ? closeOrderPanel : undefined),
+  isEditBuySellOpen: () => document.querySelector("[data-tour=order-qty]") !== null,
+  refreshPositions: () => () => emit("positions_changed"),
+};
+
+const FLAGS: Record<string, Signal> = {
+  positionRefreshCallback: "positions_changed",
+  pendingRefreshCallback: "pending_changed",
 };
 
 for (const [name, get] of Object.entries(NAMES)) {
   Object.defineProperty(window, name, { get, configurable: true });
+}
+for (const [name, signal] of Object.entries(FLAGS)) {
+  const set = (isRaised: unknown) => {
+    if (isRaised) emit(signal);
+  };
+  Object.defineProperty(window, name, { get: () => false, set, configurable: true });
 }
 
 export function publishBrand(config: BrandConfig): void {
