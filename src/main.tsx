@@ -3,9 +3,16 @@ import "@/core/theme/theme.css";
 import { installDateGuard } from "@/core/device/date-guard";
 import { installViewMode } from "@/core/device/view-mode";
 import { App } from "./app/App";
+import { CrashBoundary } from "./app/CrashBoundary";
 
 installViewMode();
 installDateGuard();
 
 const root = document.getElementById("root");
-if (root) createRoot(root).render(<App />);
+if (root) {
+  createRoot(root).render(
+    <CrashBoundary>
+      <App />
+    </CrashBoundary>,
+  );
+}

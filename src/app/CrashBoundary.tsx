@@ -27,7 +27,10 @@ export class CrashBoundary extends Component<CrashBoundaryProps, { failed: boole
     if (!this.state.failed) return this.props.children;
     if (this.props.overPage) return null;
     return (
-      <div role="alert" className="flex h-full flex-col items-center justify-center gap-4 p-6 text-center">
+      <div
+        role="alert"
+        className="flex h-full min-h-80 flex-col items-center justify-center gap-4 p-6 text-center"
+      >
         <div>
           <h1 className="font-semibold text-lg">{TITLE}</h1>
           <p className="mt-1 text-muted text-sm">Your account is not affected. Reload to go on.</p>
