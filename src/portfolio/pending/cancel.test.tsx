@@ -48,6 +48,7 @@ test("a client confirms a cancellation, without a password", async () => {
   );
   expect(sent).toMatchObject({ pending_id: 9, user: "1" });
   expect(sent).not.toHaveProperty("tpassword");
+  expect(sent).not.toHaveProperty("user_id");
 });
 
 test("an upline proves its transaction password, which is sent as typed", async () => {

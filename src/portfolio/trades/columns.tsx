@@ -2,8 +2,9 @@ import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
+import { cx } from "@/core/ui/cx";
 import { toneOf } from "@/core/ui/FigureStrip";
-import { quantityColumn, symbolColumn, TONES } from "../columns";
+import { quantityColumn, SMALL, symbolColumn, TONES } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
 
 const magnitude = (amount: unknown) => formatMoney(Math.abs(num(amount)));
@@ -19,6 +20,11 @@ const amount = (key: string, title: string, field: string): Column<Trade> => ({
   cell: (trade) => magnitude(trade[field]),
 });
 
+const timeText = ({ date_created }: Trade) => dateText(date_created, "HH:mm:ss") || "--";
+
+/** How long the closed units were held. */
+const durationText = ({ trade_duration_minutes: minutes }: Trade) => text(minutes) && `(${text(minutes)}m)`;
+
 /** The columns of executed trades under the keys by which their choice is stored. */
 export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   symbolColumn("DD MMM YYYY"),
@@ -27,7 +33,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "open",
     title: "Open",
     label: "Open Price",
-    width: 84,
+    width: 96,
     align: "right",
     value: (trade) => (isOpening(trade) ? "" : text(trade.standing_rate)),
     sortBy: ({ standing_rate }) => num(standing_rate),
@@ -56,7 +62,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     ...amount("pl", "P/L", "profit_loss"),
     label: "Profit & Loss",
-    width: 90,
+    width: 92,
     cell: ({ profit_loss: result }) => (
       <span className={TONES[toneOf(num(result))]}>{magnitude(result)}</span>
     ),
@@ -65,10 +71,14 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "other",
     title: "Other",
     label: "Other Info",
-    width: 72,
+    width: 92,
     align: "right",
     value: ({ other }) => text(other),
-    cell: ({ other }) => <span title={text(other)}>{text(other) || "--"}</span>,
+    cell: ({ other }) => (
+      <span title={text(other)} className="block truncate">
+        {text(other) || "--"}
+      </span>
+    ),
   },
   {
     key: "date",
@@ -81,10 +91,14 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "time",
     title: "Time",
-    width: 122,
+    width: 84,
     align: "right",
-    value: ({ date_created, trade_duration_minutes: minutes }) =>
-      (dateText(date_created, "HH:mm:ss") || "--") + (text(minutes) && ` (${text(minutes)}m)`),
+    value: (trade) => `${timeText(trade)} ${durationText(trade)}`.trim(),
+    cell: (trade) => (
+      <span className="block leading-4">
+        {timeText(trade)} <span className={cx(SMALL, "text-muted")}>{durationText(trade)}</span>
+      </span>
+    ),
     sortBy: ({ date_created }) => text(date_created),
   },
 ];

@@ -141,6 +141,8 @@ export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAns
   };
   const fields = {
     pending_id: pending.id,
+    // The order itself says whose it is.
+    user_id: undefined,
     [levelWord()]: "1",
     ...(tpassword !== undefined && { tpassword }),
   };
