@@ -26,9 +26,6 @@ export class Tally {
   private shown = NOTHING;
   private isDue = false;
 
-  /** Rows show whole cents and their total adds up what they show; an exact tally is cut to cents only as a sum. */
-  constructor(readonly isExact = false) {}
-
   /**
    * Replaces the entries of these ids. The sums follow when all of a frame's quotes have been taken in, and before it is
    * drawn: at every moment the rows on the screen add up to the total beside them.
@@ -105,8 +102,8 @@ export class Tally {
   }
 }
 
-function createTally(isExact?: boolean): Tally {
-  const tally = new Tally(isExact);
+function createTally(): Tally {
+  const tally = new Tally();
   onSessionEnd(() => tally.clearPl());
   return tally;
 }
@@ -114,7 +111,7 @@ function createTally(isExact?: boolean): Tally {
 /** The open positions of the screen in view. */
 export const masterPl = createTally();
 /** Everything open below the viewer, for the frame's own summary. */
-export const summaryPl = createTally(true);
+export const summaryPl = createTally();
 export const holdingPl = createTally();
 
 const scopes = new Map<string, Tally>();

@@ -4,15 +4,13 @@ import { roundTo } from "../format/numbers";
 import { computeLivePnl, type ValuedPosition } from "./positions";
 import type { PnlEntry, Tally } from "./tally";
 
-const asItIs = (amount: number) => amount;
-
+/** In whole cents, as they would be booked: what the rows show adds up to every total. */
 function value(tally: Tally, positions: readonly ValuedPosition[], tick: QuoteTick): void {
-  const held = tally.isExact ? asItIs : roundTo;
   const entries = positions.flatMap((position): PnlEntry | [] => {
     const result = computeLivePnl(position, tick);
     if (result === undefined) return [];
-    const pf = held(result);
-    return { id: position.id, pf, sharing_pf: held((pf * position.sharing) / 100) };
+    const pf = roundTo(result);
+    return { id: position.id, pf, sharing_pf: roundTo((pf * position.sharing) / 100) };
   });
   tally.setPl(entries);
 }

@@ -49,7 +49,8 @@ export function LatencyMeter() {
           );
         })}
       </span>
-      <span data-figures="" className={latency > 150 ? "text-sell" : "text-muted"}>
+      {/* As wide as "999ms": the bar beside it must not move with every look. */}
+      <span data-figures="" className={cx("min-w-10", latency > 150 ? "text-sell" : "text-muted")}>
         {latency === OFFLINE ? "OFFLINE" : `${latency}ms`}
       </span>
     </span>

@@ -88,7 +88,7 @@ function TorvaneStrip({ figures, expand }: SkinProps) {
     <>
       <FooterStatCell label="Booked P/L" value={figures.booked} tone="pl" />
       <FooterStatCell label="Live P/L" value={figures.total} tone="pl" />
-      <span className="ml-auto">
+      <span className="ml-auto shrink-0">
         <NetChip isProfit={isProfit} label={`Net ${isProfit ? "Pft" : "Loss"}:`} amount={amount} />
       </span>
       {expand(<Maximize2 />)}
@@ -136,7 +136,7 @@ const stripFamily = (): StripFamily =>
 export function FooterPnlStrip({ figures, onOpen }: { figures: FundsFigures; onOpen: () => void }) {
   const Skin = SKINS[stripFamily()];
   return (
-    <div className="relative flex h-full w-max min-w-full items-center gap-2.5 pr-1">
+    <div className="relative flex h-full w-max min-w-full items-center gap-1.5 pr-1 min-[360px]:gap-2.5">
       <Skin
         figures={figures}
         expand={(icon, className) => (

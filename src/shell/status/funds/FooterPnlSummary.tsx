@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from "react";
+import { useState } from "react";
 import { useAction } from "@/core/api/useAction";
 import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { useBelow } from "@/core/device/useBelow";
@@ -7,70 +7,64 @@ import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/Button";
 import { Skeleton } from "@/core/ui/Skeleton";
-import type { ValuedPosition } from "@/core/valuation/positions";
-import { type PnlSums, summaryPl } from "@/core/valuation/tally";
-import { valuePositions } from "@/core/valuation/useLiveValuation";
-import { useBalance } from "./balance";
+import { summaryPl, usePlSums } from "@/core/valuation/tally";
+import { useLiveValuation } from "@/core/valuation/useLiveValuation";
+import { type Balance, useBalance } from "./balance";
 import { FooterPnlStrip } from "./FooterPnlStrip";
 import { FooterStatCell } from "./FooterStatCell";
 import { FundsSheet } from "./FundsSheet";
 import { type FundsFigures, fundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
 
-const NONE: readonly ValuedPosition[] = [];
-/** The icon turns at least this much longer than the request, so that a press is seen to do something. */
-const LAST_TURN = 600;
-
 /** The top owner is named by every notice of the whole house: his summary would never stop loading. */
 const concernsSummary = (notice: unknown): boolean =>
   getSession().role !== UserRole.owner && concernsMe(notice);
 
-/** Quick enough to follow a market, slow enough to read. */
-const BEAT = 500;
-
-/** What the open positions have won by now. Another list is drawn together with its own result. */
-function useLiveResult(positions: readonly ValuedPosition[]): PnlSums {
-  const [sums, setSums] = useState(summaryPl.shownSums);
-  useLayoutEffect(() => {
-    const read = () => setSums(summaryPl.shownSums());
-    const stop = valuePositions(summaryPl, positions);
-    read();
-    const timer = setInterval(read, BEAT);
-    return () => {
-      clearInterval(timer);
-      stop();
-    };
-  }, [positions]);
-  return sums;
-}
-
 /** The account's profit and loss, booked and live, with what follows from them. */
 export function FooterPnlSummary() {
-  const role = useSession((session) => session.role);
-  const isPhone = useBelow(640);
-  const [isOpen, setOpen] = useState(false);
   const { data: balance, isFirst, isLoading, reload } = useBalance();
   useReloadOnEvent(reload, { delay: 0, concerns: concernsSummary });
   useSignal("positions_changed", reload);
-  const live = useLiveResult(balance?.positions ?? NONE);
+  if (isFirst) return <Placeholders />;
+  if (balance) return <LiveSummary balance={balance} reload={reload} />;
+  return (
+    <span className="flex items-center gap-2 px-3 text-muted">
+      Your figures could not be loaded.
+      <Button size="small" variant="quiet" busy={isLoading} onClick={reload}>
+        Try again
+      </Button>
+    </span>
+  );
+}
+
+interface LiveSummaryProps {
+  balance: Balance;
+  reload: () => Promise<void>;
+}
+
+/** Drawn with every move of the market, so that it never differs from the figures of the screen above it. */
+function LiveSummary({ balance, reload }: LiveSummaryProps) {
+  const role = useSession((session) => session.role);
+  const isPhone = useBelow(640);
+  useLiveValuation(summaryPl, balance.positions);
+  const figures = fundsFigures(role, balance, usePlSums(summaryPl));
+  return isPhone ? <PhoneSummary figures={figures} reload={reload} /> : <StatCells {...figures} />;
+}
+
+/** The icon turns at least this much longer than the request, so that a press is seen to do something. */
+const LAST_TURN = 600;
+
+interface PhoneSummaryProps {
+  figures: FundsFigures;
+  reload: () => Promise<void>;
+}
+
+function PhoneSummary({ figures, reload }: PhoneSummaryProps) {
+  const [isOpen, setOpen] = useState(false);
   const [reloadSeen, isReloading] = useAction(async () => {
     await reload();
     await new Promise((resolve) => setTimeout(resolve, LAST_TURN));
   });
-
-  if (isFirst) return <Placeholders />;
-  if (!balance) {
-    return (
-      <span className="flex items-center gap-2 px-3 text-muted">
-        Your figures could not be loaded.
-        <Button size="small" variant="quiet" busy={isLoading} onClick={reload}>
-          Try again
-        </Button>
-      </span>
-    );
-  }
-  const figures = fundsFigures(role, balance, live);
-  if (!isPhone) return <StatCells {...figures} />;
   return (
     <>
       <FooterPnlStrip figures={figures} onOpen={() => setOpen(true)} />
@@ -116,8 +110,14 @@ function StatCells(figures: FundsFigures) {
           <FooterStatCell label="Self P/L" value={figures.netAdminPF} tone="selfpl" />
         </>
       )}
-      <span className="shrink-0 pl-2.5">
-        <NetChip isProfit={isProfit} label={`Net ${isProfit ? "Profit" : "Loss"} :`} amount={amount} />
+      {/* What it all comes to stays in sight where there is no room for every figure. */}
+      <span className="sticky right-0 shrink-0 bg-surface py-0.5 pr-2.5 pl-2.5 lg:pr-0">
+        <NetChip
+          isProfit={isProfit}
+          label={`Net ${isProfit ? "Profit" : "Loss"} :`}
+          amount={amount}
+          className="min-w-36 justify-between"
+        />
       </span>
     </div>
   );

@@ -1,5 +1,6 @@
 import { formatMoney } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
+import { cx } from "@/core/ui/cx";
 import { percentText, toneOf } from "./figures";
 
 export type StatTone = "pl" | "selfpl" | "interest" | "primary" | "neutral";
@@ -33,7 +34,13 @@ function colourOf(tone: StatTone, value: number, role?: UserRole): string {
 export function FooterStatCell({ label, value, tone = "neutral", role, isPercent }: FooterStatCellProps) {
   const isColoured = tone !== "neutral" && tone !== "primary";
   return (
-    <span className="flex shrink-0 flex-col items-center justify-center px-2 leading-tight xl:px-2.5">
+    <span
+      className={cx(
+        "flex shrink-0 flex-col items-center justify-center px-1.5 leading-tight xl:px-2.5",
+        // A result that passes 1,000 or 10,000 does not push its neighbours about.
+        isColoured && "min-w-19",
+      )}
+    >
       <span data-figures="" className={`font-bold text-xs ${colourOf(tone, value, role)}`}>
         {isPercent ? percentText(value) : formatMoney(isColoured ? Math.abs(value) : value)}
       </span>

@@ -108,10 +108,10 @@ test.each<[string, number, Fields, Record<string, string>]>([
     { "Live P/L": "buy 10.00" },
   ],
   [
-    "fractions of a cent add up before they are cut",
+    "every position counts in whole cents, as its row shows it",
     CLIENT,
-    { standing: [1, 2, 3].map(() => position(1, 0, 99.9996)) },
-    { "Live P/L": "buy 0.01" },
+    { standing: [1, 2, 3].map(() => position(1, 0, 99.9994)) },
+    { "Live P/L": "buy 0.03" },
   ],
   [
     "an upline gains what his clients lose",

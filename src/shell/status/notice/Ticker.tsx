@@ -1,30 +1,32 @@
-import { useLayoutEffect, useRef } from "react";
-
 /** Pixels a second: quick enough to notice, slow enough to read. */
 const SPEED = 4 / 0.085;
+/** Out of sight a line has no way to go: it looks again after a second. */
+const SHORTEST_PASS = 1000;
+
+/** One pass after the other, each measured anew: a bar that changes its width meanwhile does not throw the text about. */
+function startPassing(line: HTMLElement | null) {
+  if (!line || window.matchMedia("(prefers-reduced-motion: reduce)").matches) return;
+  let pass: Animation;
+  const run = () => {
+    const from = line.parentElement?.offsetWidth ?? 0;
+    const to = -line.offsetWidth;
+    pass = line.animate(
+      { transform: [`translateX(${from}px)`, `translateX(${to}px)`] },
+      Math.max(SHORTEST_PASS, ((from - to) / SPEED) * 1000),
+    );
+    pass.onfinish = run;
+  };
+  run();
+  return () => {
+    pass.onfinish = null;
+  };
+}
 
 /** A line of text that runs from right to left, and begins again when it has left. */
-export function Ticker({ text }: { text: string }) {
-  const line = useRef<HTMLSpanElement>(null);
-  useLayoutEffect(() => {
-    const span = line.current as HTMLSpanElement;
-    const bar = span.parentElement as HTMLElement;
-    const pace = () => {
-      span.style.animationDuration = `${(bar.offsetWidth + span.offsetWidth) / SPEED}s`;
-    };
-    const sizes = new ResizeObserver(pace);
-    sizes.observe(bar);
-    sizes.observe(span);
-    return () => sizes.disconnect();
-  }, []);
-  return (
-    <span className="@container min-w-0 flex-1 overflow-hidden text-left">
-      <span
-        ref={line}
-        className="inline-block whitespace-nowrap motion-safe:animate-[ticker_linear_infinite]"
-      >
-        {text}
-      </span>
+export const Ticker = ({ text }: { text: string }) => (
+  <span className="no-scrollbar min-w-0 flex-1 overflow-hidden text-left motion-reduce:overflow-x-auto">
+    <span key={text} ref={startPassing} className="inline-block whitespace-nowrap">
+      {text}
     </span>
-  );
-}
+  </span>
+);
