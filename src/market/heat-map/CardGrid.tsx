@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { useWindowSize } from "@/core/ui/useWindowSize";
@@ -28,7 +29,7 @@ export function CardGrid({ items, selected, onSelect }: CardGridProps) {
     items.slice(row * columns, (row + 1) * columns),
   );
   return (
-    <div className="min-h-0 flex-1 overflow-y-auto p-2">
+    <div className="min-h-0 flex-1 overflow-y-auto bg-page p-2">
       <VirtualList items={rows} itemKey={(_, index) => index} height={120}>
         {(row) => (
           <div
@@ -55,24 +56,26 @@ interface CardProps extends Pick<CardGridProps, "onSelect"> {
   isSelected: boolean;
 }
 
-const Card = ({ symbol, isSelected, onSelect }: CardProps) => (
+/** Scrolling draws none of them again. */
+const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
   <button
     type="button"
     aria-pressed={isSelected}
     onClick={() => onSelect(symbol)}
     className={cx(
-      "grid min-h-28 grid-cols-[minmax(0,1fr)] content-between rounded-lg border p-1.5 text-left text-xs",
+      // Positioned, a card is painted on its own: a tick or a scroll does not paint all of them again.
+      "relative grid min-h-28 grid-cols-[minmax(0,1fr)] content-between rounded-lg border p-1.5 text-left text-xs",
       BAND_LOOKS[useBand(symbol)],
       isSelected && "ring-2 ring-brand ring-offset-1",
     )}
   >
     <SymbolTitle symbol={symbol} />
     <span>
-      <span className="opacity-75">LTP</span> <Price symbol={symbol} className="font-semibold" />
+      <span className="text-current/75">LTP</span> <Price symbol={symbol} className="font-semibold" />
     </span>
     <span className="flex flex-wrap items-center justify-between gap-x-1">
       <span className="text-[0.625rem]">
-        <span className="opacity-75">Vol</span> <Volume symbol={symbol} />
+        <span className="text-current/75">Vol</span> <Volume symbol={symbol} />
       </span>
       <Percent
         symbol={symbol}
@@ -80,4 +83,4 @@ const Card = ({ symbol, isSelected, onSelect }: CardProps) => (
       />
     </span>
   </button>
-);
+));

@@ -19,15 +19,15 @@ interface FigureProps extends CellProps {
   format: (value: number) => string;
 }
 
-/** Begins with the record's own figure. */
+/** Begins with the figure last known. */
 function Figure({ symbol, select, format, className }: FigureProps) {
-  const recorded = select(symbol.recorded);
+  const known = select(symbol.known);
   return (
     <QuoteFigure
       symbolId={symbol.sid}
       select={(tick) => select(quoteOf(symbol, tick))}
       format={format}
-      before={recorded === undefined ? "--" : format(recorded)}
+      before={known === undefined ? "--" : format(known)}
       className={className}
     />
   );

@@ -10,7 +10,7 @@ export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?
       <span title={symbol.name} className="line-clamp-2 font-semibold text-xs wrap-anywhere">
         {symbol.name}
       </span>
-      <span className="block truncate text-[0.625rem] opacity-75">
+      <span className="block truncate text-[0.625rem] text-current/75">
         {segmentLabel(symbol.record.type)} {expiryOf(symbol)} {children}
       </span>
     </span>

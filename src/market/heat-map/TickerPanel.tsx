@@ -41,7 +41,7 @@ function Row({ symbol, isSelected, onSelect }: RowProps) {
       aria-pressed={isSelected}
       onClick={() => onSelect(symbol)}
       className={cx(
-        "flex w-full items-center justify-between gap-2 border-line border-b border-l-3 px-3 py-2 text-left -outline-offset-2",
+        "relative flex w-full items-center justify-between gap-2 border-line border-b border-l-3 px-3 py-2 text-left -outline-offset-2",
         isSelected ? "border-l-brand bg-brand/10" : "border-l-transparent hover:bg-hover",
       )}
     >

@@ -91,7 +91,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       </span>
       {isLarge && (
         <>
-          <span className="truncate text-[0.625rem] opacity-80">
+          <span className="truncate text-[0.625rem] text-current/80">
             {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
           </span>
           <Price symbol={symbol} className="font-medium" />

@@ -5,7 +5,7 @@ import { text } from "@/core/read";
 import type { SymbolRecord } from "@/core/store/symbols";
 import { recordedQuote } from "../figures";
 
-/** What the map needs of a symbol, read once. */
+/** What the map needs of a symbol. */
 export interface MapSymbol {
   /** By this its quotes are asked for. */
   sid: SymbolId;
@@ -13,7 +13,8 @@ export interface MapSymbol {
   name: string;
   /** The part of its weight that follows from its name. */
   tier: number;
-  recorded: QuoteTick;
+  /** The figures that came with the record, until newer ones were heard. */
+  known: QuoteTick;
 }
 
 export interface MapItem {
@@ -40,20 +41,33 @@ function tierOf(name: string): number {
   return tier;
 }
 
+/** Each record is read once, however often a search picks it: what was heard of its symbol stays with it. */
+const symbolsRead = new WeakMap<SymbolRecord, MapSymbol>();
+
+function mapSymbol(record: SymbolRecord): MapSymbol {
+  let symbol = symbolsRead.get(record);
+  if (!symbol) {
+    const sid = text(record.symbol_id) ? record.symbol_id : text(record.symbol);
+    const name = (symbolName(record) || "SYMBOL").toUpperCase();
+    symbol = { sid, record, name, tier: tierOf(name), known: recordedQuote(record) };
+    symbolsRead.set(record, symbol);
+  }
+  return symbol;
+}
+
 /** The symbols that can be asked for, each once. */
 export function mapSymbols(records: readonly SymbolRecord[]): MapSymbol[] {
   const symbols = new Map<string, MapSymbol>();
-  for (const record of records) {
-    const sid = text(record.symbol_id) ? record.symbol_id : text(record.symbol);
-    if (sid === "" || symbols.has(String(sid))) continue;
-    const name = (symbolName(record) || "SYMBOL").toUpperCase();
-    symbols.set(String(sid), { sid, record, name, tier: tierOf(name), recorded: recordedQuote(record) });
+  for (const symbol of records.map(mapSymbol)) {
+    const key = String(symbol.sid);
+    if (key && !symbols.has(key)) symbols.set(key, symbol);
   }
   return [...symbols.values()];
 }
 
-/** All that is known of a symbol's day: its record's figures serve until ticks bring newer ones. */
-export const quoteOf = ({ recorded }: MapSymbol, tick?: QuoteTick): QuoteTick => ({ ...recorded, ...tick });
+/** All that is known of a symbol's day. */
+export const quoteOf = ({ known }: MapSymbol, tick?: QuoteTick): QuoteTick =>
+  tick ? { ...known, ...tick } : known;
 
 /** Without a price or the close of the day before, nothing is said to have moved. */
 export const percentOf = (symbol: MapSymbol, tick?: QuoteTick): number =>

@@ -1,25 +1,40 @@
-import { renderHook } from "@testing-library/react";
+import { act, renderHook } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { useQuotesOf } from "./useRanking";
+import { openTestChannel } from "@/core/channel/testing";
+import { mapSymbols } from "./items";
+import { useRanking } from "./useRanking";
 
-const { stop, watchQuote } = vi.hoisted(() => {
-  const stop = vi.fn();
-  return { stop, watchQuote: vi.fn((id: number) => () => stop(id)) };
-});
-vi.mock("@/core/channel/quotes", () => ({ watchQuote, lastQuote: () => undefined }));
+const channel = await openTestChannel();
 
-test("asks only for what came into the list and leaves only what went out of it", () => {
-  const { rerender, unmount } = renderHook(({ ids }) => useQuotesOf(ids, () => {}), {
-    initialProps: { ids: [1, 2, 3] },
-  });
-  const asked = () => watchQuote.mock.calls.splice(0).map(([id]) => id);
-  const left = () => stop.mock.calls.splice(0).map(([id]) => id);
-  expect([asked(), left()]).toEqual([[1, 2, 3], []]);
-  rerender({ ids: [3, 2, 4] });
-  expect([asked(), left()]).toEqual([[4], [1]]);
-  rerender({ ids: [] });
-  expect([asked(), left()]).toEqual([[], [2, 3, 4]]);
-  rerender({ ids: [2] });
+test("of thousands few are heard at a time, and yet whatever moves comes to the top", () => {
+  vi.useFakeTimers();
+  const symbols = mapSymbols(
+    Array.from({ length: 3000 }, (_, symbol_id) => ({ symbol_id, LTP: 101, Previous_Close: 100 })),
+  );
+  const lastMove = { current: Number.NEGATIVE_INFINITY };
+  const { result, unmount } = renderHook(() => useRanking(symbols, lastMove));
+  const heard = new Set<unknown>();
+  const answer = () => {
+    for (const [event, id] of channel.sent()) {
+      if (event === "stoprate") heard.delete(id);
+      else heard.add(id);
+      if (event === "giverate") channel.say(`trade${id}`, { LTP: id === 2900 ? 150 : 101 });
+    }
+    vi.advanceTimersToNextFrame();
+  };
+  const first = () => result.current[0]?.symbol.sid;
+  answer();
+  expect(first()).toBe(0);
+  for (let beat = 0; beat < 15; beat++) {
+    expect(heard.size).toBeLessThan(1000);
+    act(() => vi.advanceTimersByTime(2000));
+    answer();
+  }
+  expect(first()).toBe(2900);
+
+  const isHeard = heard.has(2900);
   unmount();
-  expect([asked(), left()]).toEqual([[2], [2]]);
+  vi.runAllTimers();
+  answer();
+  expect([isHeard, heard.size]).toEqual([true, 0]);
 });
