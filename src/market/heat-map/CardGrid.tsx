@@ -2,9 +2,9 @@ import { memo } from "react";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { useWindowSize } from "@/core/ui/useWindowSize";
-import type { MapItem, MapSymbol } from "./items";
+import { expiryOf, type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand, Volume } from "./LiveCells";
-import { SymbolTitle } from "./SymbolTitle";
+import { SymbolBadge } from "./SymbolBadge";
 
 /** How many cards stand side by side from which window width on. */
 const COLUMNS = [
@@ -30,7 +30,7 @@ export function CardGrid({ items, selected, onSelect }: CardGridProps) {
   );
   return (
     <div className="min-h-0 flex-1 overflow-y-auto bg-page p-2">
-      <VirtualList items={rows} itemKey={(_, index) => index} height={120}>
+      <VirtualList items={rows} itemKey={(_, index) => index} height={124}>
         {(row) => (
           <div
             className="grid gap-2 pb-2"
@@ -64,23 +64,28 @@ const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
     onClick={() => onSelect(symbol)}
     className={cx(
       // Positioned, a card is painted on its own: a tick or a scroll does not paint all of them again.
-      "relative grid min-h-28 grid-cols-[minmax(0,1fr)] content-between rounded-lg border p-1.5 text-left text-xs",
+      "relative grid min-h-29 grid-cols-[minmax(0,1fr)] content-between rounded-lg border px-1.5 py-1 text-left text-xs leading-4",
       BAND_LOOKS[useBand(symbol)],
       isSelected && "ring-2 ring-brand ring-offset-1",
     )}
   >
-    <SymbolTitle symbol={symbol} />
+    <span className="flex items-center justify-between">
+      <SymbolBadge name={symbol.name} size="sm" />
+      <Percent symbol={symbol} className="rounded-full bg-black/15 px-1.5 font-semibold text-[0.6875rem]" />
+    </span>
+    <span>
+      <span title={symbol.name} className="line-clamp-2 text-balance font-semibold wrap-anywhere">
+        {symbol.name}
+      </span>
+      <span className="block truncate text-[0.625rem] text-current/75 leading-3">
+        {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
+      </span>
+    </span>
     <span>
       <span className="text-current/75">LTP</span> <Price symbol={symbol} className="font-semibold" />
-    </span>
-    <span className="flex flex-wrap items-center justify-between gap-x-1">
-      <span className="text-[0.625rem]">
+      <span className="block text-[0.625rem] leading-3">
         <span className="text-current/75">Vol</span> <Volume symbol={symbol} />
       </span>
-      <Percent
-        symbol={symbol}
-        className="ml-auto rounded-full bg-black/15 px-1 py-0.5 font-semibold text-[0.6875rem]"
-      />
     </span>
   </button>
 ));

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { cx } from "@/core/ui/cx";
+import { SymbolName } from "@/core/ui/SymbolName";
 import { expiryOf, type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
@@ -62,7 +63,7 @@ interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
 function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps) {
   const isLarge = w >= 100 && h >= 80;
   const isMedium = w >= 60 && h >= 50;
-  const isWide = isLarge && w >= 120;
+  const isRoomy = w >= 120 && h >= 92;
   return (
     <button
       type="button"
@@ -74,25 +75,25 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
         BAND_LOOKS[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
-        isLarge ? "gap-0.5 text-xs" : isMedium ? "text-[0.6875rem]" : "text-[0.5625rem]",
+        isLarge ? "gap-px text-xs" : isMedium ? "text-[0.6875rem]" : "text-[0.5625rem]",
       )}
     >
       <span className={cx("flex items-center gap-1 p-px", !isLarge && "flex-col gap-px")}>
-        {isMedium && <SymbolBadge name={symbol.name} size={isWide ? "md" : "sm"} />}
-        <Percent symbol={symbol} className={cx("font-bold", isWide && "text-sm")} />
+        {isMedium && <SymbolBadge name={symbol.name} size={isRoomy ? "md" : "sm"} />}
+        <Percent symbol={symbol} className={cx("font-bold", isRoomy && "text-sm")} />
       </span>
-      <span
-        className={cx(
-          "font-semibold",
-          h >= 96 || (!isLarge && h >= 64) ? "line-clamp-2 wrap-anywhere" : "truncate",
-        )}
-      >
-        {symbol.name}
-      </span>
+      {isLarge || h >= 68 ? (
+        <span className="line-clamp-2 text-balance font-semibold text-[0.6875rem] wrap-anywhere">
+          {symbol.name}
+        </span>
+      ) : (
+        <SymbolName name={symbol.name} className="font-semibold" />
+      )}
       {isLarge && (
         <>
-          <span className="truncate text-[0.625rem] text-current/80">
-            {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
+          <span className="flex gap-1 whitespace-nowrap text-[0.625rem] text-current/80">
+            <span className="truncate">{segmentLabel(symbol.record.type)}</span>
+            {expiryOf(symbol)}
           </span>
           <Price symbol={symbol} className="font-medium" />
         </>

@@ -33,6 +33,6 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rowKey={keyOf}
     rowHeight={42}
     empty={empty}
-    className={QUOTE_TABLE}
+    className={`${QUOTE_TABLE} [&_tbody]:uppercase`}
   />
 );

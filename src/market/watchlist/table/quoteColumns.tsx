@@ -131,7 +131,9 @@ export const quoteColumns = (
     title: "Expiry",
     width: 62,
     cell: (symbol) => (
-      <span className="text-muted">{symbol.type === "nse_cash" ? spot : expiryText(symbol)}</span>
+      <span className="block whitespace-normal text-muted text-xs leading-4">
+        {symbol.type === "nse_cash" ? spot : expiryText(symbol)}
+      </span>
     ),
   },
   {
