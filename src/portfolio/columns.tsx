@@ -1,5 +1,5 @@
 import { expiryText } from "@/core/format/symbols";
-import { type Fields, text } from "@/core/read";
+import { type Fields, num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { sideOf } from "@/core/valuation/positions";
@@ -36,7 +36,7 @@ export const quantityColumn = (title: string): Column<Fields> => ({
   title,
   width: 84,
   align: "right",
-  value: ({ qty }) => text(qty) || "0",
+  value: ({ qty }) => num(qty),
   cell: ({ qty, buy_sell }) => {
     const side = sideOf(buy_sell);
     return (

@@ -30,7 +30,7 @@ export const positionColumns = (tally: Tally) =>
     rate: {
       key: "rate",
       title: "Rate",
-      width: 92,
+      width: 98,
       align: "right",
       value: ({ rate }) => text(rate) || "—",
     },
@@ -45,7 +45,7 @@ export const positionColumns = (tally: Tally) =>
     profitLoss: {
       key: "profitLoss",
       title: "P/L",
-      width: 120,
+      width: 112,
       align: "right",
       value: ({ id }) => tally.entry(id)?.pf,
       cell: ({ id }) => <LivePnl tally={tally} id={id} className="font-semibold" />,
@@ -61,9 +61,14 @@ export const positionColumns = (tally: Tally) =>
     ltt: {
       key: "ltt",
       title: "LTT/LUT",
-      width: 152,
+      width: 108,
       align: "right",
       value: ({ symbol_id }) => lastQuote(symbol_id)?.Timestamp,
-      cell: ({ symbol_id }) => <LastTickTime symbol_id={symbol_id} />,
+      // Day and time stand under each other where the window is small.
+      cell: ({ symbol_id }) => (
+        <span className="block leading-4 whitespace-normal">
+          <LastTickTime symbol_id={symbol_id} />
+        </span>
+      ),
     },
   }) satisfies Record<string, Column<Position>>;
