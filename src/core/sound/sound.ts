@@ -47,6 +47,12 @@ async function openOutput(): Promise<AudioContext> {
   return output;
 }
 
+// Phones let a page sound only once a press has opened its output; an order's answer comes too late for that.
+if (typeof window !== "undefined") {
+  const open = () => void (isSoundEnabled() && openOutput().catch(() => undefined));
+  window.addEventListener("click", open, { capture: true, once: true });
+}
+
 /** Plays one short sound unless sounds are off. Sounds overlap freely, and none ever fails its caller. */
 export async function playSound(kind: SoundKind, { volume, server }: SoundOptions = {}): Promise<void> {
   if (!isSoundEnabled()) return;

@@ -33,8 +33,6 @@ export function QuantityField({
 }: QuantityFieldProps) {
   const { quantity, isModify, quantityNote, quantityField, typeQuantity, stepQuantity } = ticket;
   const onKeyDown = (event: KeyboardEvent) => {
-    const isCommand = event.ctrlKey || event.metaKey;
-    if (quantity.mode === "qty" && !isCommand && /^[a-z.,]$/i.test(event.key)) event.preventDefault();
     if (!hasSteps || isModify || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
     event.preventDefault();
     stepQuantity(event.key === "ArrowUp" ? 1 : -1);
