@@ -1,8 +1,11 @@
 import { io } from "socket.io-client";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { roundTo } from "../../src/core/format/numbers.ts";
+import { computeLivePnl, toValuedPosition } from "../../src/core/valuation/positions.ts";
 import { DAY } from "../market/calendar.ts";
-import { buildCatalogue } from "../market/catalogue.ts";
+import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
+import { marketOf } from "../market/of.ts";
 import { startTestBroker } from "../testing.ts";
 import type { Fields } from "../types.ts";
 import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
@@ -81,6 +84,21 @@ test("an order over HTTP becomes a position, a trade, a changed balance and a no
 
   expect(await send("sq_single", { standing_id: position?.id })).toMatchObject({ error: "False" });
   expect(await held()).toBeUndefined();
+});
+
+test("positions come to the same cent in the application and in the books", async () => {
+  const { order } = await terminal("client", "SILVER");
+  await order("0", 0, 0.3);
+  await order("1", 0, 0.1);
+  const upline = await broker.login("owner");
+  const standing = rows((await upline("load_position")).standing);
+  const market = marketOf(broker.broker);
+  const valued = standing.map((position) => {
+    const quote = market.quote(market.find(position.symbol_id) as Instrument);
+    return roundTo(computeLivePnl(toValuedPosition(position), quote) ?? Number.NaN);
+  });
+  expect(valued).toEqual(standing.map(({ profit_loss }) => profit_loss));
+  expect(new Set(standing.map(({ type }) => type)).size).toBeGreaterThan(4);
 });
 
 test("a waiting order can be changed and cancelled, and fills when its price is reached", async () => {
