@@ -25,19 +25,19 @@ export default function DesktopTitleBar() {
   // Read whenever the bar is drawn, after the page's head has written it.
   useLayoutEffect(() => setTitle(document.title));
   return (
-    <header className="relative z-10 flex h-(--title-bar) shrink-0 items-center justify-between border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">
-      <span className="flex min-w-0 items-center gap-2 pl-3 font-semibold text-[0.6875rem] uppercase tracking-wide">
+    <header className="relative z-10 grid h-(--title-bar) shrink-0 grid-cols-[1fr_minmax(0,auto)_1fr] items-center gap-3 border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">
+      <span className="flex items-center gap-2 pl-3 font-semibold text-[0.6875rem] uppercase tracking-wide">
         <img
           src={LOGO}
           alt=""
-          className="size-4 object-contain"
+          className="size-4 max-w-none object-contain"
           onError={({ currentTarget }) => {
             currentTarget.hidden = true;
           }}
         />
         {APP_NAME}
       </span>
-      <span className="pointer-events-none absolute left-1/2 max-w-[200px] -translate-x-1/2 truncate text-muted text-xs sm:max-w-[320px]">
+      <span className="pointer-events-none max-w-[200px] truncate text-muted text-xs sm:max-w-[320px]">
         {title || APP_NAME}
       </span>
       <WindowButtons />
@@ -68,7 +68,7 @@ function WindowButtons() {
   };
   const look = "grid w-[44px] place-items-center text-muted hover:bg-hover hover:text-ink [&_svg]:size-3.5";
   return (
-    <div className="flex h-full [-webkit-app-region:no-drag]">
+    <div className="flex h-full justify-self-end [-webkit-app-region:no-drag]">
       <button type="button" title="Minimize" className={look} onClick={() => shell()?.minimize?.()}>
         <Minus />
       </button>

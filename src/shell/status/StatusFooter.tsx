@@ -13,7 +13,7 @@ import { NoticeMarquee } from "./notice/NoticeMarquee";
 export function StatusFooter() {
   const isClient = useSession(({ role }) => role === UserRole.client);
   return (
-    <footer className="nav-fixed-size flex h-10 shrink-0 border-line border-t bg-surface text-[0.6875rem] text-ink">
+    <footer className="nav-fixed-size flex h-[40px] shrink-0 border-line border-t bg-surface text-[0.6875rem] text-ink">
       {/* What finds no room wraps into a second line, which is out of sight. */}
       <div className="hidden h-full min-w-0 flex-1 flex-wrap items-center gap-x-2 overflow-hidden px-2 before:h-full lg:flex">
         <FooterClock />
