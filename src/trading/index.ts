@@ -2,5 +2,4 @@ export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
 export { look, sendOnce } from "./actions/send-once";
 export { tellError, tellOutcome } from "./actions/tell";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
-export { ClosePositionButton } from "./order/ClosePositionButton";
 export { OrderPanelHost } from "./order/OrderPanelHost";

@@ -9,8 +9,8 @@ import { emit } from "@/core/signals";
 const ANSWER_TIME = 20_000;
 const LOOK_TIME = 8000;
 /** Pauses before each look at what became of a lost request: it may still be on its way. */
-const PAUSES = [1000, 2000, 4000, 8000];
-const UNSURE = "No answer came. Look at your positions and pending orders before you send this again.";
+const PAUSES = [1000, 2000, 3000, 4000, 5000];
+export const UNSURE = "No answer came. Look at your positions and pending orders before you send this again.";
 
 /** A backend that has kept a request for so long may carry it out yet. */
 const isLate = (failure: unknown): boolean => failure instanceof Error && failure.name === "TimeoutError";

@@ -4,10 +4,11 @@ import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
+import { UNSURE } from "./send-once";
 
-/** Something that the user must correct, or that failed: seen and heard. */
+/** Something that the user must correct, or that failed: seen and heard. What he must look into himself stays. */
 export function tellError(message: string): void {
-  toast.error(message);
+  toast.error(message, message === UNSURE ? { duration: Number.POSITIVE_INFINITY } : {});
   void playSound("error");
 }
 
