@@ -46,7 +46,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
         )}
       >
         <p className="truncate font-semibold text-[0.625rem] text-muted uppercase">
-          {name} <span className="font-normal max-sm:hidden">{expiry}</span>
+          {name} <span className="font-normal normal-case max-sm:hidden">{expiry}</span>
         </p>
         <p
           className={cx(

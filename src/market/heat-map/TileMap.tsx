@@ -83,7 +83,12 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         <Percent symbol={symbol} className={cx("font-bold", isRoomy && "text-sm")} />
       </span>
       {isLarge || h >= 68 ? (
-        <span className="line-clamp-2 text-balance font-semibold text-[0.6875rem] wrap-anywhere">
+        <span
+          className={cx(
+            "line-clamp-2 text-balance font-semibold wrap-anywhere",
+            isLarge && !isRoomy && "text-[0.6875rem]",
+          )}
+        >
           {symbol.name}
         </span>
       ) : (

@@ -1,0 +1,48 @@
+import { expect, test } from "@playwright/test";
+import { signIn, uncaught } from "./support";
+
+test("a contract is found among thousands, with live prices, and traded from the map", async ({ page }) => {
+  const errors = uncaught(page);
+  await signIn(page, "demo");
+  await page.goto("/#/WatchlistNseOptions");
+  const table = page.getByRole("table", { name: "NSE-OPTIONS" });
+  const row = table.locator("tbody tr[data-row-index]").first();
+  await expect(row).toContainText(/\d\.\d\d/);
+  expect(Number(await table.getAttribute("aria-rowcount"))).toBeGreaterThan(1000);
+  const quote = await row.innerText();
+  await expect(row).not.toHaveText(quote, { useInnerText: true });
+
+  await page.getByPlaceholder("Search...").fill("bankindex 5");
+  await expect(row).toContainText(/BANKINDEX 5\d+ [CP]E/);
+  await page.getByTitle("Switch to Market Map").click();
+  const map = page.getByRole("region", { name: "Market Heatmap" });
+  const tile = map.locator("button[title^='BANKINDEX 5']").first();
+  const name = (await tile.getAttribute("title")) ?? "";
+  await expect(tile).toContainText(/[+-]\d+\.\d\d%/);
+  await tile.click();
+  await expect(page.getByRole("dialog")).toContainText(name);
+  expect(errors).toEqual([]);
+});
+
+test.describe("on a phone", () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+
+  test("a symbol's depth opens from its row, fills with real figures and closes", async ({ page }) => {
+    const errors = uncaught(page);
+    await signIn(page, "client");
+    await page.goto("/#/WatchlistMcxFuture");
+    await page
+      .getByRole("main")
+      .getByRole("button", { name: /SILVERM/ })
+      .first()
+      .tap();
+    await page.getByRole("button", { name: "MarketDepth" }).tap();
+    const depth = page.getByRole("dialog", { name: "Market depth" });
+    await expect(depth).toContainText(/SILVERM.*Upper Circuit/s);
+    await expect(depth).not.toContainText("--");
+    await depth.getByRole("button", { name: "Go Back" }).tap();
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+    await expect(page).toHaveURL(/#\/WatchlistMcxFuture$/);
+    expect(errors).toEqual([]);
+  });
+});
