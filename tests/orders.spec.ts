@@ -16,7 +16,9 @@ function ordersFrom(page: Page): () => number {
   return () => count;
 }
 
-test("a market order is sent once, becomes a position and takes its margin", async ({ page }) => {
+test("a market order is sent once however it is pressed, becomes a position and takes its margin", async ({
+  page,
+}) => {
   const errors = uncaught(page);
   const sent = ordersFrom(page);
   await signIn(page, "meera");
@@ -26,11 +28,19 @@ test("a market order is sent once, becomes a position and takes its margin", asy
 
   await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await expect(panel(page)).toContainText("No Active Position");
-  await page.keyboard.type("2");
+  await page.keyboard.type("99999");
+  await page.keyboard.press("Tab");
+  await page.keyboard.down("Enter");
+  await told(page, /^The maximum quantity of one order is/);
+  // Still held down.
+  await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
+
+  await page.getByLabel("Lot", { exact: true }).fill("2");
   await submit(page).dblclick();
   await told(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
   await expect(panel(page)).toContainText("QTY : 2 BUY");
-  expect(sent()).toBe(1);
+  expect(sent()).toBe(2);
   await expect(margin).not.toHaveText(before);
 
   await page.keyboard.press("Escape");
