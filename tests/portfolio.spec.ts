@@ -7,7 +7,7 @@ const atBrand = (page: Page, brand: string) =>
 
 const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
 
-test("the total is the sum of the rows at every moment; a closed position is found among the trades", async ({
+test("rows, total and footer agree to the cent at every moment; a closed position is found among the trades", async ({
   page,
 }) => {
   const errors = uncaught(page);
@@ -26,8 +26,9 @@ test("the total is the sum of the rows at every moment; a closed position is fou
       await new Promise((painted) => setTimeout(painted));
       const total = cents(texts("main dl dd")[0]);
       const rows = texts("main tbody td:nth-child(5)").reduce((sum, row) => sum + cents(row), 0);
+      const footer = texts("footer [data-figures]:has(+ span)")[1];
       seen.add(total);
-      if (rows !== total) wrong++;
+      if (rows !== total || cents(footer) !== Math.abs(total)) wrong++;
     }
     return { wrong, moved: seen.size > 1 };
   });
