@@ -131,7 +131,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </header>
 
         <div className="flex gap-5 p-5">
-          <div className="grid min-w-0 flex-1 grid-cols-[8.5rem_minmax(0,1.3fr)_minmax(0,1fr)] content-start gap-4">
+          <div className="grid min-w-0 flex-1 grid-cols-[7.5rem_minmax(0,1.7fr)_minmax(0,1fr)] content-start gap-4">
             <Select
               label="Select Type"
               data-tour="order-type"

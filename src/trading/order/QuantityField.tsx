@@ -44,7 +44,7 @@ export function QuantityField({
       aria-label={direction === 1 ? "Increase" : "Decrease"}
       disabled={isModify}
       onClick={() => stepQuantity(direction)}
-      className="grid h-full w-10 shrink-0 place-items-center text-muted enabled:hover:bg-hover enabled:hover:text-ink disabled:opacity-40"
+      className="grid h-full w-8 shrink-0 place-items-center text-muted enabled:hover:bg-hover enabled:hover:text-ink disabled:opacity-40"
     >
       {direction === 1 ? <Plus className="size-4" /> : <Minus className="size-4" />}
     </button>
