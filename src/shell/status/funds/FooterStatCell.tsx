@@ -3,7 +3,7 @@ import { UserRole } from "@/core/roles";
 import { cx } from "@/core/ui/cx";
 import { percentText, toneOf } from "./figures";
 
-export type StatTone = "pl" | "selfpl" | "interest" | "primary" | "neutral";
+type StatTone = "pl" | "selfpl" | "interest" | "primary" | "neutral";
 
 export const TONE_TEXT = { buy: "text-buy", sell: "text-sell", accent: "text-brand" };
 
