@@ -7,7 +7,9 @@ import { cx } from "../ui/cx";
  */
 export type Flash = "text" | "greeting" | "box" | "long";
 
-const COLOUR = "transition-colors data-[moved=down]:text-sell data-[moved=up]:text-buy";
+/** The colour comes at once and fades as it goes: in a busy market all figures would otherwise fade all the time. */
+const COLOUR =
+  "transition-[color] data-moved:transition-none data-[moved=down]:text-sell data-[moved=up]:text-buy";
 
 const FLASHES: Record<Flash, string> = {
   text: COLOUR,
@@ -20,6 +22,31 @@ const FLASHES: Record<Flash, string> = {
   ),
 };
 const FLASH_TIMES: Record<Flash, number> = { text: 1000, greeting: 1000, box: 1000, long: 3000 };
+
+/** Marks which way a figure moved, until `time` has passed since the last call; touches element and timer seldom. */
+function marker(span: HTMLElement, time: number) {
+  let end = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const mark = (moved: string | undefined) => {
+    if (moved === span.dataset.moved) return;
+    if (moved) span.dataset.moved = moved;
+    else delete span.dataset.moved;
+  };
+  const look = () => {
+    const rest = end - performance.now();
+    timer = rest > 0 ? setTimeout(look, rest) : undefined;
+    if (!timer) mark(undefined);
+  };
+  return {
+    show(moved: string) {
+      mark(moved);
+      end = performance.now() + time;
+      timer ??= setTimeout(look, time);
+    },
+    clear: () => mark(undefined),
+    stop: () => clearTimeout(timer),
+  };
+}
 
 export interface LiveLook {
   /** Stands there until the first figure. */
@@ -66,27 +93,19 @@ export function LiveFigure({
     const span = element.current as HTMLSpanElement;
     if (!flash) return subscribe(() => void write(span));
     let last = write(span);
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const settle = () => {
-      clearTimeout(timer);
-      delete span.dataset.moved;
-    };
-    const show = (moved: string) => {
-      settle();
-      span.dataset.moved = moved;
-      timer = setTimeout(settle, FLASH_TIMES[flash]);
-    };
+    const mark = marker(span, FLASH_TIMES[flash]);
     const stop = subscribe(() => {
       const value = write(span);
       if (value && value !== last && (last || flash === "greeting" || flash === "long"))
-        show(value > (last ?? 0) ? "up" : "down");
-      else if (flash === "box") settle();
-      else if (flash === "long" && span.dataset.moved) show(span.dataset.moved);
+        mark.show(value > (last ?? 0) ? "up" : "down");
+      else if (flash === "box") mark.clear();
+      else if (flash === "long" && span.dataset.moved) mark.show(span.dataset.moved);
       last = value;
     });
     return () => {
       stop();
-      settle();
+      mark.stop();
+      mark.clear();
     };
   }, [subscribe, flash]);
 

@@ -47,7 +47,7 @@ export function DesktopHeader({
         icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
         title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
         variant={isMap ? "buy" : "secondary"}
-        className="uppercase"
+        className="text-xs! uppercase"
         onClick={() => setMap(!isMap)}
       >
         {isMap ? "List View" : "Market Map"}
@@ -55,7 +55,7 @@ export function DesktopHeader({
       <Button
         icon={isAdding ? <X className="size-4" /> : <Plus className="size-4" />}
         variant={isAdding ? "sell" : "primary"}
-        className="uppercase"
+        className="text-xs! uppercase"
         aria-label={isAdding ? "Cancel" : "Add Symbol"}
         onClick={() => setAdding(!isAdding)}
       >

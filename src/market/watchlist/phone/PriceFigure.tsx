@@ -48,6 +48,8 @@ function BigDigits({ price, decimals }: { price: number; decimals: number }) {
   );
 }
 
+const COLOURS = { up: "text-buy", down: "text-sell" };
+
 interface PriceFigureProps {
   symbolId: SymbolId;
   side: "Bid" | "Ask";
@@ -61,11 +63,7 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
   return (
     <span
       data-figures=""
-      className={cx(
-        "font-semibold transition-colors duration-200",
-        move === "up" && "text-buy",
-        move === "down" && "text-sell",
-      )}
+      className={cx("font-semibold", move ? COLOURS[move] : "transition-[color] duration-200")}
     >
       {price === undefined ? "--" : big ? <BigDigits {...{ price, decimals }} /> : price.toFixed(decimals)}
     </span>

@@ -1,4 +1,4 @@
-import { useCallback } from "react";
+import { useCallback, useMemo } from "react";
 import { lastQuote, type SymbolId, watchQuote } from "@/core/channel/quotes";
 import { digitsOf } from "@/core/format/numbers";
 import { LiveFigure } from "@/core/live/LiveFigure";
@@ -13,14 +13,16 @@ interface SidePriceProps {
 /** A live bid or ask, quiet until it moves. */
 export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
   const maximumFractionDigits = Math.max(3, digitsOf(digit));
-  const format = (value: number) =>
-    value > 0 ? value.toLocaleString(undefined, { maximumFractionDigits }) : "0.00";
+  const locale = useMemo(
+    () => new Intl.NumberFormat(undefined, { maximumFractionDigits }),
+    [maximumFractionDigits],
+  );
   const subscribe = useCallback((hear: () => void) => watchQuote(symbolId, hear), [symbolId]);
   return (
     <LiveFigure
       subscribe={subscribe}
       read={() => lastQuote(symbolId)?.[price]}
-      format={format}
+      format={(value) => (value > 0 ? locale.format(value) : "0.00")}
       before="0.00"
       flash="long"
       className="truncate text-right text-muted text-xs duration-500"
