@@ -1,22 +1,14 @@
 import type { AppRoute } from "@/core/routes";
-import { legalRoutes } from "./legal";
-import { resetRoutes } from "./reset";
-import { signupRoutes } from "./signup";
 
 /** What a visitor who is not logged in can reach; any other path leads him to the login. */
 export const authRoutes: readonly AppRoute[] = [
-  ...resetRoutes,
-  ...signupRoutes,
-  ...legalRoutes,
+  { path: "/CPassword", load: () => import("./reset/CPassword") },
+  { path: "/SignUp", load: () => import("./signup/SignUp") },
+  { path: "/Privacy", load: () => import("./legal/Privacy") },
+  { path: "/Terms", load: () => import("./legal/Terms") },
   { path: "/DeleteAccount", load: () => import("./login/DeleteAccount") },
   { path: "*", load: () => import("./login/Login") },
 ];
 
-export {
-  getSavedAccounts,
-  rememberedPassword,
-  removeSavedAccount,
-  type SavedAccount,
-  useSavedAccounts,
-} from "./sign-in/saved-accounts";
+export { getSavedAccounts, removeSavedAccount, useSavedAccounts } from "./sign-in/saved-accounts";
 export { switchSavedAccount, useIsSwitching } from "./sign-in/switch-account";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { BrandConfig } from "@/core/brand/brands";
+import type { BrandRecord } from "./brand";
 
 /** The pictures that come with the build, by the brand table's `KEY`. */
 const BRAND_LOGOS: Record<string, string> = {
@@ -11,17 +11,14 @@ const BRAND_LOGOS: Record<string, string> = {
   Kiventa: "./brands/kiventa.png",
 };
 
-export type BadgeBrand = Pick<BrandConfig, "APP_NAME" | "SERVER"> &
-  Partial<Pick<BrandConfig, "LOGO" | "THEME_COLOR">> & { KEY?: string };
-
-function builtInLogo({ KEY, APP_NAME, SERVER }: BadgeBrand): string | undefined {
+function builtInLogo({ KEY, APP_NAME, SERVER }: BrandRecord): string | undefined {
   const named = (name: string) =>
     Object.entries(BRAND_LOGOS).find(([key]) => key.toLowerCase() === name.toLowerCase())?.[1];
   return (KEY && BRAND_LOGOS[KEY]) || named(APP_NAME) || named(SERVER);
 }
 
 /** The brand's picture on a white tile; its first letter where there is none. */
-export function BrandLogoBadge({ brand, size = 40 }: { brand: BadgeBrand; size?: number }) {
+export function BrandLogoBadge({ brand, size = 40 }: { brand: BrandRecord; size?: number }) {
   const [failed, setFailed] = useState(false);
   const picture = builtInLogo(brand) ?? brand.LOGO;
   const tile = { width: size, height: size, borderRadius: size * 0.22 };

@@ -6,11 +6,14 @@ import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 
+/** A brand's record. `KEY` names its picture; a record from elsewhere than the brand table has none. */
+export type BrandRecord = BrandConfig & { KEY?: string };
+
 /** What the sign-in screens show and ask for: the visitor's broker. */
 export interface SignInBrand {
   /** Picks the skin and is the `server` of every request, which goes to that brand's backend. */
   key: string;
-  record: BrandConfig & { KEY?: string };
+  record: BrandRecord;
 }
 
 /** The brand that the page's address names, else the one in force. An iPhone's app has no address to name one. */

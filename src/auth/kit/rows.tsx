@@ -1,15 +1,15 @@
 import { ChevronLeft, ChevronRight } from "lucide-react";
 import type { ComponentProps, ReactNode } from "react";
-import { Link } from "react-router";
 import { cx } from "@/core/ui/cx";
-import { type BadgeBrand, BrandLogoBadge } from "./BrandLogoBadge";
+import { BrandLogoBadge } from "./BrandLogoBadge";
+import type { BrandRecord } from "./brand";
 
 /** The widgets of the phone forms: a grouped settings list in the colours of `.phone-form`. */
 
 const row = "flex min-h-[46px] w-full items-center gap-3 px-4 text-base -outline-offset-2";
 const rowLabel = "w-[120px] shrink-0 truncate";
 
-export function FormHeader({ brand, onBack }: { brand?: BadgeBrand; onBack?: () => void }) {
+export function FormHeader({ brand, onBack }: { brand?: BrandRecord; onBack?: () => void }) {
   return (
     <header className="grid h-12 shrink-0 grid-cols-[48px_1fr_48px] items-center border-(--form-line) border-b-[0.5px] bg-(--form-bar)">
       {onBack ? (
@@ -111,22 +111,5 @@ export function FormFooter({ children }: { children: ReactNode }) {
     <footer className="grid shrink-0 gap-3 border-(--form-line) border-t-[0.5px] bg-(--form-bar) px-4 pt-3 pb-4">
       {children}
     </footer>
-  );
-}
-
-/** Also the line under the forms of wide windows. */
-export function TermsLine({ lead = "By signing in you agree to our" }: { lead?: string }) {
-  const link = "font-semibold text-brand";
-  return (
-    <p className="text-center text-(--form-sub) text-xs">
-      {lead}{" "}
-      <Link to="/Terms" className={link}>
-        Terms
-      </Link>
-      {" & "}
-      <Link to="/Privacy" className={link}>
-        Privacy
-      </Link>
-    </p>
   );
 }

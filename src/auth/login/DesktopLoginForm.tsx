@@ -5,14 +5,15 @@ import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/PasswordField";
 import { Switch } from "@/core/ui/Switch";
 import { TextField } from "@/core/ui/TextField";
-import { type BadgeBrand, BrandLogoBadge } from "../kit/BrandLogoBadge";
-import { TermsLine } from "../kit/rows";
+import { BrandLogoBadge } from "../kit/BrandLogoBadge";
+import type { BrandRecord } from "../kit/brand";
+import { TermsLine } from "../kit/TermsLine";
 import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
 import type { AccountKind } from "../opening/account";
 import { type LoginFaceProps, SignInButton } from "./PhoneLoginForm";
 
 interface LoginTitleBarProps {
-  brand: BadgeBrand;
+  brand: BrandRecord;
   serverLabel: string;
   onChangeServer: (() => void) | undefined;
 }
@@ -53,7 +54,7 @@ const SIDE_ITEMS: [view: LoginView, label: string, icon: LucideIcon][] = [
 ];
 
 interface LoginSidePaneProps {
-  brand: BadgeBrand;
+  brand: BrandRecord;
   view: LoginView;
   onView: (view: LoginView) => void;
 }

@@ -1,6 +1,6 @@
 import { Button } from "@/core/ui/Button";
 import { Switch } from "@/core/ui/Switch";
-import type { BadgeBrand } from "../kit/BrandLogoBadge";
+import type { BrandRecord } from "../kit/brand";
 import {
   FormFooter,
   FormGroup,
@@ -9,14 +9,14 @@ import {
   FormLinkRow,
   FormSectionHead,
   FormValueRow,
-  TermsLine,
 } from "../kit/rows";
+import { TermsLine } from "../kit/TermsLine";
 import type { AccountKind } from "../opening/account";
 import type { LoginForm } from "./useLoginForm";
 
 export interface LoginFaceProps {
   form: LoginForm;
-  brand: BadgeBrand;
+  brand: BrandRecord;
   /** Missing when there is no other brand to choose. */
   onChangeServer: (() => void) | undefined;
 }

@@ -1,19 +1,11 @@
-import type { ComponentProps, ReactNode } from "react";
-import { Link } from "react-router";
+import type { ComponentPropsWithoutRef, ReactNode } from "react";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
 import { Select } from "@/core/ui/Select";
 import { Switch } from "@/core/ui/Switch";
 import { TextField } from "@/core/ui/TextField";
-import {
-  FormFooter,
-  FormGroup,
-  FormHeader,
-  FormInputRow,
-  FormSectionHead,
-  FormValueRow,
-  TermsLine,
-} from "../kit/rows";
+import { FormFooter, FormGroup, FormHeader, FormInputRow, FormSectionHead, FormValueRow } from "../kit/rows";
+import { PrivacyLink, TermsLine, TermsLink } from "../kit/TermsLine";
 import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
 import {
   accountType,
@@ -43,7 +35,7 @@ export function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningF
 type FaceProps = AccountOpeningProps & { opening: AccountOpening };
 type InputName = "first_name" | "last_name" | "dob" | "mobile" | "email";
 
-const INPUTS: Record<InputName, ComponentProps<"input"> & { label: string }> = {
+const INPUTS: Record<InputName, ComponentPropsWithoutRef<"input"> & { label: string }> = {
   first_name: { label: "First Name", placeholder: "enter first name", autoComplete: "given-name" },
   last_name: { label: "Last Name", placeholder: "enter last name", autoComplete: "family-name" },
   dob: { label: "Date of Birth", type: "date", autoComplete: "bday" },
@@ -71,9 +63,7 @@ const CODE_INPUT = {
 function inputOf({ fields, set }: AccountOpening, name: InputName) {
   return {
     ...INPUTS[name],
-    // The whole attribute set is for both faces; only the birth date has a limit.
     max: name === "dob" ? latestBirthDate() : undefined,
-    ref: undefined,
     name,
     value: fields[name],
     onChange: (value: string) => set({ [name]: value }),
@@ -111,18 +101,6 @@ function RegisterButton({ opening, kind, wide }: FaceProps & { wide?: boolean })
     </Button>
   );
 }
-
-const termsLink = "font-semibold text-brand";
-const terms = (
-  <Link to="/Terms" className={termsLink}>
-    terms and conditions
-  </Link>
-);
-const privacy = (
-  <Link to="/Privacy" className={termsLink}>
-    data protection policy
-  </Link>
-);
 
 function PhoneFace(props: FaceProps & { onBack: () => void }) {
   const { kind, brand, opening, onBack } = props;
@@ -168,7 +146,8 @@ function PhoneFace(props: FaceProps & { onBack: () => void }) {
           <FormValueRow label="Accept" trailing={<AcceptSwitch opening={opening} />} />
         </FormGroup>
         <Note>
-          By enabling "Accept" you agree with the {terms} for opening an account and the {privacy}.
+          By enabling "Accept" you agree with the <TermsLink>terms and conditions</TermsLink> for opening an
+          account and the <PrivacyLink>data protection policy</PrivacyLink>.
         </Note>
       </div>
       <FormFooter>
@@ -228,7 +207,8 @@ function WindowFace(props: FaceProps) {
         <div className="flex items-center gap-4 text-sm">
           <p className="flex-1">
             <b>Accept</b>
-            {"\u00a0 "}I agree with the {terms} and the {privacy}
+            {"\u00a0 "}I agree with the <TermsLink>terms and conditions</TermsLink> and the{" "}
+            <PrivacyLink>data protection policy</PrivacyLink>
           </p>
           <AcceptSwitch opening={opening} />
         </div>

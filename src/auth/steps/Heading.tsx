@@ -12,13 +12,12 @@ interface HeadingProps {
 /** What stands above the fields: title, words of the step and how far the visitor is. */
 export function Heading({ look, skin: { topRow, title, steps }, step }: HeadingProps) {
   const view = steps[step - 1];
-  const Icon = topRow?.icon;
   return (
     <header className="grid gap-4">
-      {topRow && Icon && (
+      {topRow && (
         <p className="flex items-center justify-between gap-3 font-semibold text-muted text-xs">
           <span className="flex items-center gap-1.5 text-brand">
-            <Icon aria-hidden className="size-4" />
+            <topRow.icon aria-hidden className="size-4" />
             {topRow.text}
           </span>
           {topRow.seal ?? (

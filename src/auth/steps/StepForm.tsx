@@ -3,7 +3,8 @@ import { Link } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getGoldBrand } from "@/core/brand/families";
 import { Button, buttonLook } from "@/core/ui/Button";
-import { AuthCard, AuthPage, BrandMark } from "../kit/AuthPage";
+import { PrivacyLink, TermsLink } from "../kit/TermsLine";
+import { AuthCard, AuthPage } from "./AuthPage";
 import { CodeStep } from "./CodeStep";
 import { Heading } from "./Heading";
 import { consoleLabel, StepFieldView } from "./StepField";
@@ -82,7 +83,13 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
               {(isBusy && view.busy) || view.action}
             </Button>
           </div>
-          {skin.hasTerms && <TermsLine />}
+          {skin.hasTerms && (
+            <p className="text-center text-muted text-xs">
+              By signing up, you agree to our <TermsLink>Terms of Service</TermsLink>
+              {" & "}
+              <PrivacyLink>Privacy Policy</PrivacyLink>
+            </p>
+          )}
           {skin.signInLine && (
             <p className="text-center text-muted text-sm">
               {skin.signInLine.question}{" "}
@@ -98,41 +105,30 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
 }
 
 function Mark({ look, badge, isGold }: { look: Look; badge: StepSkin<string>["badge"]; isGold: boolean }) {
-  const page = useBrandConfig();
+  const { LOGO, APP_NAME } = useBrandConfig();
   const gold = getGoldBrand();
-  const Icon = badge?.icon;
   return (
-    <BrandMark
-      logo={isGold ? gold.logo : page.LOGO}
-      alt={isGold ? `${gold.name} logo` : look.logo}
-      name={isGold ? gold.short : page.APP_NAME || look.name}
-      badge={
-        badge &&
-        Icon && (
-          <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-[0.625rem] text-brand">
-            <Icon aria-hidden className="size-3" />
-            {badge.text}
+    <>
+      <img
+        src={isGold ? gold.logo : LOGO}
+        alt={isGold ? `${gold.name} logo` : look.logo}
+        className="size-9 shrink-0 object-contain"
+      />
+      <span className="min-w-0">
+        <span className="flex items-center gap-2">
+          <span className="truncate font-bold text-brand text-lg leading-tight">
+            {isGold ? gold.short : APP_NAME || look.name}
           </span>
-        )
-      }
-      note={badge?.note}
-    />
-  );
-}
-
-function TermsLine() {
-  const link = "font-semibold text-brand";
-  return (
-    <p className="text-center text-muted text-xs">
-      By signing up, you agree to our{" "}
-      <Link to="/Terms" className={link}>
-        Terms of Service
-      </Link>
-      {" & "}
-      <Link to="/Privacy" className={link}>
-        Privacy Policy
-      </Link>
-    </p>
+          {badge && (
+            <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-[0.625rem] text-brand">
+              <badge.icon aria-hidden className="size-3" />
+              {badge.text}
+            </span>
+          )}
+        </span>
+        {badge && <span className="hidden text-muted text-xs sm:block">{badge.note}</span>}
+      </span>
+    </>
   );
 }
 

@@ -1,17 +1,17 @@
 import type { ReactNode } from "react";
 import { Link } from "react-router";
-import { useBrandColours } from "./brand";
+import { useBrandColours } from "../kit/brand";
 
 interface AuthPageProps {
   /** The brand's mark at the left of the header; leads to the sign-in screen. */
   mark: ReactNode;
   /** Stands at the right of the header. */
-  action?: ReactNode;
+  action: ReactNode;
   /** Stands left of the card on wide windows only. */
-  aside?: ReactNode;
-  footer?: ReactNode;
+  aside: ReactNode;
+  footer: ReactNode;
   /** Room for two fields beside one another. */
-  wide?: boolean;
+  wide: boolean;
   /** The card. */
   children: ReactNode;
 }
@@ -36,11 +36,9 @@ export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPa
         {aside && <aside className="hidden max-w-md flex-1 lg:block">{aside}</aside>}
         <div className={`w-full ${wide ? "max-w-lg" : "max-w-md"}`}>{children}</div>
       </main>
-      {footer && (
-        <footer className="flex min-h-12 shrink-0 items-center justify-center gap-2 px-4 py-3 text-center text-muted text-xs">
-          {footer}
-        </footer>
-      )}
+      <footer className="flex min-h-12 shrink-0 items-center justify-center gap-2 px-4 py-3 text-center text-muted text-xs">
+        {footer}
+      </footer>
     </div>
   );
 }
@@ -51,30 +49,5 @@ export function AuthCard({ children }: { children: ReactNode }) {
     <div className="relative rounded-2xl border border-line bg-surface p-5 shadow-card transition-[opacity,translate] duration-300 sm:p-8 starting:translate-y-4 starting:opacity-0">
       {children}
     </div>
-  );
-}
-
-interface BrandMarkProps {
-  logo: string;
-  alt: string;
-  name: string;
-  /** Stands beside the name. */
-  badge?: ReactNode;
-  /** Stands under the name, not on small windows. */
-  note?: string;
-}
-
-export function BrandMark({ logo, alt, name, badge, note }: BrandMarkProps) {
-  return (
-    <>
-      <img src={logo} alt={alt} className="size-9 shrink-0 object-contain" />
-      <span className="min-w-0">
-        <span className="flex items-center gap-2">
-          <span className="truncate font-bold text-brand text-lg leading-tight">{name}</span>
-          {badge}
-        </span>
-        {note && <span className="hidden text-muted text-xs sm:block">{note}</span>}
-      </span>
-    </>
   );
 }
