@@ -6,7 +6,7 @@ import type { Side } from "./valuation/positions";
  * What one feature opens of another without importing it: the owner provides the entry point while it is mounted,
  * everybody else calls it. A call that nobody answers does nothing.
  */
-export interface EntryPoint<A extends unknown[]> {
+interface EntryPoint<A extends unknown[]> {
   (...args: A): void;
   readonly isThere: () => boolean;
   /** Hears when an owner comes or goes. */

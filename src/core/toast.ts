@@ -12,7 +12,7 @@ export interface Toast {
   duration: number;
 }
 
-export interface ToastOptions {
+interface ToastOptions {
   type?: ToastKind;
   duration?: number;
 }

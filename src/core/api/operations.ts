@@ -236,7 +236,7 @@ const STRICT: readonly Operation[] = [
   "profit_loss_net",
 ];
 
-export interface OperationKind {
+interface OperationKind {
   headers: "open" | "session" | "support_ticket";
   answering: boolean;
   strict: boolean;

@@ -13,7 +13,7 @@ export function getSelectedBrand(): BrandRow | undefined {
 }
 
 /** Name, pictures and colour stay the default's; the chosen brand supplies its key, addresses and domain. */
-export function resolveBrandConfig(): BrandConfig {
+function resolveBrandConfig(): BrandConfig {
   const chosen = getSelectedBrand();
   if (!chosen) return DEFAULT_BRAND_CONFIG;
   const { SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN } = chosen;

@@ -4,19 +4,19 @@ import { num, record, text } from "../read";
 
 const SWITCH = "velmora_biometric_lock_enabled";
 
-export type BiometricType = "Fingerprint" | "Face ID" | "Fingerprint / Face ID";
+type BiometricType = "Fingerprint" | "Face ID" | "Fingerprint / Face ID";
 
-export interface BiometricAvailability {
+interface BiometricAvailability {
   isAvailable: boolean;
   biometricType: BiometricType;
   rawType?: number | string;
   isNative: boolean;
 }
 
-export type BiometricFailure =
+type BiometricFailure =
   "ALREADY_AUTHENTICATING" | "USER_CANCEL" | "USER_FALLBACK" | "PLUGIN_NOT_INSTALLED" | "FAILED";
 
-export type BiometricResult =
+type BiometricResult =
   | { success: true }
   /** The message is for the user and may be empty. */
   | { success: false; reason: BiometricFailure; message: string };

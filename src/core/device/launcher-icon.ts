@@ -8,7 +8,7 @@ export const BASE_APP_ICONS = ["Default", "Dark", "Light", "Mono"] as const;
 
 const festivalIcon = (word: string): string => `Fest${word.charAt(0).toUpperCase()}${word.slice(1)}`;
 
-export const FESTIVAL_APP_ICONS: readonly string[] = [
+const FESTIVAL_APP_ICONS: readonly string[] = [
   "sankranti",
   "tricolour",
   "shivratri",
@@ -65,7 +65,7 @@ async function apply(icon: string, isQuiet: boolean): Promise<void> {
 }
 
 /** Android closes the app when its icon changes, so a new one waits until the app is left. */
-export function scheduleAppIconChange(icon: string, current: string): void {
+function scheduleAppIconChange(icon: string, current: string): void {
   if (icon === current) deviceStore.remove(PENDING);
   else deviceStore.set(PENDING, icon);
   watchLeaving();

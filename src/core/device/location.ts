@@ -4,7 +4,7 @@ import { getPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
 
-export interface LocateOptions extends PositionOptions {
+interface LocateOptions extends PositionOptions {
   /** Asks the user for permission when it is still open; otherwise only a permission already given counts. */
   ask: boolean;
 }
@@ -23,7 +23,7 @@ export async function locate({ ask, ...options }: LocateOptions): Promise<Positi
   }
 }
 
-export interface IpPlace {
+interface IpPlace {
   ip: string;
   /** Undefined when the service knows no position. */
   latitude: number | undefined;
@@ -65,7 +65,7 @@ export async function ipLocation(): Promise<IpPlace | undefined> {
 }
 
 /** The last known position of the device, as it stands under `user_location`. */
-export interface UserLocation {
+interface UserLocation {
   latitude: number;
   longitude: number;
   /** Whole metres. */

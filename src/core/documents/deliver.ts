@@ -8,10 +8,10 @@ export function cleanFileName(name: string): string {
   return name.replace(/[\u0000-\u001f\u007f/\\:*?"<>|]/g, "_").replace(/^\.+/, "");
 }
 
-export type Delivery = "shared" | "downloaded" | "cancelled";
+type Delivery = "shared" | "downloaded" | "cancelled";
 
 /** What the phone's share sheet says of the file. */
-export interface ShareTitles {
+interface ShareTitles {
   title: string;
   text?: string;
   dialogTitle?: string;

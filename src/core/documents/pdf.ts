@@ -4,7 +4,7 @@ import type { Rgb } from "./columns";
 import { drawPdfTable, INK, type PdfTable } from "./pdf-table";
 import { isPrintable, ScriptPictures } from "./script-pictures";
 
-export interface TextStyle {
+interface TextStyle {
   /** In points. */
   size: number;
   bold?: boolean;
@@ -13,7 +13,7 @@ export interface TextStyle {
   align?: "left" | "center" | "right";
 }
 
-export interface BoxStyle {
+interface BoxStyle {
   fill?: Rgb;
   border?: Rgb;
   /** Of the corners. */
@@ -21,7 +21,7 @@ export interface BoxStyle {
 }
 
 /** A PDF in the making, measured in millimetres from the top left corner of its page. */
-export class PdfPages {
+class PdfPages {
   readonly width: number;
   readonly height: number;
   private readonly pictures: ScriptPictures;

@@ -5,13 +5,13 @@ import { type PdfDocument, writePdf } from "./pdf";
 import { type Workbook, writeWorkbook } from "./workbook";
 
 /** What the user is told; an empty text says nothing. */
-export interface SaveTexts {
+interface SaveTexts {
   shared: string;
   downloaded: string;
   failed: string;
 }
 
-export interface SaveRequest {
+interface SaveRequest {
   /** With its extension; signs that a file's name cannot have are replaced. */
   fileName: string;
   /** Of the phone's share sheet. */

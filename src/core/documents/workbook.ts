@@ -11,7 +11,7 @@ export interface Workbook<Row> {
   below?: readonly SheetLine[];
 }
 
-export type SheetLine = readonly Value[] | { text: string; over: number };
+type SheetLine = readonly Value[] | { text: string; over: number };
 
 const DEFAULT_WIDTH = 14;
 

@@ -72,7 +72,7 @@ function announceTap({ data }: PushMessage): void {
 }
 
 /** Gives the backend the token under which it reaches the logged-in account. */
-export async function syncPushToken(token: string): Promise<void> {
+async function syncPushToken(token: string): Promise<void> {
   const id = deviceStore.get("id");
   if (!token || !id) return;
   await attempt("FCM token backend sync error:", async () => {

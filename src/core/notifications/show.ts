@@ -13,7 +13,7 @@ interface Message {
   image?: string;
 }
 
-export interface NotificationRequest extends Message {
+interface NotificationRequest extends Message {
   notification?: Message;
   data?: Fields;
 }

@@ -3,7 +3,7 @@ import { createStore } from "zustand/vanilla";
 import { onSessionEnd } from "../session/session";
 import { type Layer, topLayer } from "./layers";
 
-export interface Question {
+interface Question {
   id: number;
   /** What lay on top when it was asked: the question lies above it. */
   from: Layer | undefined;

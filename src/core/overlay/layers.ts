@@ -26,7 +26,7 @@ export interface Layer {
   readonly covers: boolean;
 }
 
-export type Gesture = "back" | "escape";
+type Gesture = "back" | "escape";
 
 /** Takes the gesture, also when it does nothing with it; false lets the next layer have it. */
 type Leave = (gesture: Gesture) => unknown;

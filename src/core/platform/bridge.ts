@@ -79,7 +79,7 @@ export interface NotificationChannel {
   sound: string;
 }
 
-export interface LocalNotification {
+interface LocalNotification {
   id: number;
   title: string;
   body: string;

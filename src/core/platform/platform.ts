@@ -22,7 +22,7 @@ import { browserLocation } from "./browser-location";
  * Where the application runs and what it can do there. A capability that is undefined is not available here:
  * callers go on without it.
  */
-export interface Platform {
+interface Platform {
   kind: "browser" | "phone" | "desktop";
   /** The system's name in requests; "web" in browsers and in a desktop shell on any other system. */
   system: "android" | "ios" | "windows" | "mac" | "web";

@@ -1,7 +1,7 @@
 import { parseJson } from "../read";
 
 /** A key-value store whose failures never reach the caller: it then reads as empty and writes nothing. */
-export interface KeyValueStore {
+interface KeyValueStore {
   get(key: string): string | null;
   /** False when the store refused the value. */
   set(key: string, value: string): boolean;

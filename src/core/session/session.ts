@@ -25,20 +25,25 @@ export interface Session {
 /** Secrets of an account that no screen has a use for. */
 const SECRETS = ["password", "tpassword", "token", "investor_password", "api_password", "fcm_token", "otp"];
 
-export function withoutSecrets(account: Fields): Fields {
+function withoutSecrets(account: Fields): Fields {
   return Object.fromEntries(Object.entries(account).filter(([key]) => !SECRETS.includes(key)));
 }
 
+const NOBODY = { id: "", username: "", token: "", role: undefined, viewOnly: false, isLoggedIn: false, profile: {} };
+
+/** Another window may be in the middle of writing a login: until it is complete, nobody is logged in. */
 function readStore(): Session {
+  const server = deviceStore.get("server") ?? "";
+  if (deviceStore.get("IsLoggedIn") !== "1") return { ...NOBODY, server };
   const role = deviceStore.get("userType");
   return {
     id: deviceStore.get("id") ?? "",
-    server: deviceStore.get("server") ?? "",
+    server,
     username: deviceStore.get("username") ?? "",
     token: deviceStore.get("token") ?? "",
     role: role === null || role === "" ? undefined : (num(role, -1) as UserRole),
     viewOnly: deviceStore.get("invester") === "1",
-    isLoggedIn: deviceStore.get("IsLoggedIn") === "1",
+    isLoggedIn: true,
     profile: record(deviceStore.json("userdata")),
   };
 }

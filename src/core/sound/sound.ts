@@ -27,7 +27,7 @@ export function soundFamily(server?: string): BrandFamily {
   return findFamily(startParameter(), TOKENS) ?? findFamily(getBrandConfig().SERVER, TOKENS) ?? "VELMORA";
 }
 
-export interface SoundOptions {
+interface SoundOptions {
   /** From 0 to 1; without one, orders sound full and everything else a little softer. */
   volume?: number;
   /** A brand key; without one the page's brand sounds. */

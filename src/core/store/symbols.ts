@@ -13,7 +13,7 @@ export interface SymbolRecord extends Fields {
 }
 
 /** The lists of the `symbols` answer under their own names. */
-export type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
+type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
 
 const LISTS = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];
 const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));

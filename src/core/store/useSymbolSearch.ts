@@ -10,7 +10,7 @@ const PAUSE_MS = 300;
 const readSymbols = ({ symbol }: ApiAnswer) => records(symbol) as SymbolRecord[];
 const NONE: SymbolRecord[] = [];
 
-export interface SymbolSearch {
+interface SymbolSearch {
   /** Never anything that the text does not name: until its own answer is there, what fits of the one before. */
   found: readonly SymbolRecord[];
   /** Typing has not paused yet, or the answer is on its way. */

@@ -24,6 +24,7 @@ import {
   createContext,
   type ReactNode,
   useContext,
+  useMemo,
   useState,
 } from "react";
 import type { RowKey } from "./columns";
@@ -87,13 +88,18 @@ interface MovableProps {
 export function Movable({ id, children }: MovableProps) {
   const { setNodeRef, setActivatorNodeRef, attributes, listeners, transform, transition, isDragging } =
     useSortable({ id });
+  // Kept while it says the same: every row hears of each one that scrolls into view.
+  const style = useMemo<CSSProperties>(
+    () => ({
+      transform: CSS.Translate.toString(transform),
+      transition,
+      ...(isDragging && { position: "relative", zIndex: 1, opacity: 0.6 }),
+    }),
+    [transform, transition, isDragging],
+  );
   return (
     <HandleOfRow value={{ ref: setActivatorNodeRef, ...attributes, ...listeners }}>
-      {children(setNodeRef, {
-        transform: CSS.Translate.toString(transform),
-        transition,
-        ...(isDragging && { position: "relative", zIndex: 1, opacity: 0.6 }),
-      })}
+      {children(setNodeRef, style)}
     </HandleOfRow>
   );
 }

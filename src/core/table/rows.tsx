@@ -1,4 +1,13 @@
-import { Fragment, type KeyboardEvent, type MouseEvent, memo, useEffect, useRef } from "react";
+import {
+  type CSSProperties,
+  Fragment,
+  type KeyboardEvent,
+  type MouseEvent,
+  memo,
+  useCallback,
+  useEffect,
+  useRef,
+} from "react";
 import { cx } from "../ui/cx";
 import { type Column, type RowKey, valueText } from "./columns";
 import { Movable } from "./reorder";
@@ -18,7 +27,7 @@ export const cellLook = ({ align = "left", pinned }: Pick<Column<unknown>, "alig
     pinned && "sticky left-0 z-[1] bg-inherit",
   );
 
-export interface BodyProps<Row> {
+interface BodyProps<Row> {
   columns: readonly Column<Row>[];
   rows: readonly Row[];
   rowKey: (row: Row) => RowKey;
@@ -93,11 +102,24 @@ const GROUND = "bg-card hover:bg-[color-mix(in_srgb,var(--text)_4%,var(--card))]
 const MARKED =
   "bg-[color-mix(in_srgb,var(--primary)_10%,var(--card))] [&>td:first-child]:shadow-[inset_3px_0_var(--primary)]";
 
-const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSProperties }) {
-  const { columns, row, index, height, measure, isActive, isOpenable, style } = props;
+interface PlainRowProps extends RowProps {
+  style?: CSSProperties;
+  /** Hears of the row's element besides `measure`. */
+  hold?: (element: HTMLElement | null) => void;
+}
+
+const PlainRow = memo(function PlainRow(props: PlainRowProps) {
+  const { columns, row, index, height, measure, hold, isActive, isOpenable, style } = props;
+  const take = useCallback(
+    (element: HTMLElement | null) => {
+      measure?.(element);
+      hold?.(element);
+    },
+    [measure, hold],
+  );
   return (
     <tr
-      ref={measure}
+      ref={take}
       data-row-index={index}
       aria-rowindex={index + 2}
       aria-current={isActive || undefined}
@@ -117,17 +139,6 @@ const PlainRow = memo(function PlainRow(props: RowProps & { style?: React.CSSPro
 
 const MovableRow = memo(function MovableRow(props: RowProps) {
   return (
-    <Movable id={props.id}>
-      {(ref, style) => (
-        <PlainRow
-          {...props}
-          style={style}
-          measure={(element) => {
-            props.measure?.(element);
-            ref(element);
-          }}
-        />
-      )}
-    </Movable>
+    <Movable id={props.id}>{(hold, style) => <PlainRow {...props} hold={hold} style={style} />}</Movable>
   );
 });

@@ -16,7 +16,7 @@ import { applyFontSize, applyThemeToDocument, type FontSize, type Point, reveal 
 import { type Palette, paletteOf, shadesOf, themeAccents } from "./palette";
 
 export type ThemeMode = "auto" | "light" | "dark";
-export type NavStyle = "drawer" | "topbar";
+type NavStyle = "drawer" | "topbar";
 
 export interface Theme {
   /** The palette in use. */
@@ -45,7 +45,7 @@ const ThemeContext = createContext<Theme | undefined>(undefined);
 /** Undefined outside the provider. */
 export const useTheme = (): Theme | undefined => useContext(ThemeContext);
 
-export const storedIsDark = (): boolean => deviceStore.get("themeType") === "dark";
+const storedIsDark = (): boolean => deviceStore.get("themeType") === "dark";
 export const useIsDark = (): boolean => useTheme()?.isDark ?? storedIsDark();
 
 const readMode = (mode: string | null): ThemeMode => (mode === "auto" || mode === "dark" ? mode : "light");

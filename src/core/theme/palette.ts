@@ -33,7 +33,7 @@ export interface Palette {
   shadowColor: string;
 }
 
-export interface BrandAccents {
+interface BrandAccents {
   family: StyledFamily;
   light: string;
   dark: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { cx } from "./cx";
 
-export type Tone = "neutral" | "brand" | "good" | "bad" | "warning";
+type Tone = "neutral" | "brand" | "good" | "bad" | "warning";
 
 const TONES: Record<Tone, string> = {
   neutral: "bg-well text-muted",

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { useBrandStyle } from "./brand-style";
 
-export interface ChipTab {
+interface ChipTab {
   key?: string;
   label: ReactNode;
   active: boolean;

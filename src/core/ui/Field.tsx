@@ -12,7 +12,7 @@ export interface FieldTexts {
   className?: string;
 }
 
-export interface FieldControl {
+interface FieldControl {
   id: string;
   required: boolean | undefined;
   "aria-invalid": boolean | undefined;

@@ -35,7 +35,7 @@ import { segmentsInOrder } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 
 /** Where a menu can lead. Every menu names destinations by their value and may call them by a name of its own. */
-export interface Destination {
+interface Destination {
   label: string;
   /** Who is led there by menus; the route may be open to more. */
   roles: readonly UserRole[];
