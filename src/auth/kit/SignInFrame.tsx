@@ -5,6 +5,13 @@ import { useBrandColours } from "./brand";
 import "./form.css";
 import { useKeyboardRoom } from "./useKeyboardRoom";
 
+const PHONE =
+  "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out";
+const WINDOW =
+  "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full overflow-hidden rounded-[14px] border border-(--form-line) bg-(--form-card) shadow-card";
+/** The shell's own window is the frame. */
+const SHELL = "size-full overflow-hidden bg-(--form-card)";
+
 interface SignInFrameProps {
   /** A window with a side pane; otherwise a column as on phones, which keeps clear of the keyboard. */
   isWide: boolean;
@@ -32,16 +39,7 @@ export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
       <div
         ref={column}
         style={columnStyle}
-        className={cx(
-          "flex flex-col",
-          !isWide &&
-            "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out",
-          isWide && "overflow-hidden bg-(--form-card)",
-          isWide && isShell && "size-full",
-          isWide &&
-            !isShell &&
-            "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full rounded-[14px] border border-(--form-line) shadow-card",
-        )}
+        className={cx("flex flex-col", !isWide ? PHONE : isShell ? SHELL : WINDOW)}
       >
         {isWide && !isShell && bar}
         <div className="flex min-h-0 flex-1">

@@ -4,7 +4,7 @@ import { getDeviceId } from "@/core/device/device-id";
 import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
 import type { SignInBrand } from "../kit/brand";
-import type { OpenedAccount } from "../opening/account";
+import { type OpenedAccount, serverOf } from "../opening/account";
 import { getSavedAccounts, rememberedPassword } from "../sign-in/saved-accounts";
 import { performLogin } from "../sign-in/sign-in";
 import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
@@ -79,7 +79,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
       setUsername(account.username);
       setPassword(account.password);
     },
-    serverLabel: `${SERVER}-${isDemo ? "Demo" : "Live"}`,
+    serverLabel: serverOf(isDemo ? "demo" : "real", SERVER),
     isLoading,
     canSubmit: username.trim() !== "" && password !== "" && !isLoading,
     submit(event: FormEvent) {

@@ -35,7 +35,6 @@ export function AccountOpenedSheet({ isOpen, account, server, onClose }: Account
   return (
     <Dialog
       open={isOpen}
-      sticky
       bare
       busy
       onClose={onClose}

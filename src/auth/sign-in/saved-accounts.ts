@@ -22,14 +22,12 @@ const isNamed =
   (account: { username: string }): boolean =>
     account.username.toLowerCase() === username.toLowerCase();
 
-const investorFlag = (source: Fields): string | number => text(source.invester ?? source.investor) || 0;
-
 function accountFrom(stored: Fields): SavedAccount {
   return {
     server: text(stored.server).toUpperCase(),
     username: text(stored.username),
     user_type: text(stored.user_type) === "" ? undefined : num(stored.user_type),
-    invester: investorFlag(stored),
+    invester: text(stored.invester ?? stored.investor) || 0,
     logo: text(stored.logo),
   };
 }
@@ -77,12 +75,13 @@ export async function rememberAccount(answer: Fields, password: string): Promise
   refresh();
   const username = text(answer.username);
   const known = getSavedAccounts().find(isNamed(username));
-  const { server, user_type, ...fresh } = accountFrom({ ...answer, user_type: answer.type });
+  const fresh = accountFrom({ ...answer, user_type: answer.type });
   const account: SavedAccount = {
-    ...fresh,
-    server: server || known?.server || getBrandConfig().SERVER,
-    user_type: user_type ?? known?.user_type,
-    ...(known && { username: known.username, logo: known.logo }),
+    username: known?.username ?? fresh.username,
+    server: fresh.server || known?.server || getBrandConfig().SERVER,
+    user_type: fresh.user_type ?? known?.user_type,
+    invester: fresh.invester,
+    logo: known?.logo ?? fresh.logo,
   };
   write(
     known

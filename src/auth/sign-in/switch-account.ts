@@ -14,24 +14,20 @@ import { logIn } from "./sign-in";
 /** How the places that switch accounts differ. */
 interface SwitchPlace {
   device: "Mobile" | "WebBrowser";
-  /** Sent while the public address is not known. */
-  unknownIp: string;
   /** Told when the backend gives no message of its own. */
-  done: (username: string) => string;
+  done: string;
   refused: string;
   network: string;
+  /** What is said when something that a login needs is not remembered; else "". */
   missing: (account: SavedAccount, password: string | undefined) => string;
   /** How long the outcome can be read before the application starts again, in milliseconds. */
   pause: number;
 }
 
-const device = isPhoneLayout ? "Mobile" : "WebBrowser";
-
-const PLACES = {
+const PLACES: Record<"drawer" | "topBar", SwitchPlace> = {
   drawer: {
     device: "Mobile",
-    unknownIp: "",
-    done: () => "Account switched successfully",
+    done: "Account switched successfully",
     refused: "Failed to switch account",
     network: "Network connection error encountered",
     missing: ({ server, username }, password) =>
@@ -39,9 +35,8 @@ const PLACES = {
     pause: 800,
   },
   topBar: {
-    device,
-    unknownIp: "",
-    done: () => "",
+    device: isPhoneLayout ? "Mobile" : "WebBrowser",
+    done: "",
     refused: "",
     network: "Something went wrong!",
     missing: ({ server, username }, password) =>
@@ -51,23 +46,7 @@ const PLACES = {
       "",
     pause: 1000,
   },
-  profile: {
-    device,
-    unknownIp: "127.0.0.1",
-    done: (username) => `Switched to ${username}`,
-    refused: "Failed to switch account",
-    network: "Network connection error during switch",
-    missing: ({ server, username }) => (server && username ? "" : "Missing account server or username!"),
-    pause: 600,
-  },
-} satisfies Record<string, SwitchPlace>;
-
-interface SwitchOptions {
-  /** Typed by the user, in place of the remembered one. */
-  password?: string;
-  /** Called when nothing is missing and the login is on its way. */
-  onStart?: () => void;
-}
+};
 
 const isSwitching = createStore<boolean>(() => false);
 
@@ -76,19 +55,19 @@ export const useIsSwitching = (): boolean => useStore(isSwitching);
 
 /**
  * Changes to a saved account by a fresh login; the application then starts again as that account. The outcome is told
- * by a toast.
+ * by a toast. `onStart` is called when nothing is missing and the login is on its way.
  */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
   account: SavedAccount,
-  options: SwitchOptions = {},
+  onStart?: () => void,
 ): Promise<void> {
   if (isSwitching.getState()) return;
   isSwitching.setState(true);
-  const place: SwitchPlace = PLACES[from];
+  const place = PLACES[from];
   try {
     // Once it has gone through, the flag stays up until the page is gone.
-    isSwitching.setState(await trySwitching(place, account, options));
+    isSwitching.setState(await trySwitching(place, account, onStart));
   } catch (failure) {
     isSwitching.setState(false);
     const message = explain(failure, place);
@@ -96,16 +75,13 @@ export async function switchSavedAccount(
   }
 }
 
-async function trySwitching(
-  place: SwitchPlace,
-  account: SavedAccount,
-  { password: typed, onStart }: SwitchOptions,
-) {
+/** True when the login went through. */
+async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?: () => void) {
   const { server, username } = account;
-  const password = typed || (await rememberedPassword(username));
+  const password = await rememberedPassword(username);
   const missing = place.missing(account, password);
   if (missing || !password) {
-    if (missing) toast.error(missing);
+    toast.error(missing);
     return false;
   }
   onStart?.();
@@ -117,9 +93,9 @@ async function trySwitching(
     devicename: place.device,
     devicetype: place.device,
     deviceid: uuid(),
-    deviceip: (await ipLocation())?.ip || place.unknownIp,
+    deviceip: (await ipLocation())?.ip || "",
   });
-  const done = text(answer.message) || place.done(text(answer.username));
+  const done = text(answer.message) || place.done;
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });
   // The old session ends now: none of its requests may reach the backend in the new one's name.
