@@ -12,7 +12,7 @@ export {
 } from "./pending/orders";
 export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
 export { type Position, type PositionBook, readPositionBook } from "./positions/positions";
-export { type Entry, idOf, readEntries, termOf } from "./records";
+export { type Entry, idOf, readEntries } from "./records";
 export { TRADE_COLUMNS } from "./trades/columns";
 export {
   computeNetM2m,

@@ -1,4 +1,3 @@
-import { expiryText } from "@/core/format/symbols";
 import { type Fields, records, text } from "@/core/read";
 import type { RowKey } from "@/core/table/columns";
 
@@ -12,7 +11,3 @@ export const readEntries = <Row extends Entry>(list: unknown): Row[] =>
   records(list).map((entry, place) => (text(entry.id) ? entry : { ...entry, id: `#${place}` }) as Row);
 
 export const idOf = ({ id }: Entry): RowKey => id;
-
-/** What a phone's card says of a contract's end: nothing where there is none. */
-export const termOf = (entry: Fields): string =>
-  entry.type === "nse_cash" ? "Spot" : expiryText(entry, "DD-MMM");

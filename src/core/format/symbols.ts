@@ -15,3 +15,7 @@ export function symbolName(symbol: Fields): string {
 /** The day on which a symbol's contract ends: "05 Mar"; "" when it has no end. */
 export const expiryText = ({ expiry_date }: Fields, pattern = "DD MMM"): string =>
   dateText(expiry_date, pattern);
+
+/** When a symbol's contract ends, as its rows say it; a share has no end. */
+export const termText = (symbol: Fields, pattern?: string, share = "Spot"): string =>
+  symbol.type === "nse_cash" ? share : expiryText(symbol, pattern);

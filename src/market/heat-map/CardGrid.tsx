@@ -1,8 +1,9 @@
 import { memo } from "react";
+import { termText } from "@/core/format/symbols";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { useWindowSize } from "@/core/ui/useWindowSize";
-import { expiryOf, type MapItem, type MapSymbol, segmentLabel } from "./items";
+import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand, Volume } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 
@@ -12,7 +13,6 @@ const COLUMNS = [
   [1024, 5],
   [768, 4],
   [640, 3],
-  [0, 2],
 ] as const;
 
 interface CardGridProps {
@@ -24,7 +24,7 @@ interface CardGridProps {
 /** Every symbol as a card. */
 export function CardGrid({ items, selected, onSelect }: CardGridProps) {
   const [width] = useWindowSize();
-  const [, columns] = COLUMNS.find(([from]) => width >= from) ?? COLUMNS[4];
+  const columns = COLUMNS.find(([from]) => width >= from)?.[1] ?? 2;
   const rows = Array.from({ length: Math.ceil(items.length / columns) }, (_, row) =>
     items.slice(row * columns, (row + 1) * columns),
   );
@@ -78,7 +78,7 @@ const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
         {symbol.name}
       </span>
       <span className="block truncate text-[0.625rem] text-current/75 leading-3">
-        {segmentLabel(symbol.record.type)} {expiryOf(symbol)}
+        {segmentLabel(symbol.record.type)} {termText(symbol.record)}
       </span>
     </span>
     <span>

@@ -19,8 +19,8 @@ import { useRanking } from "./useRanking";
 const NAMES = ["symbol_display", "symbol", "name"];
 
 const MODES = [
-  { mode: "map", word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },
-  { mode: "grid", word: "Grid", title: "Responsive Heat Grid", Icon: LayoutGrid, View: CardGrid },
+  { word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },
+  { word: "Grid", title: "Responsive Heat Grid", Icon: LayoutGrid, View: CardGrid },
 ] as const;
 
 interface MarketHeatmapProps {
@@ -29,7 +29,7 @@ interface MarketHeatmapProps {
   onSelect: (symbol: SymbolRecord) => void;
   /** Missing for who may not trade. */
   onTrade?: (symbol: SymbolRecord, side: Side) => void;
-  onClose?: () => void;
+  onClose: () => void;
 }
 
 /** Symbols at a glance: the larger a tile, the more its symbol is traded; the stronger its colour, the more it moved. */
@@ -38,7 +38,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
   const found = useMemo(() => mapSymbols(filterByName(symbols, search, NAMES)), [symbols, search]);
   const lastMove = useRef(Number.NEGATIVE_INFINITY);
   const items = useRanking(found, lastMove);
-  const [mode, setMode] = useState<"map" | "grid">("map");
+  const [mode, setMode] = useState<(typeof MODES)[number]>(MODES[0]);
   const [isFull, setFull] = useState(false);
   const layer = useLayer(isFull, () => setFull(false), { priority: BAND.sheet });
   const [selected, setSelected] = useState<MapSymbol>();
@@ -51,7 +51,6 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
       onSelect(symbol.record);
     },
   };
-  const { View } = MODES[mode === "map" ? 0 : 1];
   const selection = selected && (
     <Selection
       symbol={selected}
@@ -83,18 +82,18 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
             className="w-44!"
           />
           <div className="flex gap-0.5 rounded-lg bg-well p-0.5">
-            {MODES.map(({ mode: one, word, title, Icon }) => (
+            {MODES.map((one) => (
               <button
-                key={one}
+                key={one.word}
                 type="button"
-                title={title}
-                aria-label={word}
+                title={one.title}
+                aria-label={one.word}
                 aria-pressed={one === mode}
                 onClick={() => setMode(one)}
                 className="flex h-9 items-center gap-1.5 rounded-md px-3 font-medium text-muted text-xs uppercase aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-sm lg:h-8 dark:aria-pressed:bg-line"
               >
-                <Icon className="size-4" />
-                <span className="max-sm:hidden">{word}</span>
+                <one.Icon className="size-4" />
+                <span className="max-sm:hidden">{one.word}</span>
               </button>
             ))}
           </div>
@@ -105,18 +104,20 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
             className="px-2.5!"
             onClick={() => setFull(!isFull)}
           />
-          {onClose && (
-            <Button icon={<List className="size-4" />} onClick={onClose} className="uppercase">
-              <span>
-                List<span className="max-sm:hidden"> View</span>
-              </span>
-            </Button>
-          )}
+          <Button icon={<List className="size-4" />} onClick={onClose} className="uppercase">
+            <span>
+              List<span className="max-sm:hidden"> View</span>
+            </span>
+          </Button>
         </header>
         <BreadthLine {...breadthOf(items)} />
         <div className="flex min-h-0 flex-1">
           <div className="flex min-w-0 flex-1 flex-col">
-            {items.length ? <View {...view} /> : <EmptyState icon={<SearchX />} title="NO SYMBOLS FOUND" />}
+            {items.length ? (
+              <mode.View {...view} />
+            ) : (
+              <EmptyState icon={<SearchX />} title="NO SYMBOLS FOUND" />
+            )}
             {isNarrow && selection}
           </div>
           {!isNarrow && (

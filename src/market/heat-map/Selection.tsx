@@ -1,8 +1,9 @@
 import { X } from "lucide-react";
+import { termText } from "@/core/format/symbols";
 import { Button } from "@/core/ui/Button";
 import { IconButton } from "@/core/ui/IconButton";
 import type { Side } from "@/core/valuation/positions";
-import { expiryOf, type MapSymbol } from "./items";
+import type { MapSymbol } from "./items";
 import { Percent, Price, useIsDown } from "./LiveCells";
 import { SymbolTitle } from "./SymbolTitle";
 
@@ -18,7 +19,7 @@ interface SelectionProps {
 /** The chosen symbol and what can be done with it. */
 export function Selection({ symbol, onTrade, onClose, isBeside }: SelectionProps) {
   const isDown = useIsDown(symbol);
-  const expiry = expiryOf(symbol);
+  const expiry = termText(symbol.record);
   return (
     <section
       aria-label="Selected symbol"

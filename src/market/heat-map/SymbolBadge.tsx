@@ -4,14 +4,12 @@ import { cx } from "@/core/ui/cx";
 
 type Badge = readonly [words: readonly string[], glyph: ReactNode, ground: string, ink?: string];
 
-const TETHER = ["₮", "#26A17B"] as const;
-
 /** The first row with a word that the name contains. */
 const BADGES: readonly Badge[] = [
   [["BTC", "BITCOIN"], "₿", "#F7931A"],
-  [["TETHER"], ...TETHER],
+  [["TETHER"], "₮", "#26A17B"],
   [["ETH"], "◆", "#627EEA"],
-  [["USDT"], ...TETHER],
+  [["USDT"], "₮", "#26A17B"],
   [["BNB", "BINANCE"], "❖", "#F3BA2F", "#1E2026"],
   [["SOL"], "◎", "linear-gradient(135deg, #9945FF, #14F195)"],
   [["XRP", "RIPPLE"], "✕", "#000000"],

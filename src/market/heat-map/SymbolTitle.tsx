@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { expiryOf, type MapSymbol, segmentLabel } from "./items";
+import { termText } from "@/core/format/symbols";
+import { type MapSymbol, segmentLabel } from "./items";
 import { SymbolBadge } from "./SymbolBadge";
 
 /** Which symbol it is: its mark, its name, and below it its segment and expiry. */
@@ -11,7 +12,7 @@ export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?
         {symbol.name}
       </span>
       <span className="block truncate text-[0.625rem] text-current/75">
-        {segmentLabel(symbol.record.type)} {expiryOf(symbol)} {children}
+        {segmentLabel(symbol.record.type)} {termText(symbol.record)} {children}
       </span>
     </span>
   </span>

@@ -1,7 +1,8 @@
 import { useLayoutEffect, useMemo, useRef, useState } from "react";
+import { termText } from "@/core/format/symbols";
 import { cx } from "@/core/ui/cx";
 import { SymbolName } from "@/core/ui/SymbolName";
-import { expiryOf, type MapItem, type MapSymbol, segmentLabel } from "./items";
+import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 import { type Placed, squarify } from "./squarify";
@@ -98,7 +99,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         <>
           <span className="flex gap-1 whitespace-nowrap text-[0.625rem] text-current/80">
             <span className="truncate">{segmentLabel(symbol.record.type)}</span>
-            {expiryOf(symbol)}
+            {termText(symbol.record)}
           </span>
           <Price symbol={symbol} className="font-medium" />
         </>

@@ -1,5 +1,5 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
-import { expiryText, symbolName } from "@/core/format/symbols";
+import { symbolName } from "@/core/format/symbols";
 import { dayPercent } from "@/core/live/dayChange";
 import { text } from "@/core/read";
 import type { SymbolRecord } from "@/core/store/symbols";
@@ -33,13 +33,10 @@ const TIERS: readonly (readonly [tier: number, ...words: string[]])[] = [
   [50, "GOLD", "CRUDE"],
   [40, "SILVER"],
   [30, "SOL", "RELIANCE"],
-  [20, ""],
 ];
 
-function tierOf(name: string): number {
-  const [tier] = TIERS.find(([, ...words]) => words.some((word) => name.includes(word))) ?? [20];
-  return tier;
-}
+const tierOf = (name: string): number =>
+  TIERS.find(([, ...words]) => words.some((word) => name.includes(word)))?.[0] ?? 20;
 
 /** Each record is read once, however often a search picks it: what was heard of its symbol stays with it. */
 const symbolsRead = new WeakMap<SymbolRecord, MapSymbol>();
@@ -139,6 +136,3 @@ export function segmentLabel(type: unknown): string {
   const name = text(type).trim().toLowerCase();
   return SEGMENT_LABELS.get(name) ?? (name.toUpperCase() || "FUTURE");
 }
-
-export const expiryOf = ({ record }: MapSymbol): string =>
-  record.type === "nse_cash" ? "Spot" : expiryText(record);

@@ -25,7 +25,9 @@ export function useRanking(symbols: readonly MapSymbol[], lastMove: RefObject<nu
   useEffect(() => {
     // What is heard on is not asked for again: a quote outlives its last hearer by a moment.
     const stops = heard.map(({ sid }) => watchQuote(sid, () => {}));
-    return () => stops.forEach((stop) => void stop());
+    return () => {
+      for (const stop of stops) stop();
+    };
   }, [heard]);
   useEffect(() => {
     const timer = setInterval(() => {

@@ -1,3 +1,4 @@
+import { termText } from "@/core/format/symbols";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
@@ -9,7 +10,6 @@ import { RowCard } from "@/core/ui/RowCard";
 import { SideBadge } from "@/core/ui/SideBadge";
 import { sideOf } from "@/core/valuation/positions";
 import { modifyOrder } from "@/trading";
-import { termOf } from "../records";
 import { cancelledText, createdText, executedText, kindText, type PendingOrder, stateOf } from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
@@ -51,7 +51,7 @@ const Moment = ({ label, text: moment }: { label: string; text: string }) => (
 /** A pending order on phones, with what can still be done about it. */
 export function PendingCard({ order }: { order: PendingOrder }) {
   const state = stateOf(order);
-  const term = termOf(order);
+  const term = termText(order, "DD-MMM");
   const message = state !== "open" && text(order.msg);
   return (
     <RowCard>

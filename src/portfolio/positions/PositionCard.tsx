@@ -1,4 +1,5 @@
 import { openOrderPanel } from "@/core/entry-points";
+import { termText } from "@/core/format/symbols";
 import { LivePnl } from "@/core/live/LivePnl";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
@@ -9,7 +10,6 @@ import { RowCard } from "@/core/ui/RowCard";
 import { SideBadge } from "@/core/ui/SideBadge";
 import { sideOf } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
-import { termOf } from "../records";
 import { closingSide, type Position } from "./positions";
 
 /** An open position on phones; a tap leads to the order panel, which closes it. */
@@ -17,7 +17,7 @@ export function PositionCard({ position }: { position: Position }) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const { id, symbol, symbol_id, qty, rate } = position;
   const side = sideOf(position.buy_sell);
-  const term = termOf(position);
+  const term = termText(position, "DD-MMM");
   return (
     <RowCard onClick={isViewOnly ? undefined : () => openOrderPanel(position, closingSide(position))}>
       <div className="flex items-center gap-2">

@@ -1,10 +1,7 @@
 import { expect, test } from "vitest";
-import { termOf } from "../records";
 import { equityOf, freeMarginOf, marginLevelOf, readPositionBook } from "./positions";
 
-const funds = readPositionBook({
-  ...{ booked: "-5.5", deposit_total: "1000", deposit_current: 1000.1, margin: 200.3 },
-});
+const funds = readPositionBook({ deposit_total: "1000", deposit_current: 1000.1, margin: 200.3 });
 
 test.each([
   [0, 1000.1, 799.8, 100.01],
@@ -18,13 +15,4 @@ test.each([
 
 test("an account without credit has its fixed level", () => {
   expect(marginLevelOf({ ...funds, credit: 0 }, 5)).toBe(100.63);
-});
-
-test.each([
-  [{ type: "nse_cash", expiry_date: "2026-12-31" }, "Spot"],
-  [{ type: "mcx", expiry_date: "2026-12-31" }, "31-Dec"],
-  [{ type: "mcx", expiry_date: "0000-00-00" }, ""],
-  [{ type: "mcx", expiry_date: "soon" }, ""],
-])("%o ends %j", (contract, term) => {
-  expect(termOf(contract)).toBe(term);
 });

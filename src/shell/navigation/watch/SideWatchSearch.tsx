@@ -1,12 +1,8 @@
 import { Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
-import { expiryText } from "@/core/format/symbols";
+import { termText } from "@/core/format/symbols";
 import { FoundItem, SymbolFinder } from "@/core/overlay/SymbolFinder";
 import type { Fields } from "@/core/read";
-
-/** When a symbol's contract ends; a share has no end. */
-export const contractText = (symbol: Fields): string =>
-  symbol.type === "nse_cash" ? "Spot Price" : expiryText(symbol);
 
 interface SideWatchSearchProps {
   query: string;
@@ -34,7 +30,7 @@ export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps)
         <FoundItem
           key={symbol.symbol_id}
           symbol={symbol}
-          sub={contractText(symbol)}
+          sub={termText(symbol, "DD MMM", "Spot Price")}
           mark={<Plus aria-hidden="true" className="size-4 shrink-0 text-brand" />}
           onPick={() => add(symbol)}
         />

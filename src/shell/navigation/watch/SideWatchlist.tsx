@@ -1,6 +1,7 @@
 import { X } from "lucide-react";
 import { useState } from "react";
 import { openOrderPanel } from "@/core/entry-points";
+import { termText } from "@/core/format/symbols";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
@@ -12,7 +13,7 @@ import { SkeletonRows } from "@/core/ui/Skeleton";
 import { SymbolName } from "@/core/ui/SymbolName";
 import type { OpenTab } from "../SidePanel";
 import { SidePrice } from "./SidePrice";
-import { contractText, SideWatchSearch } from "./SideWatchSearch";
+import { SideWatchSearch } from "./SideWatchSearch";
 import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
 
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_4.25rem_4.25rem] items-center gap-1";
@@ -99,7 +100,9 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
       >
         <span className="min-w-0">
           <SymbolName name={name} className="font-semibold text-ink text-xs" />
-          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">{contractText(row)}</span>
+          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">
+            {termText(row, "DD MMM", "Spot Price")}
+          </span>
         </span>
         <SidePrice symbolId={row.symbol_id} price="Bid" digit={row.digit} />
         <SidePrice symbolId={row.symbol_id} price="Ask" digit={row.digit} />
