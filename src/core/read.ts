@@ -34,6 +34,9 @@ export function records(value: unknown): Fields[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
 
+/** What a failure says of itself. */
+export const failureText = (failure: unknown): string => (failure instanceof Error ? failure.message : "");
+
 export function parseJson(source: string | null | undefined): unknown {
   if (!source) return undefined;
   try {

@@ -1,6 +1,6 @@
 import { adoptBrand, getBrandConfig, getSelectedBrand, hasBrandChoice } from "../brand/brand";
 import { BRAND_TABLE } from "../brand/brands";
-import { type Fields, flag, isRecord, text } from "../read";
+import { type Fields, failureText, flag, isRecord, text } from "../read";
 import { type Operation, operationKind } from "./operations";
 
 /** The backend's answer as parsed. `error` "False" or false is success; `message` is for the user. */
@@ -29,20 +29,12 @@ function headersFrom(record: Fields, names: readonly string[]): Record<string, s
   return Object.fromEntries(present.map((name) => [name, headerValue(record[name])]));
 }
 
-const SESSION_HEADERS = ["server", "token", "id", "username"];
-const HEADERS = {
-  open: [],
-  session: SESSION_HEADERS,
-  support_ticket: [...SESSION_HEADERS, "user_type", "type"],
-  deposit_upload: [...SESSION_HEADERS, "amount", "bank_id", "utr"],
-} as const;
-
 /** Where a request goes: one from the sign-in screens that names another brand goes to that brand's backend. */
 function destination(operation: Operation, record: Fields) {
   const inForce = getBrandConfig();
   const server = text(record.server);
-  const isSignIn = operationKind(operation).headers === "open";
-  if (!isSignIn || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER) return inForce;
+  if (!operationKind(operation).open || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER)
+    return inForce;
   const target = BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase());
   return target ? { ...target, ENTRYKEY: target.ENTRYKEY || inForce.ENTRYKEY } : inForce;
 }
@@ -74,11 +66,10 @@ export async function call(
   const { form, signal } = options;
   try {
     const brand = destination(operation, record);
-    const names = operation === "add_deposit" ? HEADERS.deposit_upload : HEADERS[kind.headers];
     const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
     const response = await fetch(`${brand.API_BASE_URL}/${operation}`, {
       method: "POST",
-      headers: { EntryKey: brand.ENTRYKEY, ...json, ...headersFrom(record, names) },
+      headers: { EntryKey: brand.ENTRYKEY, ...json, ...headersFrom(record, kind.headers) },
       body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
       signal,
     });
@@ -108,8 +99,6 @@ export function accepted(
 }
 
 export const endsSession = (answer: ApiAnswer): boolean => flag(answer.logout);
-
-export const failureText = (failure: unknown): string => (failure instanceof Error ? failure.message : "");
 
 /** The view that asked has gone and called its request back: nothing failed. */
 export const isCalledBack = (failure: unknown): boolean =>

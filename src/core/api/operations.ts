@@ -162,7 +162,7 @@ export type Operation =
  */
 
 /** No session exists yet, or none is needed. */
-const OPEN: readonly string[] = [
+const OPEN: readonly Operation[] = [
   "login",
   "demo",
   "login_send_otp",
@@ -176,7 +176,7 @@ const OPEN: readonly string[] = [
   "update_fcm_token",
 ];
 
-const SUPPORT_TICKETS: readonly string[] = [
+const SUPPORT_TICKETS: readonly Operation[] = [
   "add_support_ticket",
   "load_support_tickets",
   "update_support_ticket",
@@ -195,7 +195,7 @@ const FAMILIES = [
 ];
 
 /** A lost connection reaches the caller as an ordinary refusal with the failure's own text. */
-const ANSWERING: readonly string[] = [
+const ANSWERING: readonly Operation[] = [
   ...SUPPORT_TICKETS,
   "lock_my_account",
   "closing_symbol",
@@ -236,20 +236,26 @@ const STRICT: readonly Operation[] = [
   "profit_loss_net",
 ];
 
+const SESSION_HEADERS = ["server", "token", "id", "username"];
+
+/** The members of a request that stand in its headers too. */
+function headersOf(operation: Operation): readonly string[] {
+  if (OPEN.includes(operation)) return [];
+  if (SUPPORT_TICKETS.includes(operation)) return [...SESSION_HEADERS, "user_type", "type"];
+  if (operation === "add_deposit") return [...SESSION_HEADERS, "amount", "bank_id", "utr"];
+  return SESSION_HEADERS;
+}
+
 interface OperationKind {
-  headers: "open" | "session" | "support_ticket";
+  open: boolean;
+  headers: readonly string[];
   answering: boolean;
   strict: boolean;
 }
 
-export function operationKind(operation: Operation): OperationKind {
-  return {
-    headers: OPEN.includes(operation)
-      ? "open"
-      : SUPPORT_TICKETS.includes(operation)
-        ? "support_ticket"
-        : "session",
-    answering: ANSWERING.includes(operation) || FAMILIES.some((prefix) => operation.startsWith(prefix)),
-    strict: STRICT.includes(operation),
-  };
-}
+export const operationKind = (operation: Operation): OperationKind => ({
+  open: OPEN.includes(operation),
+  headers: headersOf(operation),
+  answering: ANSWERING.includes(operation) || FAMILIES.some((prefix) => operation.startsWith(prefix)),
+  strict: STRICT.includes(operation),
+});

@@ -8,7 +8,6 @@ import {
   type CallOptions,
   call,
   endsSession,
-  failureText,
   isCalledBack,
   logFailure,
 } from "./client";
@@ -38,7 +37,7 @@ export interface RequestOptions extends CallOptions {
  */
 export async function request(operation: Operation, fields: Fields = {}, options: RequestOptions = {}) {
   const asker = getSession();
-  const isOpen = operationKind(operation).headers === "open";
+  const isOpen = operationKind(operation).open;
   const record = isOpen ? fields : { ...sessionFields(), ...fields };
   const answer = await call(operation, record, options).catch((failure) => {
     logFailure(operation, failure);
@@ -78,5 +77,3 @@ export function toastFailure(failure: unknown, texts?: FailureTexts): void {
   const message = explain(failure, texts);
   if (message) toast.error(message);
 }
-
-export { failureText };

@@ -1,8 +1,8 @@
 import { version } from "../../../package.json";
-import { accepted, call, failureText } from "../api/client";
+import { accepted, call } from "../api/client";
 import { getBrandConfig } from "../brand/brand";
 import { getPlatform } from "../platform/platform";
-import { type Fields, isRecord, text } from "../read";
+import { type Fields, failureText, isRecord, text } from "../read";
 import { outsideAddress } from "./open-address";
 
 export interface UpdateOffer {

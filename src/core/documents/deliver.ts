@@ -1,6 +1,6 @@
-import { failureText } from "../api/client";
 import { writeToCache } from "../platform/cache-file";
 import { getPlatform, isPhoneApp } from "../platform/platform";
+import { failureText } from "../read";
 
 /** Names are built from account names: nothing in them may name a folder or hide the file. */
 export function cleanFileName(name: string): string {

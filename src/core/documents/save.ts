@@ -1,4 +1,4 @@
-import { failureText } from "../api/client";
+import { failureText } from "../read";
 import { toast } from "../toast";
 import { deliverFile } from "./deliver";
 import { type PdfDocument, writePdf } from "./pdf";

@@ -1,4 +1,4 @@
-import { failureText } from "../api/client";
+import { failureText } from "../read";
 
 /** Nothing here may stop who asked: a failure is logged by its message, which holds no token. */
 export async function attempt<T>(warning: string, act: () => Promise<T>): Promise<T | undefined> {

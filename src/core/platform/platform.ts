@@ -1,4 +1,5 @@
 import { Capacitor, registerPlugin } from "@capacitor/core";
+import { failureText } from "../read";
 import type {
   AppLife,
   Biometrics,
@@ -131,8 +132,6 @@ export function hearNative<E, K extends keyof E & string>(
 ): () => void {
   const handle = service
     ?.addListener(event, hear)
-    .catch((failure: unknown) =>
-      console.warn(`Native ${event} listener error:`, failure instanceof Error ? failure.message : ""),
-    );
+    .catch((failure: unknown) => console.warn(`Native ${event} listener error:`, failureText(failure)));
   return () => void handle?.then((heard) => heard?.remove());
 }

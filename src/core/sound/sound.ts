@@ -1,6 +1,7 @@
 import { getBrandConfig } from "../brand/brand";
 import { type BrandFamily, type BrandToken, findFamily, KIV, Q4, startParameter } from "../brand/families";
 import { deviceStore } from "../platform/storage";
+import { failureText } from "../read";
 import { type SoundKind, schedule, VOICES } from "./tones";
 
 const SWITCH = "appSound";
@@ -60,9 +61,6 @@ export async function playSound(kind: SoundKind, { volume, server }: SoundOption
   try {
     schedule(await openOutput(), kind, soundFamily(server), Math.min(Math.max(loudness, 0), 1));
   } catch (failure) {
-    console.warn(
-      `[SoundManager] ${kind} audio play prevented:`,
-      failure instanceof Error ? failure.message : "",
-    );
+    console.warn(`[SoundManager] ${kind} audio play prevented:`, failureText(failure));
   }
 }

@@ -1,8 +1,8 @@
 import { Copy, Minus, Square, X } from "lucide-react";
 import { useEffect, useLayoutEffect, useState } from "react";
-import { failureText } from "@/core/api/client";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getPlatform } from "@/core/platform/platform";
+import { failureText } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 
 /** The shell may announce itself only after the page has started. */

@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { failureText, Refusal, request, SessionOver } from "@/core/api/request";
+import { Refusal, request, SessionOver } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { deviceStore } from "@/core/platform/storage";
+import { failureText } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";

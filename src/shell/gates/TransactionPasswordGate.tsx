@@ -1,8 +1,8 @@
 import { Check, X } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
-import { failureText, Refusal, request } from "@/core/api/request";
+import { Refusal, request } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
-import { flag } from "@/core/read";
+import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { logOut } from "@/core/session/logout";
 import { getSession } from "@/core/session/session";
