@@ -4,6 +4,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { toastFailure } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
+import { useWindowFocus } from "@/core/device/useWindowFocus";
 import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
 import { isStaff } from "@/core/roles";
@@ -29,14 +30,8 @@ function useCards() {
     failure,
     reload,
   } = useLoad("index", FIELDS, { read: readCards, every: EVERY_MINUTE });
-  useEffect(() => {
-    const stop = onVisible(reload);
-    window.addEventListener("focus", reload);
-    return () => {
-      stop();
-      window.removeEventListener("focus", reload);
-    };
-  }, [reload]);
+  useEffect(() => onVisible(reload), [reload]);
+  useWindowFocus(reload);
   const isOver = useRef(false);
   useEffect(() => {
     if (isFirst || isOver.current) return;

@@ -1,5 +1,6 @@
 import { Hourglass } from "lucide-react";
-import { useEffect, useEffectEvent, useMemo, useState } from "react";
+import { useMemo, useState } from "react";
+import { useWindowFocus } from "@/core/device/useWindowFocus";
 import { lastDays, presetOf, week } from "@/core/format/periods";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
 import { PeriodToolbar } from "@/core/period/PeriodToolbar";
@@ -53,15 +54,6 @@ function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) 
   const sorting = useSorting(book.orders, PENDING_COLUMNS, { key: "time", direction: "desc" });
   const view = { load, book, sorting };
   return useIsPhone() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
-}
-
-function useWindowFocus(hear: () => void): void {
-  const latest = useEffectEvent(hear);
-  useEffect(() => {
-    const heard = () => latest();
-    window.addEventListener("focus", heard);
-    return () => window.removeEventListener("focus", heard);
-  }, []);
 }
 
 function Desk({ load, book, sorting }: ViewProps) {

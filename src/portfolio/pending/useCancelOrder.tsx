@@ -6,6 +6,7 @@ import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
+import { DetailList } from "@/core/ui/DetailList";
 import { sideOf } from "@/core/valuation/positions";
 import { cancelOrder, tellError } from "@/trading";
 import { TONES } from "../columns";
@@ -20,7 +21,7 @@ interface CancelTexts extends FailureTexts {
 function OrderDetails({ order }: { order: PendingOrder }) {
   const side = sideOf(order.buy_sell);
   return (
-    <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 tabular-nums *:even:text-right *:even:font-semibold *:odd:text-muted">
+    <DetailList>
       <dt>Symbol:</dt>
       <dd className="uppercase">{text(order.symbol) || "--"}</dd>
       <dt>Quantity:</dt>
@@ -31,7 +32,7 @@ function OrderDetails({ order }: { order: PendingOrder }) {
       <dd>{text(order.price)}</dd>
       <dt>Type:</dt>
       <dd>{kindText(order)}</dd>
-    </dl>
+    </DetailList>
   );
 }
 

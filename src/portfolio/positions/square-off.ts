@@ -6,8 +6,6 @@ import { emit } from "@/core/signals";
 import { look, sendOnce, squareOff } from "@/trading";
 import type { Position } from "./positions";
 
-const FAILED = "Failed to execute square off operations";
-
 /** Those of the positions that the account still has. */
 async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
   const { standing } = await look("load_position", { user_id: getSession().id });
@@ -18,7 +16,7 @@ async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
 /** Closes each by a request of its own and waits for all; one that failed fails the whole, when all have ended. */
 async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
   const outcomes = await Promise.allSettled(positions.map(squareOff));
-  if (outcomes.some(({ status }) => status === "rejected")) throw new Refusal({ message: FAILED });
+  if (outcomes.some(({ status }) => status === "rejected")) throw new Refusal({});
   return {};
 }
 

@@ -37,7 +37,12 @@ test("an order names its side, kind and quantity as the backend reads them", () 
 
 const held = (qty: number, buy_sell = 0): Fields => ({ id: 1, qty, buy_sell });
 const waiting = (id: number, changes: Fields = {}): Fields => ({
-  ...{ id, symbol_id: "5", buy_sell: "0", limit_sl: 0, qty: "200", price: 95 },
+  id,
+  symbol_id: "5",
+  buy_sell: "0",
+  limit_sl: 0,
+  qty: "200",
+  price: 95,
   ...changes,
 });
 const limit = order({ kind: "limit", price: "95.0" });

@@ -123,11 +123,11 @@ export function squareOff(position: Fields): Promise<ApiAnswer> {
 }
 
 /** Names the caller's level in a cancellation. */
-const levelWord = (): string =>
-  new Map<number | undefined, string>([
-    [UserRole.master, "master"],
-    [UserRole.broker, "broker"],
-  ]).get(getSession().role) ?? "user";
+function levelWord(): string {
+  const { role } = getSession();
+  if (role === UserRole.master) return "master";
+  return role === UserRole.broker ? "broker" : "user";
+}
 
 /** Cancels a waiting order; an upline proves its transaction password. */
 export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAnswer> {

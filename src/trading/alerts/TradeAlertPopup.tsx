@@ -10,12 +10,14 @@ const SHOWN_FOR = 7000;
 const LOOKS = {
   buy: {
     fill: "bg-emerald-600",
-    tint: "bg-emerald-600/12 text-emerald-700 dark:text-emerald-400",
+    tint: "bg-emerald-600/12",
+    ink: "text-emerald-700 dark:text-emerald-400",
     Icon: ArrowUpRight,
   },
   sell: {
     fill: "bg-rose-600",
-    tint: "bg-rose-600/12 text-rose-700 dark:text-rose-400",
+    tint: "bg-rose-600/12",
+    ink: "text-rose-700 dark:text-rose-400",
     Icon: ArrowDownRight,
   },
 };
@@ -36,7 +38,7 @@ export function TradeAlertPopup() {
 
 function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
   const { username, title, server, side, body, timestamp } = alert;
-  const { fill, tint, Icon } = LOOKS[side];
+  const { fill, tint, ink, Icon } = LOOKS[side];
   const card = useRef<HTMLElement>(null);
   // Toasts stand in the same corner: they move below it.
   useLayoutEffect(() => {
@@ -57,7 +59,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
       <div className="grid gap-3 p-4">
         <header className="flex items-center gap-2">
           <span className={cx(badge, "bg-blue-600/12 text-blue-700 dark:text-blue-400")}>{server}</span>
-          <span className={cx(badge, tint)}>{title}</span>
+          <span className={cx(badge, tint, ink)}>{title}</span>
           <time className="ml-auto font-mono text-xs text-muted">{timestamp}</time>
           <button
             type="button"
@@ -71,7 +73,11 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
         <div className="flex items-center gap-3">
           <span
             aria-hidden="true"
-            className={cx("grid size-10 shrink-0 place-items-center rounded-lg font-bold uppercase", tint)}
+            className={cx(
+              "grid size-10 shrink-0 place-items-center rounded-lg font-bold uppercase",
+              tint,
+              ink,
+            )}
           >
             {[...username].slice(0, 2)}
           </span>
@@ -90,7 +96,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
           </span>
         </div>
         <p className="flex gap-2 rounded-lg bg-slate-500/10 p-2.5 font-mono text-xs wrap-anywhere">
-          <ReceiptText aria-hidden="true" className={cx("size-4 shrink-0 bg-transparent!", tint)} />
+          <ReceiptText aria-hidden="true" className={cx("size-4 shrink-0", ink)} />
           {body}
         </p>
       </div>

@@ -6,6 +6,7 @@ import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
 import { type Fields, num, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
+import { DetailList } from "@/core/ui/DetailList";
 import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
 import { squareOff } from "../actions/orders";
 import { tellOutcome } from "../actions/tell";
@@ -15,8 +16,7 @@ function useEstimate(position: Fields) {
   const valued = toValuedPosition(position, num(position.rupee_dollar) === 0);
   const side = valued.side === "buy" ? "Bid" : "Ask";
   const price = useQuote(valued.symbolId, (tick) => tick[side] || undefined);
-  const result = price && computeLivePnl(valued, { [side]: price });
-  return { price, estimate: result === undefined ? undefined : roundTo(result || 0) };
+  return { price, estimate: price && roundTo(computeLivePnl(valued, { [side]: price }) ?? 0) };
 }
 
 interface ClosePositionButtonProps {
@@ -80,7 +80,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         variant={isLoss ? "danger" : "warning"}
         detailsLabel="Position Details"
         showDetails={
-          <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 tabular-nums *:even:text-right *:even:font-semibold *:odd:text-muted">
+          <DetailList>
             <dt>Symbol:</dt>
             <dd>{text(position.symbol).toUpperCase() || "--"}</dd>
             <dt>Position:</dt>
@@ -93,7 +93,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
             <dd>{price ?? "--"}</dd>
             <dt>Estimated P&amp;L:</dt>
             <dd className={isLoss ? "text-sell" : "text-buy"}>{result}</dd>
-          </dl>
+          </DetailList>
         }
       />
     </>

@@ -9,7 +9,7 @@ import { emit } from "@/core/signals";
 import { useWindowSize } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
-import { OrderOverlays } from "./Overlays";
+import { OrderOverlays } from "./OrderOverlays";
 import { PhoneTicket } from "./PhoneTicket";
 import { type TicketOptions, useTicket } from "./useTicket";
 
@@ -58,7 +58,15 @@ export function OrderPanelHost() {
       initialFocus={quantityField}
       className={isPhone ? "" : "max-w-[1160px] border-0"}
     >
-      <OrderPanel {...{ symbol, side, isPhone, exclusively, isSending, quantityField }} onClose={close} />
+      <OrderPanel
+        symbol={symbol}
+        side={side}
+        isPhone={isPhone}
+        onClose={close}
+        exclusively={exclusively}
+        isSending={isSending}
+        quantityField={quantityField}
+      />
     </Dialog>
   );
 }

@@ -3,7 +3,7 @@ import { digitsOf } from "@/core/format/numbers";
 import { expiryText } from "@/core/format/symbols";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
-import { type Fields, num } from "@/core/read";
+import type { Fields } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
 import { NumberField } from "@/core/ui/NumberField";
@@ -12,6 +12,7 @@ import type { OrderKind } from "../actions/orders";
 import { ClosePositionButton } from "./ClosePositionButton";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
+import { inLots } from "./quantity";
 import { SymbolSwitcher } from "./SymbolSwitcher";
 import type { Ticket } from "./useTicket";
 import { useVisibleHeight } from "./useVisibleHeight";
@@ -24,12 +25,11 @@ const KINDS = {
 
 function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket }) {
   const isLots = quantity.mode === "lot";
-  const lots = (units: string) => (num(units) / lotSize).toFixed(2);
   const cells: [string, string | undefined][] = isLots
     ? [
-        ["MIN-LOT", limits && lots(limits.min_qty)],
-        ["LOT-ORDER", limits && lots(limits.qty_per_order)],
-        ["MAX-LOT", limits && lots(limits.total_quantity)],
+        ["MIN-LOT", limits && inLots(limits.min_qty, lotSize)],
+        ["LOT-ORDER", limits && inLots(limits.qty_per_order, lotSize)],
+        ["MAX-LOT", limits && inLots(limits.total_quantity, lotSize)],
         ["LOT-SIZE", String(lotSize)],
       ]
     : [

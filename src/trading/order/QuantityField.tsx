@@ -20,17 +20,9 @@ interface QuantityFieldProps {
   /** Shows − and + around the figure. */
   hasSteps?: boolean;
   badge?: string;
-  className?: string;
 }
 
-export function QuantityField({
-  ticket,
-  label,
-  placeholder,
-  hasSteps,
-  badge,
-  className,
-}: QuantityFieldProps) {
+export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: QuantityFieldProps) {
   const { quantity, isModify, quantityNote, quantityField, typeQuantity, stepQuantity } = ticket;
   const onKeyDown = (event: KeyboardEvent) => {
     if (!hasSteps || isModify || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
@@ -50,7 +42,7 @@ export function QuantityField({
     </button>
   );
   return (
-    <Field label={label} error={quantityNote} hint={counterpart(ticket)} className={className}>
+    <Field label={label} error={quantityNote} hint={counterpart(ticket)}>
       {(control) => (
         <span data-tour="order-qty" className={cx(inputBox, "overflow-hidden", hasSteps && "px-0")}>
           {hasSteps && step(-1)}

@@ -31,7 +31,7 @@ export const entryModeOf = (type: string): EntryMode => segmentOf(type)?.entry ?
 const SHORT_NAMES = ["comex", "crypto", "forex"];
 
 /** Whether the orders of a symbol type carry lots; all others carry units. */
-export const isSentInLots = (type: string): boolean =>
+const isSentInLots = (type: string): boolean =>
   segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
 
 /** A plain decimal figure above 0; anything else, such as "1e3" or "1,250", is none. */
@@ -91,7 +91,8 @@ export function steppedQuantity(
   return { mode, text: String(Math.max(0.01, roundTo(current + direction * step, 4))) };
 }
 
-const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
+/** A limit as it reads in lots. */
+export const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
 
 /** What the user is told while typing. It warns only. */
 export function quantityWarning(
