@@ -18,6 +18,7 @@ export async function openTestChannel() {
     },
     emit: (...message: unknown[]) => sent.push(message),
     disconnect: () => socket,
+    connect: () => socket,
   };
   vi.doMock("./relay", () => ({ io: () => socket, TRANSPORTS: [] }));
   openChannel("http://channel.test");

@@ -1,5 +1,6 @@
 import type { RowKey } from "@/core/table/columns";
 import { SortableList } from "@/core/table/SortableList";
+import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { keyOf, type WatchlistItem } from "../records";
 import { PhoneListFrame, rowHeight } from "./PhoneList";
@@ -18,19 +19,18 @@ interface PhoneWatchlistProps {
 
 /** The watchlist on phones; its handles show while it is edited. */
 export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
+  const list = {
+    items: rows,
+    itemKey: keyOf,
+    height: rowHeight(row.adv),
+    children: (item: WatchlistItem) => <PhoneRow {...row} symbol={item} />,
+  };
   return (
     <div
       className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain", hasEndSpace ? "pb-[100px]" : "pt-2")}
     >
       <PhoneListFrame adv={row.adv}>
-        <SortableList
-          items={rows}
-          itemKey={keyOf}
-          height={rowHeight(row.adv)}
-          onMove={(moved, target) => onMove?.(moved, target)}
-        >
-          {(item) => <PhoneRow {...row} symbol={item} />}
-        </SortableList>
+        {row.isEditing && onMove ? <SortableList {...list} onMove={onMove} /> : <VirtualList {...list} />}
       </PhoneListFrame>
     </div>
   );
