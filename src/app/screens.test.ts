@@ -2,27 +2,37 @@ import { expect, test } from "vitest";
 import type { UserRole } from "@/core/roles";
 import { screensOf } from "./screens";
 
-const OPEN = { mtrade: 1, nse_cash: 1, intraday_sq: 1 };
-
-function pathsOf(role: UserRole, profile: object): string[] {
-  return screensOf(role, { ...profile }).flatMap(({ paths }) => paths);
-}
+const ROLES: readonly UserRole[] = [0, 1, 2, 3, 5, 4, 6];
+const pathsOf = (role: UserRole, profile: object): string[] =>
+  screensOf(role, { ...profile }).flatMap(({ paths }) => paths);
 
 test.each([
-  { role: 0, open: 87, closed: 85 },
-  { role: 1, open: 86, closed: 84 },
-  { role: 2, open: 81, closed: 79 },
-  { role: 3, open: 76, closed: 74 },
-  { role: 5, open: 64, closed: 62 },
-  { role: 4, open: 47, closed: 42 },
-  { role: 6, open: 1, closed: 1 },
-] as const)("role $role reaches $open paths, each once, $closed with the profile's gates shut", (row) => {
-  const paths = pathsOf(row.role, OPEN);
-  expect(new Set(paths).size).toBe(paths.length);
-  expect(paths).toHaveLength(row.open);
-  expect(pathsOf(row.role, {})).toHaveLength(row.closed);
+  ["/AdminList", [0]],
+  ["/SuperBill", [0, 1]],
+  ["/CreateMaster", [0, 1, 2]],
+  ["/BankAccount", [0, 1, 2, 3]],
+  ["/CreateUser", [0, 1, 2, 3, 5]],
+  ["/Sharing", [1, 2, 3, 5]],
+  ["/Position", [1, 2, 3, 5, 4]],
+  ["/Chart", [0, 1, 2, 3, 5, 4]],
+  ["/Report", [4]],
+  ["*", [6]],
+])("%s is there for the roles %j", (path, roles) => {
+  expect(ROLES.filter((role) => pathsOf(role, {}).includes(path))).toEqual(roles);
 });
 
-test("a profile flag that arrives as text opens no trading screen", () => {
-  expect(pathsOf(1, { mtrade: "1", nse_cash: "1" })).toHaveLength(pathsOf(1, {}).length);
+test.each([
+  { role: 1, opens: ["/MTrade", "/Interest"] },
+  { role: 4, opens: ["/Interest", "/Deposit", "/DepositList", "/Withdrawal", "/WithdrawalList"] },
+] as const)("to role $role its profile opens $opens, with flags that are numbers", ({ role, opens }) => {
+  const open = pathsOf(role, { mtrade: 1, nse_cash: 1, intraday_sq: 1 });
+  const closed = pathsOf(role, { mtrade: "1", nse_cash: "1" });
+  expect(open.filter((path) => !closed.includes(path))).toEqual(opens);
+});
+
+test("no path leads an account to two screens", () => {
+  for (const role of ROLES) {
+    const paths = pathsOf(role, { mtrade: 1, nse_cash: 1, intraday_sq: 1 });
+    expect(paths.filter((path, index) => paths.indexOf(path) !== index)).toEqual([]);
+  }
 });

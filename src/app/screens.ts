@@ -1,15 +1,5 @@
 import type { ComponentType } from "react";
-import {
-  BELOW_OWNER,
-  CLIENT,
-  EVERYBODY,
-  OWNER,
-  STAFF,
-  TO_BROKER,
-  TO_MASTER,
-  TO_SUPER,
-  type UserRole,
-} from "@/core/roles";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, LEVELS, OWNER, STAFF, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -25,24 +15,17 @@ export interface Screen {
   when?: (profile: StoredProfile) => boolean;
 }
 
-const SHARING_BROKER = [6] as const;
-
-/** Every level has the same five screens, reached by those above it. */
-const LEVELS = { Admin: OWNER, Super: TO_SUPER, Master: TO_MASTER, Broker: TO_BROKER, User: STAFF };
-
-const levelScreens: Screen[] = Object.entries(LEVELS).flatMap(([level, roles]) =>
+/** The accounts of a level, their money and their positions. */
+const levelScreens = Object.entries(LEVELS).flatMap(([level, roles]) =>
   [`/Create${level}`, `/${level}List`, `/${level}Pl`, `/${level}Bill`, `/${level}WisePosition`].map(
-    (path) => ({
-      paths: [path],
-      roles,
-    }),
+    (path): Screen => ({ paths: [path], roles }),
   ),
 );
 
 const watchlist = () => import("@/market/watchlist/Watchlist");
 
 export const SCREENS: readonly Screen[] = [
-  { paths: ["*"], roles: SHARING_BROKER },
+  { paths: ["*"], roles: [UserRole.sharingBroker] },
   { paths: ["/", "/Home"], roles: STAFF },
   { paths: ["/"], roles: CLIENT, load: watchlist },
   { paths: ["/Watchlist"], roles: EVERYBODY, load: watchlist },
@@ -99,18 +82,18 @@ export const SCREENS: readonly Screen[] = [
     roles: CLIENT,
     when: isWalletEnabled,
   })),
-  { paths: ["/Deposit"], roles: TO_BROKER },
-  { paths: ["/Withdrawal"], roles: TO_BROKER },
+  { paths: ["/Deposit"], roles: ABOVE_BROKER },
+  { paths: ["/Withdrawal"], roles: ABOVE_BROKER },
   { paths: ["/DepositList"], roles: STAFF },
   { paths: ["/WithdrawalList"], roles: STAFF },
-  { paths: ["/AccountWiseDeposit"], roles: TO_BROKER },
-  { paths: ["/AccountWiseWithdrawal"], roles: TO_BROKER },
-  { paths: ["/BankAccount"], roles: TO_BROKER },
-  { paths: ["/AddBankAccount"], roles: TO_BROKER },
+  { paths: ["/AccountWiseDeposit"], roles: ABOVE_BROKER },
+  { paths: ["/AccountWiseWithdrawal"], roles: ABOVE_BROKER },
+  { paths: ["/BankAccount"], roles: ABOVE_BROKER },
+  { paths: ["/AddBankAccount"], roles: ABOVE_BROKER },
 
   { paths: ["/BanSymbols"], roles: EVERYBODY },
   { paths: ["/Symbols"], roles: EVERYBODY },
-  { paths: ["/OptionSellMargin"], roles: TO_BROKER },
+  { paths: ["/OptionSellMargin"], roles: ABOVE_BROKER },
   { paths: ["/Rules"], roles: EVERYBODY },
   { paths: ["/Time"], roles: EVERYBODY },
 

@@ -21,29 +21,36 @@ export interface RoleRow {
 }
 
 export const ROLES: readonly RoleRow[] = [
-  { role: 0, label: "God", word: "god" },
-  { role: 1, label: "Admin", word: "admin", noticeField: "admin" },
-  { role: 2, label: "Super", word: "super", noticeField: "super" },
-  { role: 3, label: "Master", word: "master", noticeField: "master" },
-  { role: 4, label: "User", word: "user", noticeField: "id" },
-  { role: 5, label: "Broker", word: "broker", noticeField: "broker" },
-  { role: 6, label: "SubBroker", word: "subbroker", noticeField: "sub_broker" },
+  { role: UserRole.owner, label: "God", word: "god" },
+  { role: UserRole.admin, label: "Admin", word: "admin", noticeField: "admin" },
+  { role: UserRole.super, label: "Super", word: "super", noticeField: "super" },
+  { role: UserRole.master, label: "Master", word: "master", noticeField: "master" },
+  { role: UserRole.client, label: "User", word: "user", noticeField: "id" },
+  { role: UserRole.broker, label: "Broker", word: "broker", noticeField: "broker" },
+  { role: UserRole.sharingBroker, label: "SubBroker", word: "subbroker", noticeField: "sub_broker" },
 ];
 
-export function roleRow(role: number | undefined): RoleRow | undefined {
-  return ROLES.find((row) => row.role === role);
-}
+export const roleRow = (role: number | undefined): RoleRow | undefined =>
+  ROLES.find((row) => row.role === role);
 
-/** The roles that have accounts below them. */
-export const isStaff = (role: number | undefined): boolean =>
-  role !== undefined && [0, 1, 2, 3, 5].includes(role);
+/** Whom screens and menus are for. A sharing broker belongs to none of these: he has one screen of his own. */
+export const OWNER = [UserRole.owner] as const;
+const ABOVE_SUPER = [...OWNER, UserRole.admin] as const;
+const ABOVE_MASTER = [...ABOVE_SUPER, UserRole.super] as const;
+export const ABOVE_BROKER = [...ABOVE_MASTER, UserRole.master] as const;
+/** Everybody who has accounts below him. */
+export const STAFF = [...ABOVE_BROKER, UserRole.broker] as const;
+export const BELOW_OWNER = [UserRole.admin, UserRole.super, UserRole.master, UserRole.broker] as const;
+export const CLIENT = [UserRole.client] as const;
+export const EVERYBODY = [...STAFF, ...CLIENT] as const;
 
-/** Whom screens and menus are for: a level and those above it, or one side of the house. */
-export const OWNER = [0] as const;
-export const TO_SUPER = [0, 1] as const;
-export const TO_MASTER = [0, 1, 2] as const;
-export const TO_BROKER = [0, 1, 2, 3] as const;
-export const STAFF = [0, 1, 2, 3, 5] as const;
-export const BELOW_OWNER = [1, 2, 3, 5] as const;
-export const CLIENT = [4] as const;
-export const EVERYBODY = [0, 1, 2, 3, 4, 5] as const;
+/** Each level has the same screens, for those who have accounts of that level below them. */
+export const LEVELS = {
+  Admin: OWNER,
+  Super: ABOVE_SUPER,
+  Master: ABOVE_MASTER,
+  Broker: ABOVE_BROKER,
+  User: STAFF,
+} as const;
+
+export const isStaff = (role: number | undefined): boolean => STAFF.some((one) => one === role);

@@ -1,15 +1,18 @@
 import { useEffect, useEffectEvent } from "react";
 import { isRecord, text } from "../read";
-import { roleRow } from "../roles";
+import { roleRow, UserRole } from "../roles";
 import { getSession } from "../session/session";
 import { isCut, onVisible, withSocket } from "./channel";
+
+/** Notices name a sharing broker in any of these. */
+const SHARING_BROKER_FIELDS = ["sub_broker", "ssub_broker", "subbroker"];
 
 /** Whether a `reload` notice names the logged-in account. Every notice concerns the top owner. */
 export function concernsMe(notice: unknown): boolean {
   const { id, role } = getSession();
   if (!id || !isRecord(notice)) return false;
-  if (role === 0) return true;
-  const fields = role === 6 ? ["sub_broker", "ssub_broker", "subbroker"] : [roleRow(role)?.noticeField ?? ""];
+  if (role === UserRole.owner) return true;
+  const fields = role === UserRole.sharingBroker ? SHARING_BROKER_FIELDS : [roleRow(role)?.noticeField ?? ""];
   return fields.some((field) => text(notice[field]) === id);
 }
 

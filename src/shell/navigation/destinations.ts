@@ -21,14 +21,13 @@ import {
   WalletCards,
 } from "lucide-react";
 import {
+  ABOVE_BROKER,
   BELOW_OWNER,
   CLIENT,
   EVERYBODY,
+  LEVELS,
   OWNER,
   STAFF,
-  TO_BROKER,
-  TO_MASTER,
-  TO_SUPER,
   type UserRole,
 } from "@/core/roles";
 import { segmentsInOrder } from "@/core/segments";
@@ -73,13 +72,11 @@ const menuSegments = segmentsInOrder([
 
 export const SEGMENT_PAGES: readonly string[] = menuSegments.map(({ value }) => value);
 
-const levels = { Admin: OWNER, Super: TO_SUPER, Master: TO_MASTER, Broker: TO_BROKER, User: STAFF };
-
-const levelDestinations = Object.entries(levels).flatMap(([level, roles]): [string, Destination][] => [
+const levelDestinations = Object.entries(LEVELS).flatMap(([level, roles]): [string, Destination][] => [
   // A broker's own menus offer him no new clients.
   [
     `Create${level}`,
-    { label: `Create ${level}`, roles: level === "User" ? TO_BROKER : roles, changes: true },
+    { label: `Create ${level}`, roles: level === "User" ? ABOVE_BROKER : roles, changes: true },
   ],
   [`${level}List`, { label: `${level} List`, roles }],
   [`${level}Bill`, { label: `${level} Bill`, roles }],
@@ -119,11 +116,11 @@ export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   UserWiseTrade: { label: "User Trade", roles: STAFF },
   UserWisePending: { label: "User Pending", roles: STAFF },
 
-  AddBankAccount: { label: "Add Bank Account", roles: TO_BROKER, changes: true },
-  BankAccount: { label: "Bank Account", roles: TO_BROKER },
-  Deposit: { label: "Deposit", roles: [...TO_BROKER, ...CLIENT], changes: true },
+  AddBankAccount: { label: "Add Bank Account", roles: ABOVE_BROKER, changes: true },
+  BankAccount: { label: "Bank Account", roles: ABOVE_BROKER },
+  Deposit: { label: "Deposit", roles: [...ABOVE_BROKER, ...CLIENT], changes: true },
   DepositList: { label: "Deposit List", roles: EVERYBODY },
-  Withdrawal: { label: "Withdrawal", roles: [...TO_BROKER, ...CLIENT], changes: true },
+  Withdrawal: { label: "Withdrawal", roles: [...ABOVE_BROKER, ...CLIENT], changes: true },
   WithdrawalList: { label: "Withdrawal List", roles: EVERYBODY },
 
   Report: { label: "Report", roles: CLIENT, icon: FileChartColumn },

@@ -19,7 +19,7 @@ import {
   Wallet,
   Wrench,
 } from "lucide-react";
-import { STAFF, TO_BROKER, UserRole } from "@/core/roles";
+import { ABOVE_BROKER, STAFF, UserRole } from "@/core/roles";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { DESTINATIONS, GLOBAL_ALERT, SEGMENT_PAGES } from "./destinations";
@@ -90,7 +90,7 @@ const user: Group = {
   icon: UsersRound,
   of: ["CreateUser", "UserList", "UserMap", "IpCheck", "UserBill", ...USER_BOOKS],
   opens: "UserList",
-  roles: TO_BROKER,
+  roles: ABOVE_BROKER,
 };
 const userOfBroker: Group = {
   ...user,
