@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getSocket, openChannel } from "./channel";
 import { lastQuote, takeTick, watchQuote } from "./quotes";
 import { openTestChannel } from "./testing";
 
@@ -75,4 +76,20 @@ test("ends a stream only when its last view has been gone for a while", () => {
   vi.advanceTimersByTime(5000);
   expect(channel.sent()).toEqual([["stoprate", 9]]);
   expect(lastQuote(9)).toBeUndefined();
+});
+
+test("another brand's market begins afresh, also in a hidden window", async () => {
+  vi.useRealTimers();
+  // A hidden window draws no frames.
+  vi.stubGlobal("requestAnimationFrame", () => 1);
+  const stop = watchQuote(7, vi.fn());
+  channel.say("trade7", { Bid: 100, Ask: 101 });
+  openChannel("http://another.test");
+  await vi.waitUntil(getSocket);
+  expect(lastQuote(7)).toBeUndefined();
+  channel.say("trade7", { Bid: 50 });
+  expect(lastQuote(7)).toEqual({ Bid: 50 });
+  vi.unstubAllGlobals();
+  vi.useFakeTimers();
+  stop();
 });

@@ -168,6 +168,7 @@ if (typeof window !== "undefined") {
         // Another brand's market: its prices are not this one's.
         stream.tick = undefined;
       }
+      changed.clear();
       socket = undefined;
     };
   });

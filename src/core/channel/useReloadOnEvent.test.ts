@@ -11,6 +11,7 @@ const reload = vi.fn();
 function logIn(id: string, userType: string): void {
   deviceStore.set("id", id);
   deviceStore.set("userType", userType);
+  deviceStore.set("IsLoggedIn", "1");
   emit("auth_state_changed");
 }
 

@@ -20,8 +20,8 @@ afterEach(() => {
 });
 
 function logIn(id: string) {
-  for (const [key, value] of Object.entries({ id, username: `user${id}`, server: "VELMORA", userType: "4" }))
-    deviceStore.set(key, value);
+  const login = { id, username: `user${id}`, server: "VELMORA", userType: "4", IsLoggedIn: "1" };
+  for (const [key, value] of Object.entries(login)) deviceStore.set(key, value);
   emit("auth_state_changed");
 }
 

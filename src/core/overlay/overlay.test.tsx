@@ -111,7 +111,7 @@ test("a question ends unanswered with the login that it was put to", async () =>
   render(<OverlayHost />);
   const answer = confirm({ title: "Square off?" });
   await screen.findByText("Square off?");
-  deviceStore.set("token", "another");
+  deviceStore.set("IsLoggedIn", "1");
   emit("auth_state_changed");
   expect(await answer).toBe(false);
   await isGone("Square off?");

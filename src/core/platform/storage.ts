@@ -7,6 +7,7 @@ interface KeyValueStore {
   set(key: string, value: string): boolean;
   remove(key: string): void;
   clear(): void;
+  keys(): string[];
   /** The value as JSON; undefined when missing or unreadable. */
   json(key: string): unknown;
 }
@@ -29,6 +30,7 @@ function keyValueStore(area: () => Storage): KeyValueStore {
       }, false),
     remove: (key) => attempt((store) => store.removeItem(key), undefined),
     clear: () => attempt((store) => store.clear(), undefined),
+    keys: () => attempt((store) => Object.keys(store), []),
     json: (key) => parseJson(get(key)),
   };
 }

@@ -29,7 +29,15 @@ function withoutSecrets(account: Fields): Fields {
   return Object.fromEntries(Object.entries(account).filter(([key]) => !SECRETS.includes(key)));
 }
 
-const NOBODY = { id: "", username: "", token: "", role: undefined, viewOnly: false, isLoggedIn: false, profile: {} };
+const NOBODY = {
+  id: "",
+  username: "",
+  token: "",
+  role: undefined,
+  viewOnly: false,
+  isLoggedIn: false,
+  profile: {},
+};
 
 /** Another window may be in the middle of writing a login: until it is complete, nobody is logged in. */
 function readStore(): Session {
@@ -119,6 +127,7 @@ export function startSession(answer: Fields, pushToken?: string): boolean {
     // Last, so that no half session ever counts as a login.
     IsLoggedIn: "1",
   };
+  deviceStore.remove("IsLoggedIn");
   for (const [key, value] of Object.entries(values)) {
     if (!value) deviceStore.remove(key);
     else if (!deviceStore.set(key, value)) {
@@ -129,8 +138,12 @@ export function startSession(answer: Fields, pushToken?: string): boolean {
   return true;
 }
 
-/** Merges fresh values into the stored profile; nested values and secrets are never taken over. */
+/**
+ * Merges fresh values into the stored profile; nested values and secrets are never taken over. When another login is
+ * stored by now, they are not its values.
+ */
 export function updateProfile(changes: Fields): void {
+  if (!sameLogin(getSession(), readStore())) return;
   const stored = deviceStore.get("userdata");
   const profile = stored === null ? {} : deviceStore.json("userdata");
   if (!isRecord(profile)) return;
@@ -141,16 +154,25 @@ export function updateProfile(changes: Fields): void {
   refreshSession();
 }
 
-const KEPT_AT_LOGOUT = ["accountsList", "themeType", "appLayout", "desktopView", "selectedServer"];
+const KEPT_AT_LOGOUT = [
+  "accountsList",
+  "themeType",
+  "appLayout",
+  "desktopView",
+  "selectedServer",
+  "server",
+  "active_server",
+];
 
 /** Erases the session from the device, but keeps what belongs to the device or its look. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
-  const kept = KEPT_AT_LOGOUT.map((key) => [key, deviceStore.get(key)] as const);
-  deviceStore.clear();
+  deviceStore.remove("IsLoggedIn");
+  // One by one: to other windows a brand that was gone for a moment would be another brand.
+  for (const key of deviceStore.keys())
+    if (!KEPT_AT_LOGOUT.includes(key) || !deviceStore.get(key)) deviceStore.remove(key);
   deviceStore.set("server", server);
   deviceStore.set("active_server", server);
-  for (const [key, value] of kept) if (value) deviceStore.set(key, value);
   if (window.location.hash) window.location.hash = "#/";
   emit("auth_state_changed");
 }
@@ -162,6 +184,9 @@ export function isDemoAccount({ server, profile }: Session = getSession()): bool
 
 if (typeof window !== "undefined") {
   onSignal("auth_state_changed", refreshSession);
-  // Another window of the application logged in, out or over.
-  window.addEventListener("storage", refreshSession);
+  // Another window of the application logged in, out or over: this one follows as after its own login.
+  window.addEventListener("storage", () => {
+    if (sameLogin(getSession(), readStore())) refreshSession();
+    else emit("auth_state_changed");
+  });
 }
