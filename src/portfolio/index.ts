@@ -1,3 +1,4 @@
+/** What the lists of the accounts above a client share with his own. */
 export { quantityColumn, symbolColumn } from "./columns";
 export { default as ClientPendingOrders } from "./pending/ClientPendingOrders";
 export { PENDING_COLUMNS } from "./pending/columns";

@@ -1,7 +1,7 @@
 import { Hourglass } from "lucide-react";
 import { useMemo, useState } from "react";
 import { useWindowFocus } from "@/core/device/useWindowFocus";
-import { lastDays, presetOf, week } from "@/core/format/periods";
+import { presetOf } from "@/core/format/periods";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
 import { PeriodToolbar } from "@/core/period/PeriodToolbar";
 import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -15,16 +15,13 @@ import { type Sorting, useSorting } from "@/core/table/useSorting";
 import { ChipTabs } from "@/core/ui/ChipTabs";
 import { EmptyState } from "@/core/ui/EmptyState";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
 import { useIsPhone } from "../useIsPhone";
 import { CANCEL, PENDING_COLUMNS } from "./columns";
 import { type OrderBook, type OrderState, type PendingOrder, readOrderBook, stateOf } from "./orders";
 import { PendingCard } from "./PendingCard";
 
-const TEXTS = {
-  refused: "Failed to load trade data stream.",
-  network: "Network connection timed out.",
-};
 const EMPTY = readOrderBook({});
 
 interface ClientPendingOrdersProps {
@@ -46,7 +43,7 @@ interface ViewProps {
 }
 
 function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) {
-  const load = usePeriodLoad("load_pending", owner, { read: readOrderBook, texts: TEXTS });
+  const load = usePeriodLoad("load_pending", owner, { read: readOrderBook, texts: PERIOD_TEXTS });
   const reload = () => load.show(load.period);
   useSignal("pending_changed", reload);
   useWindowFocus(reload);
@@ -105,10 +102,7 @@ const TABS: readonly { state: OrderState; label: string; empty: string }[] = [
 
 function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
   const [tab, setTab] = useState<OrderState>("open");
-  const isUsual = presetOf(load.period, [
-    { label: "Today", period: lastDays(0) },
-    { label: "This week", period: week() },
-  ]);
+  const isUsual = presetOf(load.period, usualPeriods());
   return (
     <PeriodPhonePage title="Pending" load={load} sheet={["Order dates", "Show orders"]} showDrawer={isOwn}>
       {() => (

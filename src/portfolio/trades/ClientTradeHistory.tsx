@@ -1,6 +1,6 @@
 import { History } from "lucide-react";
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
-import { formatDay, lastDays, presetOf, week } from "@/core/format/periods";
+import { formatDay, presetOf } from "@/core/format/periods";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
 import { PeriodToolbar } from "@/core/period/PeriodToolbar";
 import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -15,22 +15,19 @@ import { type Figure, toneOf, unknown } from "@/core/ui/FigureStrip";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { Spinner } from "@/core/ui/Spinner";
 import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
+import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
 import { useIsPhone } from "../useIsPhone";
 import { TRADE_COLUMNS } from "./columns";
 import { TradeCard } from "./TradeCard";
 import { computeNetM2m, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
 
-const TEXTS = {
-  refused: "Failed to load trade data stream.",
-  network: "Network connection timed out.",
-};
 const EMPTY = readTradeBook({});
 
 /** The client's executed trades of a period. */
 export default function ClientTradeHistory() {
   const ownId = useSession(({ id }) => id);
-  const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: TEXTS });
+  const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: PERIOD_TEXTS });
   const { data: book = EMPTY } = load;
   const sorting = useSorting(book.trades, TRADE_COLUMNS, { key: "date", direction: "desc" });
   const View = useIsPhone() ? ClientTradeHistoryMobile : Desk;
@@ -91,10 +88,7 @@ const cellsOf = ({ booked, brokerage, interest }: TradeBook): SummaryCell[] => [
 
 function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
   const { period, other, show } = load;
-  const presets = [
-    { label: "Today", period: lastDays(0) },
-    { label: "This week", period: week() },
-  ];
+  const presets = usualPeriods();
   const chosen = presetOf(period, presets);
   const range = `${formatDay(period.start, "DD MMM")} – ${formatDay(period.end, "DD MMM")}`;
   return (

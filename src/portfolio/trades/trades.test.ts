@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { documentText } from "@/core/documents/columns";
 import { TRADE_COLUMNS } from "./columns";
-import { computeNetM2m, readTradeBook, volumeOf } from "./trades";
+import { computeNetM2m, readTradeBook, type Trade, volumeOf } from "./trades";
 
 test.each([
   [300, 20, 280],
@@ -12,36 +12,70 @@ test.each([
   expect(computeNetM2m(booked, brokerage)).toBe(net);
 });
 
-const [closing, opening] = readTradeBook({
+/** The first comes under the fields' own names, the second under the others that answers use. */
+const answer = {
   trade: [
     {
-      ...{ symbol: "EURUSD", buy_sell: 1, qty: "0.5", rate: 1.0845, standing_rate: 1.08, type: "CLOSED" },
-      ...{ new_deposit: -1234.5, amount: "54225", profit_loss: -12.005, brokerage_user_amt: 0 },
-      ...{ date_created: "2026-02-05 09:30:01", trade_duration_minutes: 12, other: "" },
+      symbol: "EURUSD",
+      buy_sell: 1,
+      qty: "0.5",
+      rate: 1.0845,
+      standing_rate: 1.08,
+      type: "CLOSED",
+      new_deposit: -1234.5,
+      amount: "54225",
+      profit_loss: -12.005,
+      brokerage_user_amt: 0,
+      date_created: "2026-02-05 09:30:01",
+      trade_duration_minutes: 12,
+      other: "",
     },
     {
-      ...{ name: "GOLD", order_type: "BUY", quantity: 100, price: 76290, standing_rate: 5, status: "NEW" },
-      ...{ created_at: "2026-02-04 10:00:00", comm: 12, amount: 0.1 },
+      name: "GOLD",
+      order_type: "BUY",
+      quantity: 100,
+      price: 76290,
+      standing_rate: 5,
+      status: "NEW",
+      created_at: "2026-02-04 10:00:00",
+      comm: 12,
+      amount: 0.1,
     },
   ],
-}).trades as [object, object] & { id: string }[];
+};
+const { trades } = readTradeBook(answer);
+const [closing, opening] = trades as [Trade, Trade];
 
 test("reads trades under all names that answers use, and tells those without an id apart", () => {
   expect(opening).toMatchObject({
-    ...{ symbol: "GOLD", buy_sell: "BUY", qty: 100, rate: 76290, type: "NEW" },
-    ...{ brokerage_user_amt: 12, date_created: "2026-02-04 10:00:00" },
+    symbol: "GOLD",
+    buy_sell: "BUY",
+    qty: 100,
+    rate: 76290,
+    type: "NEW",
+    brokerage_user_amt: 12,
+    date_created: "2026-02-04 10:00:00",
   });
-  expect(closing).not.toHaveProperty("id", (opening as { id: unknown }).id);
+  expect(opening.id).not.toBe(closing.id);
 });
 
 test("writes rates as they came, money with its sign, and quantities with their fraction", () => {
-  const shown = (trade: object) =>
-    Object.fromEntries(TRADE_COLUMNS.map((column) => [column.key, documentText(column, trade as never)]));
-  expect(shown(closing)).toEqual({
-    ...{ symbol: "EURUSD", qty: "0.5", open: "1.08", rate: "1.0845", balance: "-1,234.50" },
-    ...{ volume: "54,225.00", type: "CLOSED", comm: "0.00", pl: "-12.01", other: "--" },
-    ...{ date: "05-02-2026", time: "09:30:01 (12m)" },
+  const written = (trade: Trade) =>
+    Object.fromEntries(TRADE_COLUMNS.map((column) => [column.key, documentText(column, trade)]));
+  expect(written(closing)).toEqual({
+    symbol: "EURUSD",
+    qty: "0.5",
+    open: "1.08",
+    rate: "1.0845",
+    balance: "-1,234.50",
+    volume: "54,225.00",
+    type: "CLOSED",
+    comm: "0.00",
+    pl: "-12.01",
+    other: "--",
+    date: "05-02-2026",
+    time: "09:30:01 (12m)",
   });
-  expect(shown(opening)).toMatchObject({ open: "--", time: "10:00:00" });
-  expect(volumeOf([closing, opening] as never)).toBe(54225.1);
+  expect(written(opening)).toMatchObject({ open: "--", time: "10:00:00" });
+  expect(volumeOf(trades)).toBe(54225.1);
 });
