@@ -22,6 +22,7 @@ const MODES = [
   { word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },
   { word: "Grid", title: "Responsive Heat Grid", Icon: LayoutGrid, View: CardGrid },
 ] as const;
+type Mode = (typeof MODES)[number];
 
 interface MarketHeatmapProps {
   symbols: readonly SymbolRecord[];
@@ -38,7 +39,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
   const found = useMemo(() => mapSymbols(filterByName(symbols, search, NAMES)), [symbols, search]);
   const lastMove = useRef(Number.NEGATIVE_INFINITY);
   const items = useRanking(found, lastMove);
-  const [mode, setMode] = useState<(typeof MODES)[number]>(MODES[0]);
+  const [mode, setMode] = useState<Mode>(MODES[0]);
   const [isFull, setFull] = useState(false);
   const layer = useLayer(isFull, () => setFull(false), { priority: BAND.sheet });
   const [selected, setSelected] = useState<MapSymbol>();
@@ -81,22 +82,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
             placeholder="Search..."
             className="w-44!"
           />
-          <div className="flex gap-0.5 rounded-lg bg-well p-0.5">
-            {MODES.map((one) => (
-              <button
-                key={one.word}
-                type="button"
-                title={one.title}
-                aria-label={one.word}
-                aria-pressed={one === mode}
-                onClick={() => setMode(one)}
-                className="flex h-9 items-center gap-1.5 rounded-md px-3 font-medium text-muted text-xs uppercase aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-sm lg:h-8 dark:aria-pressed:bg-line"
-              >
-                <one.Icon className="size-4" />
-                <span className="max-sm:hidden">{one.word}</span>
-              </button>
-            ))}
-          </div>
+          <ModeSwitch mode={mode} onMode={setMode} />
           <Button
             title={isFull ? "Exit Fullscreen" : "Fullscreen"}
             aria-label={isFull ? "Exit Fullscreen" : "Fullscreen"}
@@ -129,6 +115,27 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
         </div>
       </section>
     </LayerContext>
+  );
+}
+
+function ModeSwitch({ mode, onMode }: { mode: Mode; onMode: (mode: Mode) => void }) {
+  return (
+    <div className="flex gap-0.5 rounded-lg bg-well p-0.5">
+      {MODES.map((one) => (
+        <button
+          key={one.word}
+          type="button"
+          title={one.title}
+          aria-label={one.word}
+          aria-pressed={one === mode}
+          onClick={() => onMode(one)}
+          className="flex h-9 items-center gap-1.5 rounded-md px-3 font-medium text-muted text-xs uppercase aria-pressed:bg-surface aria-pressed:text-ink aria-pressed:shadow-sm lg:h-8 dark:aria-pressed:bg-line"
+        >
+          <one.Icon className="size-4" />
+          <span className="max-sm:hidden">{one.word}</span>
+        </button>
+      ))}
+    </div>
   );
 }
 

@@ -61,6 +61,7 @@ function Desk({ load, book, sorting }: ViewProps) {
     () => (isViewOnly ? choice.columns.filter((column) => column !== CANCEL) : choice.columns),
     [choice.columns, isViewOnly],
   );
+  // The staff's list shares the stored choice, and writes a column into it that is for admins.
   const entries = choice.entries.filter(({ key }) => key !== "actionDelete" || isAdmin);
   const { total, limit, stop, counts } = book;
   return (

@@ -9,7 +9,7 @@ import { cx } from "@/core/ui/cx";
 import { NumberField } from "@/core/ui/NumberField";
 import { Select } from "@/core/ui/Select";
 import { Spinner } from "@/core/ui/Spinner";
-import { sideOf } from "@/core/valuation/positions";
+import { type Side, sideOf } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
@@ -87,9 +87,75 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
   );
 }
 
+function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
+  const { kind, price, isModify, quantity } = ticket;
+  const isLots = quantity.mode === "lot";
+  return (
+    <div className="grid min-w-0 flex-1 grid-cols-[7.5rem_minmax(0,1.7fr)_minmax(0,1fr)] content-start gap-4">
+      <Select
+        label="Select Type"
+        data-tour="order-type"
+        value={kind}
+        onChange={ticket.chooseKind}
+        options={KINDS}
+        disabled={isModify}
+      />
+      <div className="relative">
+        <EntryModeToggle
+          ticket={ticket}
+          labels={{ qty: "Qty", lot: "Lot" }}
+          fill={fill}
+          className="absolute -top-1.5 right-0 *:h-5"
+        />
+        <QuantityField
+          hasSteps
+          ticket={ticket}
+          label={isLots ? "Lot" : "Quantity"}
+          placeholder={isLots ? "0.01" : "1"}
+        />
+      </div>
+      <NumberField
+        label="Price"
+        data-tour="order-price"
+        step={0}
+        decimals={10}
+        placeholder={kind === "market" ? "MARKET" : "0.00"}
+        disabled={kind === "market"}
+        value={price}
+        onChange={ticket.typePrice}
+      />
+    </div>
+  );
+}
+
+/** Where the symbol stands today, and what the account may order of it. */
+function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[Side] }) {
+  return (
+    <aside className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
+      <p className="text-[0.6875rem] font-medium tracking-wide text-muted">LTP</p>
+      <p className="truncate text-xl font-bold">
+        <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
+      </p>
+      <p className="mt-2 text-[0.6875rem] font-medium tracking-wide text-muted">CHANGE</p>
+      <p className="text-xs font-semibold">
+        <Change plus ticket={ticket} />
+      </p>
+      <hr className={cx("my-3", look.rule)} />
+      <dl className="grid grid-cols-[auto_1fr] gap-y-1.5 text-xs">
+        {LIMITS.map(([label, field]) => (
+          <div key={field} className="contents">
+            <dt className="text-muted">{label}</dt>
+            <dd className="text-right font-semibold">{ticket.limits?.[field] ?? "--"}</dd>
+          </div>
+        ))}
+      </dl>
+    </aside>
+  );
+}
+
 /** The panel on a desk: everything in sight, and every step a key. */
 export function DeskTicket({ ticket }: { ticket: Ticket }) {
-  const { symbol, side, kind, price, isModify, isSending, limits, position } = ticket;
+  const { symbol, side, isModify, isSending, position } = ticket;
   const look = LOOKS[side ?? "sell"];
   const expiry = expiryText(symbol, "DD-MMM");
   return (
@@ -131,40 +197,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </header>
 
         <div className="flex gap-5 p-5">
-          <div className="grid min-w-0 flex-1 grid-cols-[7.5rem_minmax(0,1.7fr)_minmax(0,1fr)] content-start gap-4">
-            <Select
-              label="Select Type"
-              data-tour="order-type"
-              value={kind}
-              onChange={ticket.chooseKind}
-              options={KINDS}
-              disabled={isModify}
-            />
-            <div className="relative">
-              <EntryModeToggle
-                ticket={ticket}
-                labels={{ qty: "Qty", lot: "Lot" }}
-                fill={look.fill}
-                className="absolute -top-1.5 right-0 *:h-5"
-              />
-              <QuantityField
-                hasSteps
-                ticket={ticket}
-                label={ticket.quantity.mode === "lot" ? "Lot" : "Quantity"}
-                placeholder={ticket.quantity.mode === "lot" ? "0.01" : "1"}
-              />
-            </div>
-            <NumberField
-              label="Price"
-              data-tour="order-price"
-              step={0}
-              decimals={10}
-              placeholder={kind === "market" ? "MARKET" : "0.00"}
-              disabled={kind === "market"}
-              value={price}
-              onChange={ticket.typePrice}
-            />
-          </div>
+          <OrderFields ticket={ticket} fill={look.fill} />
           <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", look.frame)} />
         </div>
 
@@ -188,25 +221,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </footer>
       </div>
 
-      <aside className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
-        <p className="text-[0.6875rem] font-medium tracking-wide text-muted">LTP</p>
-        <p className="truncate text-xl font-bold">
-          <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
-        </p>
-        <p className="mt-2 text-[0.6875rem] font-medium tracking-wide text-muted">CHANGE</p>
-        <p className="text-xs font-semibold">
-          <Change plus ticket={ticket} />
-        </p>
-        <hr className={cx("my-3", look.rule)} />
-        <dl className="grid grid-cols-[auto_1fr] gap-y-1.5 text-xs">
-          {LIMITS.map(([label, field]) => (
-            <div key={field} className="contents">
-              <dt className="text-muted">{label}</dt>
-              <dd className="text-right font-semibold">{limits?.[field] ?? "--"}</dd>
-            </div>
-          ))}
-        </dl>
-      </aside>
+      <DayAndLimits ticket={ticket} look={look} />
     </div>
   );
 }
