@@ -1,13 +1,13 @@
 import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
-import { BRAND_TABLE, type BrandConfig } from "@/core/brand/brands";
+import { BRAND_TABLE, type Brand } from "@/core/brand/brands";
 import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 
 /** A brand's record. `KEY` names its picture; a record from elsewhere than the brand table has none. */
-export type BrandRecord = BrandConfig & { KEY?: string };
+export type BrandRecord = Brand & { KEY?: string };
 
 /** What the sign-in screens show and ask for: the visitor's broker. */
 export interface SignInBrand {
@@ -34,6 +34,6 @@ export function useBrandColours(): CSSProperties | undefined {
   const isDark = useIsDark();
   return useMemo(() => {
     if (key === inForce.SERVER) return undefined;
-    return styleValues(isDark ? "dark" : "light", themeAccents(inForce, key));
+    return styleValues(isDark ? "dark" : "light", themeAccents({ ...inForce, SERVER: key }));
   }, [key, inForce, isDark]);
 }

@@ -2,20 +2,25 @@ import settings from "#settings";
 import type { BrandSettings } from "./settings";
 
 /** One white-label brand. */
-export interface BrandConfig extends BrandSettings {
+export interface Brand extends BrandSettings {
   APP_NAME: string;
   /** Brand key: the server name that sessions and requests carry. */
   SERVER: string;
   LOGO: string;
   THEME_COLOR: string;
-  ICO?: string;
-  LOGO192?: string;
-  LOGO512?: string;
   WEBSITE_LINK?: string;
 }
 
-export interface BrandRow extends BrandConfig {
+export interface BrandRow extends Brand {
+  /** The brand key as it is shown. */
   KEY: string;
+}
+
+/** The brand in force, with the page's icons. */
+export interface BrandConfig extends Brand {
+  ICO: string;
+  LOGO192: string;
+  LOGO512: string;
 }
 
 const unset: BrandSettings = { API_BASE_URL: "", WEB_SOCKET: "", ENTRYKEY: "", DOMAIN: "" };

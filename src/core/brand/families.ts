@@ -1,4 +1,3 @@
-import { deviceStore } from "../platform/storage";
 import { getBrandConfig } from "./brand";
 
 /** The brands' looks. ZENTARO is a skin without a backend of its own. */
@@ -33,11 +32,9 @@ export function startParameter(): string {
   return query.get("theme") || query.get("server") || "";
 }
 
-/** The brand key that sessions and requests carry; the stored one where a build sets none. */
-export const serverKey = (): string => getBrandConfig().SERVER || deviceStore.get("server") || "";
-
 /** The style brand, by which the style kit and the gold-brand helpers choose their looks. */
-export const resolveStyleBrand = (): StyledFamily => styledFamily(startParameter() || serverKey());
+export const resolveStyleBrand = (): StyledFamily =>
+  styledFamily(startParameter() || getBrandConfig().SERVER);
 
 /** The family whose toasts and style kit a brand key takes. */
 export const styledFamily = (key: string): StyledFamily =>
@@ -136,36 +133,24 @@ export const BRAND_NAMES: Record<BrandFamily, BrandName> = {
   ZENTARO: { name: "Zentaro", parts: ["ZEN", "TARO"] },
 };
 
-export interface GoldBrand {
-  key: "Q4HALV" | "KIVENTA";
-  name: string;
-  caps: string;
-  short: string;
-  parts: readonly [string, string];
-  logo: string;
-}
-
-export const GOLD_BRANDS: Record<GoldBrand["key"], GoldBrand> = {
+const GOLD_BRANDS = {
   Q4HALV: {
+    ...BRAND_NAMES.Q4HALV,
     key: "Q4HALV",
-    name: "Q4 Halv",
     caps: "Q4 HALV",
     short: "q4Halv",
-    parts: ["Q4", "HALV"],
     logo: "./brands/q4halv.svg",
   },
   KIVENTA: {
+    ...BRAND_NAMES.KIVENTA,
     key: "KIVENTA",
-    name: "Kiventa",
     caps: "KIVENTA",
     short: "Kiventa",
-    parts: ["KIV", "ENTA"],
     logo: "./brands/kiventa.svg",
   },
 };
 
 export const isGoldBrand = (key: string = resolveStyleBrand()): boolean =>
-  ["Q4HALV", "KIVENTA"].includes(key.toUpperCase());
+  Object.hasOwn(GOLD_BRANDS, key.toUpperCase());
 
-export const getGoldBrand = (): GoldBrand =>
-  resolveStyleBrand() === "KIVENTA" ? GOLD_BRANDS.KIVENTA : GOLD_BRANDS.Q4HALV;
+export const getGoldBrand = () => GOLD_BRANDS[resolveStyleBrand() === "KIVENTA" ? "KIVENTA" : "Q4HALV"];

@@ -66,7 +66,7 @@ async function showOnPhone({ title, body, image, data }: Shown): Promise<void> {
 
 async function showInBrowser({ title, body, image, data }: Shown): Promise<void> {
   if (!("Notification" in window) || Notification.permission !== "granted") return;
-  const logo = getBrandConfig().LOGO || "/logo.png";
+  const { LOGO: logo } = getBrandConfig();
   try {
     new Notification(title, {
       body,

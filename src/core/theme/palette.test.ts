@@ -2,8 +2,6 @@ import { describe, expect, test } from "vitest";
 import { contrast, towards } from "./colour";
 import { paletteOf, shadesOf, themeAccents } from "./palette";
 
-const unknown = { THEME_COLOR: "#2563EB" };
-
 test.each([
   ["TOR-DUN", "TORVANE", "#1E4FD8", "#4f78ee"],
   ["dunmark", "DUNMARK", "#435abd", "#6d82e0"],
@@ -12,11 +10,11 @@ test.each([
   ["SOMEONE", "HALV22", "#2563EB", "#6692f1"],
   ["", "HALV22", "#2563EB", "#6692f1"],
 ])("the brand key %j is drawn as %s", (key, family, light, dark) => {
-  expect(themeAccents(unknown, key)).toEqual({ family, light, dark });
+  expect(themeAccents({ SERVER: key, THEME_COLOR: "#2563EB" })).toEqual({ family, light, dark });
 });
 
 test("an unreadable brand colour leaves the family's own", () => {
-  expect(themeAccents({ THEME_COLOR: "blue" }, "SOMEONE").light).toBe("#435abd");
+  expect(themeAccents({ SERVER: "SOMEONE", THEME_COLOR: "blue" }).light).toBe("#435abd");
 });
 
 const brands = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA", "SOMEONE"];
@@ -24,7 +22,7 @@ const looks = brands.flatMap((key) => (["light", "dark"] as const).map((mode) =>
 
 describe.each(looks)("$key in the $mode", ({ key, mode }) => {
   // A colour that no text can stand on or in as it is.
-  const accents = themeAccents({ THEME_COLOR: "#FFE08A" }, key);
+  const accents = themeAccents({ SERVER: key, THEME_COLOR: "#FFE08A" });
   const palette = paletteOf(mode, accents);
   const shades = shadesOf(palette, accents);
 

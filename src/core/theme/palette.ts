@@ -3,10 +3,10 @@ import {
   BRAND_STYLES,
   DUN,
   findFamily,
+  isGoldBrand,
   KIV,
   Q4,
   type StyledFamily,
-  serverKey,
   TOR,
   VELMO,
 } from "../brand/families";
@@ -46,73 +46,65 @@ export function styleValues(mode: Palette["mode"], accents: BrandAccents): Recor
   return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
 }
 
-/** An unknown brand takes the colour of its configuration in place of a family's. */
-export function themeAccents(
-  { THEME_COLOR }: Pick<BrandConfig, "THEME_COLOR">,
-  key = serverKey(),
-): BrandAccents {
-  const family = findFamily(key, [KIV, Q4, TOR, DUN, VELMO]) ?? "HALV22";
-  if (family === "HALV22" && !key.toUpperCase().includes("HALV22") && isHex(THEME_COLOR)) {
-    return { family, light: THEME_COLOR, dark: towards(255, 0.3, THEME_COLOR) };
-  }
+/** The colour of a brand that has no look of its own: it takes the default one in this colour. */
+export function ownColour(
+  family: StyledFamily,
+  { SERVER, THEME_COLOR }: Pick<BrandConfig, "SERVER" | "THEME_COLOR">,
+): string | undefined {
+  const hasLook = family !== "HALV22" || SERVER.toUpperCase().includes("HALV22");
+  return !hasLook && isHex(THEME_COLOR) ? THEME_COLOR : undefined;
+}
+
+export function themeAccents(config: Pick<BrandConfig, "SERVER" | "THEME_COLOR">): BrandAccents {
+  const family = findFamily(config.SERVER, [KIV, Q4, TOR, DUN, VELMO]) ?? "HALV22";
+  const own = ownColour(family, config);
+  if (own) return { family, light: own, dark: towards(255, 0.3, own) };
   const { accent, accentLight = accent, accentDark = accent } = BRAND_STYLES[family];
   return { family, light: accentLight, dark: accentDark };
 }
 
-export const isGold = (family: StyledFamily): boolean => family === "KIVENTA" || family === "Q4HALV";
+const GROUNDS = {
+  light: {
+    background: "#F2F5F9",
+    surface: "#FFFFFF",
+    card: "#FFFFFF",
+    text: "#0F172A",
+    textSecondary: "#64748B",
+    border: "#E2E8F0",
+    buy: "#10B981",
+    sell: "#EF4444",
+    shadowColor: "rgba(30,80,255,0.08)",
+  },
+  dark: {
+    background: "#0B0E14",
+    surface: "#151921",
+    card: "#1C222D",
+    text: "#F8FAFC",
+    textSecondary: "#94A3B8",
+    border: "#2D3748",
+    buy: "#22C55E",
+    sell: "#F43F5E",
+    shadowColor: "rgba(0,0,0,0.4)",
+  },
+};
+const GOLD_GROUNDS = {
+  light: { background: "#FBF8F1", text: "#1a1408", border: "#efe7d6" },
+  dark: { background: "#000000", surface: "#111111", card: "#161616", text: "#e7e1d1", border: "#2a2414" },
+};
 
 export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette {
   const accent = accents[mode];
-  const grounds = {
-    light: {
-      background: "#F2F5F9",
-      surface: "#FFFFFF",
-      card: "#FFFFFF",
-      text: "#0F172A",
-      textSecondary: "#64748B",
-      border: "#E2E8F0",
-      buy: "#10B981",
-      sell: "#EF4444",
-      shadowColor: "rgba(30,80,255,0.08)",
-    },
-    dark: {
-      background: "#0B0E14",
-      surface: "#151921",
-      card: "#1C222D",
-      text: "#F8FAFC",
-      textSecondary: "#94A3B8",
-      border: "#2D3748",
-      buy: "#22C55E",
-      sell: "#F43F5E",
-      shadowColor: "rgba(0,0,0,0.4)",
-    },
-  };
-  const gold = {
-    light: { background: "#FBF8F1", text: "#1a1408", border: "#efe7d6" },
-    dark: { background: "#000000", surface: "#111111", card: "#161616", text: "#e7e1d1", border: "#2a2414" },
-  };
-  const { background, surface, card, text, textSecondary, border, buy, sell, shadowColor } = {
-    ...grounds[mode],
-    ...(isGold(accents.family) && gold[mode]),
-  };
   return {
     mode,
-    background,
-    surface,
-    card,
+    ...GROUNDS[mode],
+    ...(isGoldBrand(accents.family) && GOLD_GROUNDS[mode]),
+    accent,
     primary: accent,
     primaryDark: accent,
     secondary: accent,
-    text,
     textPrimary: accent,
-    textSecondary,
-    border,
-    accent,
-    buy,
-    sell,
     white: "#FFFFFF",
     black: "#000000",
-    shadowColor,
   };
 }
 

@@ -1,8 +1,14 @@
 import { useMemo } from "react";
 import { getBrandConfig, useBrandConfig } from "../brand/brand";
-import { BRAND_STYLES, type BrandLook, resolveStyleBrand, type StyledFamily } from "../brand/families";
-import { isHex, readable, tint } from "../theme/colour";
-import { isGold } from "../theme/palette";
+import {
+  BRAND_STYLES,
+  type BrandLook,
+  isGoldBrand,
+  resolveStyleBrand,
+  type StyledFamily,
+} from "../brand/families";
+import { readable, tint } from "../theme/colour";
+import { ownColour } from "../theme/palette";
 import { useIsDark } from "../theme/ThemeProvider";
 
 /** What the page parts of a brand are drawn with. Values of the theme follow its palette. */
@@ -22,32 +28,25 @@ export interface BrandStyle extends Omit<BrandLook, "page"> {
   muted: string;
 }
 
-/** A brand without a row of its own shows the default look in its own colour. */
-function lookOf(brand: StyledFamily): BrandLook {
-  const look = BRAND_STYLES[brand];
-  const { SERVER, THEME_COLOR } = getBrandConfig();
-  const isUnknown = brand === "HALV22" && SERVER !== "" && !SERVER.toUpperCase().includes("HALV22");
-  return isUnknown && isHex(THEME_COLOR) ? { ...look, accent: THEME_COLOR } : look;
-}
-
 export function brandStyle(dark: boolean): BrandStyle {
   const brand = resolveStyleBrand();
-  const look = lookOf(brand);
-  const { accent, accentLight = accent } = look;
-  const accentText = dark ? accent : accentLight;
-  const isBlack = isGold(brand) && dark;
+  const look = BRAND_STYLES[brand];
+  const accent = ownColour(brand, getBrandConfig()) ?? look.accent;
+  const accentText = dark ? accent : (look.accentLight ?? accent);
+  const isGold = isGoldBrand(brand);
   const goldPage = dark ? "#000" : "#fff";
   return {
     ...look,
     brand,
     dark,
+    accent,
     accentText,
     accentInk: readable(accentText, dark ? "#1C222D" : "#F2F5F9"),
     onAccent: look.onAccent ?? "#fff",
     tint: (alpha = 0.1) => tint(accent, alpha),
     page: look.page ? `var(--${look.page})` : goldPage,
-    card: isBlack ? "#111" : "var(--surface)",
-    line: isBlack ? "#2a2414" : "var(--border)",
+    card: isGold && dark ? "#111" : "var(--surface)",
+    line: isGold && dark ? "#2a2414" : "var(--border)",
     text: "var(--text)",
     muted: "var(--textSecondary)",
   };

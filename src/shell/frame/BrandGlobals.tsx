@@ -9,19 +9,18 @@ import { publishBrand } from "./window-names";
 const absolute = (address: string): string => new URL(address, document.baseURI).href;
 
 function manifestOf({ APP_NAME, ICO, LOGO192, LOGO512, THEME_COLOR }: BrandConfig): string {
-  const name = APP_NAME || "App";
   const icon = (address: string, sizes: string, type: string) => ({ src: absolute(address), sizes, type });
   return JSON.stringify({
-    short_name: name,
-    name,
+    short_name: APP_NAME,
+    name: APP_NAME,
     icons: [
-      icon(ICO || "/favicon.ico", "64x64 32x32 24x24 16x16", "image/x-icon"),
-      icon(LOGO192 || "/logo192.png", "192x192", "image/png"),
-      icon(LOGO512 || "/logo512.png", "512x512", "image/png"),
+      icon(ICO, "64x64 32x32 24x24 16x16", "image/x-icon"),
+      icon(LOGO192, "192x192", "image/png"),
+      icon(LOGO512, "512x512", "image/png"),
     ],
     start_url: absolute("."),
     display: "standalone",
-    theme_color: THEME_COLOR || "#ffffff",
+    theme_color: THEME_COLOR,
     background_color: "#ffffff",
   });
 }

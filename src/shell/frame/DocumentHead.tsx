@@ -5,12 +5,7 @@ import { useSession } from "@/core/session/session";
 
 /** The one writer of the page's title, description and icons; the title says whose window it is. */
 export function DocumentHead() {
-  const {
-    APP_NAME = "Velmora",
-    ICO = "/favicon.ico",
-    LOGO192 = "/logo192.png",
-    LOGO512 = "/logo512.png",
-  } = useBrandConfig();
+  const { APP_NAME, ICO, LOGO192, LOGO512 } = useBrandConfig();
   const label = useSession(({ role }) => roleRow(role)?.label);
   const title = `${label ? `${label} ` : ""}${APP_NAME} – Trading Platform`;
   // The page host brings a title of its own, which a second one would not replace.

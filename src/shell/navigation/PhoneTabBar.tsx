@@ -12,8 +12,6 @@ import {
   VELMO,
 } from "@/core/brand/families";
 import { toggleDrawer } from "@/core/entry-points";
-import { deviceStore } from "@/core/platform/storage";
-import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import type { BottomNavProps } from "./BottomNav";
 import { DRAWER_TAB, phoneTabs } from "./menus";
@@ -24,12 +22,10 @@ import { useViewer } from "./useViewer";
 const HALV22: BrandToken<"HALV22"> = ["HALV22", "HALV22"];
 const TOKENS = [KIV, Q4, DUN, TOR, VELMO, HALV22];
 
-/** The first source that names a brand decides; one that names none passes on. */
+/** The start parameter chooses the drawing, if it names one. */
 function useBarFamily(): StyledFamily {
   const { SERVER } = useBrandConfig();
-  const stored = useSession((session) => session.server) || deviceStore.get("server") || "";
-  const families = [startParameter(), SERVER, stored].map((key) => findFamily(key, TOKENS));
-  return families.find((family) => family !== undefined) ?? "HALV22";
+  return findFamily(startParameter(), TOKENS) ?? findFamily(SERVER, TOKENS) ?? "HALV22";
 }
 
 /** The five tabs of phones, each brand with a drawing of its own. */

@@ -9,8 +9,7 @@ const OFFLINE = 0;
 async function probe(): Promise<number> {
   const start = performance.now();
   try {
-    const address = getBrandConfig().API_BASE_URL || window.location.origin;
-    await fetch(address, { method: "HEAD", mode: "no-cors", cache: "no-store" });
+    await fetch(getBrandConfig().API_BASE_URL, { method: "HEAD", mode: "no-cors", cache: "no-store" });
     return Math.max(1, Math.round(performance.now() - start));
   } catch {
     return OFFLINE;

@@ -1,15 +1,7 @@
 import { Activity, ChartPie, ChevronUp, Maximize2, TrendingDown, TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
-import {
-  type BrandToken,
-  DUN,
-  findFamily,
-  serverKey,
-  startParameter,
-  TOR,
-  VELMO,
-  ZEN,
-} from "@/core/brand/families";
+import { getBrandConfig } from "@/core/brand/brand";
+import { type BrandToken, DUN, findFamily, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { formatSignedMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { FooterStatCell, TONE_TEXT } from "./FooterStatCell";
@@ -130,7 +122,9 @@ const HALV: BrandToken<"VELMORA"> = ["HALV", "VELMORA"];
 
 /** The start parameter chooses the look, if it names one. */
 const stripFamily = (): StripFamily =>
-  findFamily(startParameter(), [...TOKENS, VELMO, HALV]) ?? findFamily(serverKey(), TOKENS) ?? "VELMORA";
+  findFamily(startParameter(), [...TOKENS, VELMO, HALV]) ??
+  findFamily(getBrandConfig().SERVER, TOKENS) ??
+  "VELMORA";
 
 /** The main figures on a phone; a tap anywhere opens all of them. */
 export function FooterPnlStrip({ figures, onOpen }: { figures: FundsFigures; onOpen: () => void }) {

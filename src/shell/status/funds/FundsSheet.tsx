@@ -1,7 +1,8 @@
 import { Dialog } from "@base-ui/react/dialog";
 import { RotateCw, X } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
-import { type StyledFamily, serverKey, styledFamily } from "@/core/brand/families";
+import { getBrandConfig } from "@/core/brand/brand";
+import { type StyledFamily, styledFamily } from "@/core/brand/families";
 import { DragHandle, Drawer } from "@/core/overlay/Drawer";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
@@ -18,7 +19,7 @@ interface FundsSheetProps {
 
 /** All figures of the account, over a phone's screen. */
 export function FundsSheet({ open, onClose, figures, reload, isReloading }: FundsSheetProps) {
-  const Skin = SKINS[styledFamily(serverKey())];
+  const Skin = SKINS[styledFamily(getBrandConfig().SERVER)];
   return (
     <Drawer bare from="bottom" open={open} onClose={onClose} className="max-h-[85dvh]! max-w-[520px]">
       <div className="overflow-y-auto overscroll-contain px-4 pt-4 pb-[22px]">

@@ -2,7 +2,7 @@ import { Pencil } from "lucide-react";
 import { useState } from "react";
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
-import { serverKey } from "@/core/brand/families";
+import { getBrandConfig } from "@/core/brand/brand";
 import { record, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
@@ -18,7 +18,7 @@ const EDITORS: readonly unknown[] = [UserRole.admin, UserRole.super, UserRole.ma
 
 const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 text-ink text-xs";
 /** These brands draw it without a frame. */
-const isFrameless = () => /TOR|VELMO/i.test(serverKey());
+const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 
 /** The notice of the accounts above, running past; Admin, Super and Master change it with a press. */
 export function NoticeMarquee() {
