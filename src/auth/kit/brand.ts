@@ -1,7 +1,7 @@
 import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE, type Brand } from "@/core/brand/brands";
-import { DUN, findFamily, HALV, KIV, Q4, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
+import { EVERY_TOKEN, findFamily, startParameter } from "@/core/brand/families";
 import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
@@ -20,9 +20,7 @@ export interface SignInBrand {
 export function useSignInBrand(): SignInBrand {
   const inForce = useBrandConfig();
   const named = getPlatform().system === "ios" ? "" : startParameter().trim().toUpperCase();
-  const key = named
-    ? (findFamily(named, [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV]) ?? named)
-    : inForce.SERVER.toUpperCase();
+  const key = named ? (findFamily(named, EVERY_TOKEN) ?? named) : inForce.SERVER.toUpperCase();
   const row = (server: string) => BRAND_TABLE.find((brand) => brand.SERVER === server);
   return { key, record: row(key) ?? getSelectedBrand() ?? row(inForce.SERVER) ?? inForce };
 }

@@ -25,6 +25,8 @@ export const TOR: BrandToken<"TORVANE"> = ["TOR", "TORVANE"];
 export const VELMO: BrandToken<"VELMORA"> = ["VELMO", "VELMORA"];
 export const HALV: BrandToken<"HALV22"> = ["HALV", "HALV22"];
 export const ZEN: BrandToken<"ZENTARO"> = ["ZEN", "ZENTARO"];
+/** For the places that tell all families apart. */
+export const EVERY_TOKEN: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV];
 
 /** The `theme`, else the `server` parameter of the page address. It picks looks, never an address or a path. */
 export function startParameter(): string {

@@ -1,21 +1,6 @@
 import type { BrandConfig } from "@/core/brand/brands";
-import {
-  type BrandFamily,
-  type BrandToken,
-  DUN,
-  findFamily,
-  HALV,
-  KIV,
-  Q4,
-  startParameter,
-  TOR,
-  VELMO,
-  ZEN,
-} from "@/core/brand/families";
+import { type BrandFamily, EVERY_TOKEN, findFamily, startParameter } from "@/core/brand/families";
 import { deviceStore } from "@/core/platform/storage";
-
-/** In this order: a key may contain two of them. */
-const TOKENS: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV];
 
 /** How the screen is laid out on phones, and whose cards stand above it. */
 export interface WatchlistLayout {
@@ -40,6 +25,6 @@ const LAYOUTS: Partial<Record<BrandFamily, WatchlistLayout>> = {
 /** The layout of the page's start parameter, else of the brand in force. */
 export function watchlistLayout({ SERVER, APP_NAME }: Pick<BrandConfig, "SERVER" | "APP_NAME">) {
   const key = SERVER || APP_NAME || deviceStore.get("server") || deviceStore.get("active_server") || "";
-  const family = findFamily(startParameter(), TOKENS) ?? findFamily(key, TOKENS) ?? "VELMORA";
+  const family = findFamily(startParameter(), EVERY_TOKEN) ?? findFamily(key, EVERY_TOKEN) ?? "VELMORA";
   return LAYOUTS[family] ?? STANDARD;
 }
