@@ -3,7 +3,7 @@ import { HashRouter, useLocation, useNavigate } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
-import { MobileViewButton } from "@/core/device/ViewModeToggle";
+import { MobileViewButton } from "@/core/device/ViewModeButtons";
 import { lazyView } from "@/core/fetching";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";

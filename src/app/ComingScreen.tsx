@@ -1,5 +1,5 @@
 import { Hammer } from "lucide-react";
-import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/Button";

@@ -1,10 +1,10 @@
 import { lazy, Suspense, useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
-import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { Loader } from "@/core/ui/Loader";
+import { useBelow } from "@/core/ui/useWindowSize";
 import { useSignInBrand } from "../kit/brand";
 import { SignInFrame } from "../kit/SignInFrame";
 import { findPlace, unknownPlace } from "../sign-in/visitor";

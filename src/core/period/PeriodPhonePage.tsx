@@ -1,9 +1,9 @@
 import { CalendarDays } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { DateRangePicker } from "../overlay/DateRangePicker";
 import { DrawerHeader } from "../ui/DrawerHeader";
 import { IconButton } from "../ui/IconButton";
 import { StyledPage } from "../ui/StyledPage";
+import { DateRangePicker } from "./DateRangePicker";
 import type { PeriodLoad } from "./usePeriodLoad";
 
 interface PeriodPhonePageProps {

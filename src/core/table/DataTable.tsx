@@ -1,11 +1,11 @@
 import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
 import type { Load } from "../api/useLoad";
-import { useBelow } from "../device/useBelow";
 import { cx } from "../ui/cx";
 import { EmptyState } from "../ui/EmptyState";
 import { LoadFailed } from "../ui/LoadFailed";
 import { SkeletonRows } from "../ui/Skeleton";
+import { useBelow } from "../ui/useWindowSize";
 import { type Column, isSortable, type RowKey, type Sort } from "./columns";
 import { DragHandle, Reorder } from "./reorder";
 import { Body, cellLook } from "./rows";

@@ -1,13 +1,17 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { emit } from "../signals";
 import { Button } from "./Button";
 import { SupportButton } from "./SupportButton";
 
 function show(route: string, width: number) {
-  window.innerWidth = width;
+  vi.stubGlobal("matchMedia", (query: string) => ({
+    matches: width < Number(/\d+/.exec(query)),
+    addEventListener: () => {},
+    removeEventListener: () => {},
+  }));
   render(
     <MemoryRouter initialEntries={[route]}>
       <SupportButton panel={(close) => <Button onClick={close}>Leave</Button>} />
@@ -19,6 +23,7 @@ const button = () => screen.queryByRole("button", { name: "Open support" });
 afterEach(() => {
   cleanup();
   setPlatform();
+  vi.unstubAllGlobals();
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from "react";
+import { useCallback, useSyncExternalStore } from "react";
 import { isDesktopShell } from "../platform/platform";
 
 function onResize(hear: () => void): () => void {
@@ -6,16 +6,26 @@ function onResize(hear: () => void): () => void {
   return () => window.removeEventListener("resize", hear);
 }
 
-const none = () => 0;
-
 /** The window's inner size in pixels, kept current. */
 export function useWindowSize(): [width: number, height: number] {
-  const width = useSyncExternalStore(onResize, () => window.innerWidth, none);
-  const height = useSyncExternalStore(onResize, () => window.innerHeight, none);
+  const width = useSyncExternalStore(onResize, () => window.innerWidth);
+  const height = useSyncExternalStore(onResize, () => window.innerHeight);
   return [width, height];
 }
 
-const isNarrow = (): boolean => window.innerWidth < 1024 && !isDesktopShell();
+/** Whether the window is narrower than so many pixels, by the same measure as the breakpoints of the styles. */
+export function useBelow(width: number): boolean {
+  const query = `(width < ${width}px)`;
+  const subscribe = useCallback(
+    (hear: () => void) => {
+      const media = window.matchMedia(query);
+      media.addEventListener("change", hear);
+      return () => media.removeEventListener("change", hear);
+    },
+    [query],
+  );
+  return useSyncExternalStore(subscribe, () => window.matchMedia(query).matches);
+}
 
 /** Whether a screen takes its phone form: in a narrow window, but never in the desktop shell. */
-export const useIsNarrow = (): boolean => useSyncExternalStore(onResize, isNarrow, () => false);
+export const useIsNarrow = (): boolean => useBelow(1024) && !isDesktopShell();

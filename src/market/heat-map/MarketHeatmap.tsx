@@ -1,12 +1,12 @@
 import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "lucide-react";
 import { useMemo, useRef, useState } from "react";
-import { useBelow } from "@/core/device/useBelow";
 import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
 import type { SymbolRecord } from "@/core/store/symbols";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
 import { EmptyState } from "@/core/ui/EmptyState";
 import { SearchBox } from "@/core/ui/SearchBox";
+import { useBelow } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
 import { filterByName } from "../watchlist/search";
 import { CardGrid } from "./CardGrid";

@@ -1,6 +1,5 @@
 import { SearchX } from "lucide-react";
 import { useMemo, useState } from "react";
-import { useBelow } from "@/core/device/useBelow";
 import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
 import { getSession, type Session, useSession } from "@/core/session/session";
@@ -8,6 +7,7 @@ import { type SymbolRecord, useSymbols } from "@/core/store/symbols";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/EmptyState";
+import { useBelow } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
 import { SymbolSheets } from "../SymbolSheets";

@@ -1,7 +1,6 @@
 import { ListX } from "lucide-react";
 import { type ReactNode, Suspense, useRef, useState } from "react";
 import { useBrandConfig } from "@/core/brand/brand";
-import { useBelow } from "@/core/device/useBelow";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
 import { UserRole } from "@/core/roles";
@@ -11,7 +10,7 @@ import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/EmptyState";
 import { LoadFailed } from "@/core/ui/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
-import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { useBelow, useIsNarrow } from "@/core/ui/useWindowSize";
 import { NoticeMarquee } from "@/shell";
 import { WatchlistCards } from "../cards/WatchlistCards";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";

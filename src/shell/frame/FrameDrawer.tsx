@@ -1,7 +1,7 @@
 import { LogOut, Moon, Sun, X } from "lucide-react";
 import { useState } from "react";
-import { DesktopViewButton } from "@/core/device/ViewModeToggle";
-import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { DesktopViewButton } from "@/core/device/ViewModeButtons";
+import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { BAND, LayerContext, useLayer } from "@/core/overlay/layers";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";

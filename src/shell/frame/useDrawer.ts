@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
-import { useBelow } from "@/core/device/useBelow";
 import { closeDrawer, toggleDrawer, useEntryPoint } from "@/core/entry-points";
 import { emit } from "@/core/signals";
 import { useTheme } from "@/core/theme/ThemeProvider";
+import { useBelow } from "@/core/ui/useWindowSize";
 
 export interface DrawerState {
   isOpen: boolean;

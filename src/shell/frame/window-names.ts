@@ -1,7 +1,7 @@
 import type { BrandConfig } from "@/core/brand/brands";
 import { closeDrawer, closeOrderPanel, openOrderPanel, toggleDrawer } from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
-import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { type Fields, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
 import { emit, type Signal } from "@/core/signals";

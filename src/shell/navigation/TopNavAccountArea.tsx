@@ -1,6 +1,6 @@
 import { ChevronDown, LogOut, Moon, Sun } from "lucide-react";
 import { useState } from "react";
-import { askToLogOut } from "@/core/overlay/LogoutConfirmDialog";
+import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";
 import { roleRow } from "@/core/roles";

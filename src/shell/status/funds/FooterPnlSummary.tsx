@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { useAction } from "@/core/api/useAction";
 import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import { useBelow } from "@/core/device/useBelow";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/Button";
 import { Skeleton } from "@/core/ui/Skeleton";
+import { useBelow } from "@/core/ui/useWindowSize";
 import { summaryPl, usePlSums } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { type Balance, useBalance } from "./balance";

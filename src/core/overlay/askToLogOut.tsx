@@ -1,0 +1,18 @@
+import { logOut } from "../session/logout";
+import { getSession } from "../session/session";
+import { ask } from "./ask";
+
+/** Logs out when the user says so. The dialog is fetched when it is first needed, not with every page. */
+export async function askToLogOut(): Promise<void> {
+  const { LogoutConfirmDialog } = await import("./LogoutConfirmDialog");
+  const { username } = getSession();
+  const isSure = await ask<boolean>((isOpen, answer) => (
+    <LogoutConfirmDialog
+      isOpen={isOpen}
+      username={username}
+      onCancel={() => answer()}
+      onConfirm={() => answer(true)}
+    />
+  ));
+  if (isSure) logOut();
+}
