@@ -3,7 +3,14 @@ import { startSandbox } from "./server.ts";
 import { readSettings } from "./settings.ts";
 
 const settings = readSettings();
-const sandbox = await startSandbox(settings);
+const sandbox = await startSandbox(settings).catch((error) => {
+  if (error.code !== "EADDRINUSE") throw error;
+  console.error(`
+Port ${error.port} is taken, perhaps by a local broker that still runs. Stop it, or name other ports for this one in a
+copy of brands.json: BRANDS_FILE=other.json npm start
+`);
+  process.exit(1);
+});
 
 console.log(`
 Local broker: backend on port ${sandbox.apiPort}, event channel on port ${sandbox.channelPort}

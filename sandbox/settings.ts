@@ -32,14 +32,18 @@ export interface MarketSettings {
 
 interface BrandRow {
   API_BASE_URL: string;
+  WEB_SOCKET: string;
   ENTRYKEY: string;
   DOMAIN?: string;
 }
 
 const root = resolve(import.meta.dirname, "..");
 
-function readBrands(file: string): Brand[] {
-  const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
+/** The port at which the application looks for the local broker. */
+const portOf = (address: string | undefined, usual: number): number =>
+  (address && Number(new URL(address).port)) || usual;
+
+function readBrands(rows: Record<string, BrandRow>): Brand[] {
   return Object.entries(rows).map(([server, row]) => ({
     server,
     host: new URL(row.API_BASE_URL).hostname,
@@ -49,11 +53,14 @@ function readBrands(file: string): Brand[] {
 }
 
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
+  const file = resolve(root, env.BRANDS_FILE ?? "brands.json");
+  const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
+  const [first] = Object.values(rows);
   return {
-    apiPort: Number(env.SANDBOX_API_PORT ?? 30049),
-    channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? 30200),
+    apiPort: Number(env.SANDBOX_API_PORT ?? portOf(first?.API_BASE_URL, 30049)),
+    channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? portOf(first?.WEB_SOCKET, 30200)),
     dataFolder: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data")),
-    brands: readBrands(resolve(root, env.BRANDS_FILE ?? "brands.json")),
+    brands: readBrands(rows),
     market: {
       ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,
       seed: Number(env.SANDBOX_SEED ?? 1),

@@ -1,4 +1,4 @@
-/** The local broker and the application, together until Ctrl+C. */
+/** The local broker and the application, together until Ctrl+C. Arguments go to Vite: `npm start -- --port 5300`. */
 import { spawn } from "node:child_process";
 import { ensureInstalled, root } from "./install.mjs";
 
@@ -7,7 +7,7 @@ ensureInstalled();
 const display = process.platform !== "linux" || process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
 const commands = [
   ["node_modules/tsx/dist/cli.mjs", "sandbox/main.ts"],
-  ["node_modules/vite/bin/vite.js", ...(display ? ["--open"] : [])],
+  ["node_modules/vite/bin/vite.js", ...(display ? ["--open"] : []), ...process.argv.slice(2)],
 ];
 
 const running = commands.map((args) => spawn(process.execPath, args, { cwd: root, stdio: "inherit" }));
