@@ -1,4 +1,5 @@
-import { DAY, dayStart, exchangeDate, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.ts";
+import { timestamp } from "../accounts.ts";
+import { DAY, dayStart, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.ts";
 import { buildCatalogue, type Instrument } from "./catalogue.ts";
 import { drift, optionPrice, scatter, tradingTime } from "./path.ts";
 
@@ -213,11 +214,11 @@ export class Market {
     return path;
   }
 
-  /** "DD-MM-YYYY HH:mm:ss" on the exchanges' clock. */
+  /** "DD-MM-YYYY HH:mm:ss" on the clock on which orders and trades are written too. */
   private timeText(now: number): string {
     const second = Math.floor(now / SECOND);
     if (second !== this.second) {
-      const [date = "", time = ""] = exchangeDate(now).toISOString().split(/[T.]/);
+      const [date = "", time = ""] = timestamp(new Date(now)).split(" ");
       this.timestamp = `${date.split("-").reverse().join("-")} ${time}`;
       this.second = second;
     }
