@@ -41,18 +41,17 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
       <div
         data-figures=""
         className={cx(
-          "min-w-0 rounded-xl border border-line border-t-2 bg-card px-1.5 py-1.5 sm:px-2",
+          "@container min-w-0 rounded-xl border border-line border-t-2 bg-card px-1.5 py-1.5 sm:px-2",
           way.edge,
         )}
       >
         <p className="truncate font-semibold text-[0.625rem] text-muted uppercase">
           {name} <span className="font-normal normal-case max-sm:hidden">{expiry}</span>
         </p>
+        {/* As large as the card lets the whole price be. */}
         <p
-          className={cx(
-            "truncate font-bold leading-5 sm:text-base",
-            shownPrice.length > 9 ? "text-[0.6875rem]" : "text-[0.8125rem]",
-          )}
+          className="whitespace-nowrap font-bold leading-5"
+          style={{ fontSize: `min(1rem, ${160 / shownPrice.length}cqi)` }}
         >
           {shownPrice}
         </p>
