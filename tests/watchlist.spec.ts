@@ -18,16 +18,22 @@ test("a symbol is found, added, moved to the top, traded and removed without the
   await expect(rows(page).last()).toContainText("ZINC");
   await page.keyboard.press("Escape");
 
+  // Among the rows that a filter leaves it goes to the top, and so it does in the whole list.
+  const filter = page.getByPlaceholder("Search symbol...");
+  await filter.fill("in");
+  await expect(rows(page).filter({ hasText: "GOLD" })).toHaveCount(0);
+  const left = await rows(page).count();
   await rows(page).last().getByRole("button", { name: "Move", exact: true }).focus();
   await page.keyboard.press("Space");
-  const isAt = (place: number) =>
-    expect(page.getByText(`Now at place ${place} of ${before + 1}.`)).toBeAttached();
-  await isAt(before + 1);
-  for (let place = before; place > 0; place--) {
+  const isAt = (place: number) => expect(page.getByText(`Now at place ${place} of ${left}.`)).toBeAttached();
+  await isAt(left);
+  for (let place = left - 1; place > 0; place--) {
     await page.keyboard.press("ArrowUp");
     await isAt(place);
   }
   await page.keyboard.press("Space");
+  await filter.fill("");
+  await expect(rows(page)).toHaveCount(before + 1);
   await expect(rows(page).first()).toContainText("ZINC");
   await page.reload();
   await expect(rows(page).first()).toContainText("ZINC");
