@@ -16,7 +16,11 @@ test("a chosen brand brings its key and addresses; name, pictures and colour sta
   const { SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN } = BRAND_TABLE[4] ?? DEFAULT_BRAND_CONFIG;
   expect(getBrandConfig()).toEqual({
     ...DEFAULT_BRAND_CONFIG,
-    ...{ SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN },
+    SERVER,
+    API_BASE_URL,
+    WEB_SOCKET,
+    ENTRYKEY,
+    DOMAIN,
   });
   expect(SERVER).toBe("Q4HALV");
   deviceStore.set("selectedServer", "q4halv");

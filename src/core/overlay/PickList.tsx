@@ -3,7 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
 import { type ReactNode, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
-import { bareInput, Field, type FieldTexts, inputBox } from "../ui/Field";
+import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/Field";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverLook } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
@@ -81,21 +81,23 @@ function useList(props: ListProps) {
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
-  const clear = () => setQuery("");
-  return { root, chosen, clear, list: { found, rows, setScroller, query, clear } };
+  return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller };
+}
+
+interface SearchedRowsProps extends Pick<ListProps, "first" | "searchLabel" | "emptyText"> {
+  list: ReturnType<typeof useList>;
+  className: string;
 }
 
 /** The search field and the rows in sight. */
 function SearchedRows({
-  list: { found, rows, setScroller, query, clear },
+  list,
   first,
   searchLabel = "Search",
   emptyText = "Nothing found",
   className,
-}: Pick<ListProps, "first" | "searchLabel" | "emptyText"> & {
-  list: ReturnType<typeof useList>["list"];
-  className: string;
-}) {
+}: SearchedRowsProps) {
+  const { found, rows } = list;
   return (
     <>
       <div className="flex h-11 shrink-0 items-center gap-2 border-b border-line px-3">
@@ -105,13 +107,13 @@ function SearchedRows({
           placeholder={searchLabel}
           className={cx(bareInput, "text-base lg:text-sm")}
         />
-        {query && (
+        {list.query && (
           <button
             type="button"
             aria-label="Clear search"
             // The focus stays in the field.
             onMouseDown={(event) => event.preventDefault()}
-            onClick={clear}
+            onClick={list.clear}
             className="-mr-3 grid h-full w-10 shrink-0 place-items-center text-muted hover:text-ink"
           >
             <X className="size-4" />
@@ -119,13 +121,17 @@ function SearchedRows({
         )}
       </div>
       <Combobox.List
-        ref={setScroller}
+        ref={list.setScroller}
         className={cx("overflow-y-auto overscroll-contain outline-none", className)}
       >
         <div role="presentation" className="relative" style={{ height: rows.getTotalSize() }}>
           {rows.getVirtualItems().map(({ index, start }) => {
             const option = found[index];
-            return option && <Row key={option.value} {...{ option, index, start }} count={found.length} />;
+            return (
+              option && (
+                <Row key={option.value} option={option} index={index} count={found.length} start={start} />
+              )
+            );
           })}
         </div>
       </Combobox.List>
@@ -139,11 +145,12 @@ function SearchedRows({
 interface RowProps {
   option: PickOption;
   index: number;
-  start: number;
   count: number;
+  /** Pixels from the top of the list. */
+  start: number;
 }
 
-function Row({ option, index, start, count }: RowProps) {
+function Row({ option, index, count, start }: RowProps) {
   return (
     <Combobox.Item
       index={index}
@@ -168,48 +175,41 @@ function Row({ option, index, start, count }: RowProps) {
 }
 
 interface PickListProps extends ListProps, FieldTexts {
-  /** What the closed list says; else the label of the choice. */
-  text?: ReactNode;
   placeholder?: string;
   disabled?: boolean;
 }
 
 /** One of many, such as accounts and symbols: opens a list that searches. */
-export function PickList({ text, placeholder = "Select", disabled, ...props }: PickListProps) {
-  const { root, chosen, clear, list } = useList(props);
+export function PickList(props: PickListProps) {
+  const [texts, { placeholder = "Select", disabled, ...options }] = partField(props);
+  const list = useList(options);
   const [open, setOpen] = useState(false);
-  const overlay = useOverlay({
+  const { layer, root } = useOverlay({
     open,
     onOpen: () => setOpen(true),
     onClose: () => {
       setOpen(false);
-      clear();
+      list.clear();
     },
     priority: BAND.menu,
   });
-  const { label, labelHidden, hint, error, required, className, ...texts } = props;
   return (
-    <LayerContext value={overlay.layer}>
-      <Combobox.Root {...root} disabled={disabled} open={open} onOpenChange={overlay.root.onOpenChange}>
-        <Field {...{ label, labelHidden, hint, error, required, className }}>
+    <LayerContext value={layer}>
+      <Combobox.Root {...list.root} disabled={disabled} open={open} onOpenChange={root.onOpenChange}>
+        <Field {...texts}>
           {({ required: _, ...control }) => (
             <Combobox.Trigger {...control} className={cx(inputBox, "cursor-pointer text-left")}>
-              <span className={cx("min-w-0 flex-1 truncate", !text && !chosen && "text-muted")}>
-                {text ?? chosen?.label ?? placeholder}
+              <span className={cx("min-w-0 flex-1 truncate", !list.chosen && "text-muted")}>
+                {list.chosen?.label ?? placeholder}
               </span>
               <ChevronDown aria-hidden="true" className="size-4 shrink-0 text-muted" />
             </Combobox.Trigger>
           )}
         </Field>
         <Combobox.Portal>
-          <Combobox.Positioner
-            sideOffset={4}
-            align="start"
-            collisionPadding={8}
-            style={layerStyle(overlay.layer)}
-          >
+          <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
             <Combobox.Popup className={cx(popoverLook, "w-(--anchor-width) min-w-64 overflow-hidden")}>
-              <SearchedRows {...texts} list={list} className="max-h-80" />
+              <SearchedRows {...options} list={list} className="max-h-80" />
             </Combobox.Popup>
           </Combobox.Positioner>
         </Combobox.Portal>
@@ -219,12 +219,12 @@ export function PickList({ text, placeholder = "Select", disabled, ...props }: P
 }
 
 /** The same list in the flow of a sheet or dialog; `className` gives its height. */
-export function SearchList({ className = "max-h-80", ...props }: ListProps & { className?: string }) {
-  const { root, list } = useList(props);
+export function SearchList({ className = "max-h-80", ...options }: ListProps & { className?: string }) {
+  const list = useList(options);
   return (
-    <Combobox.Root {...root} inline open>
+    <Combobox.Root {...list.root} inline open>
       <div className="flex min-h-0 flex-col overflow-hidden rounded-xl border border-line">
-        <SearchedRows {...props} list={list} className={className} />
+        <SearchedRows {...options} list={list} className={className} />
       </div>
     </Combobox.Root>
   );

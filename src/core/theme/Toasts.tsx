@@ -183,7 +183,15 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
       onClick={() => toast.dismiss(shown.id)}
       className="pointer-events-auto max-w-full animate-[toast-in_180ms_ease-out] cursor-pointer rounded-xl text-sm drop-shadow-lg"
     >
-      <Layout {...{ toast: shown, kind, look, isDark, colour, icon, ground }} />
+      <Layout
+        toast={shown}
+        kind={kind}
+        look={look}
+        isDark={isDark}
+        colour={colour}
+        icon={icon}
+        ground={ground}
+      />
     </div>
   );
 }

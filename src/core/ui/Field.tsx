@@ -10,6 +10,13 @@ export interface FieldTexts {
   error?: ReactNode;
   required?: boolean;
   className?: string;
+  id?: string;
+}
+
+/** Parts what stands around a field from what its control takes. */
+export function partField<Props extends FieldTexts>(props: Props) {
+  const { label, labelHidden, hint, error, required, className, id, ...control } = props;
+  return [{ label, labelHidden, hint, error, required, className, id }, control] as const;
 }
 
 interface FieldControl {
@@ -29,7 +36,7 @@ export function Field({
   className,
   id: givenId,
   children,
-}: FieldTexts & { id?: string; children: (control: FieldControl) => ReactNode }) {
+}: FieldTexts & { children: (control: FieldControl) => ReactNode }) {
   const ownId = useId();
   const id = givenId ?? ownId;
   const note = error || hint;

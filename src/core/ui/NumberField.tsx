@@ -2,7 +2,7 @@ import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { num } from "../read";
 import { cx } from "./cx";
-import { bareInput, Field, inputBox } from "./Field";
+import { bareInput, Field, inputBox, partField } from "./Field";
 import type { TextFieldProps } from "./TextField";
 
 /** What is left of a typed or pasted text: digits, one point with at most `decimals` behind it, a leading minus if signed. */
@@ -30,24 +30,19 @@ interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "max" |
 }
 
 /** A number as it is typed: the value stays text, so that "12." and "" are what they are; read it with `num`. */
-export function NumberField({
-  label,
-  labelHidden,
-  hint,
-  error,
-  required,
-  className,
-  id,
-  value,
-  onChange,
-  prefix,
-  suffix,
-  decimals = 0,
-  min = 0,
-  max = Number.MAX_SAFE_INTEGER,
-  step = 1,
-  ...input
-}: NumberFieldProps) {
+export function NumberField(props: NumberFieldProps) {
+  const [texts, control] = partField(props);
+  const {
+    value,
+    onChange,
+    prefix,
+    suffix,
+    decimals = 0,
+    min = 0,
+    max = Number.MAX_SAFE_INTEGER,
+    step = 1,
+    ...input
+  } = control;
   const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min, max));
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     input.onKeyDown?.(event);
@@ -68,7 +63,7 @@ export function NumberField({
     </button>
   );
   return (
-    <Field {...{ label, labelHidden, hint, error, required, className, id }}>
+    <Field {...texts}>
       {(control) => (
         <span className={cx(inputBox, "overflow-hidden", step > 0 && "px-0")}>
           {step > 0 && stepButton(-1)}

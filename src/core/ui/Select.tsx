@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { cx } from "./cx";
-import { Field, type FieldTexts, inputBox } from "./Field";
+import { Field, type FieldTexts, inputBox, partField } from "./Field";
 
 export interface Option<T extends string = string> {
   value: T;
@@ -19,22 +19,10 @@ interface SelectProps<T extends string>
 }
 
 /** The platform's own pick-list: phones show their wheel, keyboards find by typing. For a list too long to scan, use one that searches. */
-export function Select<T extends string>({
-  label,
-  labelHidden,
-  hint,
-  error,
-  required,
-  className,
-  id,
-  value,
-  onChange,
-  options,
-  placeholder,
-  ...select
-}: SelectProps<T>) {
+export function Select<T extends string>(props: SelectProps<T>) {
+  const [texts, { value, onChange, options, placeholder, ...select }] = partField(props);
   return (
-    <Field {...{ label, labelHidden, hint, error, required, className, id }}>
+    <Field {...texts}>
       {(control) => (
         <select
           {...select}

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
 import { cx } from "./cx";
-import { bareInput, Field, type FieldTexts, inputBox } from "./Field";
+import { bareInput, Field, type FieldTexts, inputBox, partField } from "./Field";
 
 export interface TextFieldProps
   extends FieldTexts,
@@ -11,22 +11,11 @@ export interface TextFieldProps
   suffix?: ReactNode;
 }
 
-export function TextField({
-  label,
-  labelHidden,
-  hint,
-  error,
-  required,
-  className,
-  id,
-  onChange,
-  prefix,
-  suffix,
-  ...input
-}: TextFieldProps) {
+export function TextField(props: TextFieldProps) {
+  const [texts, { onChange, prefix, suffix, ...input }] = partField(props);
   const hasFigures = input.type === "number" || input.type === "tel" || input.inputMode === "decimal";
   return (
-    <Field {...{ label, labelHidden, hint, error, required, className, id }}>
+    <Field {...texts}>
       {(control) => (
         <span className={inputBox}>
           {prefix && <span className="shrink-0 text-muted">{prefix}</span>}

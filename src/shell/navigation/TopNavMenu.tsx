@@ -41,9 +41,20 @@ export function TopNavMenu() {
         }
         const isActive = isMarked(entry, segment);
         return entry.children ? (
-          <TopNavDropdown key={entry.label} {...{ entry, segment, isActive }} onSelect={open} />
+          <TopNavDropdown
+            key={entry.label}
+            entry={entry}
+            segment={segment}
+            isActive={isActive}
+            onSelect={open}
+          />
         ) : (
-          <TopNavButton key={entry.label} {...{ entry, isActive }} onClick={() => open(entry.value)} />
+          <TopNavButton
+            key={entry.label}
+            entry={entry}
+            isActive={isActive}
+            onClick={() => open(entry.value)}
+          />
         );
       })}
     </ScrollingNav>

@@ -77,8 +77,9 @@ function FloatingTab({ label, icon, isActive, style }: TabProps) {
 }
 
 /** The active icon in a circle that stands out over the bar. */
-function RaisedTab({ label, icon, isActive, style }: TabProps) {
-  if (!isActive) return <TopLineTab {...{ label, icon, isActive, style }} />;
+function RaisedTab(tab: TabProps) {
+  const { label, icon, isActive, style } = tab;
+  if (!isActive) return <TopLineTab {...tab} />;
   return (
     <>
       <span

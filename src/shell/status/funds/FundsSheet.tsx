@@ -26,7 +26,12 @@ export function FundsSheet({ open, onClose, figures, reload, isReloading }: Fund
         <Skin
           rows={buildFundsRows(figures)}
           actions={(className) => (
-            <FundsSheetActions {...{ reload, isReloading, className }} close={onClose} />
+            <FundsSheetActions
+              reload={reload}
+              isReloading={isReloading}
+              close={onClose}
+              className={className}
+            />
           )}
         />
       </div>
