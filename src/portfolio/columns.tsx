@@ -2,9 +2,10 @@ import { expiryText } from "@/core/format/symbols";
 import { type Fields, num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
+import { TONE_TEXT } from "@/core/ui/figures";
 import { sideOf } from "@/core/valuation/positions";
 
-export const TONES = { buy: "text-buy", sell: "text-sell" };
+export { TONE_TEXT as TONES };
 
 /** The second line of a cell. */
 export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
@@ -42,7 +43,7 @@ export const quantityColumn = (title: string): Column<Fields> => ({
     return (
       <span className="block leading-4 font-medium">
         {text(qty) || "0"}
-        <span className={cx(SMALL, "font-semibold", TONES[side])}>{side.toUpperCase()}</span>
+        <span className={cx(SMALL, "font-semibold", TONE_TEXT[side])}>{side.toUpperCase()}</span>
       </span>
     );
   },

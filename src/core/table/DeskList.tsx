@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import type { Load } from "../api/useLoad";
-import { type Figure, FigureStrip, unknown } from "../ui/FigureStrip";
+import { FigureStrip } from "../ui/FigureStrip";
+import { type Figure, notKnown } from "../ui/figures";
 import { StaleNotice } from "../ui/StaleNotice";
 import { DataTable, type DataTableProps } from "./DataTable";
 
@@ -17,7 +18,7 @@ interface DeskListProps<Row> extends Omit<DataTableProps<Row>, "load" | "classNa
 export function DeskList<Row>({ figures, toolbar, staleTitle, ...table }: DeskListProps<Row>) {
   return (
     <div className="flex h-full min-h-0 flex-col">
-      <FigureStrip figures={table.load.data === undefined ? unknown(figures) : figures} />
+      <FigureStrip figures={table.load.data === undefined ? notKnown(figures) : figures} />
       {toolbar}
       {table.rows.length > 0 && <StaleNotice title={staleTitle} load={table.load} />}
       {/* The first column stands clear of the drawer's handle on the page's edge. */}

@@ -1,20 +1,5 @@
-import type { ReactNode } from "react";
 import { cx } from "./cx";
-
-export interface Figure {
-  label: string;
-  value: ReactNode;
-  tone?: "buy" | "sell" | "brand";
-}
-
-const TONES = { buy: "text-buy", sell: "text-sell", brand: "text-brand" };
-
-/** The colour of money won or lost. */
-export const toneOf = (amount: number): "buy" | "sell" => (amount < 0 ? "sell" : "buy");
-
-/** The figures while nothing is known of them: a 0 would be a claim. */
-export const unknown = (figures: readonly Pick<Figure, "label">[]) =>
-  figures.map(({ label }) => ({ label, value: "--" }));
+import { type Figure, TONE_TEXT } from "./figures";
 
 /** The figures that a screen on a wide window is about, in one row above its list. */
 export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
@@ -25,7 +10,9 @@ export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
           <dt className="truncate text-[0.6875rem] font-semibold tracking-wide text-muted uppercase">
             {label}
           </dt>
-          <dd className={cx("text-base font-semibold whitespace-nowrap tabular-nums", tone && TONES[tone])}>
+          <dd
+            className={cx("text-base font-semibold whitespace-nowrap tabular-nums", tone && TONE_TEXT[tone])}
+          >
             {value}
           </dd>
         </div>

@@ -1,12 +1,7 @@
-import type { CSSProperties, ReactNode } from "react";
+import type { CSSProperties } from "react";
 import { type BrandStyle, useBrandStyle } from "./brand-style";
 import { cx } from "./cx";
-
-export interface SummaryCell {
-  label: string;
-  value: ReactNode;
-  tone?: "buy" | "sell";
-}
+import { type Figure, TONE_TEXT } from "./figures";
 
 function cardLook({ summary, accent, onAccent, dark, card, line, tint }: BrandStyle): CSSProperties {
   switch (summary) {
@@ -21,10 +16,8 @@ function cardLook({ summary, accent, onAccent, dark, card, line, tint }: BrandSt
   }
 }
 
-const TONES = { buy: "text-buy", sell: "text-sell" };
-
 /** The figures that a phone screen is about, two to a row. */
-export function SummaryCard({ cells }: { cells: readonly SummaryCell[] }) {
+export function SummaryCard({ cells }: { cells: readonly Figure[] }) {
   const style = useBrandStyle();
   const isSolid = style.summary === "solid";
   return (
@@ -42,7 +35,7 @@ export function SummaryCard({ cells }: { cells: readonly SummaryCell[] }) {
           <dd
             className={cx(
               "truncate text-lg font-bold tabular-nums",
-              isSolid ? "**:text-inherit!" : tone && TONES[tone],
+              isSolid ? "**:text-inherit!" : tone && TONE_TEXT[tone],
             )}
           >
             {value}

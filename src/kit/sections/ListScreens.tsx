@@ -9,7 +9,7 @@ import type { Column } from "@/core/table/columns";
 import { DeskList } from "@/core/table/DeskList";
 import { Card } from "@/core/ui/Card";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { toneOf } from "@/core/ui/FigureStrip";
+import { toneOf } from "@/core/ui/figures";
 import { RowCard } from "@/core/ui/RowCard";
 
 interface Entry {

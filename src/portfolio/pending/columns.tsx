@@ -4,8 +4,9 @@ import { num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
+import { TONE_TEXT } from "@/core/ui/figures";
 import { sideOf } from "@/core/valuation/positions";
-import { quantityColumn, symbolColumn, TONES } from "../columns";
+import { quantityColumn, symbolColumn } from "../columns";
 import { isStop, kindText, type PendingOrder, stateOf } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
@@ -52,7 +53,7 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
   {
     ...quantity,
     label: "B/S - Qty",
-    cell: (order) => <span className={TONES[sideOf(order.buy_sell)]}>{quantity.cell?.(order)}</span>,
+    cell: (order) => <span className={TONE_TEXT[sideOf(order.buy_sell)]}>{quantity.cell?.(order)}</span>,
   },
   {
     key: "variety",

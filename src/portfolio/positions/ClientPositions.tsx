@@ -9,7 +9,7 @@ import { DeskList } from "@/core/table/DeskList";
 import { useSorting } from "@/core/table/useSorting";
 import { Button } from "@/core/ui/Button";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, toneOf } from "@/core/ui/FigureStrip";
+import { type Figure, toneOf } from "@/core/ui/figures";
 import { Spinner } from "@/core/ui/Spinner";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";

@@ -10,11 +10,11 @@ import { chartSymbol } from "@/core/store/symbols";
 import { CardList } from "@/core/table/CardList";
 import { DrawerHeader } from "@/core/ui/DrawerHeader";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { toneOf, unknown } from "@/core/ui/FigureStrip";
+import { type Figure, notKnown, toneOf } from "@/core/ui/figures";
 import { IconButton } from "@/core/ui/IconButton";
 import { Spinner } from "@/core/ui/Spinner";
 import { StyledPage } from "@/core/ui/StyledPage";
-import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
+import { SummaryCard } from "@/core/ui/SummaryCard";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
 import { PositionCard } from "./PositionCard";
@@ -23,7 +23,7 @@ import { SquareOffSheet } from "./SquareOffSheet";
 
 const whole = (amount: number) => formatMoney(amount, 0);
 
-const cellsOf = (funds: Funds): SummaryCell[] => [
+const cellsOf = (funds: Funds): Figure[] => [
   { label: "Live P&L", value: <LiveSum tally={masterPl} format={formatSignedMoney} signed /> },
   { label: "Booked", value: grouped(funds.booked, 0, 3), tone: toneOf(funds.booked) },
   {
@@ -84,7 +84,7 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
         }
       />
       <div className="px-4 pb-3">
-        <SummaryCard cells={load.data ? cellsOf(book) : unknown(cellsOf(book))} />
+        <SummaryCard cells={load.data ? cellsOf(book) : notKnown(cellsOf(book))} />
       </div>
       <CardList
         rows={positions}

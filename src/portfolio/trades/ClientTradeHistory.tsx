@@ -11,10 +11,10 @@ import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
 import { ChipTabs } from "@/core/ui/ChipTabs";
 import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, toneOf, unknown } from "@/core/ui/FigureStrip";
+import { type Figure, notKnown, toneOf } from "@/core/ui/figures";
 import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
 import { Spinner } from "@/core/ui/Spinner";
-import { SummaryCard, type SummaryCell } from "@/core/ui/SummaryCard";
+import { SummaryCard } from "@/core/ui/SummaryCard";
 import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
 import { useIsPhone } from "../useIsPhone";
@@ -80,7 +80,7 @@ function Desk({ load, book, sorting }: ViewProps) {
   );
 }
 
-const cellsOf = ({ booked, brokerage, interest }: TradeBook): SummaryCell[] => [
+const cellsOf = ({ booked, brokerage, interest }: TradeBook): Figure[] => [
   { label: "Booked P&L", value: formatSignedMoney(booked), tone: toneOf(booked) },
   { label: "Brokerage", value: formatMoney(brokerage) },
   ...(interest > 0 ? [{ label: "Interest", value: formatMoney(interest) }] : []),
@@ -106,7 +106,7 @@ function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
             ]}
           />
           <div className="px-4 pt-2 pb-3">
-            <SummaryCard cells={load.data && !other ? cellsOf(book) : unknown(cellsOf(book))} />
+            <SummaryCard cells={load.data && !other ? cellsOf(book) : notKnown(cellsOf(book))} />
           </div>
           <CardList
             rows={sorting.rows}

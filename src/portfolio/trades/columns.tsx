@@ -3,8 +3,8 @@ import { dateText } from "@/core/format/periods";
 import { num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
-import { toneOf } from "@/core/ui/FigureStrip";
-import { quantityColumn, SMALL, symbolColumn, TONES } from "../columns";
+import { TONE_TEXT, toneOf } from "@/core/ui/figures";
+import { quantityColumn, SMALL, symbolColumn } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
 
 const magnitude = (amount: unknown) => formatMoney(Math.abs(num(amount)));
@@ -49,7 +49,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     align: "right",
     value: ({ type }) => text(type),
     cell: (trade) => (
-      <span className={isOpening(trade) ? TONES.buy : TONES.sell}>{text(trade.type) || "--"}</span>
+      <span className={isOpening(trade) ? TONE_TEXT.buy : TONE_TEXT.sell}>{text(trade.type) || "--"}</span>
     ),
   },
   {
@@ -57,14 +57,14 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     label: "Commission",
     width: 72,
     cell: ({ brokerage_user_amt: cost }) =>
-      num(cost) ? <span className={TONES.sell}>{magnitude(cost)}</span> : "--",
+      num(cost) ? <span className={TONE_TEXT.sell}>{magnitude(cost)}</span> : "--",
   },
   {
     ...amount("pl", "P/L", "profit_loss"),
     label: "Profit & Loss",
     width: 92,
     cell: ({ profit_loss: result }) => (
-      <span className={TONES[toneOf(num(result))]}>{magnitude(result)}</span>
+      <span className={TONE_TEXT[toneOf(num(result))]}>{magnitude(result)}</span>
     ),
   },
   {

@@ -4,8 +4,9 @@ import { getBrandConfig } from "@/core/brand/brand";
 import { type BrandToken, DUN, findFamily, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { formatSignedMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { FooterStatCell, TONE_TEXT } from "./FooterStatCell";
-import { type FundsFigures, netOf, toneOf } from "./figures";
+import { TONE_TEXT, toneOf } from "@/core/ui/figures";
+import { FooterStatCell } from "./FooterStatCell";
+import { type FundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
 
 interface SkinProps {
@@ -78,8 +79,8 @@ function TorvaneStrip({ figures, expand }: SkinProps) {
   const { isProfit, amount } = netOf(figures);
   return (
     <>
-      <FooterStatCell label="Booked P/L" value={figures.booked} tone="pl" />
-      <FooterStatCell label="Live P/L" value={figures.total} tone="pl" />
+      <FooterStatCell label="Booked P/L" value={figures.booked} tone={toneOf(figures.booked)} />
+      <FooterStatCell label="Live P/L" value={figures.total} tone={toneOf(figures.total)} />
       <span className="ml-auto shrink-0">
         <NetChip isProfit={isProfit} label={`Net ${isProfit ? "Pft" : "Loss"}:`} amount={amount} />
       </span>

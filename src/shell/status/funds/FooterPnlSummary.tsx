@@ -5,6 +5,7 @@ import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/Button";
+import { toneOf } from "@/core/ui/figures";
 import { Skeleton } from "@/core/ui/Skeleton";
 import { useBelow } from "@/core/ui/useWindowSize";
 import { summaryPl, usePlSums } from "@/core/valuation/tally";
@@ -89,15 +90,17 @@ const Placeholders = () => (
 
 function StatCells(figures: FundsFigures) {
   const { role, interest } = figures;
+  const isClient = role === UserRole.client;
   const { isProfit, amount } = netOf(figures);
   return (
     <div className="flex items-center divide-x divide-line">
-      <FooterStatCell label="Booked P/L" value={figures.booked} tone="pl" />
-      {interest > 0 && <FooterStatCell label="Interest" value={interest} tone="interest" role={role} />}
-      {role === UserRole.client ? (
+      <FooterStatCell label="Booked P/L" value={figures.booked} tone={toneOf(figures.booked)} />
+      {/* A client pays what his uplines earn. */}
+      {interest > 0 && <FooterStatCell label="Interest" value={interest} tone={isClient ? "sell" : "buy"} />}
+      {isClient ? (
         <>
-          <FooterStatCell label="Live P/L" value={figures.total} tone="pl" />
-          <FooterStatCell label="Equity" value={figures.equity} tone="primary" />
+          <FooterStatCell label="Live P/L" value={figures.total} tone={toneOf(figures.total)} />
+          <FooterStatCell label="Equity" value={figures.equity} tone="brand" />
           <FooterStatCell label="Credit" value={figures.credit} />
           <FooterStatCell label="Margin Used" value={figures.margins} />
           <FooterStatCell label="Free Margin" value={figures.freeMargin} />
@@ -105,9 +108,9 @@ function StatCells(figures: FundsFigures) {
         </>
       ) : (
         <>
-          <FooterStatCell label="Self-Booked" value={figures.sharing} tone="pl" />
-          <FooterStatCell label="Live P/L" value={figures.total} tone="pl" />
-          <FooterStatCell label="Self P/L" value={figures.netAdminPF} tone="selfpl" />
+          <FooterStatCell label="Self-Booked" value={figures.sharing} tone={toneOf(figures.sharing)} />
+          <FooterStatCell label="Live P/L" value={figures.total} tone={toneOf(figures.total)} />
+          <FooterStatCell label="Self P/L" value={figures.netAdminPF} tone={toneOf(-figures.netAdminPF)} />
         </>
       )}
       {/* What it all comes to stays in sight where there is no room for every figure. */}

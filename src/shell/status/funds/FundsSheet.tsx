@@ -5,9 +5,9 @@ import { getBrandConfig } from "@/core/brand/brand";
 import { type StyledFamily, styledFamily } from "@/core/brand/families";
 import { DragHandle, Drawer } from "@/core/overlay/Drawer";
 import { cx } from "@/core/ui/cx";
+import { type Figure, TONE_TEXT } from "@/core/ui/figures";
 import { IconButton } from "@/core/ui/IconButton";
-import { TONE_TEXT } from "./FooterStatCell";
-import { buildFundsRows, type FundsFigures, type FundsRow, type FundsRows } from "./figures";
+import { buildFundsRows, type FundsFigures, type FundsRows } from "./figures";
 
 interface FundsSheetProps {
   open: boolean;
@@ -81,9 +81,9 @@ const Head = ({ caption, title, actions, className = "font-bold text-base" }: He
   </header>
 );
 
-const toneText = ({ tone }: Pick<FundsRow, "tone">) => tone && TONE_TEXT[tone];
+const toneText = ({ tone }: Pick<Figure, "tone">) => tone && TONE_TEXT[tone];
 
-const List = ({ rows, className }: { rows: FundsRow[]; className: string }) => (
+const List = ({ rows, className }: { rows: Figure[]; className: string }) => (
   <dl className={cx("divide-y divide-line", className)}>
     {rows.map((row) => (
       <div key={row.label} className="flex h-11 items-center justify-between gap-3 text-sm">
@@ -94,7 +94,7 @@ const List = ({ rows, className }: { rows: FundsRow[]; className: string }) => (
   </dl>
 );
 
-const Tiles = ({ rows, tile }: { rows: FundsRow[]; tile: (row: FundsRow) => string | undefined }) => (
+const Tiles = ({ rows, tile }: { rows: Figure[]; tile: (row: Figure) => string | undefined }) => (
   <dl className="grid grid-cols-2 gap-2.5">
     {rows.map((row) => (
       <div key={row.label} className={cx("min-w-0 rounded-xl p-3 last:odd:col-span-2", tile(row))}>

@@ -1,5 +1,6 @@
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
+import { type Figure, type Tone, toneOf } from "@/core/ui/figures";
 import type { PnlSums } from "@/core/valuation/tally";
 import type { Balance } from "./balance";
 
@@ -53,19 +54,9 @@ export function netOf({ role, netProfitLoss, selfNetAdminPF }: FundsFigures) {
 
 export const percentText = (value: number): string => `${roundTo(value, 1).toFixed(1)}%`;
 
-export type Tone = "buy" | "sell" | "accent";
-
-export const toneOf = (value: number): Tone => (value >= 0 ? "buy" : "sell");
-
-export interface FundsRow {
-  label: string;
-  value: string;
-  tone?: Tone;
-}
-
 export interface FundsRows {
-  top: FundsRow[];
-  rest: FundsRow[];
+  top: Figure[];
+  rest: Figure[];
   net: { value: string; tone: Tone };
 }
 
@@ -73,7 +64,7 @@ export interface FundsRows {
 export function buildFundsRows(figures: FundsFigures): FundsRows {
   const { role, booked, total, equity, credit, margins, freeMargin, marginLevel, sharing, netAdminPF } =
     figures;
-  const signed = (label: string, amount: number): FundsRow => ({
+  const signed = (label: string, amount: number): Figure => ({
     label,
     value: formatSignedMoney(amount),
     tone: toneOf(amount),
@@ -84,7 +75,7 @@ export function buildFundsRows(figures: FundsFigures): FundsRows {
     rest:
       role === UserRole.client
         ? [
-            { label: "Equity", value: formatMoney(equity), tone: "accent" },
+            { label: "Equity", value: formatMoney(equity), tone: "brand" },
             { label: "Credit", value: formatMoney(credit) },
             { label: "Margin Used", value: formatMoney(margins) },
             { label: "Free Margin", value: formatMoney(freeMargin) },
