@@ -34,8 +34,7 @@ const ScreenRoutes = lazyView(loadScreens);
 const fetchSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
 
 export function App() {
-  const config = useBrandConfig();
-  const { API_BASE_URL, SERVER, WEB_SOCKET } = config;
+  const { API_BASE_URL, WEB_SOCKET } = useBrandConfig();
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
   useEffect(() => {
@@ -58,11 +57,11 @@ export function App() {
   }
   return (
     <ThemeProvider>
-      <BrandSplash config={config} />
-      <SafeAreaTint server={SERVER} />
+      <BrandSplash />
+      <SafeAreaTint />
       <DocumentHead />
       <BrandGlobals />
-      <ToastProvider position="top-right">
+      <ToastProvider>
         {/* A transition gives way to every price that moves: in a busy market the next screen would wait for seconds. */}
         <HashRouter useTransitions={false}>
           <BackButton />

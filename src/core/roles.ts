@@ -10,7 +10,7 @@ export const UserRole = {
 } as const;
 export type UserRole = (typeof UserRole)[keyof typeof UserRole];
 
-export interface RoleRow {
+interface RoleRow {
   role: UserRole;
   /** "God" is the top owner's word in titles; the places that say "Member" or "Owner" keep their own. */
   label: string;
@@ -20,7 +20,7 @@ export interface RoleRow {
   noticeField?: string;
 }
 
-export const ROLES: readonly RoleRow[] = [
+const ROLES: readonly RoleRow[] = [
   { role: UserRole.owner, label: "God", word: "god" },
   { role: UserRole.admin, label: "Admin", word: "admin", noticeField: "admin" },
   { role: UserRole.super, label: "Super", word: "super", noticeField: "super" },

@@ -3,6 +3,7 @@ import { createRoot } from "react-dom/client";
 import { adoptBrand, useBrandConfig } from "@/core/brand/brand";
 import { BRAND_TABLE } from "@/core/brand/brands";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
+import { FONT_SIZES } from "@/core/theme/document";
 import { ThemeProvider, useTheme } from "@/core/theme/ThemeProvider";
 import "@/core/theme/theme.css";
 import { ToastProvider } from "@/core/theme/Toasts";
@@ -18,11 +19,6 @@ const MODES = [
   { value: "light", label: "Light" },
   { value: "dark", label: "Dark" },
   { value: "auto", label: "System" },
-] as const;
-const SIZES = [
-  { value: "small", label: "Small" },
-  { value: "normal", label: "Normal" },
-  { value: "big", label: "Big" },
 ] as const;
 
 function Page() {
@@ -52,7 +48,7 @@ function Page() {
             label="Text size"
             value={theme.fontSize}
             onChange={theme.setFontSize}
-            options={SIZES}
+            options={FONT_SIZES}
           />
         </div>
       </header>

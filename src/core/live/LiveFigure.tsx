@@ -5,7 +5,7 @@ import { cx } from "../ui/cx";
  * How a figure shows that it moved: by its colour, or by filling the box that it stands in. `greeting` is the colour for
  * the first figure too; `long` also stays, for as long as the figure is confirmed, in a list that is glanced at.
  */
-export type Flash = "text" | "greeting" | "box" | "long";
+type Flash = "text" | "greeting" | "box" | "long";
 
 /** The colour comes at once and fades as it goes: in a busy market all figures would otherwise fade all the time. */
 const COLOUR =

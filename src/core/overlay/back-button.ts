@@ -80,8 +80,10 @@ export const BackButtonManager = {
   destroy(): void {
     stopListening?.();
     stopListening = undefined;
-    navigate = path = undefined;
-    lastActionTime = lastExitPromptTime = 0;
+    navigate = undefined;
+    path = undefined;
+    lastActionTime = 0;
+    lastExitPromptTime = 0;
   },
 };
 

@@ -28,7 +28,7 @@ import {
   useState,
 } from "react";
 import type { RowKey } from "./columns";
-import { Dragged } from "./dragged";
+import { Dragged } from "./useVisibleRows";
 
 const upAndDown: Modifier = ({ transform }) => ({ ...transform, x: 0 });
 

@@ -10,12 +10,14 @@ import {
   useVirtualizer,
   windowScroll,
 } from "@tanstack/react-virtual";
-import { useCallback, useLayoutEffect, useRef, useState } from "react";
+import { createContext, useCallback, useContext, useLayoutEffect, useRef, useState } from "react";
 import type { RowKey } from "./columns";
-import { useDragged } from "./dragged";
 
 /** A list up to this long stands in the page as a whole, where the browser's own search finds everything. */
 const WHOLE = 60;
+
+/** The row in the user's hand: it stays drawn however far the list scrolls beneath it. */
+export const Dragged = createContext<RowKey | undefined>(undefined);
 
 type Scroller = HTMLElement | Window;
 
@@ -69,7 +71,7 @@ export function useVisibleRows<List extends HTMLElement>(
   const [scroller, setScroller] = useState<Scroller | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
   const isWhole = count <= WHOLE;
-  const dragged = useDragged();
+  const dragged = useContext(Dragged);
 
   // After every drawing: what stands above the list may have grown.
   useLayoutEffect(() => {
@@ -94,13 +96,8 @@ export function useVisibleRows<List extends HTMLElement>(
     rangeExtractor: (range: Range) => {
       const indexes = defaultRangeExtractor(range);
       if (dragged === undefined) return indexes;
-      // The row in the user's hand stays drawn however far the list scrolls beneath it.
-      const held = Array.from({ length: count }, (_, index) => index).find(
-        (index) => keyOf(index) === dragged,
-      );
-      return held === undefined || indexes.includes(held)
-        ? indexes
-        : [...indexes, held].sort((a, b) => a - b);
+      const held = Array.from({ length: count }, (_, index) => keyOf(index)).indexOf(dragged);
+      return held < 0 || indexes.includes(held) ? indexes : [...indexes, held].sort((a, b) => a - b);
     },
   });
 

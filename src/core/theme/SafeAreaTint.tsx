@@ -50,9 +50,7 @@ const inRgb = ([red, green, blue]: Rgba): string => `rgb(${[red, green, blue].ma
  * On iOS the strips under the status bar and the home indicator take the colour of what is drawn next to them, and
  * the status bar's writing follows. Elsewhere nothing is drawn.
  */
-export function SafeAreaTint({ server }: { server: string }) {
-  return getPlatform().system === "ios" ? <Strips key={server} /> : null;
-}
+export const SafeAreaTint = () => getPlatform().system === "ios" && <Strips />;
 
 function Strips() {
   const measure = useRef<HTMLDivElement>(null);

@@ -37,7 +37,12 @@ export function applyThemeToDocument(name: string, palette: Palette, shades: Rec
   transitionsBack = setTimeout(() => root.classList.remove("no-transitions"), 60);
 }
 
-export type FontSize = "small" | "normal" | "big";
+export const FONT_SIZES = [
+  { value: "small", label: "Small" },
+  { value: "normal", label: "Normal" },
+  { value: "big", label: "Big" },
+] as const;
+export type FontSize = (typeof FONT_SIZES)[number]["value"];
 
 /** Marks the document with its text size; "regular" is the mark of the page's early script. */
 export function applyFontSize(size: FontSize): void {

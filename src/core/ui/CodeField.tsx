@@ -41,9 +41,6 @@ interface CodeFieldProps {
   idPrefix?: string;
   /** A PIN is not shown. */
   masked?: boolean;
-  disabled?: boolean;
-  autoFocus?: boolean;
-  boxClassName?: string;
 }
 
 /** A one-time code or PIN, one box per character. */
@@ -56,9 +53,6 @@ export function CodeField({
   error,
   idPrefix = "code-",
   masked,
-  disabled,
-  autoFocus,
-  boxClassName,
 }: CodeFieldProps) {
   const boxes = useRef<(HTMLInputElement | null)[]>([]);
   const type = (index: number, typed: string) => {
@@ -86,18 +80,14 @@ export function CodeField({
             maxLength={typing === "digit" ? 1 : undefined}
             aria-label={`Character ${index + 1} of ${value.length}`}
             aria-invalid={error ? true : undefined}
-            disabled={disabled}
-            // biome-ignore lint/a11y/noAutofocus: asked for where the code is the only thing to enter
-            autoFocus={autoFocus && index === 0}
             value={box}
             onChange={(event) => type(index, event.target.value)}
             onFocus={(event) => event.target.select()}
             onKeyDown={(event) => back(index, event)}
             className={cx(
               "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",
-              "focus:border-brand focus:ring-3 focus:ring-brand/20 aria-invalid:border-sell disabled:opacity-60",
+              "focus:border-brand focus:ring-3 focus:ring-brand/20 aria-invalid:border-sell",
               box ? "border-brand" : "border-line",
-              boxClassName,
             )}
           />
         ))}

@@ -14,17 +14,16 @@ export function typedNumber(text: string, decimals: number, signed = false): str
 
 const decimalsIn = (text: string) => text.split(".")[1]?.length ?? 0;
 
-/** The number one step away, within the limits and with no fewer decimals than were typed. */
-export function stepped(value: string, by: number, min: number, max: number): string {
-  const next = Math.min(Math.max(num(value) + by, min), max);
+/** The number one step away, but no lower than the least, with no fewer decimals than were typed. */
+export function stepped(value: string, by: number, min: number): string {
+  const next = Math.max(num(value) + by, min);
   return next.toFixed(Math.max(decimalsIn(value), decimalsIn(String(by))));
 }
 
-interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "max" | "step"> {
+interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "step"> {
   /** How many decimals can be typed. */
   decimals?: number;
   min?: number;
-  max?: number;
   /** What a press on + or − and the arrow keys add or take; 0 leaves the buttons out. */
   step?: number;
 }
@@ -32,18 +31,8 @@ interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "max" |
 /** A number as it is typed: the value stays text, so that "12." and "" are what they are; read it with `num`. */
 export function NumberField(props: NumberFieldProps) {
   const [texts, control] = partField(props);
-  const {
-    value,
-    onChange,
-    prefix,
-    suffix,
-    decimals = 0,
-    min = 0,
-    max = Number.MAX_SAFE_INTEGER,
-    step = 1,
-    ...input
-  } = control;
-  const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min, max));
+  const { value, onChange, prefix, suffix, decimals = 0, min = 0, step = 1, ...input } = control;
+  const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min));
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     input.onKeyDown?.(event);
     if (!step || input.readOnly || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;

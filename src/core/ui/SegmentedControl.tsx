@@ -8,7 +8,6 @@ interface SegmentedControlProps<T extends string> {
   value: T;
   onChange: (value: T) => void;
   options: readonly Option<T>[];
-  className?: string;
 }
 
 /** One of a few, all in sight. */
@@ -17,14 +16,13 @@ export function SegmentedControl<T extends string>({
   value,
   onChange,
   options,
-  className,
 }: SegmentedControlProps<T>) {
   const name = useId();
   return (
     <div
       role="radiogroup"
       aria-label={label}
-      className={cx("inline-flex max-w-full gap-0.5 overflow-x-auto rounded-lg bg-well p-0.5", className)}
+      className="inline-flex max-w-full gap-0.5 overflow-x-auto rounded-lg bg-well p-0.5"
     >
       {options.map((option) => (
         <label

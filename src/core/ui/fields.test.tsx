@@ -18,13 +18,12 @@ test.each([
 });
 
 test.each([
-  ["101.50", 0.05, 0, 1000, "101.55"],
-  ["0.1", 0.2, 0, 1000, "0.3"],
-  ["", 50, 50, 1000, "50"],
-  ["25", -50, 0, 1000, "0"],
-  ["990", 50, 0, 1000, "1000"],
-])("%j and a step of %d gives %5$j", (value, by, min, max, next) => {
-  expect(stepped(value, by, min, max)).toBe(next);
+  ["101.50", 0.05, 0, "101.55"],
+  ["0.1", 0.2, 0, "0.3"],
+  ["", 50, 50, "50"],
+  ["25", -50, 0, "0"],
+])("%j and a step of %d, from %d upwards, give %j", (value, by, min, next) => {
+  expect(stepped(value, by, min)).toBe(next);
 });
 
 test("a number is typed, stepped by button and by key", () => {

@@ -1,4 +1,4 @@
-import { useCallback, useSyncExternalStore } from "react";
+import { useSyncExternalStore } from "react";
 import { roundTo } from "../format/numbers";
 import { onSessionEnd } from "../session/session";
 
@@ -112,6 +112,7 @@ function createTally(): Tally {
 export const masterPl = createTally();
 /** Everything open below the viewer, for the frame's own summary. */
 export const summaryPl = createTally();
+/** What the account holds. */
 export const holdingPl = createTally();
 
 const scopes = new Map<string, Tally>();
@@ -124,9 +125,3 @@ export function scopedPl(scope: string): Tally {
 }
 
 export const usePlSums = (tally: Tally): PnlSums => useSyncExternalStore(tally.onSums, tally.shownSums);
-
-/** The live result of one position; undefined until a price is known. */
-export function usePlEntry(tally: Tally, id: EntryId): PnlEntry | undefined {
-  const subscribe = useCallback((hear: () => void) => tally.onEntry(id, hear), [tally, id]);
-  return useSyncExternalStore(subscribe, () => tally.entry(id));
-}

@@ -1,4 +1,4 @@
-import { Inbox, Plus } from "lucide-react";
+import { Inbox } from "lucide-react";
 import { useState } from "react";
 import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { Avatar } from "@/core/ui/Avatar";
@@ -9,7 +9,6 @@ import { EmptyState } from "@/core/ui/EmptyState";
 import { FigureStrip } from "@/core/ui/FigureStrip";
 import { toneOf } from "@/core/ui/figures";
 import { LoadFailed } from "@/core/ui/LoadFailed";
-import { PageHeader } from "@/core/ui/PageHeader";
 import { SkeletonRows } from "@/core/ui/Skeleton";
 import { StaleNotice } from "@/core/ui/StaleNotice";
 import { Row } from "../Row";
@@ -35,15 +34,6 @@ export default function Contents() {
   };
   return (
     <>
-      <PageHeader
-        title="Positions"
-        sub="Everything open below you"
-        actions={
-          <Button variant="primary" icon={<Plus className="size-4" />}>
-            New order
-          </Button>
-        }
-      />
       <Row>
         <Badge>MCX FUT</Badge>
         <Badge tone="brand">Limit</Badge>

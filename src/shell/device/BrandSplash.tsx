@@ -1,5 +1,5 @@
 import { type CSSProperties, useEffect, useState } from "react";
-import type { BrandConfig } from "@/core/brand/brands";
+import { getBrandConfig } from "@/core/brand/brand";
 import { BRAND_NAMES, type BrandFamily, isGoldBrand } from "@/core/brand/families";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 import { cx } from "@/core/ui/cx";
@@ -13,8 +13,8 @@ const GONE_AT = 2300;
 let hasStarted = false;
 
 /** Lies over the application while it starts. */
-export function BrandSplash({ config }: { config: BrandConfig }) {
-  const [brand] = useState(() => (hasStarted ? undefined : splashBrand(config)));
+export function BrandSplash() {
+  const [brand] = useState(() => (hasStarted ? undefined : splashBrand(getBrandConfig())));
   const [phase, setPhase] = useState<"show" | "out" | "done">("show");
   useEffect(() => {
     if (!brand) return;

@@ -2,7 +2,7 @@ import { RefreshCw, ServerOff } from "lucide-react";
 import { Button } from "@/core/ui/Button";
 
 /** Stands in place of the application when the settings name no backend for it. */
-export default function ConfigErrorScreen({ error }: { error?: string }) {
+export default function ConfigErrorScreen() {
   return (
     <main className="grid h-dvh place-items-center overflow-y-auto bg-[#0B0E14] p-4 text-white">
       <div className="grid w-full max-w-sm justify-items-center gap-5 rounded-2xl border border-white/10 bg-[#151921] p-7 text-center">
@@ -11,9 +11,7 @@ export default function ConfigErrorScreen({ error }: { error?: string }) {
         </span>
         <div role="alert">
           <h1 className="font-semibold text-xl">Configuration Error</h1>
-          <p className="mt-2 text-slate-400 text-sm">
-            {error || "Unable to load site configuration (config.json)."}
-          </p>
+          <p className="mt-2 text-slate-400 text-sm">Unable to load site configuration (config.json).</p>
         </div>
         <dl className="w-full rounded-xl bg-white/5 px-4 py-3">
           <dt className="text-slate-400 text-xs">Domain</dt>

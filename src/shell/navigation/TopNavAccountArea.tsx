@@ -5,6 +5,7 @@ import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";
 import { roleRow } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import { FONT_SIZES } from "@/core/theme/document";
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { Avatar } from "@/core/ui/Avatar";
 import { cx } from "@/core/ui/cx";
@@ -33,12 +34,6 @@ export function TopNavAccountArea() {
     </div>
   );
 }
-
-const FONT_SIZES = [
-  { value: "small", label: "Small" },
-  { value: "normal", label: "Normal" },
-  { value: "big", label: "Big" },
-] as const;
 
 const HEADING = "font-semibold text-[0.6875rem] text-muted tracking-wide";
 

@@ -1,15 +1,10 @@
+import { FONT_SIZES } from "@/core/theme/document";
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { cx } from "@/core/ui/cx";
 
-const SIZES = [
-  ["small", "Small"],
-  ["normal", "Normal"],
-  ["big", "Big"],
-] as const;
-
 export function TextSizes() {
   const theme = useTheme();
-  const current = SIZES.findIndex(([size]) => size === (theme?.fontSize ?? "normal"));
+  const current = FONT_SIZES.findIndex(({ value }) => value === (theme?.fontSize ?? "normal"));
   return (
     <>
       <div className="flex items-start gap-3">
@@ -17,13 +12,13 @@ export function TextSizes() {
           A
         </span>
         <div className="relative flex flex-1 justify-between">
-          <Track filled={current / (SIZES.length - 1)} />
-          {SIZES.map(([size, label], index) => (
+          <Track filled={current / (FONT_SIZES.length - 1)} />
+          {FONT_SIZES.map(({ value, label }, index) => (
             <button
-              key={size}
+              key={value}
               type="button"
               aria-pressed={index === current}
-              onClick={() => theme?.setFontSize(size)}
+              onClick={() => theme?.setFontSize(value)}
               className={cx(
                 "relative grid w-14 justify-items-center gap-1 pb-1 text-xs",
                 index === current ? "font-semibold" : "text-muted",

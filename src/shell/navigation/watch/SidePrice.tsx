@@ -1,7 +1,7 @@
-import { useCallback, useMemo } from "react";
-import { lastQuote, type SymbolId, watchQuote } from "@/core/channel/quotes";
+import { useMemo } from "react";
+import type { SymbolId } from "@/core/channel/quotes";
 import { digitsOf } from "@/core/format/numbers";
-import { LiveFigure } from "@/core/live/LiveFigure";
+import { QuoteFigure } from "@/core/live/LivePrice";
 
 interface SidePriceProps {
   symbolId: SymbolId;
@@ -17,11 +17,10 @@ export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
     () => new Intl.NumberFormat(undefined, { maximumFractionDigits }),
     [maximumFractionDigits],
   );
-  const subscribe = useCallback((hear: () => void) => watchQuote(symbolId, hear), [symbolId]);
   return (
-    <LiveFigure
-      subscribe={subscribe}
-      read={() => lastQuote(symbolId)?.[price]}
+    <QuoteFigure
+      symbolId={symbolId}
+      select={(tick) => tick[price]}
       format={(value) => (value > 0 ? locale.format(value) : "0.00")}
       before="0.00"
       flash="long"

@@ -1,7 +1,7 @@
 import { Activity, ChartPie, ChevronUp, Maximize2, TrendingDown, TrendingUp } from "lucide-react";
-import type { ComponentType, ReactNode } from "react";
+import type { ReactNode } from "react";
 import { getBrandConfig } from "@/core/brand/brand";
-import { type BrandToken, DUN, findFamily, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
+import { DUN, findFamily, HALV, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { formatSignedMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/figures";
@@ -109,23 +109,19 @@ function PlainStrip({ figures, expand }: SkinProps) {
   );
 }
 
-type StripFamily = "DUNMARK" | "ZENTARO" | "TORVANE" | "VELMORA";
-
-const SKINS: Record<StripFamily, ComponentType<SkinProps>> = {
+const SKINS = {
   DUNMARK: DunmarkStrip,
   ZENTARO: ZentaroStrip,
   TORVANE: TorvaneStrip,
   VELMORA: PlainStrip,
+  HALV22: PlainStrip,
 };
 
-const TOKENS = [DUN, ZEN, TOR];
-const HALV: BrandToken<"VELMORA"> = ["HALV", "VELMORA"];
+const TOKENS = [DUN, ZEN, TOR, VELMO, HALV];
 
 /** The start parameter chooses the look, if it names one. */
-const stripFamily = (): StripFamily =>
-  findFamily(startParameter(), [...TOKENS, VELMO, HALV]) ??
-  findFamily(getBrandConfig().SERVER, TOKENS) ??
-  "VELMORA";
+const stripFamily = (): keyof typeof SKINS =>
+  findFamily(startParameter(), TOKENS) ?? findFamily(getBrandConfig().SERVER, TOKENS) ?? "VELMORA";
 
 /** The main figures on a phone; a tap anywhere opens all of them. */
 export function FooterPnlStrip({ figures, onOpen }: { figures: FundsFigures; onOpen: () => void }) {
