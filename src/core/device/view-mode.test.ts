@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
+import { emit } from "../signals";
 import { applyViewportMode, isViewSwitchDevice } from "./view-mode";
 
 afterEach(() => {
   deviceStore.clear();
+  emit("auth_state_changed");
   setPlatform();
   vi.unstubAllGlobals();
 });
@@ -43,6 +45,8 @@ test("a client keeps the phone's own layout whatever is stored", () => {
   deviceStore.set("desktopView", "1");
   applyViewportMode();
   deviceStore.set("userType", "4");
+  deviceStore.set("IsLoggedIn", "1");
+  emit("auth_state_changed");
   applyViewportMode();
   expect(viewport()).toContain("width=device-width");
   expect(root.classList.contains("desktop-view")).toBe(false);

@@ -1,5 +1,7 @@
 import { isDesktopShell } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
+import { UserRole } from "../roles";
+import { getSession } from "../session/session";
 
 /** Staff can lay the page out as on a desk, this many pixels wide, and see it scaled down on a phone or tablet. */
 const DESKTOP_WIDTH = 1280;
@@ -15,7 +17,7 @@ function screenSides() {
   return { shorter: Math.min(...sides), longer: Math.max(...sides) };
 }
 
-export const canUseDesktopView = (): boolean => deviceStore.get("userType") !== "4";
+export const canUseDesktopView = (): boolean => getSession().role !== UserRole.client;
 
 export const isDesktopViewActive = (): boolean =>
   canUseDesktopView() && deviceStore.get("desktopView") === "1";

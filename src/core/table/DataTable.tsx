@@ -5,13 +5,11 @@ import { cx } from "../ui/cx";
 import { EmptyState } from "../ui/EmptyState";
 import { LoadFailed } from "../ui/LoadFailed";
 import { SkeletonRows } from "../ui/Skeleton";
-import { useBelow } from "../ui/useWindowSize";
-import { type Column, isSortable, type RowKey, type Sort } from "./columns";
+import { type Column, isSortable, type RowKey } from "./columns";
 import { DragHandle, Reorder } from "./reorder";
 import { Body, cellLook } from "./rows";
 import { type Selection, tickColumn } from "./selection";
 import { type Sorting, useSorting } from "./useSorting";
-import { VirtualList } from "./VirtualList";
 
 export interface DataTableProps<Row> {
   /** Keep the list outside the component, or memoised: a new one draws every row again. */
@@ -20,8 +18,7 @@ export interface DataTableProps<Row> {
   rowKey: (row: Row) => RowKey;
   /** What is listed, for screen readers. */
   label: string;
-  firstSort?: Sort;
-  /** Of `useSorting`, when the screen needs the order too: for a document, or for cards of its own. */
+  /** Of `useSorting`, when the screen needs the order too: for a document, or for its cards on phones. */
   sorting?: Sorting<Row>;
   onRow?: (row: Row) => void;
   /** The marked row; it is scrolled into view when it changes. */
@@ -29,12 +26,6 @@ export interface DataTableProps<Row> {
   selection?: Selection;
   /** Gives every row a handle; the moved row takes the place of the target (`moveItem`). */
   onMove?: (moved: RowKey, target: RowKey) => void;
-  /** Stands in a row's place on narrow windows. */
-  card?: (row: Row) => ReactNode;
-  /** By default a window below 640 pixels takes cards; `useIsNarrow` gives another usual answer. */
-  asCards?: boolean;
-  /** The expected height of a card, its distance to the next included. */
-  cardHeight?: number;
   rowHeight?: number;
   /** Of `useLoad`: tells why there are no rows yet. */
   load?: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload">;
@@ -43,43 +34,6 @@ export interface DataTableProps<Row> {
   failed?: ReactNode;
   empty?: ReactNode;
   className?: string;
-}
-
-/** Scrolls within the height that the screen gives it; where it gives none, within the window's. */
-const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-[13px]";
-
-/** One list of columns shown as a table, and as cards on narrow windows. */
-export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { columns, rowKey, card, cardHeight = 96, onMove, className } = props;
-  const isNarrow = useBelow(640);
-  const own = useSorting(props.rows, columns, props.firstSort);
-  const sorting = props.sorting ?? own;
-  const notice = sorting.rows.length === 0 && <Notice {...props} />;
-  if (card && (props.asCards ?? isNarrow)) {
-    return (
-      <div className={cx(FRAME, className)}>
-        {notice || (
-          <VirtualList items={sorting.rows} itemKey={rowKey} height={cardHeight}>
-            {card}
-          </VirtualList>
-        )}
-      </div>
-    );
-  }
-  const table = <Table {...props} sorting={sorting} notice={notice} />;
-  if (!onMove) return table;
-  return (
-    <Reorder keys={sorting.rows.map(rowKey)} onMove={onMove}>
-      {table}
-    </Reorder>
-  );
-}
-
-function Notice<Row>({ load, loading, failed, empty }: DataTableProps<Row>) {
-  if (load?.isFirst) return loading ?? <SkeletonRows />;
-  if (load?.failure)
-    return failed ?? <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
-  return empty ?? <EmptyState title="Nothing to show" />;
 }
 
 const DEFAULT_WIDTH = 110;
@@ -94,21 +48,14 @@ const HANDLES: Column<unknown> = {
   ),
 };
 
-interface TableProps<Row> extends DataTableProps<Row> {
-  sorting: Sorting<Row>;
-  notice: ReactNode;
-}
+/** Scrolls within the height that the screen gives it; where it gives none, within the window's. */
+const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-[13px]";
 
-function Table<Row>({
-  sorting,
-  notice,
-  selection,
-  onMove,
-  rowKey,
-  label,
-  className,
-  ...props
-}: TableProps<Row>) {
+/** A list as a table. Phones have a `CardList` in its place. */
+export function DataTable<Row>(props: DataTableProps<Row>) {
+  const { rowKey, selection, onMove } = props;
+  const own = useSorting(props.rows, props.columns);
+  const sorting = props.sorting ?? own;
   const { rows } = sorting;
   const isMovable = onMove !== undefined;
   const columns = useMemo(
@@ -119,13 +66,13 @@ function Table<Row>({
     ],
     [props.columns, rows, rowKey, selection, isMovable],
   );
-  const width = columns.reduce((sum, column) => sum + (column.width ?? DEFAULT_WIDTH), 0);
-  return (
-    <div className={cx(FRAME, className)}>
+  const isEmpty = rows.length === 0;
+  const table = (
+    <div className={cx(FRAME, props.className)}>
       <table
-        aria-label={label}
+        aria-label={props.label}
         aria-rowcount={rows.length + 1}
-        style={{ minWidth: width }}
+        style={{ minWidth: columns.reduce((sum, { width = DEFAULT_WIDTH }) => sum + width, 0) }}
         className="w-full table-fixed border-separate border-spacing-0"
       >
         <thead className="sticky top-0 z-[2] bg-card">
@@ -135,7 +82,7 @@ function Table<Row>({
             ))}
           </tr>
         </thead>
-        {!notice && (
+        {!isEmpty && (
           <Body
             columns={columns}
             rows={rows}
@@ -146,11 +93,28 @@ function Table<Row>({
             height={props.rowHeight ?? 44}
           />
         )}
-        {!notice && columns.some(({ total }) => total) && <Totals columns={columns} rows={rows} />}
+        {!isEmpty && columns.some(({ total }) => total) && <Totals columns={columns} rows={rows} />}
       </table>
-      {notice && <div className="sticky left-0">{notice}</div>}
+      {isEmpty && (
+        <div className="sticky left-0">
+          <Notice {...props} />
+        </div>
+      )}
     </div>
   );
+  if (!onMove) return table;
+  return (
+    <Reorder keys={rows.map(rowKey)} onMove={onMove}>
+      {table}
+    </Reorder>
+  );
+}
+
+function Notice<Row>({ load, loading, failed, empty }: DataTableProps<Row>) {
+  if (load?.isFirst) return loading ?? <SkeletonRows />;
+  if (load?.failure)
+    return failed ?? <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
+  return empty ?? <EmptyState title="Nothing to show" />;
 }
 
 const ARROWS = { asc: ArrowUp, desc: ArrowDown, none: ChevronsUpDown };

@@ -123,8 +123,6 @@ export default function Tables() {
           onRow={({ id }) => setActive(id)}
           active={active}
           selection={selection}
-          card={PositionCard}
-          cardHeight={72}
         />
       </Card>
       <div className="grid gap-4 lg:grid-cols-2">
@@ -176,16 +174,3 @@ const FAILED = {
   failure: new Error(),
   problem: "Network connection error.",
 };
-
-function PositionCard({ id, symbol, side, qty, symbolId }: Holding) {
-  return (
-    <div className="grid grid-cols-[1fr_auto] gap-x-3 gap-y-1 border-b border-line px-4 py-3 text-sm">
-      <span className="font-medium">{symbol}</span>
-      <LivePnl tally={tally} id={id} className="text-right font-medium" />
-      <span className="text-xs text-muted">
-        {side.toUpperCase()} {qty}
-      </span>
-      <LivePrice symbolId={symbolId} side={side} flash="text" className="text-right text-xs" />
-    </div>
-  );
-}

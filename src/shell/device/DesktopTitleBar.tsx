@@ -4,6 +4,7 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { getPlatform } from "@/core/platform/platform";
 import { failureText } from "@/core/read";
 import { cx } from "@/core/ui/cx";
+import { usePageTitle } from "../frame/DocumentHead";
 
 /** The shell may announce itself only after the page has started. */
 const shell = () => getPlatform().shell;
@@ -21,9 +22,7 @@ function useRoomOnTop(): void {
 export default function DesktopTitleBar() {
   const { APP_NAME, LOGO } = useBrandConfig();
   useRoomOnTop();
-  const [title, setTitle] = useState("");
-  // Read whenever the bar is drawn, after the page's head has written it.
-  useLayoutEffect(() => setTitle(document.title));
+  const title = usePageTitle();
   return (
     <header className="relative z-10 grid h-(--title-bar) shrink-0 grid-cols-[1fr_minmax(0,auto)_1fr] items-center gap-3 border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">
       <span className="flex items-center gap-2 pl-3 font-semibold text-[0.6875rem] uppercase tracking-wide">
@@ -38,7 +37,7 @@ export default function DesktopTitleBar() {
         {APP_NAME}
       </span>
       <span className="pointer-events-none max-w-[200px] truncate text-muted text-xs sm:max-w-[320px]">
-        {title || APP_NAME}
+        {title}
       </span>
       <WindowButtons />
     </header>

@@ -3,11 +3,17 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { roleRow } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
-/** The one writer of the page's title, description and icons; the title says whose window it is. */
+/** The title says whose window it is. */
+export function usePageTitle(): string {
+  const { APP_NAME } = useBrandConfig();
+  const label = useSession(({ role }) => roleRow(role)?.label);
+  return `${label ? `${label} ` : ""}${APP_NAME} – Trading Platform`;
+}
+
+/** The one writer of the page's title, description and icons. */
 export function DocumentHead() {
   const { APP_NAME, ICO, LOGO192, LOGO512 } = useBrandConfig();
-  const label = useSession(({ role }) => roleRow(role)?.label);
-  const title = `${label ? `${label} ` : ""}${APP_NAME} – Trading Platform`;
+  const title = usePageTitle();
   // The page host brings a title of its own, which a second one would not replace.
   useLayoutEffect(() => {
     document.title = title;

@@ -13,7 +13,8 @@ import { Badge } from "@/core/ui/Badge";
 import { cx } from "@/core/ui/cx";
 import { HelpButton } from "@/core/ui/HelpButton";
 import { IconButton } from "@/core/ui/IconButton";
-import { type OpenTab, SavedAccounts, SidePanel } from "../navigation";
+import { SavedAccounts } from "../navigation/SavedAccounts";
+import { type OpenTab, SidePanel } from "../navigation/SidePanel";
 import type { DrawerState } from "./useDrawer";
 
 /** The side panel, beside the page on wide windows and over it on narrow ones. It stays mounted while closed. */

@@ -6,7 +6,7 @@ import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
-import { BottomNav } from "../navigation";
+import { BottomNav } from "../navigation/BottomNav";
 import { FrameDrawer } from "./FrameDrawer";
 import { LockAccountDialog } from "./LockAccountDialog";
 import { type DrawerState, useDrawer } from "./useDrawer";

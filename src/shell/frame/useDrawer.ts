@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import { closeDrawer, toggleDrawer, useEntryPoint } from "@/core/entry-points";
 import { emit } from "@/core/signals";
 import { useTheme } from "@/core/theme/ThemeProvider";
@@ -16,11 +16,9 @@ export function useDrawer(): DrawerState {
   const isOver = useBelow(1024);
   const navStyle = useTheme()?.navStyle;
   const startsOpen = !isOver && navStyle !== "topbar";
-  const form = `${isOver} ${startsOpen}`;
-  const [drawer, setDrawer] = useState({ form, isOpen: startsOpen });
-  if (drawer.form !== form) setDrawer({ form, isOpen: startsOpen });
-  const { isOpen } = drawer;
-  const setOpen = (open: boolean) => setDrawer({ form, isOpen: open });
+  const [isOpen, setOpen] = useState(startsOpen);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another form of the window starts afresh
+  useLayoutEffect(() => setOpen(startsOpen), [isOver, startsOpen]);
   useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
   useEntryPoint(closeDrawer, () => setOpen(false));
   // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change

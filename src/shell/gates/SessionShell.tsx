@@ -6,8 +6,9 @@ import { SymbolLoader } from "@/core/store/symbols";
 import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { MainFrame } from "../frame/MainFrame";
-import { TopNavBar } from "../navigation";
-import { BalanceStrip, StatusFooter } from "../status";
+import { TopNavBar } from "../navigation/TopNavBar";
+import { BalanceStrip } from "../status/BalanceStrip";
+import { StatusFooter } from "../status/StatusFooter";
 import { openSegments, useFreshProfile } from "./profile";
 import { TransactionPasswordGate } from "./TransactionPasswordGate";
 

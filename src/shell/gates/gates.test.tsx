@@ -8,8 +8,8 @@ import { lockOutText } from "./owner-gate";
 import { SessionGate } from "./SessionGate";
 
 vi.mock("../frame/MainFrame", () => ({ MainFrame: ({ screens }: { screens: ReactNode }) => screens }));
-vi.mock("../navigation", () => ({ TopNavBar: () => null }));
-vi.mock("../status", () => ({ BalanceStrip: () => null, StatusFooter: () => null }));
+vi.mock("../navigation/TopNavBar", () => ({ TopNavBar: () => null }));
+vi.mock("../status/StatusFooter", () => ({ StatusFooter: () => null }));
 
 afterEach(() => {
   cleanup();

@@ -1,2 +1,0 @@
-export { BalanceStrip } from "./BalanceStrip";
-export { StatusFooter } from "./StatusFooter";
