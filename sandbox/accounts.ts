@@ -1,3 +1,4 @@
+import { timestamp } from "./days.ts";
 import { dollarRate, type Segment, segments } from "./market/segments.ts";
 import type { Account, Fields, Role } from "./types.ts";
 
@@ -61,12 +62,6 @@ export function chainUnder(
     master_id: at(3, parent?.master_id),
     broker_id: at(5, parent?.broker_id),
   };
-}
-
-/** The backend writes moments as local time, "YYYY-MM-DD HH:mm:ss". */
-export function timestamp(moment = new Date()): string {
-  const local = new Date(moment.getTime() - moment.getTimezoneOffset() * 60_000);
-  return local.toISOString().slice(0, 19).replace("T", " ");
 }
 
 export interface Opening extends Fields {

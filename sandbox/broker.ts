@@ -1,4 +1,5 @@
 import type { Server } from "socket.io";
+import { num } from "../src/core/read.ts";
 import { newAccount, type Opening } from "./accounts.ts";
 import { Refused } from "./answers.ts";
 import { OneTimeCodes } from "./codes.ts";
@@ -34,12 +35,11 @@ export class Broker {
       this.accounts,
       settings.brands.map((brand) => brand.server),
     );
-    this.save();
   }
 
   /**
-   * A table of one feature, kept in the data folder. Changes made by an operation are saved by themselves;
-   * a change made by a timer needs `save()`.
+   * A table of one feature, kept in the data folder. What a change or an operation without a session does to it is
+   * stored by itself; whatever else changes it calls `save()`.
    */
   table<T, K extends string | number = number>(name: string): Map<K, T> {
     return this.store.table<T, K>(name);
@@ -49,13 +49,9 @@ export class Broker {
     this.store.save();
   }
 
-  flush(): void {
-    this.store.flush();
-  }
-
   /** Ids arrive as numbers and as texts. */
   account(id: unknown): Account | undefined {
-    return this.accounts.get(Number(id));
+    return this.accounts.get(num(id));
   }
 
   find(server: string, username: string): Account | undefined {

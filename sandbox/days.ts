@@ -1,9 +1,14 @@
-import { text } from "./text.ts";
-import type { Fields } from "./types.ts";
+import { text } from "../src/core/read.ts";
 
-/** Whether a moment lies in the days that a request names; an end that it leaves out is open. */
-export function withinDays(record: Fields, first: string, last: string): (moment: string) => boolean {
-  const [from = "", to] = [first, last].map((name) => text(record, name).slice(0, 10));
+/** The backend writes moments as local time, "YYYY-MM-DD HH:mm:ss". */
+export function timestamp(moment = new Date()): string {
+  const local = new Date(moment.getTime() - moment.getTimezoneOffset() * 60_000);
+  return local.toISOString().slice(0, 19).replace("T", " ");
+}
+
+/** Whether a moment lies between two days of a request; a day that it leaves out sets no limit. */
+export function withinDays(first: unknown, last: unknown): (moment: string) => boolean {
+  const [from, to] = [text(first).slice(0, 10), text(last).slice(0, 10)];
   return (moment) => {
     const day = moment.slice(0, 10);
     return day >= from && (!to || day <= to);

@@ -1,6 +1,6 @@
-import { timestamp } from "./accounts.ts";
+import { text } from "../src/core/read.ts";
 import type { Broker } from "./broker.ts";
-import { text } from "./text.ts";
+import { timestamp } from "./days.ts";
 import type { Account, Fields } from "./types.ts";
 
 /** From where an account logged in last, as its device told it. */
@@ -17,9 +17,9 @@ export const lastLogins = (broker: Broker) => broker.table<Login>("last_logins")
 export function recordLogin(broker: Broker, account: Account, record: Fields): void {
   lastLogins(broker).set(account.id, {
     date: timestamp(),
-    ip: text(record, "deviceip"),
-    city: text(record, "city"),
-    country: text(record, "country"),
-    device: text(record, "device"),
+    ip: text(record.deviceip),
+    city: text(record.city),
+    country: text(record.country),
+    device: text(record.device),
   });
 }

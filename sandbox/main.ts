@@ -6,8 +6,8 @@ const settings = readSettings();
 const sandbox = await startSandbox(settings).catch((error) => {
   if (error.code !== "EADDRINUSE") throw error;
   console.error(`
-Port ${error.port} is taken, perhaps by a local broker that still runs. Stop it, or name other ports for this one in a
-copy of brands.json: BRANDS_FILE=other.json npm start
+Port ${error.port} is taken. Is another "npm start" still running? Else name other ports in a copy of brands.json:
+BRANDS_FILE=other.json npm start
 `);
   process.exit(1);
 });
@@ -20,9 +20,6 @@ Password      ${PASSWORD}   view only: ${INVESTOR_PASSWORD}   transaction passwo
 Mobile        ${MOBILE} (for a password reset; one-time codes appear here)
 `);
 
-for (const signal of ["SIGINT", "SIGTERM"] as const) {
-  process.once(signal, async () => {
-    await sandbox.close();
-    process.exit(0);
-  });
-}
+// Under a script: tells it that the market is open, and ends with it, however that ends.
+process.send?.("ready");
+process.once("disconnect", () => process.exit());

@@ -1,4 +1,5 @@
-import { newAccount, newTerms, paperMoney, timestamp } from "./accounts.ts";
+import { newAccount, newTerms, paperMoney } from "./accounts.ts";
+import { timestamp } from "./days.ts";
 import { seal } from "./passwords.ts";
 import type { Account, Fields, Role } from "./types.ts";
 

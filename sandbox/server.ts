@@ -14,7 +14,7 @@ import { brandOf } from "./brands.ts";
 import { Broker } from "./broker.ts";
 import { logoPicture } from "./pictures.ts";
 import { ipLocation, placeAt } from "./places.ts";
-import { readForm, readJson } from "./request.ts";
+import { readRecord } from "./request.ts";
 import type { Settings } from "./settings.ts";
 import type { Answer, Feature, OpenCall, OpenOperation, Operation } from "./types.ts";
 
@@ -53,12 +53,8 @@ function routesOf(features: Feature[]): Map<string, Route> {
   return routes;
 }
 
-function headersOf(request: IncomingMessage): Record<string, string> {
-  return Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, String(value)]));
-}
-
 /** The account whose session the headers prove: all four must belong together. */
-function sessionOf(broker: Broker, brand: string, headers: Record<string, string>) {
+function sessionOf(broker: Broker, { brand, headers }: OpenCall) {
   const session = broker.sessions.get(headers.token ?? "");
   const account = broker.account(session?.account);
   const holds =
@@ -70,26 +66,31 @@ function sessionOf(broker: Broker, brand: string, headers: Record<string, string
   return session && holds ? { caller: account, viewOnly: session.viewOnly } : undefined;
 }
 
-async function readCall(request: IncomingMessage, brand: string): Promise<OpenCall> {
-  const form = await readForm(request);
-  const record = form?.record ?? (await readJson(request));
-  return { record, brand, headers: headersOf(request), form: form?.parts };
+function run(broker: Broker, route: Route, call: OpenCall): Answer | Promise<Answer> {
+  if (route.access === "open") return route.run(call, broker);
+  const session = sessionOf(broker, call);
+  if (!session) return refusal("Your session has expired. Please log in again.", { logout: 1 });
+  if (session.viewOnly && route.access === "change") return refusal("A view-only login cannot do this.");
+  return route.run({ ...call, ...session }, broker);
 }
 
 async function answer(broker: Broker, routes: Map<string, Route>, request: IncomingMessage): Promise<Answer> {
-  const headers = headersOf(request);
+  const headers = Object.fromEntries(
+    Object.entries(request.headers).map(([name, value]) => [name, String(value)]),
+  );
   const brand = brandOf(broker.settings.brands, headers.entrykey, headers.host)?.server;
   if (!brand) return refusal("This entry key is not valid here.");
   const operation = new URL(request.url ?? "/", "http://localhost").pathname.slice(1);
   const route = routes.get(operation);
   if (!route) return refusal(`The local broker does not know the operation "${operation}" yet.`);
 
-  const call = await readCall(request, brand);
-  if (route.access === "open") return route.run(call, broker);
-  const session = sessionOf(broker, brand, headers);
-  if (!session) return refusal("Your session has expired. Please log in again.", { logout: 1 });
-  if (session.viewOnly && route.access === "change") return refusal("A view-only login cannot do this.");
-  return route.run({ ...call, ...session }, broker);
+  const call = { record: await readRecord(request), brand, headers };
+  try {
+    return await run(broker, route, call);
+  } finally {
+    // Before the answer leaves, so that nothing acknowledged is ever lost. A refusal may have done a part.
+    if (route.access !== "session") broker.save();
+  }
 }
 
 function explain(error: unknown, request: IncomingMessage): Answer {
@@ -149,8 +150,6 @@ async function respond(
   } catch (error) {
     send(response, explain(error, request));
   }
-  // A refusal may have counted a wrong try.
-  if (request.method === "POST") broker.save();
 }
 
 async function listen(server: HttpServer, port: number): Promise<number> {
@@ -180,6 +179,8 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
     listen(api, settings.apiPort),
     listen(channelServer, settings.channelPort),
   ]);
+  // Not before: a second broker on the same folder stops here, because the ports are taken.
+  broker.save();
   return {
     broker,
     apiPort,
@@ -188,7 +189,7 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
       api.closeAllConnections();
       await Promise.all([channel.close(), new Promise((done) => api.close(done))]);
       for (const feature of features) feature.stop?.(broker);
-      broker.flush();
+      broker.save();
     },
   };
 }

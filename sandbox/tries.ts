@@ -47,5 +47,6 @@ export function requirePassword(
   const wrong = (tries.get(key)?.wrong ?? 0) + 1;
   const locked = wrong >= MAX_TRIES;
   tries.set(key, { wrong: locked ? 0 : wrong, lockedUntil: locked ? Date.now() + LOCK_TIME : 0 });
+  broker.save();
   throw new Refused(kind === "login" ? "Wrong password." : "Wrong transaction password.");
 }

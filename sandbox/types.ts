@@ -1,8 +1,9 @@
 /** What a feature of the local broker is written against. */
 import type { Server, Socket } from "socket.io";
+import type { Fields } from "../src/core/read.ts";
 import type { Broker } from "./broker.ts";
 
-export type Fields = Record<string, unknown>;
+export type { Fields };
 
 /** An answer as the backend sends it: `error` "False" or "True", a `message`, and members of its own. */
 export interface Answer extends Fields {
@@ -38,13 +39,11 @@ export interface Account extends Fields {
 
 /** A request that needs no session, such as a login. */
 export interface OpenCall {
-  /** The `data` member of the request. */
+  /** The `data` member of the request, or the parts of an upload. */
   record: Fields;
   headers: Record<string, string>;
   /** The brand whose address and entry key the request used, such as "VELMORA". */
   brand: string;
-  /** The parts of a multipart form, for uploads. */
-  form?: Map<string, string | { name: string; type: string; bytes: Buffer }>;
 }
 
 export interface Call extends OpenCall {
@@ -59,10 +58,11 @@ export type Operation = (call: Call, broker: Broker) => Answer | Promise<Answer>
 
 /** A file in `features/` exports one of these as its default. */
 export interface Feature {
-  /** Operations that need no session. */
+  /** Operations that need no session. What they change is stored before they are answered. */
   open?: Record<string, OpenOperation>;
+  /** Operations that look. One that keeps something all the same calls `broker.save()`. */
   operations?: Record<string, Operation>;
-  /** Operations that change something: the server refuses them to a view-only login before they run. */
+  /** As `open`, for a session; the server refuses them to a view-only login before they run. */
   changes?: Record<string, Operation>;
   /** Runs once when the broker starts. */
   start?(broker: Broker, channel: Server): void;

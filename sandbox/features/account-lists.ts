@@ -23,7 +23,7 @@ interface Entry {
 function isWanted(record: Fields, broker: Broker): (account: Account) => boolean {
   const name = Object.keys(books).find((flag) => String(record[flag]) === "1");
   if (!name) return () => true;
-  const isAsked = withinDays(record, "start_date", "end_date");
+  const isAsked = withinDays(record.start_date, record.end_date);
   const entries = [...broker.table<Entry>(books[name] ?? "").values()];
   const busy = new Set(entries.filter((entry) => isAsked(entry.date_created)).map(({ user_id }) => user_id));
   return (account) => [account, ...broker.below(account)].some(({ id }) => busy.has(id));

@@ -1,9 +1,10 @@
 import { randomBytes, randomInt } from "node:crypto";
+import { num, text } from "../../src/core/read.ts";
 import { type Opening, paperMoney } from "../accounts.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { seal } from "../passwords.ts";
-import { mobileNumber, newPassword, requiredText, text } from "../text.ts";
+import { mobileNumber, newPassword, requiredText } from "../typed.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 /** What a visitor who opens a paper account without choosing an amount starts with. */
@@ -26,14 +27,14 @@ function freeDemoName(brand: string, broker: Broker): string {
   return broker.find(brand, name) ? freeDemoName(brand, broker) : name;
 }
 
-const contactsIn = (record: Fields) => ({ email: text(record, "email"), city: text(record, "city") });
+const contactsIn = (record: Fields) => ({ email: text(record.email), city: text(record.city) });
 
 export default {
   open: {
     demo({ record, brand }, broker) {
       const firstName = requiredText(record, "first_name", "Please enter your first name.");
-      const lastName = text(record, "last_name").trim();
-      const deposit = Number(record.deposit);
+      const lastName = text(record.last_name).trim();
+      const deposit = num(record.deposit);
       if (!(deposit > 0)) throw new Refused("Please choose a deposit.");
       const currency = record.currency === "USD" ? "USD" : "INR";
       const password = randomBytes(4).toString("hex");
@@ -77,12 +78,12 @@ export default {
       broker.codes.redeem(purpose(brand, username, mobile), record.otp);
       const account = openClient(broker, {
         ...contactsIn(record),
-        ...(Number(record.real) === 1 ? {} : paperMoney(PAPER_MONEY)),
+        ...(num(record.real) === 1 ? {} : paperMoney(PAPER_MONEY)),
         server: brand,
         username,
         name,
         password,
-        investorPassword: seal(text(record, "investor_password")),
+        investorPassword: seal(text(record.investor_password)),
         mobile,
       });
       return success("Your account is open.", { username: account.username });

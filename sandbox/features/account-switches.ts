@@ -1,10 +1,10 @@
+import { num, text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { segments } from "../market/segments.ts";
 import { seal } from "../passwords.ts";
 import { type Permission, requirePermission } from "../permissions.ts";
 import { PASSWORD } from "../seeds.ts";
-import { text } from "../text.ts";
 import type { Account, Feature } from "../types.ts";
 
 /** What an upline switches on an account, and the permission that it takes. */
@@ -36,7 +36,7 @@ export default {
     update_status({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       if (account === caller && caller.type !== 0) throw new Refused("Only your upline can change this.");
-      const name = text(record, "status_name").toLowerCase();
+      const name = text(record.status_name).toLowerCase();
       if (name === "reset_password") {
         account.password = seal(PASSWORD);
         broker.endSessions(account);
@@ -48,7 +48,7 @@ export default {
       if (name === "status" && account === caller) throw new Refused("You cannot suspend yourself.");
 
       // Lists send the position before the click as true or false, others the wanted one as a number.
-      const on = typeof record.status === "boolean" ? !record.status : Number(record.status) === 1;
+      const on = typeof record.status === "boolean" ? !record.status : num(record.status) === 1;
       account[name] = on ? 1 : 0;
       if (name === "status" && !on) broker.endSessions(account);
       else tellAccount(broker, account);

@@ -1,8 +1,8 @@
 import { randomUUID } from "node:crypto";
+import { text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { withinDays } from "../days.ts";
-import { text } from "../text.ts";
 import type { Trade } from "../trading/books.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 import { resultsOf, tradesOf } from "../trading/results.ts";
@@ -61,8 +61,8 @@ export default {
     async generatepdf({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       if (account.type !== 4) throw new Refused("Bill documents are made for clients.");
-      const trades = tradesOf(broker, [account], withinDays(record, "start", "end"));
-      const period = `${text(record, "start")} to ${text(record, "end")}`;
+      const trades = tradesOf(broker, [account], withinDays(record.start, record.end));
+      const period = `${text(record.start)} to ${text(record.end)}`;
       return success("", { url: publish(broker, await billDocument(account, period, trades)) });
     },
   },

@@ -1,4 +1,4 @@
-import { record } from "../../src/core/read.ts";
+import { num, record, text } from "../../src/core/read.ts";
 import { candles } from "../market/candles.ts";
 import { ChartStream } from "../market/charts.ts";
 import { marketOf } from "../market/of.ts";
@@ -30,8 +30,8 @@ const charts: Feature = {
       if (typeof answer !== "function") return;
       const { symbol_id, timeframe, limit } = record(wanted);
       const instrument = market.find(symbol_id);
-      const count = Math.min(MOST_BARS, Math.max(1, Math.trunc(Number(limit)) || MOST_BARS));
-      answer({ data: instrument ? candles(market, instrument, String(timeframe), count) : [] });
+      const count = Math.min(MOST_BARS, Math.max(1, Math.trunc(num(limit)) || MOST_BARS));
+      answer({ data: instrument ? candles(market, instrument, text(timeframe), count) : [] });
     });
   },
 };

@@ -1,11 +1,11 @@
-import { timestamp } from "../accounts.ts";
+import { num } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
-import { withinDays } from "../days.ts";
+import { timestamp, withinDays } from "../days.ts";
 import { uplineNames } from "../profile.ts";
-import { requiredText } from "../text.ts";
-import { requireTransactionPassword } from "../transactionPassword.ts";
-import type { Account, Call, Feature, Fields } from "../types.ts";
+import { requireTransactionPassword } from "../transaction-password.ts";
+import { requiredText } from "../typed.ts";
+import type { Account, Feature, Fields } from "../types.ts";
 
 /** An account of a Master that his clients pay into. */
 interface PaymentBank extends Fields {
@@ -72,12 +72,11 @@ function describeDeposit(deposit: Deposit, broker: Broker): Fields {
 }
 
 /** The proof as a data address; whatever is no picture is refused. */
-function pictureOf(form: Call["form"]): string {
-  const file = form?.get("image");
-  if (typeof file !== "object" || !/^image\/[\w.+-]+$/.test(file.type))
+async function pictureOf(file: unknown): Promise<string> {
+  if (!(file instanceof File) || !/^image\/[\w.+-]+$/.test(file.type))
     throw new Refused("Please upload a picture of the payment.");
-  if (file.bytes.length > LARGEST_PICTURE) throw new Refused("The picture may have at most 5 MB.");
-  return `data:${file.type};base64,${file.bytes.toString("base64")}`;
+  if (file.size > LARGEST_PICTURE) throw new Refused("The picture may have at most 5 MB.");
+  return `data:${file.type};base64,${Buffer.from(await file.arrayBuffer()).toString("base64")}`;
 }
 
 export default {
@@ -99,7 +98,7 @@ export default {
       const banks = banksFor(broker.target(caller, record.user_id), broker);
       const data = banks.map((bank) => describeBank(bank, broker));
       const active = banks.filter(({ status }) => status === 1).length;
-      const deposits = data.reduce((total, bank) => total + Number(bank.total_deposit), 0);
+      const deposits = data.reduce((total, bank) => total + num(bank.total_deposit), 0);
       return success("", {
         data,
         summary: {
@@ -115,7 +114,7 @@ export default {
 
     load_deposit({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const isAsked = withinDays(record, "start", "end");
+      const isAsked = withinDays(record.start, record.end);
       const deposits = [...depositsOf(broker).values()].filter(
         ({ user_id, date_created }) => broker.mayActOn(account, user_id) && isAsked(date_created),
       );
@@ -127,13 +126,13 @@ export default {
   },
 
   changes: {
-    add_deposit({ caller, record, form }, broker) {
-      const amount = Number(record.amount);
+    async add_deposit({ caller, record }, broker) {
+      const amount = num(record.amount);
       if (!(amount >= SMALLEST_AMOUNT)) throw new Refused(`The least deposit is ${SMALLEST_AMOUNT}.`);
       const utr = requiredText(record, "utr", "Please enter the reference number of the payment.");
-      const bank = banksFor(caller, broker).find(({ id }) => id === Number(record.bank_id));
+      const bank = banksFor(caller, broker).find(({ id }) => id === num(record.bank_id));
       if (bank?.status !== 1) throw new Refused("This bank takes no payments at the moment.");
-      const base64 = pictureOf(form);
+      const base64 = await pictureOf(record.image);
       const deposits = depositsOf(broker);
       const id = deposits.size + 1;
       deposits.set(id, {
@@ -144,13 +143,13 @@ export default {
     },
 
     update_deposit_status({ caller, record }, broker) {
-      const deposit = depositsOf(broker).get(Number(record.payment_id));
+      const deposit = depositsOf(broker).get(num(record.payment_id));
       const account = broker.account(deposit?.user_id);
       if (!deposit || !account || ![1, 2, 3].includes(caller.type) || !broker.isBelow(account, caller))
         throw new Refused("You may not decide on this deposit.");
       requireTransactionPassword(broker, caller, record.tpassword);
       if (deposit.status !== WAITS) throw new Refused("This deposit is decided already.");
-      const approved = Number(record.status) === APPROVED;
+      const approved = num(record.status) === APPROVED;
       deposit.status = approved ? APPROVED : REJECTED;
       deposit[approved ? "success_date" : "reject_date"] = timestamp();
       if (approved) account.balance = Math.round((account.balance + deposit.amount) * 100) / 100;

@@ -1,10 +1,10 @@
+import { num, text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import { changeHours, timetable } from "../market/hours.ts";
-import { text } from "../text.ts";
 import type { Feature } from "../types.ts";
 
 function time(record: Record<string, unknown>, name: string): string {
-  const typed = text(record, name);
+  const typed = text(record[name]);
   if (!/^([01]\d|2[0-3]):[0-5]\d$/.test(typed)) throw new Refused("Please enter both times.");
   return typed;
 }
@@ -22,10 +22,10 @@ export default {
   changes: {
     edit_market_time({ caller, record }, broker) {
       if (caller.type !== 0) throw new Refused("Only the top owner changes the market times.");
-      const isKnown = changeHours(broker, caller.server, Number(record.id_market), {
+      const isKnown = changeHours(broker, caller.server, num(record.id_market), {
         start_time: time(record, "start_time"),
         end_time: time(record, "end_time"),
-        status: Number(record.status) === 1 ? 1 : 0,
+        status: num(record.status) === 1 ? 1 : 0,
       });
       if (!isKnown) throw new Refused("There is no such day.");
       return success("The market time is saved.");

@@ -1,8 +1,9 @@
-import { timestamp } from "../accounts.ts";
+import { num } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import { requirePermission } from "../permissions.ts";
-import { requiredText } from "../text.ts";
+import { requiredText } from "../typed.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 interface Rule extends Fields {
@@ -94,7 +95,7 @@ export default {
 
     delete_rules({ caller, record }, broker) {
       const rules = broker.table<Rule>("rules");
-      const rule = rules.get(Number(record.rule_id));
+      const rule = rules.get(num(record.rule_id));
       if (rule?.author !== caller.id) throw new Refused("You can delete your own rules only.");
       requirePermission(broker, caller, "create_rules");
       rules.delete(rule.id);

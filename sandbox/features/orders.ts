@@ -1,8 +1,7 @@
-import { num, text } from "../../src/core/read.ts";
-import { timestamp } from "../accounts.ts";
+import { num } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
-import { withinDays } from "../days.ts";
+import { timestamp, withinDays } from "../days.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { marketOf } from "../market/of.ts";
 import { requirePermission } from "../permissions.ts";
@@ -12,9 +11,9 @@ import { priceFor } from "../trading/figures.ts";
 import { units } from "../trading/money.ts";
 import { cancelOrder, changeOrder, type Order, placeOrder, trade, waitingOrder } from "../trading/orders.ts";
 import { chosenClients, clientFields } from "../trading/people.ts";
-import { valuationFields } from "../trading/positionRows.ts";
-import { termsFor } from "../trading/symbolTerms.ts";
-import { requireTransactionPassword } from "../transactionPassword.ts";
+import { valuationFields } from "../trading/position-rows.ts";
+import { termsFor } from "../trading/symbol-terms.ts";
+import { requireTransactionPassword } from "../transaction-password.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 function symbolOf(broker: Broker, id: unknown): Instrument {
@@ -34,11 +33,12 @@ const kinds: Order["kind"][] = ["market", "limit", "stop"];
 
 /** In an order `type` is the side and `buy_sell` the kind. */
 function orderOf(broker: Broker, account: Account, instrument: Instrument, record: Fields): Order {
-  const kind = kinds[num(record.buy_sell)];
-  if (!kind || !["0", "1"].includes(text(record.type))) throw new Refused("This order cannot be read.");
+  const kind = kinds[num(record.buy_sell, -1)];
+  const buy_sell = num(record.type, -1);
+  if (!kind || (buy_sell !== 0 && buy_sell !== 1)) throw new Refused("This order cannot be read.");
   return {
     kind,
-    buy_sell: text(record.type) === "0" ? 0 : 1,
+    buy_sell,
     qty: unitsOf(broker, account, instrument, record.qty_order),
     price: num(record.price),
   };
@@ -90,7 +90,7 @@ export default {
     load_pending({ caller, record }, broker) {
       const clients = new Set(chosenClients(broker, caller, record).map(({ id }) => id));
       const fieldsOf = clientFields(broker);
-      const isAsked = withinDays(record, "start_date", "end_date");
+      const isAsked = withinDays(record.start_date, record.end_date);
       const pending = [...book(broker, "pending_orders").values()].filter(
         ({ user_id, date_created }) => clients.has(user_id) && isAsked(date_created),
       );
@@ -142,6 +142,7 @@ export default {
     mtrade({ caller, record }, broker) {
       const client = broker.target(caller, record.user_id);
       if (client === caller || client.type !== 4) throw new Refused("Please choose a client.");
+      if (num(caller.mtrade) !== 1) throw new Refused("Manual trades are switched off for your account.");
       requirePermission(broker, caller, "mtrade");
       requireTransactionPassword(broker, caller, record.password);
       const instrument = symbolOf(broker, record.symbol_id);

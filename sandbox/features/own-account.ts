@@ -1,9 +1,10 @@
+import { num, text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { seal } from "../passwords.ts";
 import { profileOf, termsOf } from "../profile.ts";
-import { newPassword, text } from "../text.ts";
 import { requirePassword } from "../tries.ts";
+import { newPassword } from "../typed.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
@@ -71,10 +72,10 @@ export default {
     },
 
     notify_settings_save({ caller, record }, broker) {
-      const kind = text(record, "key");
+      const kind = text(record.key);
       if (!noticeKinds.includes(kind)) throw new Refused("There is no such notification.");
       const switches = broker.table<NoticeSwitches>("notice_switches");
-      switches.set(caller.id, { ...switches.get(caller.id), [kind]: Number(record.on) === 1 ? 1 : 0 });
+      switches.set(caller.id, { ...switches.get(caller.id), [kind]: num(record.on) === 1 ? 1 : 0 });
       return success("Saved.");
     },
   },

@@ -1,13 +1,14 @@
+import { text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { seal } from "../passwords.ts";
-import { mobileNumber, newPassword, text } from "../text.ts";
+import { mobileNumber, newPassword } from "../typed.ts";
 import type { Account, Feature, OpenCall } from "../types.ts";
 
 /** Both must fit; the refusal does not tell which one did not. */
 function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account {
   const mobile = mobileNumber(record);
-  const account = broker.find(brand, text(record, "username"));
+  const account = broker.find(brand, text(record.username));
   if (account?.mobile !== mobile) throw new Refused("No account has this username and mobile number.");
   return account;
 }

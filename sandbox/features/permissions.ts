@@ -1,3 +1,4 @@
+import { text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import {
   holds,
@@ -8,7 +9,6 @@ import {
   requirePermission,
   withdrawn,
 } from "../permissions.ts";
-import { text } from "../text.ts";
 import type { Feature } from "../types.ts";
 
 export default {
@@ -33,7 +33,7 @@ export default {
   changes: {
     user_permissions_set({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const key = permissionKeys.find((known) => known === text(record, "perm"));
+      const key = permissionKeys.find((known) => known === text(record.perm));
       if (!key || !isStaff(account) || account === caller) throw new Refused("This cannot be changed.");
       requirePermission(broker, caller, key);
       const others = (withdrawn(broker).get(account.id) ?? []).filter((lost) => lost !== key);

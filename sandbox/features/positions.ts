@@ -7,7 +7,7 @@ import { clientsOf, requireClient } from "../trading/clients.ts";
 import { positionsToClose, squareOff } from "../trading/closing.ts";
 import { chosenClients } from "../trading/people.ts";
 import { accountFigures } from "../trading/summary.ts";
-import { requireTransactionPassword } from "../transactionPassword.ts";
+import { requireTransactionPassword } from "../transaction-password.ts";
 import type { Call, Feature } from "../types.ts";
 
 function positionOf(broker: Broker, id: unknown): Position {

@@ -1,10 +1,9 @@
-import { timestamp } from "../accounts.ts";
+import { num, record, text } from "../../src/core/read.ts";
 import { success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import { lastLogins } from "../logins.ts";
 import { perBroker } from "../per-broker.ts";
-import { isFields } from "../request.ts";
-import { text } from "../text.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 /** A running application that has told whose it is. */
@@ -50,21 +49,20 @@ function leave(broker: Broker, connection: string): void {
     day: today(),
     seconds: secondsToday(broker, account) + secondsSince(since),
   });
-  broker.save();
   tellMonitors(broker, account);
 }
 
-/** The account that a report names, if its three names belong together. */
+/** The account that a report names, if it stands on the server that goes with it. */
 function reporter(broker: Broker, report: Fields): Account | undefined {
   const account = broker.account(report.id);
-  return account && account.server === text(report, "server").toUpperCase() ? account : undefined;
+  return account && account.server === text(report.server).toUpperCase() ? account : undefined;
 }
 
 const placeIn = (report: Fields) => ({
-  latitude: Number(report.latitude) || 0,
-  longitude: Number(report.longitude) || 0,
-  accuracy: Number(report.accuracy) || 0,
-  source: text(report, "source"),
+  latitude: num(report.latitude),
+  longitude: num(report.longitude),
+  accuracy: num(report.accuracy),
+  source: text(report.source),
   locatedAt: timestamp(),
 });
 
@@ -96,20 +94,21 @@ export default {
   connect(socket, broker) {
     const visitors = visitorsOf(broker);
 
-    socket.on("active", (report) => {
-      const account = isFields(report) && reporter(broker, report);
+    socket.on("active", (payload: unknown) => {
+      const report = record(payload);
+      const account = reporter(broker, report);
       if (!account) return;
       const known = visitors.get(socket.id);
       if (known && known.account !== account) leave(broker, socket.id);
       const since = known?.account === account ? known.since : Date.now();
-      visitors.set(socket.id, { account, since, device: text(report, "platform"), ...placeIn(report) });
+      visitors.set(socket.id, { account, since, device: text(report.platform), ...placeIn(report) });
       if (known?.account !== account) tellMonitors(broker, account);
     });
 
-    socket.on("update_location", (report) => {
+    socket.on("update_location", (payload: unknown) => {
+      const report = record(payload);
       const known = visitors.get(socket.id);
-      if (known && isFields(report) && reporter(broker, report) === known.account)
-        Object.assign(known, placeIn(report));
+      if (known && reporter(broker, report) === known.account) Object.assign(known, placeIn(report));
     });
 
     socket.on("disconnect", () => leave(broker, socket.id));
@@ -125,7 +124,7 @@ export default {
           .map((visitor) => [visitor.account.id, visitor]),
       );
       const data = [...visitors.values()].map((visitor) => describe(broker, visitor));
-      const seconds = data.reduce((sum, visitor) => sum + Number(visitor.today_seconds), 0);
+      const seconds = data.reduce((sum, visitor) => sum + num(visitor.today_seconds), 0);
       return success("", {
         data,
         total_users: people.length,

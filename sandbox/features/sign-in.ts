@@ -1,10 +1,10 @@
 import { randomBytes } from "node:crypto";
+import { text } from "../../src/core/read.ts";
 import { Refused, success } from "../answers.ts";
 import type { Broker } from "../broker.ts";
 import { recordLogin } from "../logins.ts";
 import { passwordMatches } from "../passwords.ts";
 import { profileOf } from "../profile.ts";
-import { text } from "../text.ts";
 import type { Account, Feature, OpenCall } from "../types.ts";
 
 /**
@@ -12,10 +12,10 @@ import type { Account, Feature, OpenCall } from "../types.ts";
  * is refused, a name that is only a look leads to the brand, and "DEMO" to its demo accounts.
  */
 function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | undefined {
-  const server = text(record, "server").toUpperCase();
+  const server = text(record.server).toUpperCase();
   if (server !== brand && broker.settings.brands.some((other) => other.server === server))
     throw new Refused("This server is not known here.");
-  const account = broker.find(brand, text(record, "username"));
+  const account = broker.find(brand, text(record.username));
   return server === "DEMO" && account?.demo !== 1 ? undefined : account;
 }
 
@@ -44,20 +44,20 @@ export default {
         type: account.type,
         tpassword: asksTransactionPassword(account) ? 1 : 0,
         invester: full ? 0 : 1,
-        fcm_token: text(call.record, "fcm_token"),
+        fcm_token: text(call.record.fcm_token),
       });
     },
 
     /** The builds that ask are never older than what is offered here. */
     update({ record }) {
-      const version = text(record, "version");
+      const version = text(record.version);
       return success("", { data: { android: version, windows: version, mac: version } });
     },
 
     update_fcm_token({ record, brand }, broker) {
       const account = broker.account(record.id);
       if (account?.server !== brand) throw new Refused("This account is not known here.");
-      account.fcm_token = text(record, "fcm_token");
+      account.fcm_token = text(record.fcm_token);
       return success();
     },
   },

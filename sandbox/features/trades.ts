@@ -1,7 +1,6 @@
 import { num } from "../../src/core/read.ts";
-import { timestamp } from "../accounts.ts";
 import { Refused, success } from "../answers.ts";
-import { withinDays } from "../days.ts";
+import { timestamp, withinDays } from "../days.ts";
 import { requirePermission } from "../permissions.ts";
 import { book, type Trade } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
@@ -9,7 +8,7 @@ import { fromCents, toCents } from "../trading/money.ts";
 import { chosenClients, clientFields } from "../trading/people.ts";
 import { resultsOf, tradesOf } from "../trading/results.ts";
 import { shareOf } from "../trading/sharing.ts";
-import { requireTransactionPassword } from "../transactionPassword.ts";
+import { requireTransactionPassword } from "../transaction-password.ts";
 import type { Feature } from "../types.ts";
 
 /** Deals that were held no longer are reported as short. */
@@ -25,7 +24,7 @@ export default {
   operations: {
     load_trade({ caller, record }, broker) {
       const clients = chosenClients(broker, caller, record);
-      const trades = tradesOf(broker, clients, withinDays(record, "start_date", "end_date"));
+      const trades = tradesOf(broker, clients, withinDays(record.start_date, record.end_date));
       const fieldsOf = clientFields(broker);
       return success("", {
         trade: trades.map((trade) => ({ ...trade, ...fieldsOf(trade.user_id) })).reverse(),
@@ -37,7 +36,7 @@ export default {
     load_sort_trade({ caller, record }, broker) {
       const clients = chosenClients(broker, caller, record);
       const fieldsOf = clientFields(broker);
-      const short = tradesOf(broker, clients, withinDays(record, "startDate", "endDate")).filter(
+      const short = tradesOf(broker, clients, withinDays(record.startDate, record.endDate)).filter(
         ({ trade_duration_minutes: held }) => held !== undefined && held <= SHORT_MINUTES,
       );
       return success("", {

@@ -1,6 +1,6 @@
+import { text } from "../../src/core/read.ts";
 import { Refused, refusal, success } from "../answers.ts";
-import { text } from "../text.ts";
-import { requireTransactionPassword, setTransactionPassword } from "../transactionPassword.ts";
+import { requireTransactionPassword, setTransactionPassword } from "../transaction-password.ts";
 import { lockedUntil, requirePassword } from "../tries.ts";
 import type { Feature } from "../types.ts";
 
@@ -11,7 +11,7 @@ export default {
   operations: {
     /** Asked once after a login of the staff. */
     check_tpassword({ caller, viewOnly, record }, broker) {
-      const typed = text(record, "password");
+      const typed = text(record.password);
       if (caller.transactionPassword) {
         requireTransactionPassword(broker, caller, typed);
         return success("", { tpassword: 0 });
@@ -20,6 +20,7 @@ export default {
       if (viewOnly) throw new Refused("The full login has to set a transaction password first.");
       if (typed.length < 6) throw new Refused("The transaction password needs 6 characters.");
       setTransactionPassword(broker, caller, typed);
+      broker.save();
       return success("Your transaction password is set.", { tpassword: 0 });
     },
 
@@ -41,7 +42,7 @@ export default {
   changes: {
     tpassword_set({ caller, record }, broker) {
       requirePassword(broker, caller, "login", record.login_password, caller.password);
-      const typed = text(record, "new_tpassword");
+      const typed = text(record.new_tpassword);
       if (!isStrong(typed))
         throw new Refused("The new password needs 8 characters with a letter, a number and a symbol.");
       setTransactionPassword(broker, caller, typed);

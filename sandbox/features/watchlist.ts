@@ -6,7 +6,7 @@ import { marketOf } from "../market/of.ts";
 import { searchSymbols, withFigures } from "../market/records.ts";
 import { reorder, unwatch, type Watched, watch, watchlistOf } from "../market/watchlists.ts";
 import { heldBy } from "../trading/books.ts";
-import { valuationFields } from "../trading/positionRows.ts";
+import { valuationFields } from "../trading/position-rows.ts";
 import type { Account, Feature, Fields } from "../types.ts";
 
 const MOST_FOUND = 60;
@@ -51,6 +51,7 @@ const watchlist: Feature = {
       if (!instrument) throw new Refused("This symbol is not traded any more.");
       if (!watch(broker, caller, instrument))
         throw new Refused("This symbol already exists in your watchlist.");
+      broker.save();
       return success(`${instrument.record.symbol_display} was added.`);
     },
   },

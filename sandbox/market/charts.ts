@@ -1,4 +1,5 @@
 import type { Server, Socket } from "socket.io";
+import { num, text } from "../../src/core/read.ts";
 import { candles, isTimeframe } from "./candles.ts";
 import type { Market } from "./market.ts";
 
@@ -32,7 +33,7 @@ export class ChartStream {
   }
 
   leave(socket: Socket, symbol: unknown, timeframe: unknown): void {
-    socket.leave(`${prefix}${Number(symbol)} ${timeframe}`);
+    socket.leave(`${prefix}${num(symbol)} ${text(timeframe)}`);
   }
 
   end(): void {

@@ -1,8 +1,9 @@
+import { num } from "../../src/core/read.ts";
 import type { Account, Fields } from "../types.ts";
 import { type Segment, segments } from "./segments.ts";
 
 export const mayTradeSegment = (account: Account, segment: Segment): boolean =>
-  Number(account[segment.flag]) === 1;
+  num(account[segment.flag]) === 1;
 
 /** The account's switch of every segment. */
 export const segmentFlags = (account: Account): Fields =>

@@ -1,4 +1,5 @@
-import { timestamp } from "../accounts.ts";
+import { num } from "../../src/core/read.ts";
+import { timestamp } from "../days.ts";
 import { DAY, dayStart, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.ts";
 import { buildCatalogue, type Instrument } from "./catalogue.ts";
 import { drift, optionPrice, scatter, tradingTime } from "./path.ts";
@@ -90,7 +91,7 @@ export class Market {
   }
 
   find(id: unknown): Instrument | undefined {
-    return this.instruments.length > 0 ? this.byId.get(Number(id)) : undefined;
+    return this.instruments.length > 0 ? this.byId.get(num(id)) : undefined;
   }
 
   /** The next contract under a name, such as the future "GOLD" of the type "mcx". */

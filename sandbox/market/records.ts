@@ -2,11 +2,13 @@ import type { Fields } from "../types.ts";
 import type { Instrument, SymbolRecord } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
-/** A symbol record with the figures that its row starts with before the first tick. */
+/**
+ * A symbol record with the figures that its row starts with before the first tick. The record comes last: thousands of
+ * copies that are added to afterwards take ten times as long.
+ */
 export function withFigures(market: Market, instrument: Instrument): SymbolRecord & Fields {
   const quote = market.quote(instrument);
   return {
-    ...instrument.record,
     bid: quote.Bid,
     ask: quote.Ask,
     ltp: quote.LTP,
@@ -17,6 +19,7 @@ export function withFigures(market: Market, instrument: Instrument): SymbolRecor
     Previous_Close: quote.Previous_Close,
     TotalVolume: quote.TotalVolume,
     Timestamp: quote.Timestamp,
+    ...instrument.record,
   };
 }
 

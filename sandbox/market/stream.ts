@@ -1,4 +1,5 @@
 import type { Server, Socket } from "socket.io";
+import { num } from "../../src/core/read.ts";
 import type { Instrument } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
@@ -41,7 +42,7 @@ export class QuoteStream {
   }
 
   stop(socket: Socket, id: unknown): void {
-    socket.leave(prefix + Number(id));
+    socket.leave(prefix + num(id));
   }
 
   end(): void {

@@ -10,7 +10,7 @@ import { heldIn, type Position } from "./books.ts";
 import { fundsOf } from "./figures.ts";
 import { fromCents, units } from "./money.ts";
 import type { Fill } from "./netting.ts";
-import { termsFor } from "./symbolTerms.ts";
+import { termsFor } from "./symbol-terms.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
 /** Units that a fill would open beyond closing what is held. */

@@ -6,7 +6,7 @@ import type { Account } from "../types.ts";
 import { heldBy, type Position } from "./books.ts";
 import { bookable, toCents } from "./money.ts";
 import { gainOf, opposite, type Side } from "./netting.ts";
-import { termsFor } from "./symbolTerms.ts";
+import { termsFor } from "./symbol-terms.ts";
 import { conversion, marginOf } from "./terms.ts";
 
 /** The price that an order of a side meets. */

@@ -1,11 +1,11 @@
-import { timestamp } from "../accounts.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Account } from "../types.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
 import { bookable, fromCents, toCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
-import { termsFor } from "./symbolTerms.ts";
+import { termsFor } from "./symbol-terms.ts";
 import { brokerage, conversion, turnover } from "./terms.ts";
 
 const MINUTE = 60_000;

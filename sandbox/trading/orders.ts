@@ -1,6 +1,7 @@
-import { timestamp } from "../accounts.ts";
+import { num } from "../../src/core/read.ts";
 import { Refused } from "../answers.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
@@ -115,7 +116,7 @@ export function changeOrder(
 }
 
 export function waitingOrder(broker: Broker, id: unknown): PendingOrder {
-  const order = book(broker, "pending_orders").get(Number(id));
+  const order = book(broker, "pending_orders").get(num(id));
   if (order?.status !== 0) throw new Refused("This order is not waiting any more.");
   return order;
 }

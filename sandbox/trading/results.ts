@@ -1,5 +1,5 @@
-import { timestamp } from "../accounts.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import { DAY } from "../market/calendar.ts";
 import type { Account, Fields } from "../types.ts";
 import { book, type Trade } from "./books.ts";

@@ -1,5 +1,5 @@
-import { timestamp } from "../accounts.ts";
 import type { Broker } from "../broker.ts";
+import { timestamp } from "../days.ts";
 import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { onGrid } from "../market/market.ts";
@@ -12,7 +12,7 @@ import { instrumentOf } from "./figures.ts";
 import { carryOut } from "./fills.ts";
 import { fromCents, toCents, units } from "./money.ts";
 import { type Fill, opposite, type Side } from "./netting.ts";
-import { termsFor } from "./symbolTerms.ts";
+import { termsFor } from "./symbol-terms.ts";
 import { marginOf } from "./terms.ts";
 
 const HISTORY = 35 * DAY;

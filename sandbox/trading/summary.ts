@@ -3,7 +3,7 @@ import type { Broker } from "../broker.ts";
 import type { Account, Fields } from "../types.ts";
 import { usedMargin } from "./figures.ts";
 import { fromCents, toCents } from "./money.ts";
-import { positionRows } from "./positionRows.ts";
+import { positionRows } from "./position-rows.ts";
 import { resultsOf, thisWeek, tradesOf } from "./results.ts";
 import { shareOf } from "./sharing.ts";
 

@@ -218,29 +218,27 @@ it("shows who is online to those above, and tells them when that changes", async
 describe("a restart", () => {
   const folder = () => mkdtempSync(join(tmpdir(), "broker-"));
 
-  it("keeps sessions and what was changed", async () => {
+  it("keeps all that was acknowledged, also when the broker was stopped hard", async () => {
     const data = folder();
+    // This one is not closed before the next one starts: what that finds is what a hard stop leaves.
     const first = await start(data);
     const master = await first.login("master");
     await master("add_marquee", { msg: "Holiday on Friday" });
     const { token, id } = await first.open("login", { username: "client", password: PASSWORD });
-    running.length = 0;
-    await first.close();
-
     const second = await start(data);
     expect(second.broker.sessions.get(String(token))?.account).toBe(id);
     const marquee = await (await second.login("client"))("marquee");
     expect(marquee.data).toEqual({ text: "Holiday on Friday" });
   });
 
-  it.each(["", "{", "null", '{"a":1}', "[1,2]", "[[1,null]]"])(
-    "starts a table afresh from the damaged file %j and keeps that aside",
+  it.each(["", "{", "null", '{"a":1}', "[1,2]", '[["accounts",[[1,null]]]]'])(
+    "starts afresh from the damaged file %j and keeps that aside",
     (content) => {
       vi.spyOn(console, "warn").mockImplementation(() => {});
       const data = folder();
-      writeFileSync(join(data, "accounts.json"), content);
+      writeFileSync(join(data, "broker.json"), content);
       expect(new Store(data).table("accounts").size).toBe(0);
-      expect(readdirSync(data)).toEqual(["accounts.json.damaged"]);
+      expect(readdirSync(data)).toEqual(["broker.json.damaged"]);
     },
   );
 });

@@ -1,0 +1,22 @@
+/** What somebody typed into a form, refused where it is not what the form asks for. */
+import { type Fields, text } from "../src/core/read.ts";
+import { Refused } from "./answers.ts";
+
+export function requiredText(record: Fields, name: string, missing: string): string {
+  const typed = text(record[name]).trim();
+  if (!typed) throw new Refused(missing);
+  return typed;
+}
+
+export function newPassword(record: Fields): string {
+  const password = text(record.password);
+  if (password.length < 6) throw new Refused("The password must have at least 6 characters.");
+  return password;
+}
+
+/** The last ten digits, which is how an Indian number is told apart whatever prefix was typed. */
+export function mobileNumber(record: Fields, fewest = 10): string {
+  const digits = text(record.mobile).replace(/\D/g, "");
+  if (digits.length < fewest) throw new Refused("Please enter a valid mobile number.");
+  return digits.slice(-10);
+}
