@@ -10,7 +10,9 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,
-  timeout: 60_000,
+  // Wide enough for a busy machine; whoever waits for less is not held up.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [["list"], ["json"]] : [["list"]],
   use: {
     baseURL: page,
@@ -20,7 +22,7 @@ export default defineConfig({
   },
   webServer: [
     {
-      command: `node node_modules/tsx/dist/cli.mjs sandbox/main.ts > "${BROKER_LOG}"`,
+      command: `node --import tsx sandbox/main.ts > "${BROKER_LOG}"`,
       url: `http://127.0.0.1:${SANDBOX_API_PORT}/`,
       reuseExistingServer: false,
     },

@@ -15,8 +15,6 @@ export default defineConfig({
       "#settings": resolve(root, process.env.BRANDS_FILE ?? "brands.json"),
     },
   },
-  server: { port: 5173, strictPort: true },
-  preview: { port: 4173, strictPort: true },
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "sandbox/**/*.test.ts"],

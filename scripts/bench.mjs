@@ -1,12 +1,11 @@
 /** Measures in Chromium what the application promises, and prints the figures. */
-import { spawn } from "node:child_process";
+import "./install.mjs";
+import { fork } from "node:child_process";
+import { once } from "node:events";
 import { rmSync } from "node:fs";
-import { join } from "node:path";
 import { gzipSync } from "node:zlib";
-import { ensureChromium, ensureInstalled, root } from "./install.mjs";
+import { chromiumPath } from "./chromium.mjs";
 
-ensureInstalled();
-const executablePath = ensureChromium();
 const { chromium } = await import("@playwright/test");
 const { build, preview } = await import("vite");
 
@@ -14,36 +13,30 @@ const WARM_UP = 3000;
 const MEASURED = 8000;
 const PORT = 4180;
 const CHANNEL_PORT = 30280;
-const folder = join(root, ".cache/bench");
+const folder = ".cache/bench";
 
 /** Built as the application is, since React's development build is several times slower. */
 async function serve(name, input, port) {
-  const outDir = join(folder, name);
-  const config = { root, logLevel: "warn", build: { outDir, emptyOutDir: true } };
-  await build({ ...config, build: { ...config.build, rolldownOptions: { input: join(root, input) } } });
-  return preview({ ...config, preview: { port } });
+  const outDir = `${folder}/${name}`;
+  await build({ logLevel: "warn", build: { outDir, rolldownOptions: { input } } });
+  return preview({ build: { outDir }, preview: { port, strictPort: true } });
 }
 
 async function startMarket(ticks) {
-  const broker = spawn(process.execPath, [join(root, "node_modules/tsx/dist/cli.mjs"), "sandbox/main.ts"], {
-    cwd: root,
-    stdio: ["ignore", "pipe", "inherit"],
+  const broker = fork("sandbox/main.ts", {
+    execArgv: ["--import", "tsx"],
+    stdio: ["ignore", "ignore", "inherit", "ipc"],
     env: {
       ...process.env,
-      SANDBOX_API_PORT: String(CHANNEL_PORT + 1),
-      SANDBOX_CHANNEL_PORT: String(CHANNEL_PORT),
-      SANDBOX_DATA: join(folder, "broker"),
-      SANDBOX_TICKS_PER_SECOND: String(ticks),
+      SANDBOX_API_PORT: CHANNEL_PORT + 1,
+      SANDBOX_CHANNEL_PORT: CHANNEL_PORT,
+      SANDBOX_DATA: `${folder}/broker`,
+      SANDBOX_TICKS_PER_SECOND: ticks,
     },
   });
-  await new Promise((ready, failed) => {
-    broker.stdout.once("data", ready);
-    broker.once("exit", () => failed(new Error("The local broker did not start.")));
-  });
-  return () => {
-    broker.removeAllListeners("exit");
-    broker.kill();
-  };
+  broker.once("exit", (code) => code && process.exit(code));
+  await once(broker, "message");
+  return broker;
 }
 
 const frames = (length) =>
@@ -84,7 +77,7 @@ async function open(browser, view) {
 }
 
 async function benchRows(browser) {
-  const stop = await startMarket(10_000);
+  const market = await startMarket(10_000);
   const rows = [
     ["the watch page", "watch"],
     ["hand-written DOM, the rows in view", "bare-in-view"],
@@ -97,18 +90,18 @@ async function benchRows(browser) {
     line(name, fps.toFixed(1), percent(busy));
     await page.close();
   }
-  stop();
+  market.kill();
 }
 
 async function benchPositions(browser) {
-  const stop = await startMarket(5000);
+  const market = await startMarket(5000);
   const page = await open(browser, "positions");
   const { fps, busy } = await measure(page);
   console.log("\n5,000 open positions at 5,000 ticks a second     frames/s        busy");
   line("valued live, with their total", fps.toFixed(1), percent(busy));
   line("the total is off by", String(await page.evaluate(() => window.totalError())));
   await page.close();
-  stop();
+  market.kill();
 }
 
 async function benchSignIn(browser) {
@@ -126,7 +119,7 @@ async function benchSignIn(browser) {
 }
 
 const server = await serve("pages", "bench/index.html", PORT);
-const browser = await chromium.launch({ executablePath });
+const browser = await chromium.launch({ executablePath: chromiumPath() });
 try {
   await benchRows(browser);
   await benchPositions(browser);
