@@ -1,7 +1,12 @@
-import type { AppRoute } from "@/core/routes";
+import type { ComponentType } from "react";
+
+interface VisitorScreen {
+  path: string;
+  load: () => Promise<{ default: ComponentType }>;
+}
 
 /** What a visitor who is not logged in can reach; any other path leads him to the login. */
-export const authRoutes: readonly AppRoute[] = [
+export const authRoutes: readonly VisitorScreen[] = [
   { path: "/CPassword", load: () => import("./reset/CPassword") },
   { path: "/SignUp", load: () => import("./signup/SignUp") },
   { path: "/Privacy", load: () => import("./legal/Privacy") },

@@ -4,8 +4,8 @@ import { getPlatform } from "../platform/platform";
 const LARGEST = 2_000_000;
 
 /** A picture named from outside is fetched over a secure connection or not at all. */
-export const secureAddress = (address: string | undefined): string | undefined =>
-  address && URL.canParse(address) && new URL(address).protocol === "https:" ? address : undefined;
+export const secureAddress = (address: string): string | undefined =>
+  URL.canParse(address) && new URL(address).protocol === "https:" ? address : undefined;
 
 /** The address of a picture in the phone's cache, fetched when it is not there yet; undefined without one. */
 export async function cachedPicture(address: string): Promise<string | undefined> {

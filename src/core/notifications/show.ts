@@ -5,25 +5,19 @@ import { attempt } from "./attempt";
 import { CHANNEL, createNotificationChannel } from "./permission";
 import { cachedPicture, secureAddress } from "./picture";
 
-const TITLE = "Trading Alert";
-
-interface Message {
+interface NotificationRequest {
   title?: string;
   body?: string;
-  image?: string;
-}
-
-interface NotificationRequest extends Message {
-  notification?: Message;
+  /** Handed on to the platform; its `image` is shown. */
   data?: Fields;
 }
 
 /** Shows a notification the way the device does; one that may not be shown is dropped quietly. */
-export async function showNotification({ notification, data, ...own }: NotificationRequest): Promise<void> {
+export async function showNotification({ title, body, data }: NotificationRequest): Promise<void> {
   const shown = {
-    title: notification?.title || own.title || TITLE,
-    body: notification?.body || own.body || "",
-    image: secureAddress(text(data?.image) || notification?.image || own.image),
+    title: title || "Trading Alert",
+    body: body || "",
+    image: secureAddress(text(data?.image)),
     data,
   };
   const { kind, shell } = getPlatform();

@@ -9,15 +9,23 @@ import type { PeriodLoad } from "./usePeriodLoad";
 interface PeriodPhonePageProps {
   title: string;
   load: PeriodLoad<unknown>;
-  /** The title of the date sheet and its button. */
-  sheet: readonly [title: string, apply: string];
+  /** Of the sheet that chooses the dates. */
+  sheetTitle: string;
+  applyLabel: string;
   showDrawer?: boolean;
   /** Is given what opens the date sheet. */
   children: (chooseDates: () => void) => ReactNode;
 }
 
 /** A phone's page about a period, which a sheet changes. */
-export function PeriodPhonePage({ title, load, sheet, showDrawer, children }: PeriodPhonePageProps) {
+export function PeriodPhonePage({
+  title,
+  load,
+  sheetTitle,
+  applyLabel,
+  showDrawer,
+  children,
+}: PeriodPhonePageProps) {
   const [isChoosing, setChoosing] = useState(false);
   const chooseDates = () => setChoosing(true);
   return (
@@ -35,8 +43,8 @@ export function PeriodPhonePage({ title, load, sheet, showDrawer, children }: Pe
       <DateRangePicker
         open={isChoosing}
         onClose={() => setChoosing(false)}
-        title={sheet[0]}
-        applyLabel={sheet[1]}
+        title={sheetTitle}
+        applyLabel={applyLabel}
         {...load.period}
         onApply={(start, end) => {
           load.show({ start, end });

@@ -18,7 +18,7 @@ interface SelectProps<T extends string>
   placeholder?: string;
 }
 
-/** The platform's own pick-list: phones show their wheel, keyboards find by typing. For a list too long to scan, use one that searches. */
+/** The platform's own list: phones show their wheel, keyboards find by typing. For many options there is `PickList`. */
 export function Select<T extends string>(props: SelectProps<T>) {
   const [texts, { value, onChange, options, placeholder, ...select }] = partField(props);
   return (
@@ -31,7 +31,7 @@ export function Select<T extends string>(props: SelectProps<T>) {
           onChange={(event) => onChange(event.target.value as T)}
           className={cx(
             inputBox,
-            "pick-list cursor-pointer appearance-none pr-8 outline-none focus:border-brand focus:ring-3 focus:ring-brand/20",
+            "select-arrow cursor-pointer appearance-none pr-8 outline-none focus:border-brand focus:ring-3 focus:ring-brand/20",
             "aria-invalid:border-sell disabled:cursor-not-allowed disabled:opacity-60",
           )}
         >

@@ -1,6 +1,6 @@
 import { TriangleAlert } from "lucide-react";
 import type { Load } from "../api/useLoad";
-import { Button } from "../ui/Button";
+import { Button } from "./Button";
 
 interface StaleNoticeProps {
   title?: string;

@@ -82,7 +82,7 @@ export default function ListScreens() {
         </div>
       </Card>
       <div className="h-[480px] w-full max-w-[360px] overflow-hidden rounded-3xl border border-line">
-        <PeriodPhonePage title="Entries" load={load} sheet={["Dates", "Show"]}>
+        <PeriodPhonePage title="Entries" load={load} sheetTitle="Dates" applyLabel="Show">
           {() => (
             <CardList
               rows={ENTRIES}

@@ -105,7 +105,13 @@ function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
   const [tab, setTab] = useState<OrderState>("open");
   const isUsual = presetOf(load.period, usualPeriods());
   return (
-    <PeriodPhonePage title="Pending" load={load} sheet={["Order dates", "Show orders"]} showDrawer={isOwn}>
+    <PeriodPhonePage
+      title="Pending"
+      load={load}
+      sheetTitle="Order dates"
+      applyLabel="Show orders"
+      showDrawer={isOwn}
+    >
       {() => (
         <>
           <ChipTabs

@@ -92,7 +92,7 @@ function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
   const chosen = presetOf(period, presets);
   const range = `${formatDay(period.start, "DD MMM")} – ${formatDay(period.end, "DD MMM")}`;
   return (
-    <PeriodPhonePage title="History" load={load} sheet={["Trade dates", "Show trades"]}>
+    <PeriodPhonePage title="History" load={load} sheetTitle="Trade dates" applyLabel="Show trades">
       {(chooseDates) => (
         <>
           <ChipTabs

@@ -135,8 +135,8 @@ function SetUp({ text, setText, open }: FormProps) {
 function Rules({ password }: { password: string }) {
   return (
     <ul className="grid grid-cols-2 gap-x-4 gap-y-1.5 text-xs">
-      {TRANSACTION_PASSWORD_RULES.map(({ text, isMet }) => {
-        const met = isMet(password);
+      {TRANSACTION_PASSWORD_RULES.map(([text, pattern]) => {
+        const met = pattern.test(password);
         const Icon = met ? Check : X;
         return (
           <li key={text} className={cx("flex items-start gap-1.5", met ? "text-buy" : "text-muted")}>

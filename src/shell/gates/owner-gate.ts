@@ -1,11 +1,12 @@
 import { windowStore } from "@/core/platform/storage";
 import { getSession } from "@/core/session/session";
+import type { TextRule } from "@/core/ui/RuleList";
 
-export const TRANSACTION_PASSWORD_RULES: readonly { text: string; isMet: (password: string) => boolean }[] = [
-  { text: "At least 8 characters", isMet: (password) => password.length >= 8 },
-  { text: "A letter", isMet: (password) => /[A-Za-z]/.test(password) },
-  { text: "A number", isMet: (password) => /[0-9]/.test(password) },
-  { text: "A symbol, for example @ # $ !", isMet: (password) => /[^A-Za-z0-9]/.test(password) },
+export const TRANSACTION_PASSWORD_RULES: readonly TextRule[] = [
+  ["At least 8 characters", /.{8}/],
+  ["A letter", /[A-Za-z]/],
+  ["A number", /[0-9]/],
+  ["A symbol, for example @ # $ !", /[^A-Za-z0-9]/],
 ];
 
 export interface NewPassword {
@@ -17,8 +18,8 @@ export interface NewPassword {
 /** What keeps a new transaction password from being sent; empty when nothing does. */
 export function flawOf({ login, password, again }: NewPassword): string {
   if (!login) return "Enter your login password.";
-  const broken = TRANSACTION_PASSWORD_RULES.find(({ isMet }) => !isMet(password));
-  if (broken) return `New transaction password: ${broken.text.toLowerCase()} is missing.`;
+  const broken = TRANSACTION_PASSWORD_RULES.find(([, pattern]) => !pattern.test(password));
+  if (broken) return `New transaction password: ${broken[0].toLowerCase()} is missing.`;
   return password === again ? "" : "The two new transaction passwords are not the same.";
 }
 
