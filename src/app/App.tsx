@@ -11,7 +11,7 @@ import { OverlayHost } from "@/core/overlay/OverlayHost";
 import { useSession } from "@/core/session/session";
 import { SafeAreaTint } from "@/core/theme/SafeAreaTint";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
-import { ToastProvider } from "@/core/theme/Toasts";
+import { Toasts } from "@/core/theme/Toasts";
 import { Loader } from "@/core/ui/Loader";
 import {
   AppFrame,
@@ -61,29 +61,28 @@ export function App() {
       <SafeAreaTint />
       <DocumentHead />
       <BrandGlobals />
-      <ToastProvider>
-        {/* A transition gives way to every price that moves: in a busy market the next screen would wait for seconds. */}
-        <HashRouter useTransitions={false}>
-          <BackButton />
-          <BiometricLock />
-          {isLoggedIn && <Alerts />}
-          <AppFrame>
-            <CrashBoundary>
-              <Suspense fallback={<Loader />}>
-                {isLoggedIn ? (
-                  <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} />
-                ) : (
-                  <SignedOutRoutes />
-                )}
-              </Suspense>
-            </CrashBoundary>
-          </AppFrame>
-          <CrashBoundary overPage>
-            <OverlayHost />
+      {/* A transition gives way to every price that moves: in a busy market the next screen would wait for seconds. */}
+      <HashRouter useTransitions={false}>
+        <BackButton />
+        <BiometricLock />
+        {isLoggedIn && <Alerts />}
+        <AppFrame>
+          <CrashBoundary>
+            <Suspense fallback={<Loader />}>
+              {isLoggedIn ? (
+                <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} />
+              ) : (
+                <SignedOutRoutes />
+              )}
+            </Suspense>
           </CrashBoundary>
-          <MobileViewButton />
-        </HashRouter>
-      </ToastProvider>
+        </AppFrame>
+        <CrashBoundary overPage>
+          <OverlayHost />
+        </CrashBoundary>
+        <MobileViewButton />
+      </HashRouter>
+      <Toasts />
     </ThemeProvider>
   );
 }

@@ -24,12 +24,8 @@ const DURATIONS: Record<ToastKind, number> = {
   info: 4000,
   loading: Number.POSITIVE_INFINITY,
 };
-let most = 5;
-
 /** How many are shown at once; a newer one pushes out the oldest. */
-export function limitToasts(limit: number): void {
-  most = limit;
-}
+const MOST = 5;
 
 /** The shown toasts, newest first. Plain functions write it, so an outcome is told even after its view has closed. */
 export const shownToasts = createStore<readonly Toast[]>(() => []);
@@ -41,7 +37,7 @@ function dismiss(id: number): void {
 
 function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
   const id = ++lastId;
-  shownToasts.setState((toasts) => [{ id, message, type, duration }, ...toasts].slice(0, most), true);
+  shownToasts.setState((toasts) => [{ id, message, type, duration }, ...toasts].slice(0, MOST), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;
 }

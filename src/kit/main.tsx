@@ -6,7 +6,7 @@ import { OverlayHost } from "@/core/overlay/OverlayHost";
 import { FONT_SIZES } from "@/core/theme/document";
 import { ThemeProvider, useTheme } from "@/core/theme/ThemeProvider";
 import "@/core/theme/theme.css";
-import { ToastProvider } from "@/core/theme/Toasts";
+import { Toasts } from "@/core/theme/Toasts";
 import { SegmentedControl } from "@/core/ui/SegmentedControl";
 import { Select } from "@/core/ui/Select";
 
@@ -71,10 +71,9 @@ if (root) {
   createRoot(root).render(
     <StrictMode>
       <ThemeProvider>
-        <ToastProvider>
-          <Page />
-          <OverlayHost />
-        </ToastProvider>
+        <Page />
+        <OverlayHost />
+        <Toasts />
       </ThemeProvider>
     </StrictMode>,
   );

@@ -25,8 +25,7 @@ export function grouped(value: number, least = 0, most = least): string {
 
 /** Money with Indian digit grouping: 1234567.891 is 12,34,567.89. Nothing and "" count as 0; other text gives NaN. */
 export function formatMoney(value: unknown, decimals = 2): string {
-  const amount = value ? Number(value) : 0;
-  return grouped(Number.isNaN(value) ? 0 : amount, decimals);
+  return grouped(value ? Number(value) : 0, decimals);
 }
 
 /** Money with a leading "+" from 0 upwards. */

@@ -9,7 +9,10 @@ export interface Selection {
 
 function tick(keys: ReadonlySet<RowKey>, changed: readonly RowKey[], on: boolean): Set<RowKey> {
   const next = new Set(keys);
-  for (const key of changed) on ? next.add(key) : next.delete(key);
+  for (const key of changed) {
+    if (on) next.add(key);
+    else next.delete(key);
+  }
   return next;
 }
 

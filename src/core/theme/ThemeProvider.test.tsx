@@ -64,7 +64,7 @@ test("the document carries the theme, its style values and the text size", () =>
   expect(root.style.getPropertyValue("--background")).toBe("#0B0E14");
   expect(root.style.getPropertyValue("--brand-rgb")).toBe("37 99 235");
   expect(root.dataset.fontSize).toBe("small");
-  act(() => theme.resetToLightTheme());
+  act(() => theme.setThemeMode("light"));
   expect(root.className).toContain("light");
   expect(root.className).not.toContain("dark");
 });

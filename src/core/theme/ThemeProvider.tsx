@@ -9,7 +9,6 @@ import {
 } from "react";
 import { flushSync } from "react-dom";
 import { useBrandConfig } from "../brand/brand";
-import type { BrandConfig } from "../brand/brands";
 import { deviceStore } from "../platform/storage";
 import { emit } from "../signals";
 import { applyFontSize, applyThemeToDocument, type FontSize, type Point, reveal } from "./document";
@@ -25,19 +24,14 @@ export interface Theme {
   isDark: boolean;
   /** Switches with a reveal that grows from the press that asked for it. */
   changeTheme: (name: string, press?: Point) => void;
-  setThemeName: (name: string, press?: Point) => void;
   /** Between light and dark; it also stops following the system. */
   toggleTheme: (press?: Point) => void;
   themeMode: ThemeMode;
   setThemeMode: (mode: string, press?: Point) => void;
-  resetToLightTheme: () => void;
   fontSize: FontSize;
   setFontSize: (size: string) => void;
-  changeFontSize: (size: string) => void;
   navStyle: NavStyle;
   setNavStyle: (style: string) => void;
-  toggleNavStyle: () => void;
-  config: BrandConfig;
 }
 
 const ThemeContext = createContext<Theme | undefined>(undefined);
@@ -121,25 +115,15 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       themeName,
       isDark,
       changeTheme,
-      setThemeName: changeTheme,
       toggleTheme: (press) => setThemeMode(themeName === "light" ? "dark" : "light", press),
       themeMode,
       setThemeMode,
-      resetToLightTheme() {
-        deviceStore.set("themeType", "light");
-        deviceStore.set("themeMode", "light");
-        setName("light");
-        setMode("light");
-      },
       fontSize,
       setFontSize,
-      changeFontSize: setFontSize,
       navStyle,
       setNavStyle,
-      toggleNavStyle: () => setNavStyle(navStyle === "drawer" ? "topbar" : "drawer"),
-      config,
     };
-  }, [theme, themeName, isDark, themeMode, fontSize, navStyle, config]);
+  }, [theme, themeName, isDark, themeMode, fontSize, navStyle]);
 
   return <ThemeContext value={value}>{children}</ThemeContext>;
 }

@@ -2,11 +2,11 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { adoptBrand } from "../brand/brand";
 import { toast } from "../toast";
-import { ToastProvider, useToast } from "./Toasts";
+import { Toasts } from "./Toasts";
 
 beforeEach(() => {
   vi.useFakeTimers();
-  render(<ToastProvider>{null}</ToastProvider>);
+  render(<Toasts />);
 });
 afterEach(() => {
   act(() => vi.runAllTimers());
@@ -62,14 +62,4 @@ test.each([
   expect(document.querySelector("[data-progress]") !== null).toBe(hasBar);
   fireEvent.click(dismiss ?? (cards()[0] as HTMLElement));
   expect(cards()).toHaveLength(0);
-});
-
-test("the toast function belongs inside the provider", () => {
-  const Outside = () => {
-    useToast();
-    return null;
-  };
-  vi.spyOn(console, "error").mockImplementation(() => {});
-  expect(() => render(<Outside />)).toThrow("useToast must be used inside <ToastProvider>");
-  vi.restoreAllMocks();
 });

@@ -1,18 +1,10 @@
 import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
-import {
-  type ComponentType,
-  type CSSProperties,
-  createContext,
-  type MouseEvent,
-  type ReactNode,
-  useContext,
-  useLayoutEffect,
-} from "react";
+import type { ComponentType, MouseEvent, ReactNode } from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandLook, styledFamily } from "../brand/families";
-import { limitToasts, shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -196,54 +188,23 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
   );
 }
 
-const Mounted = createContext(false);
-
-/** The toast function, for a view; code outside of views imports `toast` itself. */
-export function useToast(): typeof toast {
-  if (!useContext(Mounted)) throw new Error("useToast must be used inside <ToastProvider>");
-  return toast;
-}
-
-type Position = `${"top" | "bottom"}-${"left" | "center" | "right"}`;
-const SIDES = { left: "items-start", center: "items-center", right: "items-end" };
-
-interface ToastProviderProps {
-  position?: Position;
-  maxToasts?: number;
-  children: ReactNode;
-}
-
 /** Shows the outcomes that are told with `toast`, newest first, over everything else. */
-export function ToastProvider({ position = "top-right", maxToasts = 5, children }: ToastProviderProps) {
+export function Toasts() {
   const toasts = useStore(shownToasts);
-  useLayoutEffect(() => limitToasts(maxToasts), [maxToasts]);
-  const [edge, side] = position.split("-") as ["top" | "bottom", keyof typeof SIDES];
-  const place: CSSProperties =
-    edge === "top"
-      ? {
-          top: "calc(env(safe-area-inset-top, 0px) + 12px + var(--title-bar, 0px) + var(--above-toasts, 0px))",
-        }
-      : { bottom: "calc(env(safe-area-inset-bottom, 0px) + 16px)" };
-  return (
-    <Mounted value={true}>
-      {children}
-      {createPortal(
-        // In the body itself, so that a press on a toast is no press beside an open dialog.
-        <div
-          aria-live="polite"
-          aria-atomic="false"
-          className={cx(
-            "pointer-events-none fixed inset-x-3 z-2000000 flex flex-col gap-2 sm:inset-x-4",
-            SIDES[side],
-          )}
-          style={place}
-        >
-          {toasts.map((shown) => (
-            <ToastCard key={shown.id} toast={shown} />
-          ))}
-        </div>,
-        document.body,
-      )}
-    </Mounted>
+  return createPortal(
+    // In the body itself, so that a press on a toast is no press beside an open dialog.
+    <div
+      aria-live="polite"
+      aria-atomic="false"
+      className="pointer-events-none fixed inset-x-3 z-2000000 flex flex-col items-end gap-2 sm:inset-x-4"
+      style={{
+        top: "calc(env(safe-area-inset-top, 0px) + 12px + var(--title-bar, 0px) + var(--above-toasts, 0px))",
+      }}
+    >
+      {toasts.map((shown) => (
+        <ToastCard key={shown.id} toast={shown} />
+      ))}
+    </div>,
+    document.body,
   );
 }

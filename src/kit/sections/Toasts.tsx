@@ -1,9 +1,8 @@
-import { useToast } from "@/core/theme/Toasts";
+import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/Button";
 import { Row } from "../Row";
 
 export default function Toasts() {
-  const toast = useToast();
   return (
     <Row>
       <Button onClick={() => toast.success("Order placed: BUY 50 NIFTY 27FEB")}>Success</Button>

@@ -4,7 +4,7 @@ import { OverlayHost } from "@/core/overlay/OverlayHost";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emit } from "@/core/signals";
-import { ToastProvider } from "@/core/theme/Toasts";
+import { Toasts } from "@/core/theme/Toasts";
 import { CANCEL } from "./columns";
 import type { PendingOrder } from "./orders";
 
@@ -29,10 +29,11 @@ async function sentBy(userType: string, confirm: () => Promise<void>): Promise<F
   });
   logIn(userType);
   render(
-    <ToastProvider>
+    <>
+      <Toasts />
       <OverlayHost />
       {CANCEL.cell?.(order)}
-    </ToastProvider>,
+    </>,
   );
   fireEvent.click(screen.getByRole("button", { name: "CANCEL" }));
   await confirm();
