@@ -37,9 +37,12 @@ export interface DataTableProps<Row> {
 }
 
 const DEFAULT_WIDTH = 110;
+/** Columns grow with the text size that the user has chosen. */
+const rem = (pixels: number): string => `${pixels / 16}rem`;
 const HANDLES: Column<unknown> = {
   key: "(handle)",
   title: "",
+  head: <span className="sr-only">Move</span>,
   width: 44,
   cell: () => (
     <span className="opacity-40 in-[tr:focus-within]:opacity-100 in-[tr:hover]:opacity-100">
@@ -49,7 +52,7 @@ const HANDLES: Column<unknown> = {
 };
 
 /** Scrolls within the height that the screen gives it; where it gives none, within the window's. */
-const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-[13px]";
+const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-[0.8125rem]";
 
 /** A list as a table. Phones have a `CardList` in its place. */
 export function DataTable<Row>(props: DataTableProps<Row>) {
@@ -68,11 +71,15 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   );
   const isEmpty = rows.length === 0;
   const table = (
-    <div className={cx(FRAME, props.className)}>
+    <div
+      // Rows that nothing can be done with hold nothing to focus: the list itself takes the keys that scroll it.
+      tabIndex={props.onRow || onMove ? undefined : 0}
+      className={cx(FRAME, "-outline-offset-2", props.className)}
+    >
       <table
         aria-label={props.label}
         aria-rowcount={rows.length + 1}
-        style={{ minWidth: columns.reduce((sum, { width = DEFAULT_WIDTH }) => sum + width, 0) }}
+        style={{ minWidth: rem(columns.reduce((sum, { width = DEFAULT_WIDTH }) => sum + width, 0)) }}
         className="w-full table-fixed border-separate border-spacing-0"
       >
         <thead className="sticky top-0 z-[2] bg-card">
@@ -127,10 +134,10 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
     <th
       scope="col"
       aria-sort={ARIA_SORT[direction]}
-      style={{ width: column.width ?? DEFAULT_WIDTH }}
+      style={{ width: rem(column.width ?? DEFAULT_WIDTH) }}
       className={cx(
         cellLook(column),
-        "h-9 border-b text-[11px] font-semibold tracking-wide text-muted uppercase",
+        "h-9 border-b text-[0.6875rem] font-semibold tracking-wide text-muted uppercase",
       )}
     >
       {column.head ??

@@ -18,6 +18,7 @@ interface DeskListProps<Row> extends Omit<DataTableProps<Row>, "load" | "classNa
 export function DeskList<Row>({ figures, toolbar, staleTitle, ...table }: DeskListProps<Row>) {
   return (
     <div className="flex h-full min-h-0 flex-col">
+      <h1 className="sr-only">{table.label}</h1>
       <FigureStrip figures={table.load.data === undefined ? notKnown(figures) : figures} />
       {toolbar}
       {table.rows.length > 0 && <StaleNotice title={staleTitle} load={table.load} />}

@@ -27,7 +27,7 @@ export function SummaryCard({ cells }: { cells: readonly Figure[] }) {
           <dt
             className={cx(
               "truncate text-[0.6875rem] font-medium tracking-wide uppercase",
-              isSolid ? "text-white/75" : "text-muted",
+              isSolid ? "text-white/95" : "text-muted",
             )}
           >
             {label}

@@ -65,7 +65,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         )}
       >
         <span className="block text-xs font-bold tracking-wide">{label}</span>
-        <span className="block text-xs tabular-nums opacity-90">
+        <span className="block text-xs tabular-nums">
           {held} {side.toUpperCase()} @ {result}
         </span>
       </button>

@@ -131,7 +131,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
 /** Where the symbol stands today, and what the account may order of it. */
 function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[Side] }) {
   return (
-    <aside className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
+    <div className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
       <p className="text-[0.6875rem] font-medium tracking-wide text-muted">LTP</p>
       <p className="truncate text-xl font-bold">
         <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
@@ -149,7 +149,7 @@ function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[S
           </div>
         ))}
       </dl>
-    </aside>
+    </div>
   );
 }
 

@@ -19,10 +19,12 @@ function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "
     <button
       type="button"
       title={trades ? action : "Chart"}
-      aria-label={`${trades ? action : "Chart of"} ${symbolName(symbol)}`}
       onClick={() => (trades ? trade(symbol, side) : openChart(symbol))}
-      className="rounded hover:brightness-95 active:scale-95"
+      className="relative rounded hover:brightness-95 active:scale-95"
     >
+      <span className="sr-only">
+        {trades ? action : "Chart of"} {symbolName(symbol)}{" "}
+      </span>
       <PriceBox symbol={symbol} price={price} />
     </button>
   );
