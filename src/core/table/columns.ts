@@ -8,7 +8,7 @@ export interface Column<Row> {
   title: string;
   /** Its name in the column chooser, where the title alone would not do. */
   label?: string;
-  /** Least width in pixels; a wider table shares the rest out in proportion. */
+  /** Least width in pixels at the normal text size; a wider table shares the rest out in proportion. */
   width?: number;
   align?: "left" | "center" | "right";
   /** Stays at the left while the others scroll: for the first column. */
