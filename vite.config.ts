@@ -3,16 +3,16 @@ import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
 
-const root = import.meta.dirname ?? process.cwd();
+const fromRoot = (path: string) => resolve(import.meta.dirname, path);
 
 export default defineConfig({
   base: "./",
   plugins: [react(), tailwindcss()],
   resolve: {
     alias: {
-      "@": resolve(root, "src"),
+      "@": fromRoot("src"),
       // The brands' addresses, keys and outside services: another file takes their place without a change of code.
-      "#settings": resolve(root, process.env.BRANDS_FILE ?? "brands.json"),
+      "#settings": fromRoot(process.env.BRANDS_FILE ?? "brands.json"),
     },
   },
   build: { target: "es2022", chunkSizeWarningLimit: 900 },

@@ -52,7 +52,7 @@ function segmentTerms({ flag, leverage, commissionRate }: Segment): Fields {
 export const paperMoney = (amount: number) => ({ balance: amount, credit: amount, demo: 1, intraday_sq: 0 });
 
 /** The upline ids of an account that stands directly under `parent`. */
-export function chainUnder(
+function chainUnder(
   parent: Account | undefined,
 ): Pick<Account, "admin_id" | "super_id" | "master_id" | "broker_id"> {
   const at = (type: Role, above: number | undefined) => (parent?.type === type ? parent.id : (above ?? 0));

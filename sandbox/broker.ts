@@ -9,7 +9,7 @@ import type { Settings } from "./settings.ts";
 import { Store } from "./store.ts";
 import type { Account, Fields } from "./types.ts";
 
-export interface Session {
+interface Session {
   account: number;
   viewOnly: boolean;
 }

@@ -23,7 +23,7 @@ type Route =
   /** "change" is what a view-only login may not do. */
   | { access: "session" | "change"; run: Operation };
 
-export interface Sandbox {
+interface Sandbox {
   broker: Broker;
   apiPort: number;
   channelPort: number;

@@ -37,7 +37,7 @@ try {
     TEST_PAGE_PORT: page,
     TEST_BUILD: join(folder, "dist"),
   });
-  await build({ logLevel: "warn", build: { outDir: process.env.TEST_BUILD } });
+  await build({ logLevel: "warn", build: { outDir: process.env.TEST_BUILD, emptyOutDir: true } });
   const passed = node("node_modules/@playwright/test/cli.js", "test", ...process.argv.slice(2));
   process.exitCode = passed ? 0 : 1;
 } finally {

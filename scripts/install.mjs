@@ -1,5 +1,5 @@
 /** Every script begins here: with a Node.js that is new enough, in the project's folder, with the packages it needs. */
-import { execSync, spawnSync } from "node:child_process";
+import { spawnSync } from "node:child_process";
 import { existsSync, statSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 
@@ -11,11 +11,14 @@ if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 
 
 process.chdir(fileURLToPath(new URL("..", import.meta.url)));
 
-const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0);
-if (changed("node_modules/.package-lock.json") < changed("package-lock.json")) {
+/** npm writes this file last, so it is missing after an installation that was cut short. */
+const INSTALLED = "node_modules/.package-lock.json";
+if (!existsSync(INSTALLED) || statSync(INSTALLED).mtimeMs < statSync("package-lock.json").mtimeMs) {
   console.log("Installing packages ...");
-  // "npm ci" would take away the packages under a running application.
-  execSync("npm install --no-save", { stdio: "inherit" });
+  // "npm ci" begins afresh, which would take away the packages under a running application.
+  const command = existsSync(INSTALLED) ? "npm install --no-save" : "npm ci";
+  const { status } = spawnSync(command, { shell: true, stdio: "inherit" });
+  if (status !== 0) process.exit(1);
 }
 
 /** Runs a script to its end. True when it went well. */

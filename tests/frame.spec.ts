@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { PASSWORD, signIn, submitLogin, uncaught } from "./support";
+import { PASSWORD, PHONE, signIn, submitLogin, uncaught } from "./support";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
@@ -90,7 +90,7 @@ test("a segment closes and opens while its client looks on", async ({ page }) =>
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  test.use(PHONE);
 
   test("the drawer opens over the page, and the back button leaves one layer after the other", async ({
     page,

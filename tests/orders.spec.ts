@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { signIn, uncaught } from "./support";
+import { PHONE, signIn, uncaught } from "./support";
 
 const row = (page: Page, symbol: string) =>
   page.locator("main table[aria-label=Watchlist] tbody tr").filter({ hasText: symbol });
@@ -99,7 +99,7 @@ test("a view-only login cannot trade, whatever its device says of it", async ({ 
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  test.use(PHONE);
 
   test("a limit order is placed, given another price and cancelled", async ({ page }) => {
     const errors = uncaught(page);

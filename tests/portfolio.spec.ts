@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { signIn, uncaught } from "./support";
+import { PHONE, signIn, uncaught } from "./support";
 
 /** Another brand's client, whom no other test trades for. */
 const atBrand = (page: Page, brand: string) =>
@@ -52,7 +52,7 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  test.use(PHONE);
 
   test("everything is closed from one sheet, and a waiting order is cancelled", async ({ page }) => {
     const errors = uncaught(page);

@@ -1,5 +1,5 @@
 import { expect, test } from "@playwright/test";
-import { signIn, uncaught } from "./support";
+import { PHONE, signIn, uncaught } from "./support";
 
 test("a contract is found among thousands, with live prices, and traded from the map", async ({ page }) => {
   const errors = uncaught(page);
@@ -25,7 +25,7 @@ test("a contract is found among thousands, with live prices, and traded from the
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  test.use(PHONE);
 
   test("a symbol's depth opens from its row, fills with real figures and closes", async ({ page }) => {
     const errors = uncaught(page);

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { lastCode, PASSWORD, signIn, submitLogin, uncaught } from "./support";
+import { lastCode, PASSWORD, PHONE, signIn, submitLogin, uncaught } from "./support";
 
 const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
@@ -91,7 +91,7 @@ test("a saved account is switched to without its password, which stands nowhere 
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 } });
+  test.use(PHONE);
 
   test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {
     const errors = uncaught(page);

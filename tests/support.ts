@@ -5,6 +5,9 @@ export const PASSWORD = "trade123";
 const TRANSACTION_PASSWORD = "246810";
 const STAFF = ["owner", "admin", "super", "master", "broker", "sharing"];
 
+/** For `test.use`. */
+export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+
 /** Fills in the login form and sends it with Enter, which need not wait for the splash to go. */
 export async function submitLogin(page: Page, username: string, password = PASSWORD): Promise<void> {
   await page.getByLabel("Login", { exact: true }).fill(username);

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from "@playwright/test";
-import { signIn, uncaught } from "./support";
+import { PHONE, signIn, uncaught } from "./support";
 
 // By selector: while the found symbols are shown, the page below has no roles.
 const rows = (page: Page) => page.locator("main table[aria-label=Watchlist] tbody tr");
@@ -48,7 +48,7 @@ test("a symbol is found, added, moved to the top, traded and removed without the
 });
 
 test.describe("on a phone", () => {
-  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  test.use(PHONE);
 
   test("symbols are added from the sheet, and a row leads to its details and back", async ({ page }) => {
     const errors = uncaught(page);

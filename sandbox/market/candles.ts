@@ -2,7 +2,7 @@ import { DAY, dayStart, HOUR, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.
 import type { Instrument } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
-export interface Candle {
+interface Candle {
   /** Start of the bar in epoch seconds. */
   time: number;
   open: number;

@@ -2,13 +2,13 @@ import type { Broker } from "../broker.ts";
 import { DAY, dayStart, exchangeDate } from "./calendar.ts";
 import { marketOf } from "./of.ts";
 
-export interface Hours {
+interface Hours {
   start_time: string;
   end_time: string;
   status: 0 | 1;
 }
 
-export interface TradingDay extends Hours {
+interface TradingDay extends Hours {
   id: number;
   day: string;
 }

@@ -55,7 +55,7 @@ const FRESH = 500;
 /** Options far from their end are priced as if they had this much left. */
 const LONGEST_OPTION = 60 * DAY;
 
-export interface MarketOptions {
+interface MarketOptions {
   seed?: number;
   clock?: () => number;
 }

@@ -4,7 +4,7 @@ import type { Instrument } from "./catalogue.ts";
 import { wellKnown } from "./names.ts";
 import { marketOf } from "./of.ts";
 
-export interface WatchRow {
+interface WatchRow {
   /** Id of the row, not of the symbol. */
   id: number;
   symbol_id: number;

@@ -67,7 +67,7 @@ export interface Trade extends Entry {
 }
 
 /** One line of an account's order log: what was asked for and what became of it. */
-export interface OrderLog extends Entry {
+interface OrderLog extends Entry {
   symbol: string;
   buy_sell: Side;
   qty: number;
@@ -104,7 +104,7 @@ export function enter<Name extends keyof Books>(
   const lastIds = broker.table<number, string>("last_ids");
   const id = (lastIds.get(name) ?? 0) + 1;
   lastIds.set(name, id);
-  const entered = { ...entry, id } as Books[Name];
+  const entered = { id, ...entry } as Books[Name];
   book(broker, name).set(id, entered);
   return entered;
 }

@@ -35,7 +35,7 @@ export const usedMargin = (broker: Broker, account: Account): number =>
     }),
   );
 
-export interface Funds {
+interface Funds {
   /** All in cents. */
   balance: number;
   live: number;

@@ -92,9 +92,6 @@ export function carryOut(
     const costs = brokerage(account, instrument, terms, traded);
     account.balance = fromCents(toCents(account.balance) + result - costs);
     return enter(broker, "trades", {
-      ...{ symbol_id, symbol, symbol_name, expiry_date, digit },
-      ...traded,
-      ...part,
       symbol_type: record.type,
       user_id: account.id,
       profit_loss: fromCents(result),
@@ -103,6 +100,9 @@ export function carryOut(
       amount: fromCents(turnover(account, instrument, traded)),
       other: remark,
       date_created: timestamp(moment),
+      ...{ symbol_id, symbol, symbol_name, expiry_date, digit },
+      ...traded,
+      ...part,
     });
   });
 }

@@ -6,7 +6,7 @@ import { book, type Trade } from "./books.ts";
 import { clientsOf } from "./clients.ts";
 import { fromCents, toCents } from "./money.ts";
 
-export interface Results {
+interface Results {
   /** Booked profit and loss, and the brokerage paid, in rupees or dollars. */
   booked: number;
   brokerage: number;
