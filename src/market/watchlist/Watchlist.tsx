@@ -37,6 +37,7 @@ export default function Watchlist() {
   const viewOnly = useSession((session) => session.viewOnly);
   const isClient = useSession(({ role }) => role === UserRole.client);
   const layout = watchlistLayout(useBrandConfig());
+  const isClassic = layout === "classic";
   const { page } = useBrandStyle();
   const isPhone = useIsNarrow();
   const hasPhoneHeader = useBelow(1024);
@@ -78,7 +79,7 @@ export default function Watchlist() {
       adv={adv}
       isEditing={isEditing && !viewOnly}
       onOpen={setOpened}
-      hasEndSpace={!layout.isClassic}
+      hasEndSpace={!isClassic}
     />
   ) : (
     <WatchTable {...change} rows={shown} selected={selected} onSelect={select} />
@@ -95,25 +96,36 @@ export default function Watchlist() {
   return (
     <div
       className="flex h-full min-h-0 flex-col bg-page"
-      style={isPhone && !layout.isClassic ? { background: page } : undefined}
+      style={isPhone && !isClassic ? { background: page } : undefined}
     >
-      {layout.hasCards && isClient && <WatchlistCards layout="grid" />}
-      {layout.isClassic && notice}
+      {layout !== "gold" && isClient && <WatchlistCards layout="grid" />}
+      {isClassic && notice}
       {hasPhoneHeader ? (
         <PhoneHeader
-          {...{ filter, filterField, isEditing, add, has }}
-          isClassic={layout.isClassic}
+          isClassic={isClassic}
+          filter={filter}
           onFilter={setFilter}
+          filterField={filterField}
+          isEditing={isEditing}
           onEdit={viewOnly ? undefined : setEditing}
+          add={add}
+          has={has}
         />
       ) : (
         <DesktopHeader
-          {...{ filter, filterField, isAdding, setAdding, isMap, setMap, add, has }}
+          filter={filter}
           onFilter={setFilter}
+          filterField={filterField}
+          isAdding={isAdding}
+          setAdding={setAdding}
+          isMap={isMap}
+          setMap={setMap}
+          add={add}
+          has={has}
         />
       )}
-      {!layout.isClassic && notice}
-      {isPhone && layout.hasTopSymbols && <TopSymbolCards watchlist={rows} />}
+      {!isClassic && notice}
+      {isPhone && layout === "gold" && <TopSymbolCards watchlist={rows} />}
       {list}
       <SymbolSheets
         symbol={opened}

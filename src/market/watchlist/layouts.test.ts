@@ -15,6 +15,5 @@ test.each([
   ["?server=Q4HALV", "VELMORA", "gold"],
 ])("%s on %s takes the %s layout", (search, SERVER, name) => {
   window.history.replaceState(null, "", `/${search}`);
-  const { hasTopSymbols, isClassic } = watchlistLayout({ SERVER, APP_NAME: "" });
-  expect(hasTopSymbols ? "gold" : isClassic ? "classic" : "standard").toBe(name);
+  expect(watchlistLayout({ SERVER, APP_NAME: "" })).toBe(name);
 });

@@ -2,7 +2,7 @@ import type { Fields } from "@/core/read";
 import { text } from "@/core/read";
 
 /** Symbols with what they are found by, prepared once for many searches. */
-export interface Searchable<T extends Fields> {
+interface Searchable<T extends Fields> {
   symbol: T;
   name: string;
   keys: string;

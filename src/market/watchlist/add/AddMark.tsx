@@ -7,7 +7,7 @@ import type { Watchlist } from "../useWatchlist";
 
 export type AddSymbols = Pick<Watchlist, "add" | "has">;
 
-export interface AddState {
+interface AddState {
   run: () => void;
   busy: boolean;
   isAdded: boolean;

@@ -73,7 +73,13 @@ export function AddSymbolSheet({ open, onClose, isClassic, ...adding }: AddSymbo
   return (
     <Dialog bare fullPage label="Add symbol" open={open} onClose={onClose} initialFocus={field}>
       <Content
-        {...{ term, setTerm, folders, folder, setFolder, field, adding }}
+        term={term}
+        setTerm={setTerm}
+        folders={folders}
+        folder={folder}
+        setFolder={setFolder}
+        field={field}
+        adding={adding}
         onBack={leave}
         manner={isClassic ? CLASSIC : STANDARD}
       />

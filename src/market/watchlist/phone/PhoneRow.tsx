@@ -126,7 +126,7 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
   );
 }
 
-export interface PhoneRowProps<T extends SymbolRecord> {
+interface PhoneRowProps<T extends SymbolRecord> {
   symbol: T;
   /** Two prices with large figures and the day's range; otherwise one line per symbol. */
   adv: boolean;

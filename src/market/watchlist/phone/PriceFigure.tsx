@@ -65,7 +65,13 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
       data-figures=""
       className={cx("font-semibold", move ? COLOURS[move] : "transition-[color] duration-200")}
     >
-      {price === undefined ? "--" : big ? <BigDigits {...{ price, decimals }} /> : price.toFixed(decimals)}
+      {price === undefined ? (
+        "--"
+      ) : big ? (
+        <BigDigits price={price} decimals={decimals} />
+      ) : (
+        price.toFixed(decimals)
+      )}
     </span>
   );
 }

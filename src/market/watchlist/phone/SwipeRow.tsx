@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, type TouchEvent, useRef, useState } from "react";
 import { cx } from "@/core/ui/cx";
 
-export interface SwipeAction {
+interface SwipeAction {
   label: string;
   icon: ReactNode;
   style?: CSSProperties;

@@ -14,7 +14,7 @@ interface SymbolActionSheetProps<T extends SymbolRecord> {
   /** The sheet is open while there is one. */
   symbol: T | undefined;
   onClose: () => void;
-  onDepth?: (symbol: T) => void;
+  onDepth: (symbol: T) => void;
   onDetails: (symbol: T) => void;
   /** Only a watchlist can lose a symbol, and only it chooses how rows look. */
   onRemove?: (symbol: T) => void;
@@ -65,7 +65,7 @@ export function SymbolActionSheet<T extends SymbolRecord>({
         {trades && action("New Order", <Repeat />, (chosen) => trade(chosen, "buy"))}
         {action("Chart", <CandlestickChart />, openChart)}
         {onRemove && action("Remove From Watchlist", <Trash2 />, onRemove, "text-sell")}
-        {onDepth && action("MarketDepth", <BookOpen />, onDepth)}
+        {action("MarketDepth", <BookOpen />, onDepth)}
         {action("Details", <Info />, onDetails)}
         {rowStyle &&
           action(rowStyle.adv ? "Simple View Mode" : "Advance View Mode", <Rows2 />, () =>

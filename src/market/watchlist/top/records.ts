@@ -13,7 +13,7 @@ export interface TopSymbol {
   expiry_date: string;
 }
 
-export interface TopSymbols {
+interface TopSymbols {
   symbols: readonly TopSymbol[];
   mayEdit: boolean;
 }
