@@ -2,7 +2,7 @@ import { Repeat, Trash2 } from "lucide-react";
 import { type CSSProperties, memo, type ReactNode } from "react";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { digitsOf } from "@/core/format/numbers";
-import { expiryText, symbolName } from "@/core/format/symbols";
+import { symbolName, termText } from "@/core/format/symbols";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
@@ -55,8 +55,6 @@ function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
   );
 }
 
-const expiryOf = (symbol: SymbolRecord): string => expiryText(symbol, "DD-MMM");
-
 function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
   const { symbol_id: symbolId } = symbol;
   const decimals = digitsOf(symbol.digit);
@@ -82,7 +80,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
           {symbolName(symbol)}
           {hasPrices && (
             <span className="ml-1.5 whitespace-nowrap font-normal text-[0.6875rem] text-muted">
-              {symbol.type === "nse_cash" ? "Spot" : expiryOf(symbol)}
+              {termText(symbol, "DD-MMM")}
             </span>
           )}
         </span>
@@ -103,7 +101,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
 function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
   const { symbol_id: symbolId } = symbol;
   const decimals = digitsOf(symbol.digit) || 2;
-  const expiry = symbol.type === "nse_cash" ? "" : expiryOf(symbol);
+  const expiry = termText(symbol, "DD-MMM", "");
   return (
     <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm")}>
       <span className="min-w-0 text-left">

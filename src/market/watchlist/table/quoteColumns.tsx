@@ -2,7 +2,7 @@ import { TrendingDown, TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
-import { expiryText, symbolName } from "@/core/format/symbols";
+import { symbolName, termText } from "@/core/format/symbols";
 import { dayChange } from "@/core/live/dayChange";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
@@ -132,7 +132,7 @@ export const quoteColumns = (
     width: 62,
     cell: (symbol) => (
       <span className="block whitespace-normal text-muted text-xs leading-4">
-        {symbol.type === "nse_cash" ? spot : expiryText(symbol)}
+        {termText(symbol, "DD MMM", spot)}
       </span>
     ),
   },

@@ -2,7 +2,7 @@ import { X } from "lucide-react";
 import { useState } from "react";
 import { request, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
-import { expiryText, symbolName } from "@/core/format/symbols";
+import { symbolName, termText } from "@/core/format/symbols";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
@@ -87,9 +87,7 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose, onSaved }: 
               className="flex h-11 w-full items-center justify-between gap-3 rounded-lg px-2 text-left text-sm hover:bg-hover"
             >
               <span className="truncate font-semibold uppercase">{symbolName(item)}</span>
-              <span className="shrink-0 text-muted text-xs">
-                {item.type === "nse_cash" ? "Spot" : expiryText(item, "DD-MMM")}
-              </span>
+              <span className="shrink-0 text-muted text-xs">{termText(item, "DD-MMM")}</span>
             </button>
           ))}
         </div>
