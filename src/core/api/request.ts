@@ -20,7 +20,10 @@ export class Refusal extends Error {
   }
 }
 
-/** The session that asked has ended: its answer changes nothing and is told to nobody. */
+/**
+ * The session that asked has ended: its answer changes nothing and is told to nobody. When the backend has ended it with
+ * this very answer, the message says why: the loads of a screen keep that to themselves, who acted wants to know.
+ */
 export class SessionOver extends Error {}
 
 export interface RequestOptions extends CallOptions {
@@ -38,6 +41,7 @@ export interface RequestOptions extends CallOptions {
 export async function request(operation: Operation, fields: Fields = {}, options: RequestOptions = {}) {
   const asker = getSession();
   const isOpen = operationKind(operation).open;
+  if (!isOpen && !asker.isLoggedIn) throw new SessionOver();
   const record = isOpen ? fields : { ...sessionFields(), ...fields };
   const answer = await call(operation, record, options).catch((failure) => {
     logFailure(operation, failure);
@@ -47,12 +51,13 @@ export async function request(operation: Operation, fields: Fields = {}, options
   if (accepted(operation, answer, options.strict)) return answer;
   if (!isOpen && !options.keepSession && endsSession(answer)) {
     logOut();
-    throw new SessionOver();
+    throw new SessionOver(text(answer.message));
   }
   throw new Refusal(answer);
 }
 
-function isStill(asker: { id: string; token: string }): boolean {
+/** Whether the login that asked is the one of now. */
+export function isStill(asker: { id: string; token: string }): boolean {
   const { id, token } = getSession();
   return id === asker.id && token === asker.token;
 }

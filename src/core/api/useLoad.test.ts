@@ -1,7 +1,15 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
+import { deviceStore } from "../platform/storage";
+import { emit } from "../signals";
 import type { ApiAnswer } from "./client";
 import { useLoad } from "./useLoad";
+
+beforeAll(() => {
+  for (const [key, value] of Object.entries({ id: "7", token: "t", IsLoggedIn: "1" }))
+    deviceStore.set(key, value);
+  emit("auth_state_changed");
+});
 
 test("loads again at every call; calls during a request share the one that follows it", async () => {
   let asked = 0;

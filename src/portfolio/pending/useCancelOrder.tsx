@@ -1,4 +1,4 @@
-import { explain, type FailureTexts } from "@/core/api/request";
+import type { FailureTexts } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { type ConfirmTexts, confirm } from "@/core/overlay/ConfirmDialog";
 import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
@@ -8,7 +8,7 @@ import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { DetailList } from "@/core/ui/DetailList";
 import { sideOf } from "@/core/valuation/positions";
-import { cancelOrder, tellError } from "@/trading";
+import { cancelOrder, tellFailure } from "@/trading";
 import { TONES } from "../columns";
 import { kindText, type PendingOrder } from "./orders";
 
@@ -66,8 +66,7 @@ export function useCancelOrder(order: PendingOrder, { done, question, ...failure
     try {
       toast.success(text((await cancelOrder(order, password)).message) || done);
     } catch (failure) {
-      const reason = explain(failure, failures);
-      if (reason) tellError(reason);
+      tellFailure(failure, failures);
     }
   });
   const [cancel] = useAction(async () => {

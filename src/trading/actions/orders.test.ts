@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Refusal } from "@/core/api/request";
+import { Refusal, SessionOver } from "@/core/api/request";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emit, onSignal } from "@/core/signals";
+import { shownToasts } from "@/core/toast";
 import { cancelOrder, type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
+import { tellOutcome } from "./tell";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
 const order = (changes: Partial<Order> = {}): Order => ({
@@ -108,6 +110,7 @@ function logIn(login: Record<string, string> = {}): void {
     server: "VELMORA",
     userType: "4",
     IsLoggedIn: "1",
+    appSound: "0",
     ...login,
   };
   for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
@@ -175,4 +178,19 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
     expect(await outcome(squareOff({ id: 1 }))).toBeInstanceOf(Refusal);
   }
   expect(sent).toHaveLength(1);
+});
+
+test("an order whose session the backend has ended says so; what another login has open tells nothing of it", async () => {
+  answers = { buy_sell: { error: "True", message: "Your session has expired.", logout: 1 } };
+  await tellOutcome(placeOrder(order()), { side: "buy", accepted: "" });
+  expect(shownToasts.getState()).toMatchObject([{ type: "error", message: "Your session has expired." }]);
+
+  logIn();
+  sent.length = 0;
+  answers = { load_symbol_position: { error: "False", position: held(200) } };
+  const lostOrder = placeOrder(order(), { position: null }).catch((failure) => failure);
+  await vi.advanceTimersByTimeAsync(500);
+  logIn({ id: "8", token: "u" });
+  expect(await outcome(lostOrder)).toBeInstanceOf(SessionOver);
+  expect(sent.map(([operation]) => operation)).toEqual(["buy_sell"]);
 });

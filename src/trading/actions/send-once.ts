@@ -1,6 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
 import type { Operation } from "@/core/api/operations";
-import { Refusal, request, SessionOver } from "@/core/api/request";
+import { isStill, Refusal, request, SessionOver } from "@/core/api/request";
 import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
@@ -34,8 +34,11 @@ function tellLists(): void {
  */
 async function findOut(isDone: () => Promise<boolean | undefined>): Promise<boolean | undefined> {
   let isConfirming = false;
+  const asker = getSession();
   for (const pause of PAUSES) {
     await new Promise((resolve) => setTimeout(resolve, pause));
+    // Another account's positions say nothing of this one's order.
+    if (!isStill(asker)) throw new SessionOver();
     try {
       const outcome = await isDone();
       if (outcome !== false || isConfirming) return outcome;

@@ -1,5 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { explain, type FailureTexts } from "@/core/api/request";
+import { explain, type FailureTexts, SessionOver } from "@/core/api/request";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
@@ -10,6 +10,12 @@ import { UNSURE } from "./send-once";
 export function tellError(message: string): void {
   toast.error(message, message === UNSURE ? { duration: Number.POSITIVE_INFINITY } : {});
   void playSound("error");
+}
+
+/** Tells why a trade failed; also that the backend had ended the session, which closes the view that asked. */
+export function tellFailure(failure: unknown, texts: FailureTexts): void {
+  const reason = failure instanceof SessionOver ? failure.message : explain(failure, texts);
+  if (reason) tellError(reason);
 }
 
 /**
@@ -26,8 +32,7 @@ export async function tellOutcome(
     void playSound(side);
     return message;
   } catch (failure) {
-    const reason = explain(failure, texts);
-    if (reason) tellError(reason);
+    tellFailure(failure, texts);
     return undefined;
   }
 }
