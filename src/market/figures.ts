@@ -1,6 +1,6 @@
-import type { QuoteTick } from "@/core/channel/quotes";
+import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { roundTo } from "@/core/format/numbers";
-import { type Fields, num } from "@/core/read";
+import { type Fields, isRecord, num, text } from "@/core/read";
 
 /** Each figure with the names under which a record may carry it, the best first. */
 const NAMES = {
@@ -25,4 +25,11 @@ export function recordedQuote(symbol: Fields): QuoteTick {
 export function signedPercent(percent: number): string {
   const rounded = roundTo(percent);
   return `${rounded < 0 ? "" : "+"}${rounded.toFixed(2)}%`;
+}
+
+/** The account's open position in a row's symbol. */
+export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolId }) | undefined {
+  return isRecord(standing) && text(standing.symbol_id)
+    ? (standing as Fields & { symbol_id: SymbolId })
+    : undefined;
 }

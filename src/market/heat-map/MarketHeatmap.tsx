@@ -8,7 +8,7 @@ import { EmptyState } from "@/core/ui/EmptyState";
 import { SearchBox } from "@/core/ui/SearchBox";
 import { useBelow } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
-import { filterByName } from "../watchlist/search";
+import { filterByName } from "../search";
 import { CardGrid } from "./CardGrid";
 import { type Breadth, breadthOf, type MapSymbol, mapSymbols } from "./items";
 import { Selection } from "./Selection";

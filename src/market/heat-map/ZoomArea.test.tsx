@@ -30,9 +30,9 @@ test("a drag moves the view and chooses nothing; a press that hardly moves is a 
   };
   wheel(-1, 4);
   screen.getByText("148%");
-  wheel(-1, 40);
+  wheel(-1, 15);
   screen.getByText("300%");
-  wheel(1, 40);
+  wheel(1, 25);
   screen.getByText("50%");
   fireEvent.click(screen.getByTitle("Reset Zoom (100%)"));
   expect(tile.parentElement?.style.transform).toBe("translate(0px, 0px) scale(1)");

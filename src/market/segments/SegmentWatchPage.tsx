@@ -10,10 +10,10 @@ import { EmptyState } from "@/core/ui/EmptyState";
 import { useBelow } from "@/core/ui/useWindowSize";
 import type { Side } from "@/core/valuation/positions";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
-import { SymbolSheets } from "../SymbolSheets";
-import { SymbolMasterList } from "../watchlist/phone/PhoneList";
-import { filterByName } from "../watchlist/search";
-import { trade } from "../watchlist/trade";
+import { SymbolMasterList } from "../quotes/PhoneList";
+import { filterByName } from "../search";
+import { SymbolSheets } from "../symbol/SymbolSheets";
+import { trade } from "../trade";
 import { QuoteTable } from "./QuoteTable";
 import { SegmentWatchHeader } from "./SegmentWatchHeader";
 

@@ -14,20 +14,20 @@ import { useBelow, useIsNarrow } from "@/core/ui/useWindowSize";
 import { NoticeMarquee } from "@/shell";
 import { WatchlistCards } from "../cards/WatchlistCards";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
-import { SymbolSheets } from "../SymbolSheets";
+import { isAdvanced, ROW_STYLE_KEY } from "../quotes/PhoneList";
+import { filterByName } from "../search";
+import { SymbolSheets } from "../symbol/SymbolSheets";
+import { trade } from "../trade";
 import { DesktopHeader } from "./head/DesktopHeader";
 import { PhoneHeader } from "./head/PhoneHeader";
 import { watchlistLayout } from "./layouts";
-import { isAdvanced, ROW_STYLE_KEY } from "./phone/PhoneList";
-import { PhoneWatchlist } from "./phone/PhoneWatchlist";
+import { PhoneWatchlist } from "./PhoneWatchlist";
 import type { WatchlistItem } from "./records";
-import { filterByName } from "./search";
-import { WatchTable } from "./table/WatchTable";
 import { TopSymbolCards } from "./top/TopSymbolCards";
-import { trade } from "./trade";
 import { useStoredChoice } from "./useStoredChoice";
 import { useWatchKeys } from "./useWatchKeys";
 import { useWatchlist, type Watchlist as WatchlistData } from "./useWatchlist";
+import { WatchTable } from "./WatchTable";
 
 const NONE: readonly WatchlistItem[] = [];
 

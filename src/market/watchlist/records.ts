@@ -1,6 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import type { SymbolId } from "@/core/channel/quotes";
-import { type Fields, flag, isRecord, record, records, text } from "@/core/read";
+import { type Fields, flag, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
 import type { SymbolRecord } from "@/core/store/symbols";
 import type { RowKey } from "@/core/table/columns";
@@ -26,13 +25,6 @@ export const identityOf = (symbol: Fields): string => idOf(symbol) || nameOf(sym
 /** Everything by which the symbols of a list can be recognised. */
 export const identitiesOf = (symbols: readonly Fields[]): Set<string> =>
   new Set(symbols.flatMap((symbol) => [idOf(symbol), nameOf(symbol)]));
-
-/** The account's open position in a row's symbol. */
-export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolId }) | undefined {
-  return isRecord(standing) && text(standing.symbol_id)
-    ? (standing as Fields & { symbol_id: SymbolId })
-    : undefined;
-}
 
 /** The folders in which symbols are looked for, in their order. */
 const FOLDERS = segmentsInOrder([

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useKeys } from "@/core/overlay/layers";
+import { trade } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
-import { trade } from "./trade";
 
 /** Not while the user types, and not the browser's own commands. */
 const isOwnKey = ({ target, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>

@@ -3,8 +3,8 @@ import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import type { Segment } from "@/core/segments";
 import { type SymbolRecord, symbolAll } from "@/core/store/symbols";
+import { findSymbols, searchable } from "../../search";
 import { readOpenFolders } from "../records";
-import { findSymbols, searchable } from "../search";
 
 const FIELDS = {};
 const NONE: never[] = [];

@@ -13,10 +13,10 @@ import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
 import { SymbolName } from "@/core/ui/SymbolName";
 import { computeLivePnl, toValuedPosition } from "@/core/valuation/positions";
-import { standingOf } from "../records";
-import { QuoteTime } from "../table/quoteColumns";
+import { standingOf } from "../figures";
 import { trade, tradesByTap } from "../trade";
 import { PriceFigure } from "./PriceFigure";
+import { QuoteTime } from "./quoteColumns";
 import { SwipeRow } from "./SwipeRow";
 
 /** Of the captions and the figures below them, in the simple style. */

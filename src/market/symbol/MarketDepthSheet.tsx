@@ -10,8 +10,8 @@ import { BAND } from "@/core/overlay/layers";
 import type { SymbolRecord } from "@/core/store/symbols";
 import { cx } from "@/core/ui/cx";
 import { signedPercent } from "../figures";
-import { SymbolPageHead } from "../watchlist/symbol/SymbolPageHead";
-import { useLasting } from "../watchlist/symbol/useLasting";
+import { SymbolPageHead } from "./SymbolPageHead";
+import { useLasting } from "./useLasting";
 
 /** From the best price on; the names of a tick's fields end so. */
 const LEVELS = ["", 1, 2, 3, 4] as const;

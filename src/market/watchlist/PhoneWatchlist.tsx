@@ -2,9 +2,9 @@ import type { RowKey } from "@/core/table/columns";
 import { SortableList } from "@/core/table/SortableList";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
-import { keyOf, type WatchlistItem } from "../records";
-import { PhoneListFrame, rowHeight } from "./PhoneList";
-import { PhoneRow } from "./PhoneRow";
+import { PhoneListFrame, rowHeight } from "../quotes/PhoneList";
+import { PhoneRow } from "../quotes/PhoneRow";
+import { keyOf, type WatchlistItem } from "./records";
 
 interface PhoneWatchlistProps {
   rows: readonly WatchlistItem[];

@@ -5,9 +5,9 @@ import { useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/store/symbols";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { keyOf, type WatchlistItem } from "../records";
+import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";
 import { trade, tradesByTap, useOpenChart } from "../trade";
-import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "./quoteColumns";
+import { keyOf, type WatchlistItem } from "./records";
 
 /** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
 function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) {

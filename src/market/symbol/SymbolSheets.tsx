@@ -1,8 +1,8 @@
 import { type ComponentProps, useState } from "react";
 import type { SymbolRecord } from "@/core/store/symbols";
-import { MarketDepthSheet } from "./depth/MarketDepthSheet";
-import { SymbolActionSheet } from "./watchlist/symbol/SymbolActionSheet";
-import { SymbolDetails } from "./watchlist/symbol/SymbolDetails";
+import { MarketDepthSheet } from "./MarketDepthSheet";
+import { SymbolActionSheet } from "./SymbolActionSheet";
+import { SymbolDetails } from "./SymbolDetails";
 
 type SymbolSheetsProps<T extends SymbolRecord> = Omit<
   ComponentProps<typeof SymbolActionSheet<T>>,

@@ -1,0 +1,12 @@
+import { expect, test } from "vitest";
+import { standingOf } from "./figures";
+
+test.each([
+  [null, false],
+  ["", false],
+  [[], false],
+  [{}, false],
+  [{ symbol_id: 0, qty: "5" }, true],
+])("a row with the position %j", (standing, isHeld) => {
+  expect(standingOf({ standing }) !== undefined).toBe(isHeld);
+});
