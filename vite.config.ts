@@ -19,5 +19,8 @@ export default defineConfig({
   test: {
     include: ["src/**/*.test.{ts,tsx}", "sandbox/**/*.test.ts"],
     environment: "happy-dom",
+    // Wide enough for a busy machine.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
   },
 });

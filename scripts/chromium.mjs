@@ -20,9 +20,10 @@ function find() {
 /** With the package manager of Debian and its relatives. */
 function install() {
   const asRoot = process.getuid?.() === 0 ? "" : "sudo ";
-  const steps = ["apt-get update -qq", "apt-get install -y -qq chromium fonts-noto-core"].map(
-    (step) => `${asRoot}${step}`,
-  );
+  const steps = [
+    "apt-get update -qq",
+    "apt-get install -y -qq --no-install-recommends chromium fonts-noto-core",
+  ].map((step) => `${asRoot}${step}`);
   console.log(`Installing Chromium for the browser tests:\n  ${steps.join("\n  ")}`);
   spawnSync(steps.join(" && "), {
     shell: true,

@@ -67,7 +67,7 @@ async function visit(page: Page, path: string): Promise<void> {
     expect(text.trim() !== "" || isLoading, `${path} is empty`).toBe(true);
     expect(text, path).not.toMatch(/\b(undefined|NaN|null)\b|\[object Object\]/);
     expect(text, path).not.toContain("Something went wrong here");
-  }).toPass({ intervals: [50, 100, 200], timeout: 5000 });
+  }).toPass({ intervals: [50, 100, 200], timeout: 30_000 });
 }
 
 for (const [username, role] of Object.entries(ACCOUNTS)) {

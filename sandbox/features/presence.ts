@@ -49,6 +49,7 @@ function leave(broker: Broker, connection: string): void {
     day: today(),
     seconds: secondsToday(broker, account) + secondsSince(since),
   });
+  broker.save();
   tellMonitors(broker, account);
 }
 
