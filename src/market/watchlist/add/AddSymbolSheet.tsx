@@ -1,5 +1,5 @@
 import { ChevronLeft, ChevronRight, Folder, Search } from "lucide-react";
-import { useRef, useState } from "react";
+import { type ReactNode, type RefObject, useRef, useState } from "react";
 import { expiryText, symbolName } from "@/core/format/symbols";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -93,7 +93,7 @@ interface ContentProps {
   folders: readonly Segment[];
   folder: Segment | undefined;
   setFolder: (folder: Segment | undefined) => void;
-  field: React.RefObject<HTMLInputElement | null>;
+  field: RefObject<HTMLInputElement | null>;
   adding: AddSymbols;
   onBack: () => void;
   manner: Manner;
@@ -102,17 +102,12 @@ interface ContentProps {
 function Content(props: ContentProps) {
   const { term, setTerm, folders, folder, setFolder, field, adding, onBack, manner } = props;
   const { isClassic } = manner;
-  const style = useBrandStyle();
+  const { page } = useBrandStyle();
   const local = useFolderSymbols(folders, folder, term);
   const search = useSymbolSearch(term);
   useBackHandler(folder !== undefined, () => setFolder(undefined), BAND.stacked);
   const isSearch = term.trim() !== "";
   const symbols = isSearch && !local.length ? search.found : local;
-  const isFlat = style.rows === "lines";
-  const block = {
-    className: cx("border-line [overflow:clip]", isFlat ? "border-y" : "mx-3 rounded-2xl border"),
-    style: isFlat ? undefined : { background: style.card },
-  };
   const searchBox = (
     <SearchBox
       ref={field}
@@ -156,7 +151,7 @@ function Content(props: ContentProps) {
         {folder && !isSearch && (
           <div
             className="sticky top-0 z-[2] flex h-10 items-center gap-2 px-4 font-semibold text-muted text-xs uppercase"
-            style={{ background: style.page }}
+            style={{ background: page }}
           >
             {isClassic && <Folder aria-hidden="true" className="size-4" />}
             <span className="flex-1">
@@ -168,29 +163,40 @@ function Content(props: ContentProps) {
             </button>
           </div>
         )}
-        {!isSearch && !folder ? (
-          folders.length > 0 && (
-            <ul {...block}>
-              {folders.map((one) => (
-                <FolderRow key={one.type} folder={one} isClassic={isClassic} onOpen={() => setFolder(one)} />
-              ))}
-            </ul>
-          )
-        ) : symbols.length ? (
-          <div {...block}>
-            <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
-              {(symbol) => <SymbolRow symbol={symbol} manner={manner} adding={adding} />}
-            </VirtualList>
-          </div>
-        ) : search.failure ? (
-          <LoadFailed onRetry={search.retry} />
+        {folder || isSearch ? (
+          <SymbolList symbols={symbols} search={search} manner={manner} adding={adding} />
         ) : (
-          !(isClassic || (isSearch && search.isSearching)) && (
-            <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />
+          folders.length > 0 && (
+            <Block>
+              <ul>
+                {folders.map((one) => (
+                  <FolderRow
+                    key={one.type}
+                    folder={one}
+                    isClassic={isClassic}
+                    onOpen={() => setFolder(one)}
+                  />
+                ))}
+              </ul>
+            </Block>
           )
         )}
       </div>
     </>
+  );
+}
+
+/** Rows in one block, as the brand draws its lists. */
+function Block({ children }: { children: ReactNode }) {
+  const { rows, card } = useBrandStyle();
+  const isFlat = rows === "lines";
+  return (
+    <div
+      className={cx("border-line [overflow:clip]", isFlat ? "border-y" : "mx-3 rounded-2xl border")}
+      style={isFlat ? undefined : { background: card }}
+    >
+      {children}
+    </div>
   );
 }
 
@@ -228,6 +234,28 @@ function FolderRow({ folder, isClassic, onOpen }: FolderRowProps) {
       </button>
     </li>
   );
+}
+
+interface SymbolListProps {
+  symbols: readonly SymbolRecord[];
+  search: ReturnType<typeof useSymbolSearch>;
+  manner: Manner;
+  adding: AddSymbols;
+}
+
+function SymbolList({ symbols, search, manner, adding }: SymbolListProps) {
+  if (symbols.length > 0) {
+    return (
+      <Block>
+        <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
+          {(symbol) => <SymbolRow symbol={symbol} manner={manner} adding={adding} />}
+        </VirtualList>
+      </Block>
+    );
+  }
+  if (search.failure) return <LoadFailed onRetry={search.retry} />;
+  if (manner.isClassic || search.isSearching) return null;
+  return <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />;
 }
 
 interface SymbolRowProps {
