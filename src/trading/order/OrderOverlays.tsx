@@ -8,7 +8,7 @@ function Cover({ children }: { children: ReactNode }) {
   return (
     <div
       role="status"
-      className="absolute inset-0 z-10 grid place-content-center justify-items-center gap-1 bg-card/92 p-6 text-center"
+      className="absolute inset-0 z-10 grid place-content-center justify-items-center gap-1 bg-card/90 p-6 text-center backdrop-blur-xs"
     >
       {children}
     </div>

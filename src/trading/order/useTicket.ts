@@ -81,9 +81,10 @@ export function useTicket({
     if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
   };
   const endSuccess = () => {
+    // The word of success goes with the panel, which would show an emptied form while it fades.
+    if (isModify) return onClose();
     setSuccess(undefined);
-    if (isModify) onClose();
-    else goOn();
+    goOn();
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the time runs from the acceptance on
   useEffect(() => {
