@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { io } from "socket.io-client";
@@ -21,8 +21,8 @@ afterAll(() => shared.close());
 
 const running: TestBroker[] = [];
 
-async function start(dataFolder?: string): Promise<TestBroker> {
-  const broker = await startTestBroker(dataFolder);
+async function start(dataFile?: string): Promise<TestBroker> {
+  const broker = await startTestBroker(dataFile);
   running.push(broker);
   return broker;
 }
@@ -216,10 +216,10 @@ it("shows who is online to those above, and tells them when that changes", async
 });
 
 describe("a restart", () => {
-  const folder = () => mkdtempSync(join(tmpdir(), "broker-"));
+  const file = () => join(mkdtempSync(join(tmpdir(), "broker-")), "data.json");
 
   it("keeps all that was acknowledged, also when the broker was stopped hard", async () => {
-    const data = folder();
+    const data = file();
     // This one is not closed before the next one starts: what that finds is what a hard stop leaves.
     const first = await start(data);
     const master = await first.login("master");
@@ -235,10 +235,11 @@ describe("a restart", () => {
     "starts afresh from the damaged file %j and keeps that aside",
     (content) => {
       vi.spyOn(console, "warn").mockImplementation(() => {});
-      const data = folder();
-      writeFileSync(join(data, "broker.json"), content);
+      const data = file();
+      writeFileSync(data, content);
       expect(new Store(data).table("accounts").size).toBe(0);
-      expect(readdirSync(data)).toEqual(["broker.json.damaged"]);
+      expect(existsSync(data)).toBe(false);
+      expect(readFileSync(`${data}.damaged`, "utf8")).toBe(content);
     },
   );
 });

@@ -28,7 +28,7 @@ export class Broker {
   private readonly store: Store;
 
   constructor(readonly settings: Settings) {
-    this.store = new Store(settings.dataFolder);
+    this.store = new Store(settings.dataFile);
     this.accounts = this.table<Account>("accounts");
     this.sessions = this.table<Session, string>("sessions");
     seedAccounts(

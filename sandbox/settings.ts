@@ -13,7 +13,7 @@ export interface Settings {
   apiPort: number;
   channelPort: number;
   /** Where accounts, sessions and trades outlive a restart; without one they live as long as the broker. */
-  dataFolder?: string;
+  dataFile?: string;
   brands: Brand[];
   market: MarketSettings;
 }
@@ -56,10 +56,12 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const file = resolve(root, env.BRANDS_FILE ?? "brands.json");
   const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
   const [first] = Object.values(rows);
+  const apiPort = Number(env.SANDBOX_API_PORT ?? portOf(first?.API_BASE_URL, 30049));
   return {
-    apiPort: Number(env.SANDBOX_API_PORT ?? portOf(first?.API_BASE_URL, 30049)),
+    apiPort,
     channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? portOf(first?.WEB_SOCKET, 30200)),
-    dataFolder: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data")),
+    // Named after the port, which only one broker can hold: two that run side by side never share a file.
+    dataFile: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data"), `${apiPort}.json`),
     brands: readBrands(rows),
     market: {
       ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,

@@ -1,5 +1,5 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
-import { join } from "node:path";
+import { dirname } from "node:path";
 
 type Rows = [key: string | number, value: unknown][];
 
@@ -10,15 +10,15 @@ const isTable = (table: unknown): table is [name: string, rows: Rows] =>
   table[1].every((row) => Array.isArray(row) && row.length === 2 && row[1] !== null);
 
 /**
- * Named tables, each a plain `Map` in memory. With a folder they outlive a restart, all in one file: a trade and the
+ * Named tables, each a plain `Map` in memory. They outlive a restart in one file, if one is named: a trade and the
  * balance after it are kept together or not at all. A file that cannot be read or written is reported and never stops
  * the broker.
  */
 export class Store {
   private readonly tables: Map<string, Map<unknown, unknown>>;
 
-  constructor(private readonly folder?: string) {
-    this.tables = new Map(folder ? read(join(folder, "broker.json")) : []);
+  constructor(private readonly file?: string) {
+    this.tables = new Map(file ? read(file) : []);
   }
 
   table<T, K extends string | number = number>(name: string): Map<K, T> {
@@ -28,17 +28,12 @@ export class Store {
   }
 
   save(): void {
-    if (!this.folder) return;
-    const file = join(this.folder, "broker.json");
+    const { file } = this;
+    if (!file) return;
+    const text = JSON.stringify([...this.tables].map(([name, table]) => [name, [...table]]));
     try {
-      mkdirSync(this.folder, { recursive: true });
-      writeFileSync(
-        `${file}.new`,
-        JSON.stringify([...this.tables].map(([name, table]) => [name, [...table]])),
-        {
-          mode: 0o600,
-        },
-      );
+      mkdirSync(dirname(file), { recursive: true });
+      writeFileSync(`${file}.new`, text, { mode: 0o600 });
       // A rename replaces the file in one step, so a stop in the middle leaves the old one whole.
       renameSync(`${file}.new`, file);
     } catch (error) {
@@ -54,7 +49,7 @@ function read(file: string): [name: string, table: Map<unknown, unknown>][] {
     return tables.map(([name, rows]) => [name, new Map(rows)]);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === "ENOENT") return [];
-    console.warn(`${file} cannot be read and is put aside as broker.json.damaged: ${error}`);
+    console.warn(`${file} cannot be read and is put aside as ${file}.damaged: ${error}`);
     try {
       renameSync(file, `${file}.damaged`);
     } catch {

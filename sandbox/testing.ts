@@ -4,13 +4,13 @@ import { type MarketSettings, readSettings } from "./settings.ts";
 import type { Answer, Fields } from "./types.ts";
 
 /** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
-export async function startTestBroker(dataFolder?: string, market: Partial<MarketSettings> = {}) {
+export async function startTestBroker(dataFile?: string, market: Partial<MarketSettings> = {}) {
   const usual = readSettings({});
   const settings = {
     ...usual,
     apiPort: 0,
     channelPort: 0,
-    dataFolder,
+    dataFile,
     market: { ...usual.market, ...market },
   };
   const sandbox = await startSandbox(settings);
