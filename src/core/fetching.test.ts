@@ -1,6 +1,10 @@
+import { render } from "@testing-library/react";
+import { createElement, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { untilFetched } from "./fetching";
+import { lazyView, untilFetched } from "./fetching";
 
+// The page under test starts no scripts, and need not warn of it.
+Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
 const isOnline = vi.spyOn(navigator, "onLine", "get");
 beforeEach(() => {
   vi.useFakeTimers();
@@ -20,4 +24,20 @@ test("waits out a lost network, and gives up on what is not there", async () => 
   await vi.advanceTimersByTimeAsync(60_000);
   await failed;
   expect(load).toHaveBeenCalledTimes(asked + 2);
+});
+
+test.each([
+  ["the next release", '<script type="module" src="new.js"></script>', 1],
+  ["the same release", '<script type="module" src="old.js"></script>', 0],
+  ["a proxy that failed", "<h1>Bad gateway</h1>", 0],
+])("a view that is gone, and the server has %s", async (_, page, reloads) => {
+  isOnline.mockReturnValue(true);
+  document.head.innerHTML = '<script type="module" src="old.js"></script>';
+  vi.stubGlobal("fetch", async () => new Response(page));
+  const reload = vi.spyOn(location, "reload").mockImplementation(() => undefined);
+  const View = lazyView(() => Promise.reject(new Error("Not found")));
+  render(createElement(Suspense, undefined, createElement(View)));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(reload).toHaveBeenCalledTimes(reloads);
+  reload.mockRestore();
 });
