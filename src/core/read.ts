@@ -10,10 +10,13 @@ export function num(value: unknown, fallback = 0): number {
   return Number.isFinite(parsed) ? parsed : fallback;
 }
 
-/** The value as text; nothing, records and lists give "". */
+/** The value as text; nothing, records and lists give "". A number keeps every digit and is never "1e-7". */
 export function text(value: unknown): string {
   if (typeof value === "string") return value;
-  return typeof value === "number" || typeof value === "boolean" ? String(value) : "";
+  if (typeof value !== "number" && typeof value !== "boolean") return "";
+  const plain = String(value);
+  if (!plain.includes("e-") && !plain.includes("e+")) return plain;
+  return value.toLocaleString("en-US", { useGrouping: false, maximumFractionDigits: 20 });
 }
 
 /** True for 1, "1", true and "true". */

@@ -1,6 +1,7 @@
 import { useCallback } from "react";
 import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
 import { digitsOf, formatPrice, roundTo } from "../format/numbers";
+import { text } from "../read";
 import { exitPrice, type Side, sideOf } from "../valuation/positions";
 import { dayChange, dayPercent } from "./dayChange";
 import { LiveFigure, type LiveFigureProps, type LiveLook } from "./LiveFigure";
@@ -39,7 +40,7 @@ export function LivePrice({ price = "LTP", side, digit, ...look }: LivePriceProp
     <QuoteFigure
       {...look}
       select={(tick) => (side ? exitPrice(side, tick) : tick[price])}
-      format={(value) => (digit === undefined ? String(value) : formatPrice(value, digit))}
+      format={(value) => (digit === undefined ? text(value) : formatPrice(value, digit))}
     />
   );
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { text } from "../read";
 
 export type Value = string | number | null | undefined;
 
@@ -34,7 +35,7 @@ export type RowKey = string | number;
 /** A value as its column writes it; "--" where there is none. */
 export function valueText({ format }: Pick<Column<never>, "format">, value: Value): string {
   if (value === undefined || value === null || value === "") return "--";
-  return format ? format(value) : String(value);
+  return format ? format(value) : text(value);
 }
 
 export interface Sort {

@@ -6,7 +6,7 @@ export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
   return (
     <dl className="flex shrink-0 flex-wrap gap-px border-line border-b bg-line">
       {figures.map(({ label, value, tone }) => (
-        <div key={label} className="min-w-32 flex-1 bg-card px-4 py-2.5">
+        <div key={label} className="min-w-max flex-[1_1_8rem] bg-card px-4 py-2.5">
           <dt className="truncate text-[0.6875rem] font-semibold tracking-wide text-muted uppercase">
             {label}
           </dt>

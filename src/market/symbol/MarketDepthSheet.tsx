@@ -7,6 +7,7 @@ import { dayChange, dayPercent } from "@/core/live/dayChange";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
+import { text } from "@/core/read";
 import type { SymbolRecord } from "@/core/store/symbols";
 import { cx } from "@/core/ui/cx";
 import { signedPercent } from "../figures";
@@ -52,7 +53,7 @@ const Figure = ({ select, digits, ...rest }: FigureProps) => (
   <QuoteFigure
     {...rest}
     select={(tick) => select(tick) || undefined}
-    format={(value) => (digits === undefined ? String(value) : formatPrice(value, digits))}
+    format={(value) => (digits === undefined ? text(value) : formatPrice(value, digits))}
   />
 );
 

@@ -3,7 +3,7 @@ import { digitsOf } from "@/core/format/numbers";
 import { expiryText } from "@/core/format/symbols";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
-import type { Fields } from "@/core/read";
+import { type Fields, text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
 import { NumberField } from "@/core/ui/NumberField";
@@ -85,7 +85,7 @@ function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }
 const marketPrice =
   ({ digit }: Fields) =>
   (price: number): string =>
-    digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : String(price);
+    digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : text(price);
 
 function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
   const { kind, symbol, symbolId, isSending, submitOrder } = ticket;

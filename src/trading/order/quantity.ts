@@ -1,5 +1,5 @@
 import { roundTo } from "@/core/format/numbers";
-import { type Fields, num } from "@/core/read";
+import { type Fields, num, text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 
 /** What a quantity field counts: whole units, or lots with decimals. */
@@ -48,12 +48,8 @@ export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amou
   return Number.isInteger(entered) ? { units: entered, lots: entered / lotSize } : undefined;
 }
 
-/** The quantity of an order request: every digit that counts, and never "1e-7". */
 export const orderQuantity = (type: string, { units, lots }: Amount): string =>
-  (isSentInLots(type) ? lots : units).toLocaleString("en-US", {
-    useGrouping: false,
-    maximumFractionDigits: 20,
-  });
+  text(isSentInLots(type) ? lots : units);
 
 /** Whether the lot size decides what is sent: an order entered as it is sent does not need it. */
 export const needsLotSize = (type: string, { mode, exact }: Quantity): boolean =>
