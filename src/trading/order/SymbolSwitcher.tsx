@@ -5,6 +5,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { type PickOption, SearchList } from "@/core/overlay/PickList";
 import { type Fields, text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
+import { SymbolName } from "@/core/ui/SymbolName";
 
 function optionOf(item: Fields): PickOption {
   const expiry = expiryText(item, "DD MMM YYYY");
@@ -17,6 +18,8 @@ function optionOf(item: Fields): PickOption {
     keywords: `${text(item.symbol)} ${text(item.type)}`,
   };
 }
+
+const TIP = "Click to search & switch symbol";
 
 interface SymbolSwitcherProps {
   symbol: Fields;
@@ -37,12 +40,12 @@ export function SymbolSwitcher({ symbol, watchlist, onChoose, className }: Symbo
     <>
       <button
         type="button"
-        title="Click to search & switch symbol"
+        title={TIP}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
         className={cx("flex min-w-0 items-center gap-1 rounded-lg font-bold hover:text-brand", className)}
       >
-        <span className="truncate">{symbolName(symbol)}</span>
+        <SymbolName name={symbolName(symbol)} title={TIP} className="min-w-0" />
         <ChevronDown
           aria-hidden="true"
           className={cx("size-4 shrink-0 transition-transform", isOpen && "rotate-180")}
