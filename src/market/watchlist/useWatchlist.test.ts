@@ -10,6 +10,8 @@ const nickel = { id: 2, symbol_id: 902, symbol: "NICKEL31DEC", symbol_display: "
 const zinc = { id: 3, symbol_id: 903, symbol: "ZINC31DEC", symbol_display: "ZINC", type: "mcx" };
 const tin = { id: 1, symbol_id: 904, symbol: "TIN31DEC", symbol_display: "TIN", type: "mcx" };
 
+/** What the backend lists, but for a test that changes it. */
+let listed: Fields[];
 let sent: [operation: string, data: Fields][];
 /** What the backend answers to a change; it keeps the list as it is. */
 let answer: Fields;
@@ -22,13 +24,13 @@ function logIn(invester: string) {
 }
 
 beforeEach(() => {
+  listed = [gold, nickel, zinc];
   sent = [];
   answer = { error: "False" };
   logIn("0");
   vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
     const operation = address.split("/").at(-1) ?? "";
-    if (operation === "watchlist")
-      return new Response(JSON.stringify({ error: "False", watchlist: [gold, nickel, zinc] }));
+    if (operation === "watchlist") return new Response(JSON.stringify({ error: "False", watchlist: listed }));
     sent.push([operation, JSON.parse(body).data]);
     return new Response(JSON.stringify(answer));
   });
@@ -67,6 +69,15 @@ test("changes made in a row are saved one after the other, each with the whole l
     ["delete_watchlist", { symbol_id: 1 }],
     ["edit_watchlist", { watchlist: [nickel, zinc] }],
   ]);
+});
+
+test("the window's return brings at once what was changed elsewhere", async () => {
+  const { names } = await open();
+  listed = [zinc];
+  await act(async () => {
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  expect(names()).toEqual(["ZINC"]);
 });
 
 test("a view-only login can add symbols, but neither move nor remove them", async () => {

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import type { Operation } from "@/core/api/operations";
 import { explain, type FailureTexts, Refusal, request, toastFailure } from "@/core/api/request";
 import { type Load, useLoad } from "@/core/api/useLoad";
+import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { type Fields, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
@@ -50,6 +51,8 @@ export function useWatchlist(): Watchlist {
   }, [failure]);
   useReloadOnEvent(reload);
   useSignal("watchlist_changed", reload);
+  // Who returns to the window sees the list as it is now, and not only when the notices have fallen quiet.
+  useEffect(() => onVisible(reload), [reload]);
 
   /** The list as the user left it, until it has been saved. */
   const [changed, setChanged] = useState<readonly WatchlistItem[]>();
