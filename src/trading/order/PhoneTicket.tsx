@@ -140,13 +140,18 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   );
   return (
     <div className="relative flex min-h-0 flex-col" style={{ height }}>
-      <header className="flex min-h-14 shrink-0 items-center gap-1 border-b border-line px-2 py-1.5">
+      <header className="flex min-h-14 shrink-0 items-center border-b border-line px-1.5 py-1.5">
         <IconButton label="Back" onClick={ticket.onClose}>
           <ArrowLeft />
         </IconButton>
         <div className="min-w-0 flex-1">
-          <div className="flex min-w-0 items-center gap-1.5">
-            <SymbolSwitcher symbol={symbol} watchlist={ticket.watchlist} onChoose={ticket.switchSymbol} />
+          <div className="flex min-w-0 items-center gap-1">
+            <SymbolSwitcher
+              symbol={symbol}
+              watchlist={ticket.watchlist}
+              onChoose={ticket.switchSymbol}
+              className="max-[380px]:text-sm"
+            />
             <span className="shrink-0 text-xs text-muted">{expiryText(symbol, "DD-MMM")}</span>
           </div>
           <p className="truncate text-xs">
@@ -160,7 +165,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           ticket={ticket}
           labels={{ qty: "QTY", lot: "LOT" }}
           fill="bg-brand text-on-brand"
-          className="*:h-9 *:px-2.5"
+          className="*:h-9 *:px-2"
         />
       </header>
 
