@@ -84,6 +84,23 @@ test("one that cannot be closed leaves the others closed, and the lists load aga
   expect([...open]).toEqual([1, 3]);
 });
 
+test("hundreds are closed a few at a time, and none is tried once the connection is lost", async () => {
+  const many = Array.from({ length: 200 }, (_, id) => ({ id, symbol_id: id }) as Position);
+  open = new Set(many.map(({ id }) => id as number));
+  let [running, most] = [0, 0];
+  const send = globalThis.fetch;
+  vi.stubGlobal("fetch", async (...asked: Parameters<typeof fetch>) => {
+    most = Math.max(most, ++running);
+    await new Promise((later) => setTimeout(later, 1000));
+    running--;
+    if (sent.length >= 100) throw new TypeError("Failed to fetch");
+    return send(...asked);
+  });
+  expect(await run(many, false)).toBe("failed");
+  expect(most).toBeLessThanOrEqual(6);
+  expect(open.size).toBe(100);
+});
+
 test("a view-only login closes nothing", async () => {
   logIn("1");
   await expect(squareOffAll(positions, true)).rejects.toThrow("cannot trade");

@@ -13,10 +13,30 @@ async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
   return positions.filter(({ id }) => open.has(text(id)));
 }
 
-/** Closes each by a request of its own and waits for all; one that failed fails the whole, when all have ended. */
+/** A browser sends no more at a time: the time for an answer would run out while the others wait their turn. */
+const AT_ONCE = 6;
+
+/**
+ * Closes each by a request of its own. One that the backend refuses fails the whole, when all have ended; without an
+ * answer, or without a session, the rest would fare no better and stays open.
+ */
 async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
-  const outcomes = await Promise.allSettled(positions.map(squareOff));
-  if (outcomes.some(({ status }) => status === "rejected")) throw new Refusal({});
+  const waiting = [...positions];
+  let hasFailed = false;
+  const closeNext = async (): Promise<void> => {
+    const next = waiting.shift();
+    if (!next) return;
+    try {
+      await squareOff(next);
+    } catch (failure) {
+      hasFailed = true;
+      if (!(failure instanceof Refusal && failure.answer.error)) waiting.length = 0;
+      if (failure instanceof SessionOver) throw failure;
+    }
+    return closeNext();
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, closeNext));
+  if (hasFailed) throw new Refusal({});
   return {};
 }
 
