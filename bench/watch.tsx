@@ -2,7 +2,7 @@ import { createRoot } from "react-dom/client";
 import { MemoryRouter } from "react-router";
 import { openChannel } from "@/core/channel/channel";
 import { watchQuote } from "@/core/channel/quotes";
-import { setSymbol } from "@/core/store/symbols";
+import { setSymbol } from "@/core/symbols/symbols";
 import SegmentWatchPage from "@/market/segments/SegmentWatchPage";
 import { CHANNEL, SYMBOLS } from "./feed";
 import "@/core/theme/theme.css";

@@ -4,7 +4,7 @@ import { openOrderPanel } from "@/core/entry-points";
 import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, type Session } from "@/core/session/session";
-import { setChartSymbol } from "@/core/store/symbols";
+import { setChartSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 
 /** Clients trade from a price or a menu; the accounts above them use the keys, and look at the chart instead. */

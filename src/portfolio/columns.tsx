@@ -1,5 +1,5 @@
-import { expiryText } from "@/core/format/symbols";
 import { type Fields, num, text } from "@/core/read";
+import { expiryText } from "@/core/symbols/names";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/figures";

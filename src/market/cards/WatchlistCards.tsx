@@ -9,7 +9,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/store/symbols";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { Button } from "@/core/ui/Button";
 import { Skeleton } from "@/core/ui/Skeleton";
 import { useWatchlistCardsPref } from "@/core/ui/useWatchlistCardsPref";

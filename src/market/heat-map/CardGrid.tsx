@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { termText } from "@/core/format/symbols";
+import { termText } from "@/core/symbols/names";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { useWindowSize } from "@/core/ui/useWindowSize";

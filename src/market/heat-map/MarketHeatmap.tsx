@@ -1,7 +1,7 @@
 import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "lucide-react";
 import { useMemo, useRef, useState } from "react";
 import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
-import type { SymbolRecord } from "@/core/store/symbols";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
 import { EmptyState } from "@/core/ui/EmptyState";

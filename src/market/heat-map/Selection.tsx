@@ -1,5 +1,5 @@
 import { X } from "lucide-react";
-import { termText } from "@/core/format/symbols";
+import { termText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/Button";
 import { IconButton } from "@/core/ui/IconButton";
 import type { Side } from "@/core/valuation/positions";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { termText } from "@/core/format/symbols";
+import { termText } from "@/core/symbols/names";
 import { type MapSymbol, segmentLabel } from "./items";
 import { SymbolBadge } from "./SymbolBadge";
 

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useMemo, useRef, useState } from "react";
-import { termText } from "@/core/format/symbols";
+import { termText } from "@/core/symbols/names";
+import { SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
-import { SymbolName } from "@/core/ui/SymbolName";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";

@@ -1,8 +1,8 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
-import { symbolName } from "@/core/format/symbols";
 import { dayPercent } from "@/core/live/dayChange";
 import { text } from "@/core/read";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { symbolName } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { recordedQuote } from "../figures";
 
 /** What the map needs of a symbol. */

@@ -2,15 +2,15 @@ import { TrendingDown, TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
-import { symbolName, termText } from "@/core/format/symbols";
 import { dayChange } from "@/core/live/dayChange";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { symbolName, termText } from "@/core/symbols/names";
+import { SymbolName } from "@/core/symbols/SymbolName";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
-import { SymbolName } from "@/core/ui/SymbolName";
 
 const useIsUp = (symbolId: SymbolId): boolean => (useQuote(symbolId, dayChange) ?? 0) >= 0;
 

@@ -3,7 +3,7 @@ import { useMemo, useState } from "react";
 import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
 import { getSession, type Session, useSession } from "@/core/session/session";
-import { type SymbolRecord, useSymbols } from "@/core/store/symbols";
+import { type SymbolRecord, useSymbols } from "@/core/symbols/symbols";
 import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/EmptyState";

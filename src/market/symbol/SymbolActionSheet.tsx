@@ -1,11 +1,11 @@
 import { BookOpen, CandlestickChart, Info, Repeat, Rows2, Trash2 } from "lucide-react";
 import type { ReactNode } from "react";
-import { symbolName } from "@/core/format/symbols";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { useSession } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { symbolName } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { cx } from "@/core/ui/cx";
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { useLasting } from "./useLasting";

@@ -1,8 +1,8 @@
-import { expiryText, symbolName } from "@/core/format/symbols";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { type Fields, flag, num } from "@/core/read";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { expiryText, symbolName } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { SymbolPageHead } from "./SymbolPageHead";
 import { useLasting } from "./useLasting";
 

@@ -1,8 +1,8 @@
 import { Trash2 } from "lucide-react";
 import { useMemo } from "react";
-import { symbolName } from "@/core/format/symbols";
 import { useSession } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { symbolName } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";

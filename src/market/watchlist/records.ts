@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { type Fields, flag, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
-import type { SymbolRecord } from "@/core/store/symbols";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import type { RowKey } from "@/core/table/columns";
 
 /** A row of the account's watchlist. It goes back to the backend, and on to the order panel, as it came. */

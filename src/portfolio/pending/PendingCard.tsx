@@ -1,7 +1,7 @@
-import { termText } from "@/core/format/symbols";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { termText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/Button";
 import { Chip } from "@/core/ui/Chip";
 import { cx } from "@/core/ui/cx";

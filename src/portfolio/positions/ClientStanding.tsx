@@ -6,7 +6,7 @@ import { openOrderPanel } from "@/core/entry-points";
 import { formatMoney, formatSignedMoney, grouped } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
-import { chartSymbol } from "@/core/store/symbols";
+import { chartSymbol } from "@/core/symbols/symbols";
 import { CardList } from "@/core/table/CardList";
 import { DrawerHeader } from "@/core/ui/DrawerHeader";
 import { EmptyState } from "@/core/ui/EmptyState";

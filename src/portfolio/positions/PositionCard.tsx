@@ -1,9 +1,9 @@
 import { openOrderPanel } from "@/core/entry-points";
-import { termText } from "@/core/format/symbols";
 import { LivePnl } from "@/core/live/LivePnl";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { termText } from "@/core/symbols/names";
 import { Chip } from "@/core/ui/Chip";
 import { Divider } from "@/core/ui/Divider";
 import { RowCard } from "@/core/ui/RowCard";

@@ -1,8 +1,8 @@
 import { Clock3 } from "lucide-react";
 import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
-import { expiryText } from "@/core/format/symbols";
 import { num, text } from "@/core/read";
+import { expiryText } from "@/core/symbols/names";
 import { Chip } from "@/core/ui/Chip";
 import { Divider } from "@/core/ui/Divider";
 import { RowCard } from "@/core/ui/RowCard";

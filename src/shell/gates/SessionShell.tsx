@@ -2,7 +2,7 @@ import { type ReactNode, useState } from "react";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
-import { SymbolLoader } from "@/core/store/symbols";
+import { SymbolLoader } from "@/core/symbols/symbols";
 import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { MainFrame } from "../frame/MainFrame";

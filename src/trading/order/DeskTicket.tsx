@@ -1,8 +1,8 @@
 import { ChartCandlestick, TrendingUp } from "lucide-react";
 import type { ReactNode } from "react";
 import { grouped } from "@/core/format/numbers";
-import { expiryText } from "@/core/format/symbols";
 import { num, text } from "@/core/read";
+import { expiryText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/Button";
 import { Chip } from "@/core/ui/Chip";
 import { cx } from "@/core/ui/cx";

@@ -1,9 +1,9 @@
 import { ArrowLeft, ChartCandlestick, ChevronDown, OctagonX, Target, Zap } from "lucide-react";
 import { digitsOf } from "@/core/format/numbers";
-import { expiryText } from "@/core/format/symbols";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
 import { type Fields, text } from "@/core/read";
+import { expiryText } from "@/core/symbols/names";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
 import { NumberField } from "@/core/ui/NumberField";

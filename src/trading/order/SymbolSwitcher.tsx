@@ -1,11 +1,11 @@
 import { ChevronDown } from "lucide-react";
 import { useState } from "react";
-import { expiryText, symbolName } from "@/core/format/symbols";
 import { Dialog } from "@/core/overlay/Dialog";
 import { type PickOption, SearchList } from "@/core/overlay/PickList";
 import { type Fields, text } from "@/core/read";
+import { expiryText, symbolName } from "@/core/symbols/names";
+import { SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
-import { SymbolName } from "@/core/ui/SymbolName";
 
 function optionOf(item: Fields): PickOption {
   const expiry = expiryText(item, "DD MMM YYYY");

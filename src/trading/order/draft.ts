@@ -1,5 +1,5 @@
 import { type Fields, flag, text } from "@/core/read";
-import { findSymbol } from "@/core/store/symbols";
+import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, pendingKindOf, pendingPrice } from "../actions/orders";
 import { entryModeOf, type Quantity } from "./quantity";

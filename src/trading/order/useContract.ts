@@ -2,7 +2,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { type Fields, record, text } from "@/core/read";
-import { findSymbol } from "@/core/store/symbols";
+import { findSymbol } from "@/core/symbols/symbols";
 import { orderDays, readOrders, readPosition, type Standing } from "../actions/orders";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 

@@ -4,7 +4,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { type Fields, flag, records, text } from "@/core/read";
-import { setChartSymbol } from "@/core/store/symbols";
+import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, pendingUnits, placeOrder } from "../actions/orders";

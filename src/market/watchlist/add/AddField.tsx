@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { expiryText } from "@/core/format/symbols";
-import { FoundItem, SymbolFinder } from "@/core/overlay/SymbolFinder";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
-import type { SymbolRecord } from "@/core/store/symbols";
+import { expiryText } from "@/core/symbols/names";
+import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 
 /** The add field of wide windows: one symbol after the other is added without leaving it. */

@@ -1,13 +1,13 @@
 import { ChevronLeft, ChevronRight, Folder, Search } from "lucide-react";
 import { type ReactNode, type RefObject, useRef, useState } from "react";
-import { expiryText, symbolName } from "@/core/format/symbols";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { text } from "@/core/read";
 import { type Segment, segmentOf } from "@/core/segments";
-import type { SymbolRecord } from "@/core/store/symbols";
-import { useSymbolSearch } from "@/core/store/useSymbolSearch";
+import { expiryText, symbolName } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/symbols";
+import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { BackHeader } from "@/core/ui/BackHeader";
 import { useBrandStyle } from "@/core/ui/brand-style";

@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import type { Segment } from "@/core/segments";
-import { type SymbolRecord, symbolAll } from "@/core/store/symbols";
+import { type SymbolRecord, symbolAll } from "@/core/symbols/symbols";
 import { findSymbols, searchable } from "../../search";
 import { readOpenFolders } from "../records";
 

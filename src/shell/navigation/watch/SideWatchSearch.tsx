@@ -1,8 +1,8 @@
 import { Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
-import { termText } from "@/core/format/symbols";
-import { FoundItem, SymbolFinder } from "@/core/overlay/SymbolFinder";
 import type { Fields } from "@/core/read";
+import { termText } from "@/core/symbols/names";
+import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
 
 interface SideWatchSearchProps {
   query: string;

@@ -1,15 +1,15 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { Search, X } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { symbolName } from "../format/symbols";
-import type { SymbolRecord } from "../store/symbols";
-import { useSymbolSearch } from "../store/useSymbolSearch";
+import { BAND, LayerContext, layerStyle } from "../overlay/layers";
+import { popoverLook } from "../overlay/OverlayFrame";
+import { useOverlay } from "../overlay/useOverlay";
 import { cx } from "../ui/cx";
 import { bareInput, inputBox } from "../ui/Field";
 import { Spinner } from "../ui/Spinner";
-import { BAND, LayerContext, layerStyle } from "./layers";
-import { popoverLook } from "./OverlayFrame";
-import { useOverlay } from "./useOverlay";
+import { symbolName } from "./names";
+import type { SymbolRecord } from "./symbols";
+import { useSymbolSearch } from "./useSymbolSearch";
 
 interface SymbolFinderProps {
   query: string;

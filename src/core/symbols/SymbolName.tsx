@@ -1,4 +1,4 @@
-import { cx } from "./cx";
+import { cx } from "../ui/cx";
 
 /** The strike and the side at the end of an option's name. */
 const STRIKE = /^(.+?)(\s?\d+(?:\.\d+)?\s?(?:CE|PE))$/i;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { termText } from "./symbols";
+import { termText } from "./names";
 
 test.each([
   [{ type: "nse_cash", expiry_date: "2026-12-31" }, "Spot"],

@@ -1,5 +1,5 @@
+import { dateText } from "../format/periods";
 import { type Fields, text } from "../read";
-import { dateText } from "./periods";
 
 const NAMES = ["symbol_display", "symbol", "name", "trading_symbol", "symbol_name", "description"];
 
