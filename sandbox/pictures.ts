@@ -1,6 +1,6 @@
 const colours = ["#2563EB", "#435ABD", "#0F766E", "#B45309", "#7C3AED", "#111827"];
 
-export const colourOf = (name: string) =>
+const colourOf = (name: string) =>
   colours[[...name.toUpperCase()].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % colours.length];
 
 /** A brand's logo: its first letters on a coloured tile. The name comes from an address, so only letters and digits count. */

@@ -62,7 +62,7 @@ function contacts(telegram: string): Fields {
 
 const cities = ["Mumbai", "Ahmedabad", "Delhi", "Surat", "Pune", "Jaipur", "Kolkata"];
 
-export const titled = (brand: string) => brand.charAt(0) + brand.slice(1).toLowerCase();
+const titled = (brand: string) => brand.charAt(0) + brand.slice(1).toLowerCase();
 
 const DAY = 86_400_000;
 

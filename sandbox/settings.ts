@@ -6,7 +6,6 @@ export interface Brand {
   server: string;
   host: string;
   entryKey: string;
-  domain: string;
 }
 
 export interface Settings {
@@ -34,7 +33,6 @@ interface BrandRow {
   API_BASE_URL: string;
   WEB_SOCKET: string;
   ENTRYKEY: string;
-  DOMAIN?: string;
 }
 
 const root = resolve(import.meta.dirname, "..");
@@ -48,7 +46,6 @@ function readBrands(rows: Record<string, BrandRow>): Brand[] {
     server,
     host: new URL(row.API_BASE_URL).hostname,
     entryKey: row.ENTRYKEY,
-    domain: row.DOMAIN ?? "",
   }));
 }
 

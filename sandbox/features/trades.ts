@@ -47,7 +47,7 @@ export default {
     /** A client's own results; an upline gains its share of what its clients lose, and of their brokerage. */
     daily_pl({ caller, record }, broker) {
       const days = new Map<string, { pl: number; brokerage: number; trades: number }>();
-      const since = monthsAgo(num(record.months) || 12);
+      const since = monthsAgo(Math.min(num(record.months) || 12, 120));
       for (const client of clientsOf(broker, caller)) {
         const share = client === caller ? 1 : shareOf(broker, caller, client) / 100;
         for (const trade of tradesOf(broker, [client], (moment) => moment >= since)) {
