@@ -37,7 +37,7 @@ test("a wrong password is told, and Enter tries again with what was typed", asyn
 
 test("a view-only login sees prices and cannot trade on them", async ({ page }) => {
   await signIn(page, "client", "view123");
-  await page.getByRole("button", { name: "Chart of GOLD", exact: true }).first().click();
+  await page.getByRole("button", { name: /^Chart of GOLD / }).first().click();
   await expect(page).toHaveURL(/#\/Chart$/);
   await expect(page.getByRole("button", { name: /^(Buy|Sell)\b/ })).toHaveCount(0);
 });
