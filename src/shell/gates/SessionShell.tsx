@@ -3,6 +3,7 @@ import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { SymbolLoader } from "@/core/symbols/symbols";
+import { StandstillNotice } from "@/core/ui/StandstillNotice";
 import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
 import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { MainFrame } from "../frame/MainFrame";
@@ -29,6 +30,7 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
   return (
     <TransactionPasswordGate>
       <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
+        <StandstillNotice />
         {/* Menus, routes and symbols follow the segments that are open to the account. */}
         <Frame key={segments} screens={screens} />
         {!isKeyboardOpen && <StatusFooter />}

@@ -7,6 +7,7 @@ import { expiryText } from "@/core/symbols/names";
 import { cx } from "@/core/ui/cx";
 import { IconButton } from "@/core/ui/IconButton";
 import { NumberField } from "@/core/ui/NumberField";
+import { StandstillNotice } from "@/core/ui/StandstillNotice";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions/orders";
 import { ClosePositionButton } from "./ClosePositionButton";
@@ -168,6 +169,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           className="*:h-9 *:px-2"
         />
       </header>
+      <StandstillNotice />
 
       <div className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
         <p className="flex justify-between text-xs font-medium text-muted *:whitespace-nowrap">
