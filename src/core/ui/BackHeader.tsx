@@ -11,23 +11,19 @@ interface BackHeaderProps {
   /** Without one it goes one step back in the history. */
   onBack?: () => void;
   border?: boolean;
-  showBack?: boolean;
-  className?: string;
 }
 
 /** The head of a phone screen that is opened from another one. */
-export function BackHeader({ title, right, onBack, border, showBack = true, className }: BackHeaderProps) {
+export function BackHeader({ title, right, onBack, border }: BackHeaderProps) {
   const { page, line } = useBrandStyle();
   return (
     <header
-      className={cx("flex min-h-14 shrink-0 items-center gap-3 px-4 py-2", border && "border-b", className)}
+      className={cx("flex min-h-14 shrink-0 items-center gap-3 px-4 py-2", border && "border-b")}
       style={{ background: page, borderColor: line }}
     >
-      {showBack && (
-        <IconButton look="brand" label="Back" onClick={() => (onBack ? onBack() : window.history.back())}>
-          <ChevronLeft />
-        </IconButton>
-      )}
+      <IconButton look="brand" label="Back" onClick={() => (onBack ? onBack() : window.history.back())}>
+        <ChevronLeft />
+      </IconButton>
       <PageTitle className="flex-1 text-[1.0625rem]!">{title}</PageTitle>
       {right}
     </header>

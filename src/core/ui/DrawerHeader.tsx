@@ -9,11 +9,10 @@ interface DrawerHeaderProps {
   title: ReactNode;
   right?: ReactNode;
   showDrawer?: boolean;
-  help?: boolean;
 }
 
 /** The head of a phone screen that the menu leads to. */
-export function DrawerHeader({ title, right, showDrawer = true, help = true }: DrawerHeaderProps) {
+export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
   const hasDrawer = useIsThere(toggleDrawer);
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2">
@@ -24,7 +23,7 @@ export function DrawerHeader({ title, right, showDrawer = true, help = true }: D
       )}
       <PageTitle className="flex-1">{title}</PageTitle>
       {right}
-      {help && <HelpButton size={18} className="-mr-2" />}
+      <HelpButton size={18} className="-mr-2" />
     </header>
   );
 }

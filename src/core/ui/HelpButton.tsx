@@ -1,5 +1,4 @@
 import { CircleQuestionMark } from "lucide-react";
-import type { CSSProperties } from "react";
 import { openHelp, useIsThere } from "../entry-points";
 import { cx } from "./cx";
 
@@ -8,11 +7,10 @@ interface HelpButtonProps {
   size?: number;
   label?: string;
   className?: string;
-  style?: CSSProperties;
 }
 
 /** Opens the help centre; drawn only where there is one. */
-export function HelpButton({ size = 17, label = "Help", className, style }: HelpButtonProps) {
+export function HelpButton({ size = 17, label = "Help", className }: HelpButtonProps) {
   if (!useIsThere(openHelp)) return null;
   return (
     <button
@@ -25,7 +23,6 @@ export function HelpButton({ size = 17, label = "Help", className, style }: Help
         "inline-grid size-10 shrink-0 place-items-center rounded-lg text-muted hover:bg-hover lg:size-8",
         className,
       )}
-      style={style}
     >
       <CircleQuestionMark size={size} />
     </button>

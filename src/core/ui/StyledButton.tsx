@@ -8,7 +8,6 @@ interface StyledButtonProps {
   busy?: boolean;
   variant?: "solid" | "danger" | "outline";
   type?: "button" | "submit";
-  className?: string;
 }
 
 const VARIANTS = { solid: "primary", danger: "danger", outline: "secondary" } as const;
