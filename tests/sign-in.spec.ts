@@ -37,7 +37,10 @@ test("a wrong password is told, and Enter tries again with what was typed", asyn
 
 test("a view-only login sees prices and cannot trade on them", async ({ page }) => {
   await signIn(page, "client", "view123");
-  await page.getByRole("button", { name: /^Chart of GOLD / }).first().click();
+  await page
+    .getByRole("button", { name: /^Chart of GOLD\b/ })
+    .first()
+    .click();
   await expect(page).toHaveURL(/#\/Chart$/);
   await expect(page.getByRole("button", { name: /^(Buy|Sell)\b/ })).toHaveCount(0);
 });
@@ -86,7 +89,9 @@ test("a saved account is switched to without its password, which stands nowhere 
   expect(kept).not.toContain(PASSWORD);
 
   await page.getByRole("button", { name: "demo", exact: true }).click();
+  const reloaded = page.waitForEvent("load");
   await page.getByRole("button", { name: "Switch" }).click();
+  await reloaded;
   await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
 });
 
