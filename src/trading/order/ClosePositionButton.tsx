@@ -21,7 +21,7 @@ function useEstimate(position: Fields) {
 
 interface ClosePositionButtonProps {
   position: Fields;
-  onClosed?: () => void;
+  onClosed: () => void;
   className?: string;
 }
 
@@ -50,7 +50,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
     });
     if (!message) return;
     setAsking(false);
-    onClosed?.();
+    onClosed();
   });
 
   return (
