@@ -1,5 +1,6 @@
-import { act, renderHook, waitFor } from "@testing-library/react";
-import { beforeAll, expect, test, vi } from "vitest";
+import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { openTestChannel } from "../channel/testing";
 import { deviceStore } from "../platform/storage";
 import { emit } from "../signals";
 import type { ApiAnswer } from "./client";
@@ -10,6 +11,8 @@ beforeAll(() => {
     deviceStore.set(key, value);
   emit("auth_state_changed");
 });
+
+afterEach(cleanup);
 
 test("loads again at every call; calls during a request share the one that follows it", async () => {
   let asked = 0;
@@ -43,6 +46,25 @@ test("keeps the last result, and says whose it is, while another selection loads
   expect(result.current).toMatchObject({ data: 5, asked: { day: 1 }, isLoading: true, isFirst: false });
   await waitFor(() => expect(result.current.problem).toBe("No answer."));
   expect(result.current).toMatchObject({ data: 5, asked: { day: 1 } });
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+test("what failed without a connection is loaded when it is back, and nothing else", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const channel = await openTestChannel();
+  const answers = [
+    () => Promise.reject(new TypeError("Failed to fetch")),
+    () => '{"error":"False","count":5}',
+  ];
+  const asked = vi.fn(async () => new Response(await answers.shift()?.()));
+  vi.stubGlobal("fetch", asked);
+  const { result } = renderHook(() => useLoad("load_pending", {}, { read: ({ count }) => count }));
+  await waitFor(() => expect(result.current.failure).not.toBeNull());
+  channel.say("connect");
+  await waitFor(() => expect(result.current.data).toBe(5));
+  channel.say("connect");
+  expect(asked).toHaveBeenCalledTimes(2);
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });

@@ -1,5 +1,6 @@
 import { QueryCache, QueryClient, useQuery } from "@tanstack/react-query";
 import { useCallback, useRef } from "react";
+import { withSocket } from "../channel/channel";
 import type { Fields } from "../read";
 import { onSessionEnd, useSession } from "../session/session";
 import type { ApiAnswer } from "./client";
@@ -15,6 +16,17 @@ export const loads = new QueryClient({
   }),
 });
 onSessionEnd(() => loads.clear());
+
+// What could not be loaded without a connection comes with its return.
+withSocket((socket) => {
+  const again = () =>
+    void loads.refetchQueries(
+      { type: "active", predicate: ({ state }) => state.status === "error" },
+      { cancelRefetch: false },
+    );
+  socket.on("connect", again);
+  return () => socket.off("connect", again);
+});
 
 export interface LoadOptions<T> extends Pick<RequestOptions, "strict"> {
   /** Turns the accepted answer into what the view needs; keep it outside the component. */
