@@ -79,16 +79,12 @@ export function onSessionEnd(end: () => void): () => void {
 }
 
 export const getSession = (): Session => session.getState();
-export function useSession(): Session;
-export function useSession<T>(select: (session: Session) => T): T;
-export function useSession<T>(select?: (session: Session) => T) {
-  return useStore(session, select ?? ((state) => state as T));
-}
+export const useSession = <T>(select: (session: Session) => T): T => useStore(session, select);
 
-/** The members that name the session in every request; `user_id` is the account acted on. */
-export function sessionFields(userId?: string | number): Fields {
+/** The members that name the session in every request. `user_id` is the account acted on: by default the own one. */
+export function sessionFields(): Fields {
   const { server, id, username, token } = getSession();
-  return { server, id, user_id: userId ?? id, username, token };
+  return { server, id, user_id: id, username, token };
 }
 
 const SESSION_KEYS = [
@@ -178,7 +174,8 @@ export function endSession(): void {
 }
 
 /** A demo session, by its server or its profile. */
-export function isDemoAccount({ server, profile }: Session = getSession()): boolean {
+export function isDemoAccount(): boolean {
+  const { server, profile } = getSession();
   return [server, text(profile.server)].some((name) => name.toUpperCase() === "DEMO") || flag(profile.demo);
 }
 
