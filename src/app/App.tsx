@@ -39,9 +39,12 @@ export function App() {
   useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
   useEffect(() => {
     if (isLoggedIn) return fetchSession();
-    // While the login is on its way.
-    document.addEventListener("submit", fetchSession);
-    return () => document.removeEventListener("submit", fetchSession);
+    // While the visitor types, or at the latest while his login is on its way.
+    const signs = ["input", "submit"];
+    for (const sign of signs) document.addEventListener(sign, fetchSession, { once: true });
+    return () => {
+      for (const sign of signs) document.removeEventListener(sign, fetchSession);
+    };
   }, [isLoggedIn]);
   useEffect(() => {
     initializeNotificationService();
