@@ -1,17 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceStore } from "../platform/storage";
 import { getSession } from "../session/session";
-import { emit } from "../signals";
+import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts } from "../toast";
 import { Refusal, request, SessionOver, toastFailure } from "./request";
 
 const answer = vi.fn<() => object>();
 
-function logIn(token: string): void {
-  for (const [key, value] of Object.entries({ id: "7", token, IsLoggedIn: "1", appSound: "0" }))
-    deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
+const logIn = (token: string) => storeSession({ token, appSound: "0" });
 
 beforeEach(() => {
   vi.stubGlobal("fetch", async () => Response.json(answer()));
@@ -19,8 +14,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   shownToasts.setState([], true);
 });
 

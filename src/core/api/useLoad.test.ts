@@ -1,16 +1,11 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
-import { deviceStore } from "../platform/storage";
-import { emit } from "../signals";
+import { storeSession } from "../session/testing";
 import type { ApiAnswer } from "./client";
 import { useLoad } from "./useLoad";
 
-beforeAll(() => {
-  for (const [key, value] of Object.entries({ id: "7", token: "t", IsLoggedIn: "1" }))
-    deviceStore.set(key, value);
-  emit("auth_state_changed");
-});
+beforeAll(() => storeSession());
 
 afterEach(cleanup);
 

@@ -1,30 +1,21 @@
 import { cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceStore } from "../platform/storage";
-import { emit } from "../signals";
+import { emptyDevice, storeSession } from "../session/testing";
 import { openTestChannel } from "./testing";
 import { concernsMe, useReloadOnEvent } from "./useReloadOnEvent";
 
 const channel = await openTestChannel();
 const reload = vi.fn();
 
-function logIn(id: string, userType: string): void {
-  deviceStore.set("id", id);
-  deviceStore.set("userType", userType);
-  deviceStore.set("IsLoggedIn", "1");
-  emit("auth_state_changed");
-}
-
 beforeEach(() => {
   vi.useFakeTimers();
-  logIn("42", "4");
+  storeSession({ id: "42" });
 });
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
   reload.mockClear();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
 });
 
 test.each([
@@ -35,12 +26,12 @@ test.each([
   ["0", { id: 7 }, true],
   ["0", undefined, false],
 ])("to role %s the notice %j is addressed: %s", (role, notice, isMine) => {
-  logIn("42", role);
+  storeSession({ id: "42", userType: role });
   expect(concernsMe(notice)).toBe(isMine);
 });
 
 test("a notice concerns nobody while nobody is logged in", () => {
-  logIn("", "0");
+  emptyDevice();
   expect(concernsMe({ id: 7 })).toBe(false);
 });
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
+import { emptyDevice, storeSession } from "../session/testing";
 import { emit } from "../signals";
 import { keepLocation } from "./location";
 import { findPosition, startPresence } from "./presence";
@@ -14,16 +15,11 @@ vi.mock("../channel/channel", () => ({
 
 afterEach(() => {
   setPlatform();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   socket.emit.mockClear();
 });
 
-function logIn(id: string) {
-  const login = { id, username: `user${id}`, server: "VELMORA", userType: "4", IsLoggedIn: "1" };
-  for (const [key, value] of Object.entries(login)) deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
+const logIn = (id: string) => storeSession({ id, username: `user${id}` });
 
 test("announces who is logged in at the moment, and nobody after a logout", () => {
   setPlatform({});
@@ -36,8 +32,7 @@ test("announces who is logged in at the moment, and nobody after a logout", () =
   logIn("8");
   expect(socket.emit).toHaveBeenLastCalledWith("active", expect.objectContaining({ id: "8" }));
   socket.emit.mockClear();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   emit("user_location_updated");
   expect(socket.emit).not.toHaveBeenCalled();
   stop();

@@ -1,12 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
-import { emit } from "../signals";
+import { emptyDevice, storeSession } from "../session/testing";
 import { applyViewportMode, isViewSwitchDevice } from "./view-mode";
 
 afterEach(() => {
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   setPlatform();
   vi.unstubAllGlobals();
 });
@@ -44,9 +43,7 @@ test("a client keeps the phone's own layout whatever is stored", () => {
   holdDevice(390, 844, false);
   deviceStore.set("desktopView", "1");
   applyViewportMode();
-  deviceStore.set("userType", "4");
-  deviceStore.set("IsLoggedIn", "1");
-  emit("auth_state_changed");
+  storeSession();
   applyViewportMode();
   expect(viewport()).toContain("width=device-width");
   expect(root.classList.contains("desktop-view")).toBe(false);

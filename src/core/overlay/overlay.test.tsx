@@ -1,8 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
-import { deviceStore } from "../platform/storage";
-import { emit } from "../signals";
+import { storeSession } from "../session/testing";
 import { ConfirmDialog, confirm } from "./ConfirmDialog";
 import { Dialog } from "./Dialog";
 import { useKeys } from "./layers";
@@ -111,8 +110,7 @@ test("a question ends unanswered with the login that it was put to", async () =>
   render(<OverlayHost />);
   const answer = confirm({ title: "Square off?" });
   await screen.findByText("Square off?");
-  deviceStore.set("IsLoggedIn", "1");
-  emit("auth_state_changed");
+  storeSession();
   expect(await answer).toBe(false);
   await isGone("Square off?");
 });

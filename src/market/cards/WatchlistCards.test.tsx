@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import { cardPrice } from "./WatchlistCard";
 import { WatchlistCards } from "./WatchlistCards";
@@ -21,10 +21,8 @@ const Editor = ({ onSaved }: { onSaved: () => void }) => (
 
 /** Shows the cards to an account, once the backend has answered. */
 async function show(userType: string, answer: Fields, settings: Record<string, string> = {}) {
-  localStorage.clear();
-  const session = { id: "7", token: crypto.randomUUID(), userType, IsLoggedIn: "1", ...settings };
-  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
-  emit("auth_state_changed");
+  emptyDevice();
+  storeSession({ userType, ...settings });
   const asked = vi.fn(async () => new Response(JSON.stringify(answer)));
   vi.stubGlobal("fetch", asked);
   const { container } = render(<WatchlistCards layout="grid" Editor={Editor} />);

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import { useWatchlist } from "./useWatchlist";
 
@@ -17,10 +17,8 @@ let sent: [operation: string, data: Fields][];
 let answer: Fields;
 
 function logIn(invester: string) {
-  localStorage.clear();
-  const session = { id: "7", token: crypto.randomUUID(), userType: "4", IsLoggedIn: "1", invester };
-  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
-  emit("auth_state_changed");
+  emptyDevice();
+  storeSession({ invester });
 }
 
 beforeEach(() => {

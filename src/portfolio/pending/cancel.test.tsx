@@ -1,9 +1,8 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
-import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { storeSession } from "@/core/session/testing";
 import { Toasts } from "@/core/theme/Toasts";
 import { CANCEL } from "./columns";
 import type { PendingOrder } from "./orders";
@@ -15,19 +14,13 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-function logIn(userType: string): void {
-  const session = { id: "7", token: "t", server: "VELMORA", IsLoggedIn: "1", userType };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
-
 async function sentBy(userType: string, confirm: () => Promise<void>): Promise<Fields> {
   const sent: Fields[] = [];
   vi.stubGlobal("fetch", async (_: string, { body }: { body: string }) => {
     sent.push(JSON.parse(body).data);
     return new Response(JSON.stringify({ error: false }));
   });
-  logIn(userType);
+  storeSession({ userType });
   render(
     <>
       <Toasts />

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { deviceStore } from "@/core/platform/storage";
-import { emit, onSignal } from "@/core/signals";
+import { storeSession } from "@/core/session/testing";
+import { onSignal } from "@/core/signals";
 import type { Position } from "./positions";
 import { squareOffAll } from "./square-off";
 
@@ -29,11 +29,7 @@ function answer(operation: string, { standing_id }: { standing_id?: number }) {
   return onAll === "accepts" ? { error: "False", message: "3 positions closed." } : refused;
 }
 
-function logIn(invester: string): void {
-  const session = { id: "7", token: "t", server: "VELMORA", userType: "4", IsLoggedIn: "1", invester };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
+const logIn = (invester: string) => storeSession({ invester });
 
 beforeEach(() => {
   vi.useFakeTimers();

@@ -4,6 +4,7 @@ import { BiometricService } from "@/core/device/biometrics";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { emit } from "@/core/signals";
 import BiometricLockScreen from "./BiometricLockScreen";
 
@@ -29,16 +30,13 @@ beforeEach(() => {
       exitApp: async () => undefined,
     },
   });
-  for (const [key, value] of Object.entries({ id: "7", token: "t", username: "asha", IsLoggedIn: "1" }))
-    deviceStore.set(key, value);
   BiometricService.setEnabled(true);
-  emit("auth_state_changed");
+  storeSession();
 });
 afterEach(() => {
   cleanup();
   setPlatform();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   fetch.mockReset();
   verifyIdentity.mockReset();
   vi.unstubAllGlobals();

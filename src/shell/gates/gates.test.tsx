@@ -3,7 +3,7 @@ import { type ReactNode, StrictMode } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import { deviceStore, windowStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { lockOutText } from "./owner-gate";
 import { SessionGate } from "./SessionGate";
 
@@ -13,9 +13,8 @@ vi.mock("../status/StatusFooter", () => ({ StatusFooter: () => null }));
 
 afterEach(() => {
   cleanup();
-  deviceStore.clear();
   windowStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 
@@ -30,12 +29,6 @@ function backend(answers: Fields) {
   vi.stubGlobal("fetch", fetch);
   const asked = (operation: string) => fetch.mock.calls.some(([address]) => address.endsWith(operation));
   return { asked };
-}
-
-function storeLogin(login: Record<string, string>) {
-  const session = { id: "7", token: "token-of-this-login", username: "asha", IsLoggedIn: "1", ...login };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
 }
 
 async function open() {
@@ -62,7 +55,7 @@ test.each([
   ["an owner whose backend does not answer", "0", "0", {}, ENTER],
 ])("%s comes to the right door", async (_, userType, tpassword, answers, expected) => {
   backend(answers);
-  storeLogin({ userType, tpassword });
+  storeSession({ userType, tpassword });
   await open();
   const doors = ["Screens", ENTRY, ENTER, SET_UP];
   expect(doors.filter((door) => screen.queryByText(door))).toEqual([expected]);
@@ -75,7 +68,7 @@ const press = (name: string) => act(async () => fireEvent.click(screen.getByRole
 test("the entry opens with the right password only, and keeps what the answer says", async () => {
   const answers: Fields = {};
   backend(answers);
-  storeLogin({ userType: "1", tpassword: "1" });
+  storeSession({ userType: "1", tpassword: "1" });
   await open();
   type("Transaction Password", "a-long-one#1");
   await press("Set Password");
@@ -90,7 +83,7 @@ test("the entry opens with the right password only, and keeps what the answer sa
 test("a window asks the owner once per login", async () => {
   const answers = { ...status({ required: true }), tpassword_verify: { error: "False" } };
   const { asked } = backend(answers);
-  storeLogin({ userType: "0" });
+  storeSession({ userType: "0" });
   await open();
   type("Transaction password", "246810");
   await press("Unlock");
@@ -102,7 +95,7 @@ test("a window asks the owner once per login", async () => {
   expect(screen.getByText("Screens")).toBeTruthy();
   expect(asked("tpassword_status") && !again.asked("tpassword_status")).toBe(true);
 
-  await act(async () => storeLogin({ userType: "0", token: "token-of-another-login" }));
+  await act(async () => storeSession({ userType: "0", token: "token-of-another-login" }));
   expect(screen.queryByText("Screens")).toBeNull();
   expect(screen.getByText(ENTER)).toBeTruthy();
 });
@@ -113,7 +106,7 @@ test("a wrong try that finds the password reset leads to a new one, which has to
     tpassword_verify: { ...REFUSED, needs_setup: true },
     tpassword_set: { error: "False" },
   });
-  storeLogin({ userType: "0" });
+  storeSession({ userType: "0" });
   await open();
   type("Transaction password", "246810");
   await press("Unlock");

@@ -2,26 +2,17 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { openSegments, refreshProfile } from "./profile";
 
 beforeEach(() => logIn("7"));
 afterEach(() => {
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 
-function logIn(id: string) {
-  const session = {
-    id,
-    token: `token-${id}`,
-    IsLoggedIn: "1",
-    userdata: '{"username":"asha","nse":1,"map":{"a":1}}',
-  };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
+const logIn = (id: string) =>
+  storeSession({ id, token: `token-${id}`, userdata: '{"username":"asha","nse":1,"map":{"a":1}}' });
 
 const answer = (answer: Fields, before = () => {}) =>
   vi.stubGlobal("fetch", async () => {

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { deviceStore } from "@/core/platform/storage";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import ChangePassword from "./ChangePassword";
 import { strengthOf } from "./new-password";
@@ -36,17 +36,14 @@ const fetch = vi.fn<(address: string, request: RequestInit) => Promise<Response>
 beforeEach(() => {
   vi.stubGlobal("fetch", fetch);
   vi.spyOn(console, "warn").mockReturnValue();
-  for (const [key, value] of Object.entries({ id: "7", token: "t", IsLoggedIn: "1" }))
-    deviceStore.set(key, value);
-  emit("auth_state_changed");
+  storeSession();
   render(<ChangePassword />);
 });
 afterEach(() => {
   cleanup();
   fetch.mockReset();
   shownToasts.setState([], true);
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Refusal, SessionOver } from "@/core/api/request";
-import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit, onSignal } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { onSignal } from "@/core/signals";
 import { shownToasts } from "@/core/toast";
 import { cancelOrder, type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
 import { tellOutcome } from "./tell";
@@ -102,19 +102,8 @@ afterEach(() => {
 });
 
 function logIn(login: Record<string, string> = {}): void {
-  deviceStore.clear();
-  const session = {
-    id: "7",
-    token: "t",
-    username: "asha",
-    server: "VELMORA",
-    userType: "4",
-    IsLoggedIn: "1",
-    appSound: "0",
-    ...login,
-  };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
+  emptyDevice();
+  storeSession({ appSound: "0", ...login });
 }
 
 async function outcome(trade: Promise<unknown>): Promise<unknown> {

@@ -3,9 +3,8 @@ import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/useLoad";
 import { openOrderPanel } from "@/core/entry-points";
-import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { OrderPanelHost } from "./OrderPanelHost";
@@ -40,12 +39,10 @@ afterEach(() => {
 });
 
 async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
-  deviceStore.clear();
-  const session = { id: "7", token: "t", userType: "4", IsLoggedIn: "1", appSound: "0", ...login };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
+  emptyDevice();
+  storeSession({ appSound: "0", ...login });
   window.innerWidth = width;
   render(<OrderPanelHost />, { wrapper: MemoryRouter });
-  await act(async () => emit("auth_state_changed"));
   await act(async () => openOrderPanel(symbol, side));
 }
 

@@ -2,7 +2,7 @@ import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { openAccount } from "@/core/entry-points";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { AccountNames, AccountNamesToggle } from "./AccountNames";
 
 let asked: Fields[];
@@ -10,10 +10,8 @@ let opened: unknown[];
 let leave: () => void;
 
 function start({ count = 3, invester = "0" } = {}) {
-  localStorage.clear();
-  const session = { id: "7", token: crypto.randomUUID(), userType: "1", IsLoggedIn: "1", invester };
-  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
-  emit("auth_state_changed");
+  emptyDevice();
+  storeSession({ userType: "1", invester });
   const data = Array.from({ length: count }, (_, id) => ({ id, username: `u${id}`, name: `Name ${id}` }));
   vi.stubGlobal("fetch", async (_address: string, { body }: { body: string }) => {
     asked.push(JSON.parse(body).data);

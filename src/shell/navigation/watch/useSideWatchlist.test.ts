@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { keyOfRow, useSideWatchlist } from "./useSideWatchlist";
 
 const row = (id: number, name: string) => ({ id, symbol_id: 900 + id, symbol_display: name, type: "mcx" });
@@ -14,10 +14,8 @@ let kept: Fields[];
 let waiting: { operation: string; data: Fields; answer: (fields?: Fields) => Promise<void> }[];
 
 function logIn(invester = "0") {
-  localStorage.clear();
-  const session = { id: "7", token: crypto.randomUUID(), userType: "4", IsLoggedIn: "1", invester };
-  for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
-  emit("auth_state_changed");
+  emptyDevice();
+  storeSession({ invester });
 }
 
 beforeEach(() => {

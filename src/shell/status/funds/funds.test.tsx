@@ -3,9 +3,8 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { watchQuote } from "@/core/channel/quotes";
 import { openTestChannel } from "@/core/channel/testing";
-import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import { BalanceStrip } from "../BalanceStrip";
 import { FooterPnlSummary } from "./FooterPnlSummary";
@@ -26,16 +25,12 @@ for (const [id, quote] of Object.entries(QUOTES)) {
 
 afterEach(() => {
   cleanup();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 
-function logIn(userType: number, profile: Fields = {}) {
-  const session = { id: "7", token: "t", userType: String(userType), userdata: JSON.stringify(profile) };
-  for (const [key, value] of Object.entries({ ...session, IsLoggedIn: "1" })) deviceStore.set(key, value);
-  emit("auth_state_changed");
-}
+const logIn = (userType: number, profile: Fields = {}) =>
+  storeSession({ userType: String(userType), userdata: JSON.stringify(profile) });
 
 const answerWith = (answer: () => Fields | Promise<Fields>) =>
   vi.stubGlobal("fetch", async () => new Response(JSON.stringify(await answer())));

@@ -1,14 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
-import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { emit } from "@/core/signals";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { NoticeMarquee } from "./NoticeMarquee";
 
 afterEach(() => {
   cleanup();
-  deviceStore.clear();
-  emit("auth_state_changed");
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 
@@ -19,9 +17,7 @@ async function open(userType: string, answers: Fields, invester = "0") {
     if (operation === "add_marquee") sent(JSON.parse(body).data.msg);
     return new Response(JSON.stringify(answers[operation]));
   });
-  const session = { id: "7", token: "t", userType, invester, IsLoggedIn: "1" };
-  for (const [key, value] of Object.entries(session)) deviceStore.set(key, value);
-  emit("auth_state_changed");
+  storeSession({ userType, invester });
   const { container } = render(<NoticeMarquee />);
   await act(async () => {});
   await vi.waitFor(() => expect(container.textContent).not.toContain("Syncing"));
