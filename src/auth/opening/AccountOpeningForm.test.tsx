@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { DEFAULT_BRAND_CONFIG } from "@/core/brand/brands";
 import { shownToasts } from "@/core/toast";
 import { unknownPlace } from "../sign-in/visitor";
@@ -14,9 +15,9 @@ test("a real account survives a taken name, a double click and a refused code", 
     { error: "True", message: "Invalid OTP." },
     { error: "False", username: "asha1" },
   ];
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    sent.push([address.split("/").at(-1) ?? "", JSON.parse(body).data]);
-    return new Response(JSON.stringify(answers.shift()));
+  stubBackend((operation, data) => {
+    sent.push([operation, data]);
+    return answers.shift();
   });
   const onCreated = vi.fn();
   const brand = { key: "VELMORA", record: DEFAULT_BRAND_CONFIG };

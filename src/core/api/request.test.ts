@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "../api/testing";
 import { getSession } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts } from "../toast";
@@ -9,7 +10,7 @@ const answer = vi.fn<() => object>();
 const logIn = (token: string) => storeSession({ token, appSound: "0" });
 
 beforeEach(() => {
-  vi.stubGlobal("fetch", async () => Response.json(answer()));
+  stubBackend(answer);
   logIn("first");
 });
 afterEach(() => {

@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
@@ -26,11 +27,10 @@ beforeEach(() => {
   sent = [];
   answer = { error: "False" };
   logIn("0");
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
-    if (operation === "watchlist") return new Response(JSON.stringify({ error: "False", watchlist: listed }));
-    sent.push([operation, JSON.parse(body).data]);
-    return new Response(JSON.stringify(answer));
+  stubBackend((operation, data) => {
+    if (operation === "watchlist") return { error: "False", watchlist: listed };
+    sent.push([operation, data]);
+    return answer;
   });
 });
 afterEach(() => vi.unstubAllGlobals());

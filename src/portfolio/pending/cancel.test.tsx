@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
@@ -16,9 +17,9 @@ afterEach(() => {
 
 async function sentBy(userType: string, confirm: () => Promise<void>): Promise<Fields> {
   const sent: Fields[] = [];
-  vi.stubGlobal("fetch", async (_: string, { body }: { body: string }) => {
-    sent.push(JSON.parse(body).data);
-    return new Response(JSON.stringify({ error: false }));
+  stubBackend((_operation, data) => {
+    sent.push(data);
+    return { error: false };
   });
   storeSession({ userType });
   render(

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
 import type { Position } from "./positions";
@@ -34,10 +35,9 @@ const logIn = (invester: string) => storeSession({ invester });
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, "warn").mockImplementation(() => {});
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
+  stubBackend((operation, data) => {
     if (operation.startsWith("sq_")) sent.push(operation);
-    return new Response(JSON.stringify(answer(operation, JSON.parse(body).data)));
+    return answer(operation, data);
   });
   [open, stuck, onAll] = [new Set([1, 2, 3]), new Set(), "accepts"];
   sent.length = 0;

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { BiometricService } from "@/core/device/biometrics";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { setPlatform } from "@/core/platform/platform";
@@ -9,12 +10,12 @@ import { emit } from "@/core/signals";
 import BiometricLockScreen from "./BiometricLockScreen";
 
 const verifyIdentity = vi.fn<() => Promise<void>>();
-const fetch = vi.fn<() => Promise<Response>>();
+const answer = vi.fn<() => unknown>();
 let comeBack = () => {};
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal("fetch", fetch);
+  stubBackend(answer);
   vi.spyOn(console, "warn").mockReturnValue();
   verifyIdentity.mockResolvedValue();
   BiometricService.lastAuthSuccessTime = 0;
@@ -37,7 +38,7 @@ afterEach(() => {
   cleanup();
   setPlatform();
   emptyDevice();
-  fetch.mockReset();
+  answer.mockReset();
   verifyIdentity.mockReset();
   vi.unstubAllGlobals();
   vi.useRealTimers();
@@ -93,10 +94,9 @@ test("tells a failure only to whoever asked for the check", async () => {
   expect(isLocked()).toBe(true);
 });
 
-const answer = (body: unknown) => async () => new Response(JSON.stringify(body));
 test.each([
-  ["a wrong one", "secret", answer({ error: "True", message: "No." }), "No.", ""],
-  ["one refused without words", "secret", answer({ error: true }), "Wrong password. Try again.", ""],
+  ["a wrong one", "secret", () => ({ error: "True", message: "No." }), "No.", ""],
+  ["one refused without words", "secret", () => ({ error: true }), "Wrong password. Try again.", ""],
   [
     "one that nobody could check",
     "secret",
@@ -104,9 +104,9 @@ test.each([
     "Couldn't reach the server. Check your connection and try again.",
     "secret",
   ],
-  ["none", "", answer({ error: "False" }), "Enter your password", ""],
+  ["none", "", () => ({ error: "False" }), "Enter your password", ""],
 ])("of the passwords, %s keeps it locked", async (_, typed, reply, message, left) => {
-  fetch.mockImplementation(reply);
+  answer.mockImplementation(reply);
   await start();
   await press("Use account password");
   const field = screen.getByLabelText<HTMLInputElement>("Password");
@@ -115,12 +115,12 @@ test.each([
   expect(isLocked()).toBe(true);
   expect(screen.getByRole("alert").textContent).toBe(message);
   expect(field.value).toBe(left);
-  expect(fetch).toHaveBeenCalledTimes(typed ? 1 : 0);
+  expect(answer).toHaveBeenCalledTimes(typed ? 1 : 0);
 });
 
 test("the right password opens it; no way back leads past it", async () => {
   verifyIdentity.mockRejectedValue({ code: 16 });
-  fetch.mockImplementation(answer({ error: false }));
+  answer.mockReturnValue({ error: false });
   await start();
   await press("Use account password");
   for (const _ of ["out of the password", "and no further"]) {

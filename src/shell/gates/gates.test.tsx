@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { type ReactNode, StrictMode } from "react";
 import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { deviceStore, windowStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -22,13 +23,12 @@ const REFUSED = { error: "True", message: "Not this one" };
 
 /** Answers by operation; anything else is refused. */
 function backend(answers: Fields) {
-  const fetch = vi.fn(async (address: string, _request: RequestInit) => {
-    const answer = answers[address.split("/").at(-1) ?? ""] ?? REFUSED;
-    return new Response(JSON.stringify(answer));
+  const asked: string[] = [];
+  stubBackend((operation) => {
+    asked.push(operation);
+    return answers[operation] ?? REFUSED;
   });
-  vi.stubGlobal("fetch", fetch);
-  const asked = (operation: string) => fetch.mock.calls.some(([address]) => address.endsWith(operation));
-  return { asked };
+  return { asked: (operation: string) => asked.includes(operation) };
 }
 
 async function open() {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
@@ -15,9 +16,9 @@ const logIn = (id: string) =>
   storeSession({ id, token: `token-${id}`, userdata: '{"username":"asha","nse":1,"map":{"a":1}}' });
 
 const answer = (answer: Fields, before = () => {}) =>
-  vi.stubGlobal("fetch", async () => {
+  stubBackend(() => {
     before();
-    return new Response(JSON.stringify(answer));
+    return answer;
   });
 
 const stored = () => deviceStore.json("userdata");

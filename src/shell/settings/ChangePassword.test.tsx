@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { deviceStore } from "@/core/platform/storage";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
@@ -32,16 +33,16 @@ async function submit(current: string, fresh: string, again: string) {
   });
 }
 
-const fetch = vi.fn<(address: string, request: RequestInit) => Promise<Response>>();
+const answer = vi.fn<(operation: string, data: object) => unknown>();
 beforeEach(() => {
-  vi.stubGlobal("fetch", fetch);
+  stubBackend(answer);
   vi.spyOn(console, "warn").mockReturnValue();
   storeSession();
   render(<ChangePassword />);
 });
 afterEach(() => {
   cleanup();
-  fetch.mockReset();
+  answer.mockReset();
   shownToasts.setState([], true);
   emptyDevice();
   vi.unstubAllGlobals();
@@ -54,17 +55,16 @@ test.each([
 ])("with %j, %j and %j nothing is sent", async (current, fresh, again, flaw) => {
   await submit(current, fresh, again);
   expect(told()).toEqual([["error", flaw]]);
-  expect(fetch).not.toHaveBeenCalled();
+  expect(answer).not.toHaveBeenCalled();
 });
 
-const answer = (body: unknown) => async () => new Response(JSON.stringify(body));
 test.each([
-  ["a refusal", answer({ error: "True", message: "Wrong password." }), "Wrong password."],
-  ["a refusal without words", answer({ error: true }), "Verification failed. Check your current password."],
-  ["an answer that says nothing", answer({}), "Verification failed. Check your current password."],
+  ["a refusal", () => ({ error: "True", message: "Wrong password." }), "Wrong password."],
+  ["a refusal without words", () => ({ error: true }), "Verification failed. Check your current password."],
+  ["an answer that says nothing", () => ({}), "Verification failed. Check your current password."],
   ["a lost connection", () => Promise.reject(new Error("offline")), "Failed to connect to market server"],
 ])("%s is told as a failure and keeps what was typed", async (_, reply, message) => {
-  fetch.mockImplementation(reply);
+  answer.mockImplementation(reply);
   await submit("old", "Abcdefg1", "Abcdefg1");
   expect(told()).toEqual([["error", message]]);
   expect(field("New password").value).toBe("Abcdefg1");
@@ -72,11 +72,12 @@ test.each([
 });
 
 test("a change is sent once, told, and leaves nothing typed", async () => {
-  fetch.mockImplementation(answer({ error: false }));
+  answer.mockReturnValue({ error: false });
   await submit("old", "Abcdefg1", "Abcdefg1");
-  expect(fetch).toHaveBeenCalledOnce();
-  const { data } = JSON.parse(String(fetch.mock.lastCall?.[1].body));
-  expect(data).toMatchObject({ id: "7", user_id: "7", password: "Abcdefg1", old_password: "old" });
+  expect(answer).toHaveBeenCalledExactlyOnceWith(
+    "change_password",
+    expect.objectContaining({ id: "7", user_id: "7", password: "Abcdefg1", old_password: "old" }),
+  );
   expect(told()).toEqual([["success", "Password updated successfully."]]);
   expect(field("Current password").value + field("Confirm new password").value).toBe("");
 });

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Refusal, SessionOver } from "@/core/api/request";
+import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
@@ -85,12 +86,11 @@ beforeEach(() => {
   vi.useFakeTimers();
   lost = new TypeError("Failed to fetch");
   vi.spyOn(console, "warn").mockImplementation(() => {});
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
-    sent.push([operation, JSON.parse(body).data]);
+  stubBackend((operation, data) => {
+    sent.push([operation, data]);
     const answer = answers[operation];
     if (!answer) throw lost;
-    return new Response(JSON.stringify(answer));
+    return answer;
   });
   logIn();
 });

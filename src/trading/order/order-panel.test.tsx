@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { loads } from "@/core/api/useLoad";
 import { openOrderPanel } from "@/core/entry-points";
 import type { Fields } from "@/core/read";
@@ -16,19 +17,13 @@ const orders: Fields[] = [];
 let answerOrder: (answer: Fields) => void;
 
 beforeEach(() => {
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
-    const answer: Record<string, Fields> = {
-      symbol_qty: { data: LIMITS },
-      load_symbol_position: { position: null },
-    };
-    if (operation !== "buy_sell")
-      return new Response(JSON.stringify({ error: "False", ...answer[operation] }));
-    orders.push(JSON.parse(body).data);
-    const given = await new Promise<Fields>((resolve) => {
+  const answers: Fields = { symbol_qty: { data: LIMITS }, load_symbol_position: { position: null } };
+  stubBackend((operation, data) => {
+    if (operation !== "buy_sell") return { error: "False", ...(answers[operation] as Fields) };
+    orders.push(data);
+    return new Promise<Fields>((resolve) => {
       answerOrder = resolve;
     });
-    return new Response(JSON.stringify(given));
   });
 });
 afterEach(() => {

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { openAccount } from "@/core/entry-points";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -13,9 +14,9 @@ function start({ count = 3, invester = "0" } = {}) {
   emptyDevice();
   storeSession({ userType: "1", invester });
   const data = Array.from({ length: count }, (_, id) => ({ id, username: `u${id}`, name: `Name ${id}` }));
-  vi.stubGlobal("fetch", async (_address: string, { body }: { body: string }) => {
-    asked.push(JSON.parse(body).data);
-    return new Response(JSON.stringify({ error: "False", data }));
+  stubBackend((_operation, request) => {
+    asked.push(request);
+    return { error: "False", data };
   });
   render(
     <>

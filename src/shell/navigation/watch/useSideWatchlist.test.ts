@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { keyOfRow, useSideWatchlist } from "./useSideWatchlist";
@@ -22,16 +23,15 @@ beforeEach(() => {
   kept = [gold, zinc];
   waiting = [];
   logIn();
-  vi.stubGlobal("fetch", (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
+  stubBackend((operation, data) => {
     const watchlist = kept;
     return new Promise((resolve) =>
       waiting.push({
         operation,
-        data: JSON.parse(body).data,
+        data,
         answer: (fields = {}) =>
           act(async () => {
-            resolve(new Response(JSON.stringify({ error: "False", watchlist, ...fields })));
+            resolve({ error: "False", watchlist, ...fields });
             await new Promise((settled) => setTimeout(settled));
           }),
       }),

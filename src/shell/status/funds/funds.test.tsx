@@ -1,6 +1,7 @@
 import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import { watchQuote } from "@/core/channel/quotes";
 import { openTestChannel } from "@/core/channel/testing";
 import type { Fields } from "@/core/read";
@@ -31,9 +32,6 @@ afterEach(() => {
 
 const logIn = (userType: number, profile: Fields = {}) =>
   storeSession({ userType: String(userType), userdata: JSON.stringify(profile) });
-
-const answerWith = (answer: () => Fields | Promise<Fields>) =>
-  vi.stubGlobal("fetch", async () => new Response(JSON.stringify(await answer())));
 
 /** Figures by label, each after the colour that tells its sign. */
 function shown(): Record<string, string> {
@@ -122,7 +120,7 @@ test.each<[string, number, Fields, Record<string, string>]>([
   ],
 ])("%s", async (_, role, answer, expected) => {
   logIn(role);
-  answerWith(() => ({ error: "False", ...answer }));
+  stubBackend(() => ({ error: "False", ...answer }));
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toMatchObject(expected));
 });
@@ -134,7 +132,7 @@ test("a refused reload is told and leaves every figure, the live ones too", asyn
     { error: "True", message: "Busy" },
   ];
   const asked = vi.fn(() => answers.shift() ?? {});
-  answerWith(asked);
+  stubBackend(asked);
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toMatchObject({ "Live P/L": "buy 10.00" }));
   await act(async () => channel.say("reload", { id: 7 }));
@@ -148,7 +146,7 @@ test("notices without end neither pile up requests nor keep the figures from bei
   let asked = 0;
   let running = 0;
   let mostAtOnce = 0;
-  answerWith(async () => {
+  stubBackend(async () => {
     const booked = ++asked;
     mostAtOnce = Math.max(mostAtOnce, ++running);
     await new Promise((resolve) => setTimeout(resolve, 20));
@@ -175,7 +173,7 @@ test("notices without end neither pile up requests nor keep the figures from bei
 test("the top owner, whom every notice names, is not reloaded by them", async () => {
   logIn(0);
   const asked = vi.fn(() => ({ error: "False" }));
-  answerWith(asked);
+  stubBackend(asked);
   render(<FooterPnlSummary />);
   await waitFor(() => expect(shown()).toHaveProperty("Net"));
   channel.say("reload", { id: 7, admin: 7 });
@@ -203,7 +201,7 @@ test.each<[string, Fields, Fields, string]>([
   ["nothing", wallet, {}, "sell 0"],
 ])("the balance strip shows %s", async (_, profile, answer, expected) => {
   logIn(CLIENT, profile);
-  answerWith(() => ({ error: "False", ...answer }));
+  stubBackend(() => ({ error: "False", ...answer }));
   render(<BalanceStrip />, { wrapper: MemoryRouter });
   const amount = screen.getByText("Bal:").querySelector("b");
   await waitFor(() =>

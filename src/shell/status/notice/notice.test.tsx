@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { NoticeMarquee } from "./NoticeMarquee";
@@ -12,10 +13,9 @@ afterEach(() => {
 
 async function open(userType: string, answers: Fields, invester = "0") {
   const sent = vi.fn();
-  vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
-    const operation = address.split("/").at(-1) ?? "";
-    if (operation === "add_marquee") sent(JSON.parse(body).data.msg);
-    return new Response(JSON.stringify(answers[operation]));
+  stubBackend((operation, { msg }) => {
+    if (operation === "add_marquee") sent(msg);
+    return answers[operation];
   });
   storeSession({ userType, invester });
   const { container } = render(<NoticeMarquee />);
