@@ -73,7 +73,6 @@ async function visit(page: Page, path: string): Promise<void> {
 for (const [username, role] of Object.entries(ACCOUNTS)) {
   for (const [trouble, cause] of Object.entries(TROUBLES)) {
     test(`${username} sees every screen while ${trouble}`, async ({ page }) => {
-      test.setTimeout(180_000);
       const errors = uncaught(page);
       await signIn(page, username);
       await cause(page);

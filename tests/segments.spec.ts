@@ -16,8 +16,9 @@ test("a contract is found among thousands, with live prices, and traded from the
   await expect(row).toContainText(/BANKINDEX 5\d+ [CP]E/);
   await page.getByTitle("Switch to Market Map").click();
   const map = page.getByRole("region", { name: "Market Heatmap" });
-  const tile = map.locator("button[title^='BANKINDEX 5']").first();
-  const name = (await tile.getAttribute("title")) ?? "";
+  const name = (await map.locator("button[title^='BANKINDEX 5']").first().getAttribute("title")) ?? "";
+  // By its name: the moving market puts the tiles into another order.
+  const tile = map.locator(`button[title="${name}"]`).first();
   await expect(tile).toContainText(/[+-]\d+\.\d\d%/);
   await tile.click();
   await expect(page.getByRole("dialog")).toContainText(name);
