@@ -69,7 +69,7 @@ function ClassicHead({
 }: Pick<PhoneHeaderProps, "isEditing" | "onEdit"> & { onAdd: () => void }) {
   const hasDrawer = useIsThere(toggleDrawer);
   return (
-    <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b px-2">
+    <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b pr-3 pl-2">
       <IconButton label="Toggle Menu" onClick={() => (hasDrawer ? toggleDrawer() : window.history.back())}>
         <Menu />
       </IconButton>
