@@ -17,106 +17,79 @@ const outline = (entries: readonly MenuEntry[]) =>
     children ? `${label}: ${children.map((child) => child.label).join(", ")}` : label,
   );
 
-const tail = (own: string[]) => [
-  ...["Position", "Trade", "Pending", "Holding", "Ledger", "CashLedger", "LoginLogs", "TradeLogs"],
-  ...own,
-  ...["Symbols", "Rules", "Time"],
-];
+/** A menu as it is written below: its entries divided by "|" or by the end of the line. */
+const menu = (text: string): string[] => text.split(/\s*[|\n]\s*/).filter(Boolean);
+
+const BOOKS = "Position | Trade | Pending | Holding | Ledger | CashLedger | LoginLogs | TradeLogs";
 const WATCH_TREE = "Watchlist: Watchlist, Nse Future, Nse Equity, Mcx Future, Comex, Sgx";
 const WATCH_BAR = "Watchlist: All Watchlist, NSE Future, NSE Equity, MCX Future, Comex, SGX";
 const WALLET = "Wallet: Add Bank Account, Bank Account, Deposit, Deposit List, Withdrawal, Withdrawal List";
-const LEVELS = {
-  admin: "Admin: Create Admin, Admin List, Admin Apps, Admin Bill, Admin Position",
-  super: "Super: Create Super, Super List, Super Bill, Super Position",
-  master: "Master: Create Master, Master List, Master Bill, Master Position",
-  broker: "Broker: Create Broker, Broker List, Broker Bill, Broker Position",
-  user: "User: Create User, User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending",
-  ofBroker: "User: User List, User Map, IP Check, User Position, User Trade, User Pending, User Bill",
-};
+const ADMIN = "Admin: Create Admin, Admin List, Admin Apps, Admin Bill, Admin Position";
+const SUPER = "Super: Create Super, Super List, Super Bill, Super Position";
+const MASTER = "Master: Create Master, Master List, Master Bill, Master Position";
+const BROKER = "Broker: Create Broker, Broker List, Broker Bill, Broker Position";
+const USER =
+  "User: Create User, User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending";
+const USER_OF_BROKER =
+  "User: User List, User Map, IP Check, User Position, User Trade, User Pending, User Bill";
 const TOOLS = "Tools: Symbols, Rules, Market Time, Live TV, Change Password";
 
 test.each([
   {
     who: "the owner with everything open",
     viewer: viewer(0, ALL),
-    tree: [
-      ...["Home", WATCH_TREE, "MTrade", "Global Alert", WALLET],
-      ...[LEVELS.admin, LEVELS.super, LEVELS.master, LEVELS.user, LEVELS.broker],
-      ...tail(["Interest Report"]),
-    ],
-    bar: [
-      ...["Home", WATCH_BAR, LEVELS.admin, LEVELS.super, LEVELS.master, LEVELS.broker, LEVELS.user],
-      "Position: All Position, Admin Position, Super Position, Master Position, Broker Position, User Position",
-      ...["Trade: All Trade, User Trade", "Pending: All Pending, User Pending", WALLET],
-      "Reports: Ledger, CashLedger, Interest Report, Login Logs, Trade Logs",
-      ...[TOOLS, "Global Alert"],
-    ],
+    tree: `Home | ${WATCH_TREE} | MTrade | Global Alert | ${WALLET}
+      ${ADMIN} | ${SUPER} | ${MASTER} | ${USER} | ${BROKER}
+      ${BOOKS} | Interest Report | Symbols | Rules | Time`,
+    bar: `Home | ${WATCH_BAR} | ${ADMIN} | ${SUPER} | ${MASTER} | ${BROKER} | ${USER}
+      Position: All Position, Admin Position, Super Position, Master Position, Broker Position, User Position
+      Trade: All Trade, User Trade | Pending: All Pending, User Pending | ${WALLET}
+      Reports: Ledger, CashLedger, Interest Report, Login Logs, Trade Logs | ${TOOLS} | Global Alert`,
   },
   {
     who: "a master with a view-only login",
     viewer: viewer(3, ALL, true),
-    tree: [
-      ...["Home", WATCH_TREE, "Global Alert"],
-      "Wallet: Bank Account, Deposit List, Withdrawal List",
-      "User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending",
-      "Broker: Broker List, Broker Bill, Broker Position",
-      ...tail(["Interest Report", "Settlement", "Sharing"]),
-    ],
-    bar: [
-      ...["Home", WATCH_BAR, "Broker: Broker List, Broker Bill, Broker Position"],
-      "User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending",
-      "Position: All Position, Broker Position, User Position",
-      ...["Trade: All Trade, User Trade", "Pending: All Pending, User Pending"],
-      "Wallet: Bank Account, Deposit List, Withdrawal List",
-      "Reports: Ledger, CashLedger, Interest Report, Settlement, Sharing, Login Logs, Trade Logs",
-      ...[TOOLS, "Global Alert"],
-    ],
+    tree: `Home | ${WATCH_TREE} | Global Alert | Wallet: Bank Account, Deposit List, Withdrawal List
+      User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending
+      Broker: Broker List, Broker Bill, Broker Position
+      ${BOOKS} | Interest Report | Settlement | Sharing | Symbols | Rules | Time`,
+    bar: `Home | ${WATCH_BAR} | Broker: Broker List, Broker Bill, Broker Position
+      User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending
+      Position: All Position, Broker Position, User Position
+      Trade: All Trade, User Trade | Pending: All Pending, User Pending
+      Wallet: Bank Account, Deposit List, Withdrawal List
+      Reports: Ledger, CashLedger, Interest Report, Settlement, Sharing, Login Logs, Trade Logs
+      ${TOOLS} | Global Alert`,
   },
   {
     who: "a broker with a wallet",
     viewer: viewer(5, { intraday_sq: 1 }),
-    tree: [
-      ...["Home", "Watchlist: Watchlist", "Global Alert", "Wallet: Deposit List, Withdrawal List"],
-      ...[LEVELS.ofBroker, ...tail(["Settlement", "Sharing"])],
-    ],
-    bar: [
-      ...["Home", "Watchlist", LEVELS.ofBroker, "Position: All Position, User Position"],
-      ...["Trade: All Trade, User Trade", "Pending: All Pending, User Pending"],
-      "Wallet: Deposit List, Withdrawal List",
-      "Reports: Ledger, CashLedger, Settlement, Sharing, Login Logs, Trade Logs",
-      ...[TOOLS, "Global Alert"],
-    ],
+    tree: `Home | Watchlist: Watchlist | Global Alert | Wallet: Deposit List, Withdrawal List | ${USER_OF_BROKER}
+      ${BOOKS} | Settlement | Sharing | Symbols | Rules | Time`,
+    bar: `Home | Watchlist | ${USER_OF_BROKER} | Position: All Position, User Position
+      Trade: All Trade, User Trade | Pending: All Pending, User Pending | Wallet: Deposit List, Withdrawal List
+      Reports: Ledger, CashLedger, Settlement, Sharing, Login Logs, Trade Logs | ${TOOLS} | Global Alert`,
   },
   {
     who: "a view-only client with everything open",
     viewer: viewer(4, ALL, true),
-    tree: [
-      ...[WATCH_TREE, "Position", "Trade", "Pending", "Report", "Ledger", "CashLedger", "LoginLogs"],
-      ...["TradeLogs", "Interest Report", "Settlement", "Symbols", "Rules", "Time", "Profile"],
-    ],
-    bar: [
-      ...[WATCH_BAR, "Position", "Trade", "Pending"],
-      "Wallet: Deposit, Deposit List, Withdrawal, Withdrawal List",
-      "Reports: Report, Ledger, CashLedger, Interest Report, Settlement, Login Logs, Trade Logs",
-      TOOLS,
-    ],
+    tree: `${WATCH_TREE} | Position | Trade | Pending | Report | Ledger | CashLedger | LoginLogs | TradeLogs
+      Interest Report | Settlement | Symbols | Rules | Time | Profile`,
+    bar: `${WATCH_BAR} | Position | Trade | Pending
+      Wallet: Deposit, Deposit List, Withdrawal, Withdrawal List
+      Reports: Report, Ledger, CashLedger, Interest Report, Settlement, Login Logs, Trade Logs | ${TOOLS}`,
   },
   {
     who: "a client whose flags arrive as text",
     viewer: viewer(4, { nse: "1", nse_cash: "1" }),
-    tree: [
-      ...["Watchlist: Watchlist", "Position", "Trade", "Pending", "Report", "Ledger", "CashLedger"],
-      ...["LoginLogs", "TradeLogs", "Settlement", "Symbols", "Rules", "Time", "Profile"],
-    ],
-    bar: [
-      ...["Watchlist", "Position", "Trade", "Pending"],
-      "Reports: Report, Ledger, CashLedger, Settlement, Login Logs, Trade Logs",
-      TOOLS,
-    ],
+    tree: `Watchlist: Watchlist | Position | Trade | Pending | Report | Ledger | CashLedger | LoginLogs | TradeLogs
+      Settlement | Symbols | Rules | Time | Profile`,
+    bar: `Watchlist | Position | Trade | Pending
+      Reports: Report, Ledger, CashLedger, Settlement, Login Logs, Trade Logs | ${TOOLS}`,
   },
 ])("$who: tree and top bar", ({ viewer, tree, bar }) => {
-  expect(outline(sideTreeMenu(viewer))).toEqual(tree);
-  expect(outline(topBarMenu(viewer))).toEqual(bar);
+  expect(outline(sideTreeMenu(viewer))).toEqual(menu(tree));
+  expect(outline(topBarMenu(viewer))).toEqual(menu(bar));
 });
 
 test("the name of a top bar's menu leads to its main screen", () => {
@@ -128,30 +101,28 @@ test("the name of a top bar's menu leads to its main screen", () => {
 });
 
 const MANUAL = { mtrade: 1 };
-const OWN = ["Home", "Watchlist", "Online User", "Accounts"];
-const END = ["Holding", "Sort Trade"];
+const OWN = "Home | Watchlist | Online User | Accounts";
 test.each([
-  { role: 0, tabs: [...OWN, "AdminPl", "SuperPl", "MasterPl", "UserPl", "BrokerPl", ...END, "MTrade"] },
-  { role: 1, tabs: [...OWN, "SuperPl", "MasterPl", "UserPl", "BrokerPl", ...END, "MTrade"] },
-  { role: 2, viewOnly: true, tabs: [...OWN, "MasterPl", "UserPl", "BrokerPl", ...END] },
-  { role: 3, profile: {}, tabs: [...OWN, "UserPl", "BrokerPl", ...END] },
+  {
+    role: 0,
+    tabs: `${OWN} | AdminPl | SuperPl | MasterPl | UserPl | BrokerPl | Holding | Sort Trade | MTrade`,
+  },
+  { role: 1, tabs: `${OWN} | SuperPl | MasterPl | UserPl | BrokerPl | Holding | Sort Trade | MTrade` },
+  { role: 2, viewOnly: true, tabs: `${OWN} | MasterPl | UserPl | BrokerPl | Holding | Sort Trade` },
+  { role: 3, profile: {}, tabs: `${OWN} | UserPl | BrokerPl | Holding | Sort Trade` },
   {
     role: 5,
-    tabs: [
-      ...["Home", "Watchlist", "Position", "Trade", "Pending", "User", "Online User", "Accounts", "UserPl"],
-      ...[...END, "MTrade"],
-    ],
+    tabs: `Home | Watchlist | Position | Trade | Pending | User | Online User | Accounts | UserPl
+      Holding | Sort Trade | MTrade`,
   },
   {
     role: 4,
-    tabs: [
-      ...["Watchlist", "Position", "Trade", "Pending", "Settlement", "Ledger", "CashLedger"],
-      ...["Login Logs", "Trade Logs", "Symbols List", "Rules", "Time"],
-    ],
+    tabs: `Watchlist | Position | Trade | Pending | Settlement | Ledger | CashLedger
+      Login Logs | Trade Logs | Symbols List | Rules | Time`,
   },
-  { role: 9, tabs: [] },
+  { role: 9, tabs: "" },
 ])("the strip of role $role, view-only $viewOnly", ({ role, profile = MANUAL, viewOnly, tabs }) => {
-  expect(outline(stripTabs(viewer(role, profile, viewOnly)))).toEqual(tabs);
+  expect(outline(stripTabs(viewer(role, profile, viewOnly)))).toEqual(menu(tabs));
 });
 
 test.each([
