@@ -33,6 +33,7 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rowKey={keyOf}
     rowHeight={42}
     empty={empty}
-    className={`${QUOTE_TABLE} [&_tbody]:uppercase`}
+    // The first column stands clear of the drawer's handle on the page's edge.
+    className={`${QUOTE_TABLE} [&_:is(td,th):first-child]:pl-5 [&_tbody]:uppercase`}
   />
 );

@@ -40,6 +40,7 @@ export function SegmentWatchHeader({
         <Button
           icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
           title={isMap ? "Switch to List View" : "Switch to Market Map"}
+          className="text-xs! uppercase"
           onClick={() => onMap(!isMap)}
         >
           {isMap ? "List View" : "Map View"}
