@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { termText } from "@/core/symbols/names";
-import { SymbolName } from "@/core/symbols/SymbolName";
+import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
@@ -65,6 +65,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
   const isLarge = w >= 100 && h >= 80;
   const isMedium = w >= 60 && h >= 50;
   const isRoomy = w >= 120 && h >= 92;
+  const [start, strike] = nameParts(symbol.name);
   return (
     <button
       type="button"
@@ -84,13 +85,11 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         <Percent symbol={symbol} className={cx("font-bold", isRoomy && "text-sm")} />
       </span>
       {isLarge || h >= 68 ? (
-        <span
-          className={cx(
-            "line-clamp-2 text-balance font-semibold wrap-anywhere",
-            isLarge && !isRoomy && "text-[0.6875rem]",
-          )}
-        >
-          {symbol.name}
+        <span className={cx("font-semibold", isLarge && !isRoomy && "text-[0.6875rem]")}>
+          <span className={strike ? "block truncate" : "line-clamp-2 text-balance wrap-anywhere"}>
+            {start}
+          </span>
+          {strike}
         </span>
       ) : (
         <SymbolName name={symbol.name} className="font-semibold" />
