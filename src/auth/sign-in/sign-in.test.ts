@@ -97,6 +97,14 @@ test.each([
   expect(deviceStore.get("accountsList")).toBeNull();
 });
 
+test("a device that stores nothing is told for what it is, not as a failure of the backend", async () => {
+  backend(accepted);
+  const full = vi.spyOn(deviceStore, "set").mockReturnValue(false);
+  expect(await logIn()).toBe(false);
+  full.mockRestore();
+  expect(told()).toEqual([expect.stringMatching(/^This device cannot keep your login/)]);
+});
+
 test("a damaged list of saved accounts stops no login", async () => {
   deviceStore.set("accountsList", '[{"username":');
   backend(accepted);

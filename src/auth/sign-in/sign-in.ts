@@ -1,5 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { explain, request } from "@/core/api/request";
+import { explain, Refusal, request } from "@/core/api/request";
 import { ensurePushToken } from "@/core/notifications/push";
 import { showNotification } from "@/core/notifications/show";
 import { isPhoneApp } from "@/core/platform/platform";
@@ -12,6 +12,9 @@ import { rememberAccount } from "./saved-accounts";
 
 /** How long a visitor waits for an answer before he is told that there is none. */
 export const SIGN_IN_LIMIT = 25_000;
+
+const NOT_STORED =
+  "This device cannot keep your login. Let this page store data, or free some space, and try again.";
 
 interface LoginRequest extends Fields {
   server: string;
@@ -29,7 +32,7 @@ export async function logIn(login: LoginRequest, savesPassword = true): Promise<
   const isComplete = [answer.id, answer.token, answer.type].every((value) => text(value) !== "");
   if (!isComplete) throw new Error("The login answer opens no session");
   const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
-  if (!startSession(answer, pushToken)) throw new Error("The session cannot be stored");
+  if (!startSession(answer, pushToken)) throw new Refusal({ message: NOT_STORED });
   // What becomes of the list of saved accounts never fails a login.
   await rememberAccount(answer, savesPassword ? login.password : "").catch(() => undefined);
   return answer;

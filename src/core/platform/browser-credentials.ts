@@ -72,6 +72,15 @@ const credentials: Credentials = {
   },
 };
 
+/** A browser that may keep nothing can refuse the very question. */
+function hasDatabases(): boolean {
+  try {
+    return Boolean(globalThis.indexedDB);
+  } catch {
+    return false;
+  }
+}
+
 /** Undefined where the browser cannot seal, as on a page that is not served securely. */
 export const browserCredentials = (): Credentials | undefined =>
-  globalThis.crypto?.subtle && globalThis.indexedDB ? credentials : undefined;
+  globalThis.crypto?.subtle && hasDatabases() ? credentials : undefined;
