@@ -53,7 +53,7 @@ function UserMenu() {
         <button
           type="button"
           data-tour="user-menu"
-          className="flex h-8 max-w-48 items-center gap-2 rounded-lg px-1.5 hover:bg-hover"
+          className="flex h-8 max-w-48 items-center gap-2 rounded-lg px-1.5 -outline-offset-2 hover:bg-hover"
         >
           <Avatar name={name} className="size-6.5! text-xs!" />
           <span className="min-w-0 text-left leading-tight">

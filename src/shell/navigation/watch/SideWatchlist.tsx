@@ -5,7 +5,7 @@ import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { termText } from "@/core/symbols/names";
-import { SymbolName } from "@/core/symbols/SymbolName";
+import { nameParts } from "@/core/symbols/SymbolName";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
@@ -88,6 +88,7 @@ interface RowProps {
 
 function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
   const name = nameOf(row);
+  const [start, strike] = nameParts(name);
   return (
     <div className="group relative flex h-11 items-center border-line border-b bg-surface hover:bg-hover">
       <span className={cx("-mr-1 grid w-9 shrink-0 place-items-center", !isMovable && "invisible")}>
@@ -99,8 +100,12 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
         className={cx(COLUMNS, "h-full min-w-0 flex-1 pr-2 pl-1 text-left -outline-offset-2")}
       >
         <span className="min-w-0">
-          <SymbolName name={name} className="font-semibold text-ink text-xs" />
+          <span title={name} className="block truncate font-semibold text-ink text-xs">
+            {start}
+          </span>
+          {/* An option's strike tells it from its neighbours, and finds no room beside its name. */}
           <span className="block truncate text-[0.6875rem] text-muted leading-3.5">
+            {strike && <b className="font-semibold text-ink">{strike.trim()} </b>}
             {termText(row, "DD MMM", "Spot Price")}
           </span>
         </span>
