@@ -1,11 +1,15 @@
 import { type Fields, num, text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
+import { SymbolName } from "@/core/symbols/SymbolName";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/figures";
 import { sideOf } from "@/core/valuation/positions";
 
 export { TONE_TEXT as TONES };
+
+/** A day and its time, which stand under each other where the window is small. */
+export const MOMENT = "block leading-4 whitespace-normal";
 
 /** The second line of a cell. */
 export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
@@ -14,7 +18,6 @@ export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
 export const symbolColumn = (datePattern: string): Column<Fields> => ({
   key: "symbol",
   title: "Symbol",
-  // An option is known by the end of its name.
   width: 160,
   pinned: true,
   value: ({ symbol }) => text(symbol),
@@ -22,9 +25,7 @@ export const symbolColumn = (datePattern: string): Column<Fields> => ({
     const expiry = expiryText(entry, datePattern);
     return (
       <span className="block uppercase">
-        <span title={text(entry.symbol)} className="block truncate leading-4 font-semibold">
-          {text(entry.symbol) || "--"}
-        </span>
+        <SymbolName name={text(entry.symbol) || "--"} className="leading-4 font-semibold" />
         {expiry && <span className={cx(SMALL, "text-muted")}>Exp: {expiry}</span>}
       </span>
     );

@@ -6,11 +6,11 @@ import { Button } from "@/core/ui/Button";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/figures";
 import { sideOf } from "@/core/valuation/positions";
-import { quantityColumn, symbolColumn } from "../columns";
+import { MOMENT, quantityColumn, symbolColumn } from "../columns";
 import { isStop, kindText, type PendingOrder, stateOf } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
-const MOMENT = "YYYY-MM-DD HH:mm:ss";
+const momentText = (value: unknown): string => dateText(value, "YYYY-MM-DD HH:mm:ss");
 const quantity = quantityColumn("B/S-Qty");
 
 /** What became of an order, in the backend's words. */
@@ -86,17 +86,18 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
   {
     key: "time",
     title: "Time",
-    width: 160,
-    value: ({ date_created }) => dateText(date_created, MOMENT),
+    width: 100,
+    value: ({ date_created }) => momentText(date_created),
+    cell: ({ date_created }) => <span className={MOMENT}>{momentText(date_created)}</span>,
   },
   {
     key: "cancelTime",
     title: "Cancel Time",
-    width: 160,
-    value: ({ date_cancel }) => dateText(date_cancel, MOMENT),
+    width: 108,
+    value: ({ date_cancel }) => momentText(date_cancel),
     cell: ({ date_cancel }) => {
-      const moment = dateText(date_cancel, MOMENT);
-      return moment ? <span className="text-sell">{moment}</span> : "--";
+      const moment = momentText(date_cancel);
+      return moment ? <span className={cx(MOMENT, "text-sell")}>{moment}</span> : "--";
     },
   },
   CANCEL,

@@ -6,7 +6,7 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { exitPrice, sideOf } from "@/core/valuation/positions";
 import type { Tally } from "@/core/valuation/tally";
-import { quantityColumn, symbolColumn } from "../columns";
+import { MOMENT, quantityColumn, symbolColumn } from "../columns";
 import type { Position } from "./positions";
 
 /** The price at which a position would close now. Until there is one it shows the entry rate, and it greets the first. */
@@ -64,9 +64,8 @@ export const positionColumns = (tally: Tally) =>
       width: 108,
       align: "right",
       value: ({ symbol_id }) => lastQuote(symbol_id)?.Timestamp,
-      // Day and time stand under each other where the window is small.
       cell: ({ symbol_id }) => (
-        <span className="block leading-4 whitespace-normal">
+        <span className={MOMENT}>
           <LastTickTime symbol_id={symbol_id} />
         </span>
       ),

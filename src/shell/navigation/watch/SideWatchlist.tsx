@@ -16,7 +16,8 @@ import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
 import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
 
-const COLUMNS = "grid grid-cols-[minmax(0,1fr)_4.25rem_4.25rem] items-center gap-1";
+/** The panel is as wide with large text: the prices keep their size, so that the names find room. */
+const COLUMNS = "grid grid-cols-[minmax(0,1fr)_68px_68px] items-center gap-1";
 
 /** Live prices of the account's own symbols; a tap trades one, or shows its chart to those who do not trade. */
 export function SideWatchlist({
