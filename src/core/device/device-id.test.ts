@@ -19,3 +19,13 @@ test("makes a proper UUID where the browser withholds its generator", async () =
   const { uuid } = await import("./device-id");
   expect(uuid()).toMatch(/^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/);
 });
+
+test("is found although the browser's database never answers", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("indexedDB", { open: () => ({}) });
+  const id = lookUp();
+  await vi.waitFor(async () => expect(deviceStore.get("device_uid")).toMatch(/^dev-/), { timeout: 5000 });
+  expect(await id).toBe(deviceStore.get("device_uid"));
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});

@@ -1,3 +1,4 @@
+import { inDatabase } from "../platform/database";
 import { deviceStore } from "../platform/storage";
 import { text } from "../read";
 
@@ -16,28 +17,14 @@ export function uuid(): string {
   return digits.replace(/^(.{8})(.{4}).(.{3}).(.{3})(.{12})$/, `$1-$2-4$3-${variant}$4-$5`);
 }
 
-const answerOf = <T>(request: IDBRequest<T>): Promise<T> =>
-  new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-async function inDatabase<T>(mode: IDBTransactionMode, use: (store: IDBObjectStore) => IDBRequest<T>) {
-  const opening = indexedDB.open(DEVICE_DATABASE, 1);
-  opening.onupgradeneeded = () => opening.result.createObjectStore(STORE);
-  const database = await answerOf(opening);
-  try {
-    return await answerOf(use(database.transaction(STORE, mode).objectStore(STORE)));
-  } finally {
-    database.close();
-  }
-}
-
 async function lookUp(): Promise<string> {
-  const kept = text(await inDatabase("readonly", (store) => store.get(RECORD)).catch(() => undefined));
+  const kept = text(
+    await inDatabase(DEVICE_DATABASE, STORE, (store) => store.get(RECORD)).catch(() => undefined),
+  );
   const id = kept || deviceStore.get(KEY) || `dev-${uuid()}`;
   deviceStore.set(KEY, id);
-  if (!kept) inDatabase("readwrite", (store) => store.put(id, RECORD)).catch(() => undefined);
+  // Never over an id that only could not be read in time.
+  if (!kept) inDatabase(DEVICE_DATABASE, STORE, (store) => store.add(id, RECORD)).catch(() => undefined);
   return id;
 }
 

@@ -1,4 +1,5 @@
 import type { Credentials } from "./bridge";
+import { inDatabase } from "./database";
 
 /**
  * Passwords in a browser: sealed with a key that no script can read out, in a database of their own. It outlives a
@@ -14,22 +15,8 @@ interface Sealed {
   password: ArrayBuffer;
 }
 
-const done = <T>(request: IDBRequest<T>): Promise<T> =>
-  new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-async function onStore<T>(use: (entries: IDBObjectStore) => IDBRequest<T>): Promise<T> {
-  const opening = indexedDB.open(DATABASE, 1);
-  opening.onupgradeneeded = () => opening.result.createObjectStore(ENTRIES);
-  const database = await done(opening);
-  try {
-    return await done(use(database.transaction(ENTRIES, "readwrite").objectStore(ENTRIES)));
-  } finally {
-    database.close();
-  }
-}
+const onStore = <T>(use: (entries: IDBObjectStore) => IDBRequest<T>): Promise<T> =>
+  inDatabase(DATABASE, ENTRIES, use);
 
 const readKey = () => onStore<CryptoKey | undefined>((entries) => entries.get(KEY));
 
