@@ -33,7 +33,7 @@ export function MainFrame({ screens }: { screens: ReactNode }) {
       <FrameDrawer {...drawer} openTab={openTab} />
       <div className="relative flex min-w-0 flex-1 flex-col" inert={drawer.isOver && drawer.isOpen}>
         <DrawerHandle {...drawer} isAside={activeTab === "Chart"} />
-        <main ref={main} className="min-h-0 flex-1 overflow-y-auto">
+        <main ref={main} tabIndex={-1} className="min-h-0 flex-1 overflow-y-auto outline-none">
           {screens}
         </main>
         {!isKeyboardOpen && <BottomNav activeTab={activeTab} openTab={openTab} />}

@@ -30,6 +30,7 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
   return (
     <TransactionPasswordGate>
       <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
+        <SkipToPage />
         <StandstillNotice />
         {/* Menus, routes and symbols follow the segments that are open to the account. */}
         <Frame key={segments} screens={screens} />
@@ -39,6 +40,17 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
     </TransactionPasswordGate>
   );
 }
+
+/** Menus and side panel hold dozens of stops for the Tab key before the page. */
+const SkipToPage = () => (
+  <button
+    type="button"
+    onClick={() => document.querySelector("main")?.focus()}
+    className="sr-only focus:not-sr-only focus:absolute focus:z-20 focus:m-1 focus:rounded-lg focus:bg-brand focus:px-4 focus:py-1.5 focus:font-semibold focus:text-on-brand focus:text-sm"
+  >
+    Skip to the page
+  </button>
+);
 
 function Frame({ screens }: { screens: ReactNode }) {
   const isNarrow = useIsNarrow();
