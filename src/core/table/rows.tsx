@@ -102,6 +102,10 @@ const GROUND = "bg-card hover:bg-[color-mix(in_srgb,var(--text)_4%,var(--card))]
 const MARKED =
   "bg-[color-mix(in_srgb,var(--primary)_10%,var(--card))] [&>td:first-child]:shadow-[inset_3px_0_var(--primary)]";
 
+/** Drawn by the cells: an outline would go under the pinned one and the neighbouring rows. */
+const RING =
+  "outline-none focus-visible:*:shadow-[inset_0_2px_var(--brand-ink),inset_0_-2px_var(--brand-ink)]!";
+
 interface PlainRowProps extends RowProps {
   style?: CSSProperties;
   /** Hears of the row's element besides `measure`. */
@@ -126,7 +130,11 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
       tabIndex={isOpenable ? 0 : undefined}
       style={{ height, ...style }}
       // Positioned, a row is painted on its own: a tick or a scroll does not paint the whole table again.
-      className={cx("relative scroll-mt-9", isActive ? MARKED : GROUND, isOpenable && "cursor-pointer")}
+      className={cx(
+        "relative scroll-mt-9",
+        isActive ? MARKED : GROUND,
+        isOpenable && cx("cursor-pointer", RING),
+      )}
     >
       {columns.map((column) => (
         <td key={column.key} className={cx(cellLook(column), "border-b")}>
