@@ -26,7 +26,7 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await expect(margin).toContainText(/\d/);
   const before = await margin.innerText();
 
-  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await row(page, "US30").getByRole("button", { name: /^Buy/ }).dblclick();
   await expect(panel(page)).toContainText("No Active Position");
   await page.keyboard.type("99999");
   await page.keyboard.press("Tab");

@@ -24,8 +24,16 @@ const DURATIONS: Record<ToastKind, number> = {
   info: 4000,
   loading: Number.POSITIVE_INFINITY,
 };
-/** How many are shown at once; a newer one pushes out the oldest. */
+/** How many are shown at once. */
 const MOST = 5;
+
+/** The oldest that would go by itself gives way; what the user must dismiss stays before him as long as it can. */
+function withinLimit(toasts: readonly Toast[]): readonly Toast[] {
+  if (toasts.length <= MOST) return toasts;
+  const oldest =
+    toasts.findLast(({ duration }, place) => place > 0 && Number.isFinite(duration)) ?? toasts.at(-1);
+  return toasts.filter((one) => one !== oldest);
+}
 
 /** The shown toasts, newest first. Plain functions write it, so an outcome is told even after its view has closed. */
 export const shownToasts = createStore<readonly Toast[]>(() => []);
@@ -37,7 +45,7 @@ function dismiss(id: number): void {
 
 function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
   const id = ++lastId;
-  shownToasts.setState((toasts) => [{ id, message, type, duration }, ...toasts].slice(0, MOST), true);
+  shownToasts.setState((toasts) => withinLimit([{ id, message, type, duration }, ...toasts]), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;
 }

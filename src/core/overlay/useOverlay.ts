@@ -15,6 +15,7 @@ export interface OverlayProps {
 
 interface ChangeDetails {
   reason: string;
+  event: Event;
   cancel: () => void;
   allowPropagation: () => void;
 }
@@ -41,8 +42,10 @@ export function useOverlay({
   const layer = useLayer(open, (gesture) => (gesture === "escape" && sticky ? undefined : close()), {
     priority,
   });
-  const onOpenChange = (next: boolean, { reason, cancel, allowPropagation }: ChangeDetails) => {
+  const onOpenChange = (next: boolean, { reason, event, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
+    // The second half of the double click that opened it closes nothing.
+    else if (reason === "outside-press" && event instanceof MouseEvent && event.detail > 1) cancel();
     else if (reason === "escape-key") {
       // The stack knows which layer it is for.
       cancel();

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { adoptBrand } from "../brand/brand";
-import { toast } from "../toast";
+import { shownToasts, toast } from "../toast";
 import { Toasts } from "./Toasts";
 
 beforeEach(() => {
@@ -40,13 +40,16 @@ test("what is being done stays until it is dismissed", () => {
   expect(cards()).toHaveLength(0);
 });
 
-test("the sixth pushes out the first and stands on top", () => {
+test("the sixth pushes out the first that would go by itself, and stands on top", () => {
   act(() => {
-    for (const name of ["one", "two", "three", "four", "five", "six"]) toast.info(name);
+    toast.error("zero", { duration: Number.POSITIVE_INFINITY });
+    for (const name of ["one", "two", "three", "four", "five"]) toast.info(name);
   });
   expect(cards()).toHaveLength(5);
-  expect(cards()[0]?.textContent).toContain("six");
+  expect(cards()[0]?.textContent).toContain("five");
   expect(screen.queryByText("one")).toBeNull();
+  act(() => toast.dismiss(shownToasts.getState().at(-1)?.id ?? 0));
+  expect(screen.queryByText("zero")).toBeNull();
 });
 
 test.each([
