@@ -6,7 +6,7 @@ import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { symbolName, termText } from "@/core/symbols/names";
-import { SymbolName } from "@/core/symbols/SymbolName";
+import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import { DragHandle } from "@/core/table/reorder";
 import { type BrandStyle, useBrandStyle } from "@/core/ui/brand-style";
@@ -58,6 +58,7 @@ function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
 function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolean }) {
   const { symbol_id: symbolId } = symbol;
   const decimals = digitsOf(symbol.digit);
+  const [start, strike] = nameParts(symbolName(symbol));
   const price = (side: "Bid" | "Ask", end: ReactNode) => (
     <span className="grid min-w-[75px] justify-items-end">
       <span className="flex items-baseline leading-6">
@@ -77,7 +78,9 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
           <LiveChange symbolId={symbolId} percent plus={false} />
         </span>
         <span className="block font-semibold text-sm leading-5 wrap-anywhere">
-          {symbolName(symbol)}
+          {start}
+          <wbr />
+          <span className="whitespace-nowrap">{strike}</span>
           {hasPrices && (
             <span className="ml-1.5 whitespace-nowrap font-normal text-[0.6875rem] text-muted">
               {termText(symbol, "DD-MMM")}
