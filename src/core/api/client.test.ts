@@ -51,6 +51,24 @@ test.each<[Operation, Fields, Fields, Fields]>([
   });
 });
 
+test("nobody waits for ever: a request ends when its view has gone, and when no answer comes", async () => {
+  send.mockImplementation(
+    (_, { signal } = {}) =>
+      new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason))),
+  );
+  const [limit, view] = [new AbortController(), new AbortController()];
+  vi.spyOn(AbortSignal, "timeout").mockReturnValue(limit.signal);
+  const left = call("load_position", session, { signal: view.signal });
+  const stays = call("load_position", session, { signal: new AbortController().signal });
+  const action = call("edit_user", session);
+  view.abort();
+  await expect(left).rejects.toThrow("aborted");
+  limit.abort(new Error("Too late"));
+  await expect(stays).rejects.toThrow("Too late");
+  await expect(action).rejects.toThrow("Too late");
+  vi.restoreAllMocks();
+});
+
 test("a form goes as it is, and the browser names its type", async () => {
   const form = new FormData();
   await call("add_deposit", { ...session, amount: 500, bank_id: 3, utr: "U\n1" }, { form });

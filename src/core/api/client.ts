@@ -53,6 +53,20 @@ export function documentAddress(url: string, base: string): string {
   }
 }
 
+const LONGEST = 60_000;
+
+/** A connection can die without a word: who waited for it would wait for ever, and every reload behind him. */
+function withLimit(signal?: AbortSignal): AbortSignal {
+  const limit = AbortSignal.timeout(LONGEST);
+  if (!signal) return limit;
+  const either = new AbortController();
+  for (const one of [signal, limit]) {
+    if (one.aborted) either.abort(one.reason);
+    one.addEventListener("abort", () => either.abort(one.reason));
+  }
+  return either.signal;
+}
+
 /**
  * Posts one operation to the brand in force. The answer comes back as the backend sent it; a lost connection or an
  * answer that is no record rejects, except for the operations that answer with the failure's own text.
@@ -71,7 +85,8 @@ export async function call(
       method: "POST",
       headers: { EntryKey: brand.ENTRYKEY, ...json, ...headersFrom(record, kind.headers) },
       body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
-      signal,
+      // A large upload takes the time that it takes.
+      signal: form ? signal : withLimit(signal),
     });
     const answer: unknown = await response.json();
     if (!isRecord(answer)) throw new Error("The answer is not a record");
