@@ -40,7 +40,7 @@ export function LegalPage({ text }: { text: LegalText }) {
         <div className="mx-auto max-w-7xl px-4 pt-4 pb-10 lg:px-8 lg:pt-8">
           <div className="mb-4 flex items-center gap-3 lg:hidden print:hidden">
             {search}
-            <span className="shrink-0 rounded-full bg-brand/10 px-3 py-1 font-semibold text-brand text-xs">
+            <span className="shrink-0 rounded-full bg-brand/8 px-3 py-1 font-semibold text-brand text-xs">
               {text.badge}
             </span>
           </div>
@@ -103,7 +103,7 @@ function Hero({ text, legalName, search }: HeroProps) {
   return (
     <header className="mb-6 hidden items-center gap-10 rounded-2xl border border-line bg-surface p-8 shadow-card lg:flex">
       <div className="min-w-0 flex-1">
-        <p className="inline-flex items-center gap-2 rounded-full bg-brand/10 px-3 py-1 font-semibold text-brand text-xs">
+        <p className="inline-flex items-center gap-2 rounded-full bg-brand/8 px-3 py-1 font-semibold text-brand text-xs">
           <Icon aria-hidden className="size-3.5" />
           {heroBadge}
         </p>

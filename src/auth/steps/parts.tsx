@@ -47,7 +47,7 @@ interface SidePanelProps {
 export function SidePanel({ icon: Icon, badge, heading, text, children }: SidePanelProps) {
   return (
     <div className="grid gap-5">
-      <p className="inline-flex items-center gap-2 justify-self-start rounded-full bg-brand/10 px-3 py-1.5 font-semibold text-brand text-xs">
+      <p className="inline-flex items-center gap-2 justify-self-start rounded-full bg-brand/8 px-3 py-1.5 font-semibold text-brand text-xs">
         <Icon aria-hidden className="size-4" />
         {badge}
       </p>

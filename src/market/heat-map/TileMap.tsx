@@ -96,7 +96,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       )}
       {isLarge && (
         <>
-          <span className="flex gap-1 whitespace-nowrap text-[0.625rem] text-current/80">
+          <span className="flex gap-1 whitespace-nowrap text-[0.625rem]">
             <span className="truncate">{segmentLabel(symbol.record.type)}</span>
             {termText(symbol.record)}
           </span>
