@@ -5,11 +5,19 @@ import { cx } from "@/core/ui/cx";
 const EVERY = 5000;
 const OFFLINE = 0;
 
-/** Milliseconds until the backend's address answers, whatever it answers. */
+/**
+ * Milliseconds until the backend's address answers, whatever it answers. One that has not by the next look is given up:
+ * a browser keeps few connections to a backend, and orders would wait behind the looks.
+ */
 async function probe(): Promise<number> {
   const start = performance.now();
   try {
-    await fetch(getBrandConfig().API_BASE_URL, { method: "HEAD", mode: "no-cors", cache: "no-store" });
+    await fetch(getBrandConfig().API_BASE_URL, {
+      method: "HEAD",
+      mode: "no-cors",
+      cache: "no-store",
+      signal: AbortSignal.timeout(EVERY),
+    });
     return Math.max(1, Math.round(performance.now() - start));
   } catch {
     return OFFLINE;
