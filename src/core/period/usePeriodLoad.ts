@@ -17,30 +17,22 @@ export interface PeriodLoad<T> extends Load<T> {
 
 const areSame = (one: Period, other: Period): boolean => one.start === other.start && one.end === other.end;
 
-/**
- * An account's records of a period, loaded again when something may have changed them. Until the user chooses one it is
- * this week, also in a window that stays open into the next.
- */
+/** An account's records of a period, at first of this week; loaded again when something may have changed them. */
 export function usePeriodLoad<T>(
   operation: Operation,
   user_id: string | number,
   options: LoadOptions<T>,
 ): PeriodLoad<T> {
-  const [chosen, choose] = useState<Period>();
-  const setPeriod = (next: Period) => choose(areSame(next, week()) ? undefined : next);
-  const period = chosen ?? week();
+  const [period, setPeriod] = useState(() => week());
   const [asked, setAsked] = useState(period);
   const fields = { user_id, start_date: asked.start, end_date: asked.end };
   const load = useLoad(operation, fields, { ...options, keep: true });
-  const loadPeriod = (next: Period) => {
+  const show = (next: Period) => {
+    setPeriod(next);
     if (areSame(next, asked)) void load.reload();
     else setAsked(next);
   };
-  const show = (next: Period) => {
-    setPeriod(next);
-    loadPeriod(next);
-  };
-  useReloadOnEvent(() => loadPeriod(chosen ?? week()));
+  useReloadOnEvent(() => show(period));
   const loaded = { start: text(load.asked?.start_date), end: text(load.asked?.end_date) };
   return {
     ...load,
