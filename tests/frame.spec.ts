@@ -143,9 +143,11 @@ test.describe("on a phone", () => {
     });
     await page.getByRole("button", { name: "Lock my account" }).tap();
     await expect(signInButton(page)).toBeVisible();
-    const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
-    expect(stored).toContain("device_uid");
-    expect(stored).not.toMatch(/leela|token|userdata/i);
+    await expect(async () => {
+      const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
+      expect(stored).toContain("device_uid");
+      expect(stored).not.toMatch(/leela|token|userdata/i);
+    }).toPass({ timeout: 10_000 });
 
     await expect(signInButton(other)).toBeVisible();
     await submitLogin(other, "leela");

@@ -1,7 +1,7 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { explain, request } from "@/core/api/request";
+import { explain, request, SessionOver } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
@@ -42,8 +42,11 @@ export function LockAccountDialog() {
     try {
       await request("lock_my_account", {}, { keepSession: true });
     } catch (failure) {
-      setErrorText(explain(failure, { refused: FAILED, network: FAILED }));
-      return;
+      // The lock ends the session, and word of that may be here before its answer.
+      if (!(failure instanceof SessionOver)) {
+        setErrorText(explain(failure, { refused: FAILED, network: FAILED }));
+        return;
+      }
     }
     await wipeDevice();
     window.location.hash = "#/";
