@@ -182,8 +182,11 @@ export function isDemoAccount(): boolean {
 if (typeof window !== "undefined") {
   onSignal("auth_state_changed", refreshSession);
   // Another window of the application logged in, out or over: this one follows as after its own login.
-  window.addEventListener("storage", () => {
+  const follow = () => {
     if (sameLogin(getSession(), readStore())) refreshSession();
     else emit("auth_state_changed");
-  });
+  };
+  window.addEventListener("storage", follow);
+  // A page that the browser had put aside, and brings back as it was, has heard nothing.
+  window.addEventListener("pageshow", follow);
 }
