@@ -12,7 +12,7 @@ import { useSession } from "@/core/session/session";
 import { SafeAreaTint } from "@/core/theme/SafeAreaTint";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
 import { Toasts } from "@/core/theme/Toasts";
-import { Loader } from "@/core/ui/Loader";
+import { Loader } from "@/core/ui/states/Loader";
 import {
   AppFrame,
   BiometricLock,

@@ -2,8 +2,8 @@ import { Hammer } from "lucide-react";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
-import { Button } from "@/core/ui/Button";
-import { EmptyState } from "@/core/ui/EmptyState";
+import { Button } from "@/core/ui/controls/Button";
+import { EmptyState } from "@/core/ui/states/EmptyState";
 
 /** Stands where a menu entry leads to a screen that this version does not have yet. */
 export function ComingScreen() {

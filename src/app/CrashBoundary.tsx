@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 
 const TITLE = "Something went wrong here";
 

@@ -2,7 +2,7 @@ import { type ComponentType, Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
 import { lazyView } from "@/core/fetching";
 import { getSession } from "@/core/session/session";
-import { Loader } from "@/core/ui/Loader";
+import { Loader } from "@/core/ui/states/Loader";
 import { NotFound } from "@/shell";
 import { ComingScreen } from "./ComingScreen";
 import { CrashBoundary } from "./CrashBoundary";

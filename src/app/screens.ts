@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
-import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, LEVELS, OWNER, STAFF, UserRole } from "@/core/roles";
+import { LEVELS } from "@/core/accounts/levels";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -16,7 +17,7 @@ export interface Screen {
 }
 
 /** The accounts of a level, their money and their positions. */
-const levelScreens = Object.entries(LEVELS).flatMap(([level, roles]) =>
+const levelScreens = LEVELS.flatMap(({ word: level, viewers: roles }) =>
   [`/Create${level}`, `/${level}List`, `/${level}Pl`, `/${level}Bill`, `/${level}WisePosition`].map(
     (path): Screen => ({ paths: [path], roles }),
   ),

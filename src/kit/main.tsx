@@ -7,8 +7,8 @@ import { FONT_SIZES } from "@/core/theme/document";
 import { ThemeProvider, useTheme } from "@/core/theme/ThemeProvider";
 import "@/core/theme/theme.css";
 import { Toasts } from "@/core/theme/Toasts";
-import { SegmentedControl } from "@/core/ui/SegmentedControl";
-import { Select } from "@/core/ui/Select";
+import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
+import { Select } from "@/core/ui/fields/Select";
 
 /** A file in `sections/` is a section of the page: its default export, under its name. */
 const sections = Object.entries(

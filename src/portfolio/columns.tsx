@@ -3,16 +3,14 @@ import { expiryText } from "@/core/symbols/names";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT } from "@/core/ui/figures";
+import { TONE_TEXT } from "@/core/ui/tones";
 import { sideOf } from "@/core/valuation/positions";
-
-export { TONE_TEXT as TONES };
 
 /** A day and its time, which stand under each other where the window is small. */
 export const MOMENT = "block leading-4 whitespace-normal";
 
 /** The second line of a cell. */
-export const SMALL = "block truncate text-[0.6875rem] leading-3.5";
+export const SMALL = "block truncate text-2xs leading-3.5";
 
 /** A contract's name over the day on which it ends. */
 export const symbolColumn = (datePattern: string): Column<Fields> => ({

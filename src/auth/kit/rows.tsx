@@ -34,7 +34,7 @@ export function FormHeader({ brand, onBack }: { brand?: BrandRecord; onBack?: ()
 
 export function FormSectionHead({ children }: { children: ReactNode }) {
   return (
-    <h2 className="px-4 pt-6 pb-1.5 text-(--form-head) text-[13px] uppercase leading-tight">{children}</h2>
+    <h2 className="px-4 pt-6 pb-1.5 text-(--form-head) text-dense uppercase leading-tight">{children}</h2>
   );
 }
 
@@ -51,7 +51,7 @@ export function FormLinkRow({ title, sub, onClick }: { title: string; sub: strin
     <button type="button" onClick={onClick} className={cx(row, "py-2.5 text-left active:bg-(--form-page)")}>
       <span className="flex-1">
         {title}
-        <span className="block text-(--form-sub) text-[13px] leading-snug">{sub}</span>
+        <span className="block text-(--form-sub) text-dense leading-snug">{sub}</span>
       </span>
       <ChevronRight className="size-5 shrink-0 text-(--form-line)" />
     </button>

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Field } from "@/core/ui/Field";
+import { Field } from "@/core/ui/fields/Field";
 
 /** The right pane of the sign-in window: a scrolling body over a footer that stays. */
 

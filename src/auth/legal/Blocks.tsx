@@ -1,7 +1,7 @@
 import { AlertTriangle, Check, CircleCheck, Copy, ExternalLink } from "lucide-react";
 import type { ReactNode } from "react";
-import { Button } from "@/core/ui/Button";
-import { IconButton } from "@/core/ui/IconButton";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { plainWords } from "./brandWords";
 import type { Block, CopyKey, OutsideLink, Wording } from "./page";
 import { useReading, Words } from "./Words";

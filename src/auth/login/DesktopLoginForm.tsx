@@ -1,10 +1,10 @@
 import { ChevronDown, GraduationCap, Link2, type LucideIcon, WalletCards } from "lucide-react";
 import { isDesktopShell } from "@/core/platform/platform";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
+import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
-import { PasswordField } from "@/core/ui/PasswordField";
-import { Switch } from "@/core/ui/Switch";
-import { TextField } from "@/core/ui/TextField";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { TextField } from "@/core/ui/fields/TextField";
 import { BrandLogoBadge } from "../kit/BrandLogoBadge";
 import type { BrandRecord } from "../kit/brand";
 import { TermsLine } from "../kit/TermsLine";

@@ -3,8 +3,8 @@ import { hasBrandChoice } from "@/core/brand/brand";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
-import { Loader } from "@/core/ui/Loader";
-import { useBelow } from "@/core/ui/useWindowSize";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Loader } from "@/core/ui/states/Loader";
 import { useSignInBrand } from "../kit/brand";
 import { SignInFrame } from "../kit/SignInFrame";
 import { findPlace, unknownPlace } from "../sign-in/visitor";
@@ -53,7 +53,7 @@ function useLatch(isOn: boolean): boolean {
 
 /** The way in: login, a new account, another broker. */
 export default function Login() {
-  const isNarrow = useBelow(1024);
+  const isNarrow = useIsNarrow();
   const isWide = isDesktopShell() || (!isPhoneApp() && !isNarrow);
   const brand = useSignInBrand();
   const place = useRef(unknownPlace);

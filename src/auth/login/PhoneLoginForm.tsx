@@ -1,5 +1,5 @@
-import { Button } from "@/core/ui/Button";
-import { Switch } from "@/core/ui/Switch";
+import { Button } from "@/core/ui/controls/Button";
+import { Switch } from "@/core/ui/controls/Switch";
 import type { BrandRecord } from "../kit/brand";
 import {
   FormFooter,

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { copyText } from "@/core/device/clipboard";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { accountText, formatDepositAmount, type OpenedAccount, serverOf } from "./account";
 
 interface AccountOpenedSheetProps {

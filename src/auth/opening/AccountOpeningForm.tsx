@@ -1,9 +1,9 @@
 import type { ComponentPropsWithoutRef, ReactNode } from "react";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
+import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
-import { Select } from "@/core/ui/Select";
-import { Switch } from "@/core/ui/Switch";
-import { TextField } from "@/core/ui/TextField";
+import { Select } from "@/core/ui/fields/Select";
+import { TextField } from "@/core/ui/fields/TextField";
 import { FormFooter, FormGroup, FormHeader, FormInputRow, FormSectionHead, FormValueRow } from "../kit/rows";
 import { PrivacyLink, TermsLine, TermsLink } from "../kit/TermsLine";
 import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
@@ -225,7 +225,7 @@ function Note({ isWrong, children }: { isWrong?: boolean; children: ReactNode })
   return (
     <p
       className={cx(
-        "px-4 pt-2 pb-5 text-[13px] leading-snug",
+        "px-4 pt-2 pb-5 text-dense leading-snug",
         isWrong ? "text-[#e0413a]" : "text-(--form-sub)",
       )}
     >

@@ -1,4 +1,4 @@
-import { RuleList, type TextRule } from "@/core/ui/RuleList";
+import { RuleList, type TextRule } from "@/core/ui/fields/RuleList";
 
 /** Hints for a good password; only the first is asked for. */
 const REQUIREMENTS: readonly TextRule[] = [

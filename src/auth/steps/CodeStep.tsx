@@ -1,5 +1,5 @@
-import { Button } from "@/core/ui/Button";
-import { CodeField } from "@/core/ui/CodeField";
+import { Button } from "@/core/ui/controls/Button";
+import { CodeField } from "@/core/ui/fields/CodeField";
 import { Message } from "./StepField";
 import type { StepSkin } from "./skin";
 import type { Steps } from "./useSteps";

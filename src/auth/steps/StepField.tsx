@@ -1,8 +1,8 @@
 import { AtSign, CircleAlert, KeyRound, type LucideIcon, Mail, Phone, UserRound } from "lucide-react";
 import type { ReactNode } from "react";
 import { cx } from "@/core/ui/cx";
-import { PasswordField } from "@/core/ui/PasswordField";
-import { TextField, type TextFieldProps } from "@/core/ui/TextField";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { TextField, type TextFieldProps } from "@/core/ui/fields/TextField";
 import type { StepField } from "./skin";
 
 type FieldKind = Partial<TextFieldProps> & { icon: LucideIcon; eyeLabel?: string };

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getGoldBrand } from "@/core/brand/families";
-import { Button, buttonLook } from "@/core/ui/Button";
+import { Button, buttonLook } from "@/core/ui/controls/Button";
 import { PrivacyLink, TermsLink } from "../kit/TermsLine";
 import { AuthCard, AuthPage } from "./AuthPage";
 import { CodeStep } from "./CodeStep";
@@ -120,7 +120,7 @@ function Mark({ look, badge, isGold }: { look: Look; badge: StepSkin<string>["ba
             {isGold ? gold.short : APP_NAME || look.name}
           </span>
           {badge && (
-            <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-[0.625rem] text-brand">
+            <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-3xs text-brand">
               <badge.icon aria-hidden className="size-3" />
               {badge.text}
             </span>

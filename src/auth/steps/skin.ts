@@ -1,6 +1,6 @@
 import type { LucideIcon } from "lucide-react";
 import type { ReactNode } from "react";
-import type { CodeTyping } from "@/core/ui/CodeField";
+import type { CodeTyping } from "@/core/ui/fields/CodeField";
 
 export type SkinName = "default" | "gold" | "torvane" | "dunmark" | "zentaro";
 

@@ -7,7 +7,7 @@ import { refreshBrand } from "@/core/brand/brand";
 import { type Fields, text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
-import { emptyCode } from "@/core/ui/CodeField";
+import { emptyCode } from "@/core/ui/fields/CodeField";
 import { useCountdown } from "../kit/useCountdown";
 
 export type Step = 1 | 2 | 3;

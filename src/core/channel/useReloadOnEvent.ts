@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
+import { levelOf } from "../accounts/levels";
 import { isRecord, text } from "../read";
-import { roleRow, UserRole } from "../roles";
+import { UserRole } from "../roles";
 import { getSession } from "../session/session";
 import { isCut, onVisible, withSocket } from "./channel";
 
@@ -12,7 +13,7 @@ export function concernsMe(notice: unknown): boolean {
   const { id, role } = getSession();
   if (!id || !isRecord(notice)) return false;
   if (role === UserRole.owner) return true;
-  const fields = role === UserRole.sharingBroker ? SHARING_BROKER_FIELDS : [roleRow(role)?.noticeField ?? ""];
+  const fields = role === UserRole.sharingBroker ? SHARING_BROKER_FIELDS : [levelOf(role)?.noticeField ?? ""];
   return fields.some((field) => text(notice[field]) === id);
 }
 

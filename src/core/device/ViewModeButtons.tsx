@@ -1,6 +1,6 @@
 import { Monitor, Smartphone } from "lucide-react";
 import { createPortal } from "react-dom";
-import { IconButton } from "../ui/IconButton";
+import { IconButton } from "../ui/controls/IconButton";
 import {
   canUseDesktopView,
   desktopViewFactor,

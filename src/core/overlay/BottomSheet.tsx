@@ -1,4 +1,4 @@
-import { PageTitle } from "../ui/PageTitle";
+import { PageTitle } from "../ui/page/PageTitle";
 import { Drawer } from "./Drawer";
 import type { OverlayTexts } from "./OverlayFrame";
 import type { OverlayProps } from "./useOverlay";

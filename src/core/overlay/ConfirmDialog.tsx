@@ -1,7 +1,7 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import type { ReactNode } from "react";
-import { Button } from "../ui/Button";
+import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
@@ -80,9 +80,7 @@ export function ConfirmDialog({
         <Base.Description className="mt-1.5 text-sm text-muted">{message}</Base.Description>
         {showDetails && (
           <div className="mt-4 w-full rounded-xl bg-well px-4 py-3 text-left text-sm wrap-anywhere">
-            <p className="mb-1.5 text-[0.6875rem] font-semibold tracking-wide text-muted uppercase">
-              {detailsLabel}
-            </p>
+            <p className="mb-1.5 text-2xs font-semibold tracking-wide text-muted uppercase">{detailsLabel}</p>
             {showDetails}
           </div>
         )}

@@ -1,8 +1,8 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { LogOut } from "lucide-react";
 import { useRef } from "react";
-import { Avatar } from "../ui/Avatar";
-import { Button } from "../ui/Button";
+import { Button } from "../ui/controls/Button";
+import { Avatar } from "../ui/display/Avatar";
 import { Dialog } from "./Dialog";
 import { BAND } from "./layers";
 

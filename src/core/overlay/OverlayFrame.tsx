@@ -1,8 +1,8 @@
 import { Dialog } from "@base-ui/react/dialog";
 import { X } from "lucide-react";
 import type { ReactNode } from "react";
+import { IconButton } from "../ui/controls/IconButton";
 import { cx } from "../ui/cx";
-import { IconButton } from "../ui/IconButton";
 
 /**
  * Fades in and out; while a sheet is dragged, with the finger. It holds the pointer until it is gone: the second half of

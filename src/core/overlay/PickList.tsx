@@ -3,7 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
 import { type ReactNode, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
-import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/Field";
+import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/fields/Field";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverLook } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";

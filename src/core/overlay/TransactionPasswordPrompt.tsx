@@ -1,7 +1,7 @@
 import { KeyRound } from "lucide-react";
 import { type SyntheticEvent, useRef, useState } from "react";
-import { Button } from "../ui/Button";
-import { PasswordField } from "../ui/PasswordField";
+import { Button } from "../ui/controls/Button";
+import { PasswordField } from "../ui/fields/PasswordField";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
 import { BAND } from "./layers";

@@ -13,9 +13,9 @@ import {
   yesterday,
 } from "../format/periods";
 import { BottomSheet } from "../overlay/BottomSheet";
-import { Button } from "../ui/Button";
+import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
-import { Field, inputBox } from "../ui/Field";
+import { Field, inputBox } from "../ui/fields/Field";
 
 interface DateRangePickerProps {
   open: boolean;

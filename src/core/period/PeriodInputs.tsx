@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { type Period, today, week } from "../format/periods";
 import { cx } from "../ui/cx";
-import { inputBox } from "../ui/Field";
+import { inputBox } from "../ui/fields/Field";
 
 interface DayInputProps {
   label: string;

@@ -1,8 +1,8 @@
 import { CalendarDays } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { DrawerHeader } from "../ui/DrawerHeader";
-import { IconButton } from "../ui/IconButton";
-import { StyledPage } from "../ui/StyledPage";
+import { IconButton } from "../ui/controls/IconButton";
+import { DrawerHeader } from "../ui/page/DrawerHeader";
+import { StyledPage } from "../ui/page/StyledPage";
 import { DateRangePicker } from "./DateRangePicker";
 import type { PeriodLoad } from "./usePeriodLoad";
 

@@ -2,7 +2,7 @@ import { RefreshCw } from "lucide-react";
 import type { ReactNode } from "react";
 import { formatPeriod, type Period } from "../format/periods";
 import { type ColumnChoice, ColumnChooser } from "../table/ColumnChooser";
-import { Button } from "../ui/Button";
+import { Button } from "../ui/controls/Button";
 import { PeriodInputs } from "./PeriodInputs";
 import type { PeriodLoad } from "./usePeriodLoad";
 

@@ -5,8 +5,8 @@ import { BAND, LayerContext, layerStyle } from "../overlay/layers";
 import { popoverLook } from "../overlay/OverlayFrame";
 import { useOverlay } from "../overlay/useOverlay";
 import { cx } from "../ui/cx";
-import { bareInput, inputBox } from "../ui/Field";
-import { Spinner } from "../ui/Spinner";
+import { bareInput, inputBox } from "../ui/fields/Field";
+import { Spinner } from "../ui/states/Spinner";
 import { symbolName } from "./names";
 import type { SymbolRecord } from "./symbols";
 import { useSymbolSearch } from "./useSymbolSearch";
@@ -133,7 +133,7 @@ export function FoundItem({ symbol, sub, mark, onPick }: FoundItemProps) {
         <span className="block truncate font-semibold text-ink text-xs uppercase group-data-highlighted:text-brand">
           {symbolName(symbol)}
         </span>
-        <span className="block text-[0.6875rem] text-muted">{sub}</span>
+        <span className="block text-2xs text-muted">{sub}</span>
       </span>
       {mark}
     </Autocomplete.Item>

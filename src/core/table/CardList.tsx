@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import type { Load } from "../api/useLoad";
-import { LoadFailed } from "../ui/LoadFailed";
-import { StaleNotice } from "../ui/StaleNotice";
+import { LoadFailed } from "../ui/states/LoadFailed";
+import { StaleNotice } from "../ui/states/StaleNotice";
 import type { RowKey } from "./columns";
 import { VirtualList } from "./VirtualList";
 

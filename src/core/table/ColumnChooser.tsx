@@ -3,7 +3,7 @@ import { useMemo, useState } from "react";
 import { DropdownMenu, MenuItem, MenuLabel } from "../overlay/DropdownMenu";
 import { deviceStore } from "../platform/storage";
 import { isRecord } from "../read";
-import { Button } from "../ui/Button";
+import { Button } from "../ui/controls/Button";
 import type { Column } from "./columns";
 
 /** By column key; a column that it does not name is shown. */

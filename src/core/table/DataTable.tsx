@@ -2,9 +2,9 @@ import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
 import type { Load } from "../api/useLoad";
 import { cx } from "../ui/cx";
-import { EmptyState } from "../ui/EmptyState";
-import { LoadFailed } from "../ui/LoadFailed";
-import { SkeletonRows } from "../ui/Skeleton";
+import { EmptyState } from "../ui/states/EmptyState";
+import { LoadFailed } from "../ui/states/LoadFailed";
+import { SkeletonRows } from "../ui/states/Skeleton";
 import { type Column, isSortable, type RowKey } from "./columns";
 import { DragHandle, Reorder } from "./reorder";
 import { Body, cellLook } from "./rows";
@@ -52,7 +52,7 @@ const HANDLES: Column<unknown> = {
 };
 
 /** Scrolls within the height that the screen gives it; where it gives none, within the window's. */
-const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-[0.8125rem]";
+const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-dense";
 
 /** A list as a table. Phones have a `CardList` in its place. */
 export function DataTable<Row>(props: DataTableProps<Row>) {
@@ -137,7 +137,7 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
       style={{ width: rem(column.width ?? DEFAULT_WIDTH) }}
       className={cx(
         cellLook(column),
-        "h-9 border-b text-[0.6875rem] font-semibold tracking-wide text-muted uppercase",
+        "h-9 border-b text-2xs font-semibold tracking-wide text-muted uppercase",
       )}
     >
       {column.head ??

@@ -1,8 +1,9 @@
 import type { ReactNode } from "react";
 import type { Load } from "../api/useLoad";
-import { FigureStrip } from "../ui/FigureStrip";
-import { type Figure, notKnown } from "../ui/figures";
-import { StaleNotice } from "../ui/StaleNotice";
+import { FigureStrip } from "../ui/display/FigureStrip";
+import { type Figure, notKnown } from "../ui/display/figures";
+
+import { StaleNotice } from "../ui/states/StaleNotice";
 import { DataTable, type DataTableProps } from "./DataTable";
 
 interface DeskListProps<Row> extends Omit<DataTableProps<Row>, "load" | "className"> {

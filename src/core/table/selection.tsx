@@ -1,4 +1,4 @@
-import { Checkbox } from "../ui/Checkbox";
+import { Checkbox } from "../ui/controls/Checkbox";
 import type { Column, RowKey } from "./columns";
 
 /** The rows that the user has ticked. */

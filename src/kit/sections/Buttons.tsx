@@ -1,7 +1,7 @@
 import { Bell, Download, Plus, RotateCw, Settings } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
-import { Button, type ButtonVariant } from "@/core/ui/Button";
-import { IconButton } from "@/core/ui/IconButton";
+import { Button, type ButtonVariant } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { Row } from "../Row";
 
 const VARIANTS: readonly ButtonVariant[] = ["primary", "secondary", "quiet", "danger", "buy", "sell"];

@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { Card } from "@/core/ui/Card";
-import { Checkbox } from "@/core/ui/Checkbox";
-import { SegmentedControl } from "@/core/ui/SegmentedControl";
-import { Switch } from "@/core/ui/Switch";
-import { Tabs } from "@/core/ui/Tabs";
+import { Checkbox } from "@/core/ui/controls/Checkbox";
+import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
+import { Switch } from "@/core/ui/controls/Switch";
+import { Tabs } from "@/core/ui/controls/Tabs";
+import { Card } from "@/core/ui/display/Card";
 
 const SIDES = [
   { value: "buy", label: "Buy" },

@@ -1,16 +1,16 @@
 import { Inbox } from "lucide-react";
 import { useState } from "react";
 import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
-import { Avatar } from "@/core/ui/Avatar";
-import { Badge } from "@/core/ui/Badge";
-import { Button } from "@/core/ui/Button";
-import { Card } from "@/core/ui/Card";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { FigureStrip } from "@/core/ui/FigureStrip";
-import { toneOf } from "@/core/ui/figures";
-import { LoadFailed } from "@/core/ui/LoadFailed";
-import { SkeletonRows } from "@/core/ui/Skeleton";
-import { StaleNotice } from "@/core/ui/StaleNotice";
+import { Button } from "@/core/ui/controls/Button";
+import { Avatar } from "@/core/ui/display/Avatar";
+import { Badge } from "@/core/ui/display/Badge";
+import { Card } from "@/core/ui/display/Card";
+import { FigureStrip } from "@/core/ui/display/FigureStrip";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { SkeletonRows } from "@/core/ui/states/Skeleton";
+import { StaleNotice } from "@/core/ui/states/StaleNotice";
+import { toneOf } from "@/core/ui/tones";
 import { Row } from "../Row";
 
 const POSITIONS = [
@@ -37,8 +37,8 @@ export default function Contents() {
       <Row>
         <Badge>MCX FUT</Badge>
         <Badge tone="brand">Limit</Badge>
-        <Badge tone="good">Active</Badge>
-        <Badge tone="bad">Blocked</Badge>
+        <Badge tone="buy">Active</Badge>
+        <Badge tone="sell">Blocked</Badge>
         <Badge tone="warning">Close only</Badge>
         <Avatar name="Rohan" />
         <Avatar name="" />
@@ -55,7 +55,7 @@ export default function Contents() {
                 <tr key={symbol} className="border-b border-line last:border-0">
                   <td className="px-4 py-2.5 font-medium">{symbol}</td>
                   <td>
-                    <Badge tone={side === "buy" ? "good" : "bad"}>{side.toUpperCase()}</Badge>
+                    <Badge tone={side === "buy" ? "buy" : "sell"}>{side.toUpperCase()}</Badge>
                   </td>
                   <td className="text-right">{formatMoney(price)}</td>
                   <td className={`px-4 text-right font-medium ${gain < 0 ? "text-sell" : "text-buy"}`}>

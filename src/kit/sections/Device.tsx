@@ -15,7 +15,7 @@ import { getPlatform } from "@/core/platform/platform";
 import { playSound } from "@/core/sound/sound";
 import type { SoundKind } from "@/core/sound/tones";
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { Row } from "../Row";
 
 interface Trade {

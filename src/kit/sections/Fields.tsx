@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { CodeField, emptyCode } from "@/core/ui/CodeField";
-import { NumberField } from "@/core/ui/NumberField";
-import { PasswordField } from "@/core/ui/PasswordField";
-import { RuleList } from "@/core/ui/RuleList";
-import { SearchBox } from "@/core/ui/SearchBox";
-import { Select } from "@/core/ui/Select";
-import { TextField } from "@/core/ui/TextField";
+import { CodeField, emptyCode } from "@/core/ui/fields/CodeField";
+import { NumberField } from "@/core/ui/fields/NumberField";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { RuleList } from "@/core/ui/fields/RuleList";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { Select } from "@/core/ui/fields/Select";
+import { TextField } from "@/core/ui/fields/TextField";
 
 const ORDERS = [
   { value: "market", label: "Market" },

@@ -7,10 +7,10 @@ import { CardList } from "@/core/table/CardList";
 import { useColumnChoice } from "@/core/table/ColumnChooser";
 import type { Column } from "@/core/table/columns";
 import { DeskList } from "@/core/table/DeskList";
-import { Card } from "@/core/ui/Card";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { toneOf } from "@/core/ui/figures";
-import { RowCard } from "@/core/ui/RowCard";
+import { Card } from "@/core/ui/display/Card";
+import { RowCard } from "@/core/ui/display/RowCard";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { toneOf } from "@/core/ui/tones";
 
 interface Entry {
   id: number;

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { Button } from "@/core/ui/Button";
-import { Card } from "@/core/ui/Card";
-import { Loader } from "@/core/ui/Loader";
-import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { Button } from "@/core/ui/controls/Button";
+import { Card } from "@/core/ui/display/Card";
+import { Loader } from "@/core/ui/states/Loader";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { Row } from "../Row";
 
 export default function Loaders() {

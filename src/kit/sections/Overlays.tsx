@@ -1,6 +1,5 @@
 import { Ellipsis, LogOut, Pencil, Trash2 } from "lucide-react";
 import { useState } from "react";
-import { MemoryRouter } from "react-router";
 import { formatPeriod } from "@/core/format/periods";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
@@ -13,10 +12,9 @@ import { Popover } from "@/core/overlay/Popover";
 import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
 import { DateRangePicker } from "@/core/period/DateRangePicker";
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
-import { IconButton } from "@/core/ui/IconButton";
-import { SupportButton } from "@/core/ui/SupportButton";
-import { TextField } from "@/core/ui/TextField";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { TextField } from "@/core/ui/fields/TextField";
 
 const ACCOUNTS = Array.from({ length: 5000 }, (_, index) => ({
   value: String(index + 1),
@@ -166,9 +164,6 @@ export default function Overlays() {
           close();
         }}
       />
-      <MemoryRouter>
-        <SupportButton panel={(leave) => <Button onClick={leave}>Leave the support chat</Button>} />
-      </MemoryRouter>
     </section>
   );
 }

@@ -1,19 +1,19 @@
 import { FileText, LogOut, SlidersHorizontal, Wallet } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { openHelp, toggleDrawer } from "@/core/entry-points";
-import { BackHeader } from "@/core/ui/BackHeader";
-import { Chip } from "@/core/ui/Chip";
-import { ChipTabs } from "@/core/ui/ChipTabs";
-import { Divider } from "@/core/ui/Divider";
-import { DrawerHeader } from "@/core/ui/DrawerHeader";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { IconButton } from "@/core/ui/IconButton";
-import { OptionRow } from "@/core/ui/OptionRow";
-import { RowCard } from "@/core/ui/RowCard";
-import { SideBadge } from "@/core/ui/SideBadge";
-import { StyledButton } from "@/core/ui/StyledButton";
-import { StyledPage } from "@/core/ui/StyledPage";
-import { SummaryCard } from "@/core/ui/SummaryCard";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { OptionRow } from "@/core/ui/controls/OptionRow";
+import { StyledButton } from "@/core/ui/controls/StyledButton";
+import { Chip } from "@/core/ui/display/Chip";
+import { Divider } from "@/core/ui/display/Divider";
+import { RowCard } from "@/core/ui/display/RowCard";
+import { SideBadge } from "@/core/ui/display/SideBadge";
+import { SummaryCard } from "@/core/ui/display/SummaryCard";
+import { BackHeader } from "@/core/ui/page/BackHeader";
+import { DrawerHeader } from "@/core/ui/page/DrawerHeader";
+import { StyledPage } from "@/core/ui/page/StyledPage";
+import { EmptyState } from "@/core/ui/states/EmptyState";
 
 const Phone = ({ children }: { children: ReactNode }) => (
   <div className="h-[640px] w-full max-w-[360px] overflow-y-auto rounded-3xl border border-line">

@@ -9,8 +9,8 @@ import { type Column, moveItem, type RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
-import { Badge } from "@/core/ui/Badge";
-import { Card } from "@/core/ui/Card";
+import { Badge } from "@/core/ui/display/Badge";
+import { Card } from "@/core/ui/display/Card";
 import type { Side } from "@/core/valuation/positions";
 import { scopedPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
@@ -62,7 +62,7 @@ const COLUMNS: readonly Column<Holding>[] = [
     title: "Side",
     width: 80,
     value: ({ side }) => side.toUpperCase(),
-    cell: ({ side }) => <Badge tone={side === "buy" ? "good" : "bad"}>{side.toUpperCase()}</Badge>,
+    cell: ({ side }) => <Badge tone={side === "buy" ? "buy" : "sell"}>{side.toUpperCase()}</Badge>,
   },
   {
     key: "rate",

@@ -1,5 +1,5 @@
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { Row } from "../Row";
 
 export default function Toasts() {

@@ -45,7 +45,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
           way.edge,
         )}
       >
-        <p className="truncate font-semibold text-[0.625rem] text-muted uppercase">
+        <p className="truncate font-semibold text-3xs text-muted uppercase">
           {name} <span className="font-normal normal-case max-sm:hidden">{expiry}</span>
         </p>
         {/* As large as the card lets the whole price be. */}
@@ -55,7 +55,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
         >
           {shownPrice}
         </p>
-        <p className={cx("truncate text-[0.625rem]", way.ink)}>
+        <p className={cx("truncate text-3xs", way.ink)}>
           {way.arrow}
           {Math.abs(percent).toFixed(2)}%<span className="max-sm:hidden"> · {signed(change)}</span>
         </p>
@@ -66,7 +66,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
     <div data-figures="" className="stock-card min-w-36 rounded-xl border border-line bg-card px-3.5 py-2.5">
       <p className="stock-title flex items-baseline gap-1.5 text-muted text-xs">
         <span className="stock-symbol truncate font-semibold uppercase">{name}</span>
-        <span className="stock-expiry shrink-0 text-[0.625rem]">{expiry}</span>
+        <span className="stock-expiry shrink-0 text-3xs">{expiry}</span>
       </p>
       <p className="stock-price flex flex-wrap items-baseline gap-x-2">
         <span className="stock-ltp font-bold text-lg">{shownPrice}</span>

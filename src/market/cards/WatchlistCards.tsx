@@ -10,9 +10,9 @@ import { records } from "@/core/read";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/symbols/symbols";
-import { Button } from "@/core/ui/Button";
-import { Skeleton } from "@/core/ui/Skeleton";
-import { useWatchlistCardsPref } from "@/core/ui/useWatchlistCardsPref";
+import { Button } from "@/core/ui/controls/Button";
+import { Skeleton } from "@/core/ui/states/Skeleton";
+import { useWatchlistCardsPref } from "./useWatchlistCardsPref";
 import { WatchlistCard } from "./WatchlistCard";
 
 const FIELDS = {};

@@ -1,8 +1,8 @@
 import { memo } from "react";
 import { termText } from "@/core/symbols/names";
 import { VirtualList } from "@/core/table/VirtualList";
+import { useWindowSize } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
-import { useWindowSize } from "@/core/ui/useWindowSize";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_LOOKS, Percent, Price, useBand, Volume } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
@@ -71,19 +71,19 @@ const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
   >
     <span className="flex items-center justify-between">
       <SymbolBadge name={symbol.name} size="sm" />
-      <Percent symbol={symbol} className="rounded-full bg-black/15 px-1.5 font-semibold text-[0.6875rem]" />
+      <Percent symbol={symbol} className="rounded-full bg-black/15 px-1.5 font-semibold text-2xs" />
     </span>
     <span>
       <span title={symbol.name} className="line-clamp-2 text-balance font-semibold wrap-anywhere">
         {symbol.name}
       </span>
-      <span className="block truncate text-[0.625rem] text-current/75 leading-3">
+      <span className="block truncate text-3xs text-current/75 leading-3">
         {segmentLabel(symbol.record.type)} {termText(symbol.record)}
       </span>
     </span>
     <span>
       <span className="text-current/75">LTP</span> <Price symbol={symbol} className="font-semibold" />
-      <span className="block text-[0.625rem] leading-3">
+      <span className="block text-3xs leading-3">
         <span className="text-current/75">Vol</span> <Volume symbol={symbol} />
       </span>
     </span>

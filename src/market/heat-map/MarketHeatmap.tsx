@@ -2,11 +2,11 @@ import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "l
 import { useMemo, useRef, useState } from "react";
 import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
 import type { SymbolRecord } from "@/core/symbols/symbols";
-import { Button } from "@/core/ui/Button";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { SearchBox } from "@/core/ui/SearchBox";
-import { useBelow } from "@/core/ui/useWindowSize";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { EmptyState } from "@/core/ui/states/EmptyState";
 import type { Side } from "@/core/valuation/positions";
 import { filterByName } from "../search";
 import { CardGrid } from "./CardGrid";
@@ -43,7 +43,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
   const [isFull, setFull] = useState(false);
   const layer = useLayer(isFull, () => setFull(false), { priority: BAND.sheet });
   const [selected, setSelected] = useState<MapSymbol>();
-  const isNarrow = useBelow(1024);
+  const isNarrow = useIsNarrow();
   const view = {
     items,
     selected,
@@ -72,7 +72,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
       >
         <header className="flex min-h-13 shrink-0 flex-wrap items-center gap-2 border-line border-b bg-surface px-3 py-1.5">
           <div className="mr-auto leading-4">
-            <h2 className="font-bold text-[0.8125rem] uppercase tracking-wide">Market Heatmap</h2>
+            <h2 className="font-bold text-dense uppercase tracking-wide">Market Heatmap</h2>
             <p className="text-muted text-xs">{items.length} Live Quotes</p>
           </div>
           <SearchBox

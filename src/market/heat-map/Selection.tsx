@@ -1,7 +1,7 @@
 import { X } from "lucide-react";
 import { termText } from "@/core/symbols/names";
-import { Button } from "@/core/ui/Button";
-import { IconButton } from "@/core/ui/IconButton";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import type { Side } from "@/core/valuation/positions";
 import type { MapSymbol } from "./items";
 import { Percent, Price, useIsDown } from "./LiveCells";

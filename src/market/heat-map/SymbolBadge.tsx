@@ -21,7 +21,7 @@ const BADGES: readonly Badge[] = [
   [["NIFTY"], "NSE", "#1E3A8A"],
 ];
 
-const SIZES = { sm: "size-6 text-[0.625rem]", md: "size-8 text-xs", lg: "size-10 text-sm" };
+const SIZES = { sm: "size-6 text-3xs", md: "size-8 text-xs", lg: "size-10 text-sm" };
 
 interface SymbolBadgeProps {
   name: string;
@@ -44,7 +44,7 @@ export function SymbolBadge({ name, size = "md" }: SymbolBadgeProps) {
       className={cx(
         "inline-grid shrink-0 place-items-center rounded-full font-bold leading-none ring-1 ring-white/25",
         SIZES[size],
-        isWord && "text-[0.5rem]!",
+        isWord && "text-5xs!",
       )}
     >
       {glyph}

@@ -1,5 +1,5 @@
-import { Badge } from "@/core/ui/Badge";
 import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
 import type { MapItem, MapSymbol } from "./items";
 import { Percent, Price, useIsDown, Volume } from "./LiveCells";
 import { SymbolTitle } from "./SymbolTitle";
@@ -16,7 +16,7 @@ interface TickerPanelProps {
 export const TickerPanel = ({ items, selected, onSelect }: TickerPanelProps) => (
   <>
     <h3 className="flex h-10 shrink-0 items-center justify-between border-line border-b px-3 font-semibold text-xs uppercase">
-      Live Tickers ({items.length})<Badge tone="good">REALTIME</Badge>
+      Live Tickers ({items.length})<Badge tone="buy">REALTIME</Badge>
     </h3>
     <ul className="min-h-0 flex-1 overflow-y-auto">
       {items.slice(0, MOST).map(({ symbol }) => (

@@ -77,7 +77,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
         BAND_LOOKS[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
-        isLarge ? "gap-px text-xs" : isMedium ? "text-[0.6875rem]" : "text-[0.5625rem]",
+        isLarge ? "gap-px text-xs" : isMedium ? "text-2xs" : "text-4xs",
       )}
     >
       <span className={cx("flex items-center gap-1 p-px", !isLarge && "flex-col gap-px")}>
@@ -85,7 +85,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         <Percent symbol={symbol} className={cx("font-bold", isRoomy && "text-sm")} />
       </span>
       {isLarge || h >= 68 ? (
-        <span className={cx("font-semibold", isLarge && !isRoomy && "text-[0.6875rem]")}>
+        <span className={cx("font-semibold", isLarge && !isRoomy && "text-2xs")}>
           <span className={strike ? "block truncate" : "line-clamp-2 text-balance wrap-anywhere"}>
             {start}
           </span>
@@ -96,7 +96,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       )}
       {isLarge && (
         <>
-          <span className="flex gap-1 whitespace-nowrap text-[0.625rem]">
+          <span className="flex gap-1 whitespace-nowrap text-3xs">
             <span className="truncate">{segmentLabel(symbol.record.type)}</span>
             {termText(symbol.record)}
           </span>

@@ -1,7 +1,7 @@
 import { Minus, Plus, RotateCcw } from "lucide-react";
 import { type PointerEvent, type ReactNode, type RefObject, useRef, useState } from "react";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { IconButton } from "@/core/ui/IconButton";
 
 const WHEEL_STEP = 0.12;
 const BUTTON_STEP = 0.25;

@@ -21,7 +21,7 @@ function WatchlistColumnHeader() {
     <div
       className={cx(
         SIMPLE_COLUMNS,
-        "sticky top-0 z-[2] h-7 px-3 text-right font-semibold text-[0.625rem] text-muted uppercase tracking-wide",
+        "sticky top-0 z-[2] h-7 px-3 text-right font-semibold text-3xs text-muted uppercase tracking-wide",
         !isGroup && "mx-3",
         rows === "cardsBorder" && "px-[13px]",
         (isGroup || rows === "lines") && "border-b",

@@ -10,8 +10,8 @@ import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import { DragHandle } from "@/core/table/reorder";
 import { type BrandStyle, useBrandStyle } from "@/core/ui/brand-style";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { IconButton } from "@/core/ui/IconButton";
 import { computeLivePnl, toValuedPosition } from "@/core/valuation/positions";
 import { standingOf } from "../figures";
 import { trade, tradesByTap } from "../trade";
@@ -64,7 +64,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
       <span className="flex items-baseline leading-6">
         <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
       </span>
-      <span className="text-[0.6875rem] text-muted leading-4">{end}</span>
+      <span className="text-2xs text-muted leading-4">{end}</span>
     </span>
   );
   const figure = (field: "LTP" | "High" | "Low") => (
@@ -73,7 +73,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   return (
     <span className="flex items-center gap-2">
       <span className="min-w-0 flex-1">
-        <span className="flex gap-1.5 font-medium text-[0.6875rem] leading-4">
+        <span className="flex gap-1.5 font-medium text-2xs leading-4">
           <LiveChange symbolId={symbolId} digit={decimals} plus={false} />
           <LiveChange symbolId={symbolId} percent plus={false} />
         </span>
@@ -82,12 +82,12 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
           <wbr />
           <span className="whitespace-nowrap">{strike}</span>
           {hasPrices && (
-            <span className="ml-1.5 whitespace-nowrap font-normal text-[0.6875rem] text-muted">
+            <span className="ml-1.5 whitespace-nowrap font-normal text-2xs text-muted">
               {termText(symbol, "DD-MMM")}
             </span>
           )}
         </span>
-        <span className="block truncate text-[0.6875rem] text-muted leading-4">
+        <span className="block truncate text-2xs text-muted leading-4">
           <QuoteTime symbol={symbol} /> | {figure("LTP")}
         </span>
       </span>
@@ -108,11 +108,8 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
   return (
     <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm")}>
       <span className="min-w-0 text-left">
-        <SymbolName
-          name={symbolName(symbol)}
-          className="font-semibold text-[0.8125rem] uppercase leading-5"
-        />
-        <span className="block truncate text-[0.625rem] text-muted uppercase leading-3.5">
+        <SymbolName name={symbolName(symbol)} className="font-semibold text-dense uppercase leading-5" />
+        <span className="block truncate text-3xs text-muted uppercase leading-3.5">
           {text(symbol.symbol_type) || text(symbol.type)} {expiry && `· ${expiry}`}
         </span>
       </span>

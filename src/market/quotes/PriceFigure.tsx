@@ -42,7 +42,7 @@ function BigDigits({ price, decimals }: { price: number; decimals: number }) {
   if (digits.length <= large) return <span className="text-base">{digits}</span>;
   return (
     <>
-      <span className="text-[0.8125rem] opacity-90">{digits.slice(0, -large)}</span>
+      <span className="text-dense opacity-90">{digits.slice(0, -large)}</span>
       <span className="text-xl leading-6">{digits.slice(-large)}</span>
     </>
   );

@@ -67,7 +67,7 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
         }}
         style={{ width, ...action.style }}
         className={cx(
-          "absolute inset-y-0 grid place-content-center justify-items-center gap-1 text-[0.625rem] font-bold uppercase [&_svg]:size-5",
+          "absolute inset-y-0 grid place-content-center justify-items-center gap-1 text-3xs font-bold uppercase [&_svg]:size-5",
           side,
           action.className,
         )}

@@ -38,7 +38,7 @@ function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
       <TrendIcon symbolId={symbol.symbol_id} />
       <span className="min-w-0 leading-4">
         <SymbolName name={name} className="font-semibold" />
-        <span className="block truncate text-[0.625rem] text-muted leading-3">
+        <span className="block truncate text-3xs text-muted leading-3">
           {segmentLabel(text(symbol.type))}
         </span>
       </span>
@@ -104,7 +104,7 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
     cell: (symbol) => (
       <span className="grid leading-4">
         <LiveChange symbolId={symbol.symbol_id} digit={digitOf(symbol)} />
-        <LiveChange percent plus={false} symbolId={symbol.symbol_id} className="text-[0.6875rem] leading-3" />
+        <LiveChange percent plus={false} symbolId={symbol.symbol_id} className="text-2xs leading-3" />
       </span>
     ),
   },
@@ -168,7 +168,7 @@ export function QuoteMoment({ symbol }: { symbol: SymbolRecord }) {
   return (
     <span className="grid leading-4">
       <span>{timeOf(stamp)}</span>
-      <span className="text-[0.625rem] text-muted leading-3">{stamp.split(" ").slice(0, -1).join(" ")}</span>
+      <span className="text-3xs text-muted leading-3">{stamp.split(" ").slice(0, -1).join(" ")}</span>
     </span>
   );
 }

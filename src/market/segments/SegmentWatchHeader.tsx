@@ -1,8 +1,8 @@
 import { ChevronLeft, LayoutGrid, List } from "lucide-react";
-import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import { IconButton } from "@/core/ui/IconButton";
-import { SearchBox } from "@/core/ui/SearchBox";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
 
 interface SegmentWatchHeaderProps {
   segment: string;

@@ -83,8 +83,8 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
         <dl className="grid grid-cols-4 gap-2">
           {TILES.map(([caption, field]) => (
             <div key={field} className={cx(CARD, "min-w-0 rounded-xl! px-1 py-2 text-center")}>
-              <dt className="font-medium text-[0.625rem] text-muted tracking-wide">{caption}</dt>
-              <dd className="font-semibold text-[0.8125rem]">
+              <dt className="font-medium text-3xs text-muted tracking-wide">{caption}</dt>
+              <dd className="font-semibold text-dense">
                 <Figure {...figure} select={(tick) => tick[field]} />
               </dd>
             </div>
@@ -92,10 +92,7 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
         </dl>
         <section aria-label="Bids and asks" className={cx(CARD, "overflow-hidden text-sm")} data-figures="">
           <div
-            className={cx(
-              LADDER,
-              "border-line border-b py-2 font-semibold text-[0.6875rem] text-muted uppercase",
-            )}
+            className={cx(LADDER, "border-line border-b py-2 font-semibold text-2xs text-muted uppercase")}
           >
             <span>Orders</span>
             <span className="text-buy">Bid</span>

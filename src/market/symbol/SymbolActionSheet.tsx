@@ -47,7 +47,7 @@ export function SymbolActionSheet<T extends SymbolRecord>({
         if (symbol) act(symbol);
       }}
       className={cx(
-        "flex h-12 w-full items-center gap-3.5 px-5 text-left font-medium text-[0.9375rem] -outline-offset-2 hover:bg-hover [&_svg]:size-5",
+        "flex h-12 w-full items-center gap-3.5 px-5 text-left font-medium text-md -outline-offset-2 hover:bg-hover [&_svg]:size-5",
         className ?? "[&_svg]:text-muted",
       )}
     >

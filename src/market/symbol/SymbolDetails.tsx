@@ -63,7 +63,7 @@ export function SymbolDetails({
           <dl className="mt-3 grid grid-cols-2 gap-3">
             {factsOf(shown).map(({ caption, value }) => (
               <div key={caption} className="rounded-2xl border border-line bg-surface px-4 py-3">
-                <dt className="font-medium text-[0.6875rem] text-muted tracking-wide">{caption}</dt>
+                <dt className="font-medium text-2xs text-muted tracking-wide">{caption}</dt>
                 <dd className="font-semibold text-lg tabular-nums">{value}</dd>
               </div>
             ))}

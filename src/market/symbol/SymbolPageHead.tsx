@@ -1,6 +1,6 @@
 import { ChevronLeft } from "lucide-react";
 import type { ReactNode } from "react";
-import { IconButton } from "@/core/ui/IconButton";
+import { IconButton } from "@/core/ui/controls/IconButton";
 
 /** The head of a page that tells of one symbol: its title stands in the middle. */
 export const SymbolPageHead = ({ onClose, children }: { onClose: () => void; children: ReactNode }) => (

@@ -5,12 +5,12 @@ import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
-import { Button } from "@/core/ui/Button";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { LoadFailed } from "@/core/ui/LoadFailed";
-import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
-import { useBelow, useIsNarrow } from "@/core/ui/useWindowSize";
+import { useIsNarrow, useIsPhoneLayout } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { NoticeMarquee } from "@/shell";
 import { WatchlistCards } from "../cards/WatchlistCards";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
@@ -39,8 +39,8 @@ export default function Watchlist() {
   const layout = watchlistLayout(useBrandConfig());
   const isClassic = layout === "classic";
   const { page } = useBrandStyle();
-  const isPhone = useIsNarrow();
-  const hasPhoneHeader = useBelow(1024);
+  const isPhone = useIsPhoneLayout();
+  const hasPhoneHeader = useIsNarrow();
 
   const [filter, setFilter] = useState("");
   const filterField = useRef<HTMLInputElement>(null);

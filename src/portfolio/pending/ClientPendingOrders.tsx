@@ -12,12 +12,12 @@ import { CardList } from "@/core/table/CardList";
 import { useColumnChoice } from "@/core/table/ColumnChooser";
 import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
-import { ChipTabs } from "@/core/ui/ChipTabs";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
-import { useIsPhone } from "../useIsPhone";
 import { CANCEL, PENDING_COLUMNS } from "./columns";
 import { type OrderBook, type OrderState, type PendingOrder, readOrderBook, stateOf } from "./orders";
 import { PendingCard } from "./PendingCard";
@@ -50,7 +50,7 @@ function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) 
   const { data: book = EMPTY } = load;
   const sorting = useSorting(book.orders, PENDING_COLUMNS, { key: "time", direction: "desc" });
   const view = { load, book, sorting };
-  return useIsPhone() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
+  return useIsNarrow() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
 }
 
 function Desk({ load, book, sorting }: ViewProps) {

@@ -2,12 +2,12 @@ import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { termText } from "@/core/symbols/names";
-import { Button } from "@/core/ui/Button";
-import { Chip } from "@/core/ui/Chip";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { Divider } from "@/core/ui/Divider";
-import { RowCard } from "@/core/ui/RowCard";
-import { SideBadge } from "@/core/ui/SideBadge";
+import { Chip } from "@/core/ui/display/Chip";
+import { Divider } from "@/core/ui/display/Divider";
+import { RowCard } from "@/core/ui/display/RowCard";
+import { SideBadge } from "@/core/ui/display/SideBadge";
 import { sideOf } from "@/core/valuation/positions";
 import { modifyOrder } from "@/trading";
 import { cancelledText, createdText, executedText, kindText, type PendingOrder, stateOf } from "./orders";
@@ -71,7 +71,7 @@ export function PendingCard({ order }: { order: PendingOrder }) {
         <p className={cx("mt-2 text-xs", state === "done" ? "text-muted" : "text-sell")}>{message}</p>
       )}
       <Divider />
-      <div className="flex items-center justify-between gap-3 text-[0.6875rem] text-muted tabular-nums">
+      <div className="flex items-center justify-between gap-3 text-2xs text-muted tabular-nums">
         {state === "open" && <Actions order={order} />}
         {state === "done" && <Moment label="Done:" text={executedText(order)} />}
         {state === "cancel" && <Moment label="Cancelled:" text={cancelledText(order)} />}

@@ -6,10 +6,10 @@ import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
-import { DetailList } from "@/core/ui/DetailList";
+import { DetailList } from "@/core/ui/display/DetailList";
+import { TONE_TEXT } from "@/core/ui/tones";
 import { sideOf } from "@/core/valuation/positions";
 import { cancelOrder, tellFailure } from "@/trading";
-import { TONES } from "../columns";
 import { kindText, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
@@ -27,7 +27,7 @@ function OrderDetails({ order }: { order: PendingOrder }) {
       <dt>Quantity:</dt>
       <dd>{text(order.qty)}</dd>
       <dt>Side:</dt>
-      <dd className={TONES[side]}>{side.toUpperCase()}</dd>
+      <dd className={TONE_TEXT[side]}>{side.toUpperCase()}</dd>
       <dt>Price:</dt>
       <dd>{text(order.price)}</dd>
       <dt>Type:</dt>

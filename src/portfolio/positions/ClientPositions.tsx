@@ -7,13 +7,14 @@ import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { DeskList } from "@/core/table/DeskList";
 import { useSorting } from "@/core/table/useSorting";
-import { Button } from "@/core/ui/Button";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, toneOf } from "@/core/ui/figures";
-import { Spinner } from "@/core/ui/Spinner";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import type { Figure } from "@/core/ui/display/figures";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { Spinner } from "@/core/ui/states/Spinner";
+import { toneOf } from "@/core/ui/tones";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
-import { useIsPhone } from "../useIsPhone";
 import { ClientStanding } from "./ClientStanding";
 import { positionColumns } from "./columns";
 import { closingSide, equityOf, type Funds, freeMarginOf, marginLevelOf, type Position } from "./positions";
@@ -65,11 +66,11 @@ const figuresOf = (funds: Funds): Figure[] => [
 /** The client's open positions with their live results, and what they do to his money. */
 export default function ClientPositions() {
   const { book, load } = usePositionBook();
-  const isPhone = useIsPhone();
+  const isNarrow = useIsNarrow();
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const columns = useMemo(() => (isViewOnly ? COLUMNS : [...COLUMNS, SQUARE_OFF]), [isViewOnly]);
   const sorting = useSorting(book.positions, columns);
-  if (isPhone) return <ClientStanding book={book} load={load} />;
+  if (isNarrow) return <ClientStanding book={book} load={load} />;
   return (
     <DeskList
       label="Open positions"

@@ -9,15 +9,16 @@ import { CardList } from "@/core/table/CardList";
 import { useColumnChoice } from "@/core/table/ColumnChooser";
 import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
-import { ChipTabs } from "@/core/ui/ChipTabs";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { type Figure, notKnown, toneOf } from "@/core/ui/figures";
-import { MarketDataLoader } from "@/core/ui/MarketDataLoader";
-import { Spinner } from "@/core/ui/Spinner";
-import { SummaryCard } from "@/core/ui/SummaryCard";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { type Figure, notKnown } from "@/core/ui/display/figures";
+import { SummaryCard } from "@/core/ui/display/SummaryCard";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
+import { Spinner } from "@/core/ui/states/Spinner";
+import { toneOf } from "@/core/ui/tones";
 import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
-import { useIsPhone } from "../useIsPhone";
 import { TRADE_COLUMNS } from "./columns";
 import { TradeCard } from "./TradeCard";
 import { computeNetM2m, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
@@ -30,7 +31,7 @@ export default function ClientTradeHistory() {
   const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: PERIOD_TEXTS });
   const { data: book = EMPTY } = load;
   const sorting = useSorting(book.trades, TRADE_COLUMNS, { key: "date", direction: "desc" });
-  const View = useIsPhone() ? ClientTradeHistoryMobile : Desk;
+  const View = useIsNarrow() ? ClientTradeHistoryMobile : Desk;
   return <View load={load} book={book} sorting={sorting} />;
 }
 

@@ -3,10 +3,10 @@ import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { num, text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
-import { Chip } from "@/core/ui/Chip";
-import { Divider } from "@/core/ui/Divider";
-import { RowCard } from "@/core/ui/RowCard";
-import { SideBadge } from "@/core/ui/SideBadge";
+import { Chip } from "@/core/ui/display/Chip";
+import { Divider } from "@/core/ui/display/Divider";
+import { RowCard } from "@/core/ui/display/RowCard";
+import { SideBadge } from "@/core/ui/display/SideBadge";
 import { sideOf } from "@/core/valuation/positions";
 import { rateText, type Trade } from "./trades";
 
@@ -44,7 +44,7 @@ export function TradeCard({ trade }: { trade: Trade }) {
         <span>Comm: {formatMoney(num(trade.brokerage_user_amt))}</span>
       </div>
       <Divider />
-      <div className="flex items-center justify-between gap-3 text-[0.6875rem] text-muted tabular-nums">
+      <div className="flex items-center justify-between gap-3 text-2xs text-muted tabular-nums">
         <span className="flex items-center gap-1">
           <Clock3 aria-hidden="true" className="size-3" />
           {dateText(trade.date_created, "DD-MM-YYYY HH:mm:ss")}

@@ -3,7 +3,7 @@ import { dateText } from "@/core/format/periods";
 import { num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT, toneOf } from "@/core/ui/figures";
+import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
 

@@ -10,9 +10,9 @@ import { logOut } from "@/core/session/logout";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { styleValues, themeAccents } from "@/core/theme/palette";
-import { Button } from "@/core/ui/Button";
-import { PasswordField } from "@/core/ui/PasswordField";
-import { Spinner } from "@/core/ui/Spinner";
+import { Button } from "@/core/ui/controls/Button";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { Spinner } from "@/core/ui/states/Spinner";
 
 /** The system's prompt comes by itself once the user has seen what it is for. */
 const PROMPT_AFTER = 650;

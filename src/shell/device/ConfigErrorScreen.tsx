@@ -1,5 +1,5 @@
 import { RefreshCw, ServerOff } from "lucide-react";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 
 /** Stands in place of the application when the settings name no backend for it. */
 export default function ConfigErrorScreen() {

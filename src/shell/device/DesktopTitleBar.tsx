@@ -25,7 +25,7 @@ export default function DesktopTitleBar() {
   const title = usePageTitle();
   return (
     <header className="relative z-10 grid h-(--title-bar) shrink-0 grid-cols-[1fr_minmax(0,auto)_1fr] items-center gap-3 border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">
-      <span className="flex items-center gap-2 pl-3 font-semibold text-[0.6875rem] uppercase tracking-wide">
+      <span className="flex items-center gap-2 pl-3 font-semibold text-2xs uppercase tracking-wide">
         <img
           src={LOGO}
           alt=""

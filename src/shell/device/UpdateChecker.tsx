@@ -6,8 +6,8 @@ import { openAddress } from "@/core/device/open-address";
 import { checkForUpdate, type UpdateOffer } from "@/core/device/update";
 import { Dialog } from "@/core/overlay/Dialog";
 import { getPlatform } from "@/core/platform/platform";
-import { Badge } from "@/core/ui/Badge";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
+import { Badge } from "@/core/ui/display/Badge";
 
 const BUILDS: Record<string, string> = {
   android: "Android App",

@@ -1,12 +1,12 @@
 import { useLayoutEffect } from "react";
+import { roleLabel } from "@/core/accounts/levels";
 import { useBrandConfig } from "@/core/brand/brand";
-import { roleRow } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
 /** The title says whose window it is. */
 export function usePageTitle(): string {
   const { APP_NAME } = useBrandConfig();
-  const label = useSession(({ role }) => roleRow(role)?.label);
+  const label = useSession(({ role }) => roleLabel(role));
   return `${label ? `${label} ` : ""}${APP_NAME} – Trading Platform`;
 }
 

@@ -1,18 +1,19 @@
 import { LogOut, Moon, Sun, X } from "lucide-react";
 import { useState } from "react";
+import { roleLabel } from "@/core/accounts/levels";
 import { DesktopViewButton } from "@/core/device/ViewModeButtons";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { BAND, LayerContext, useLayer } from "@/core/overlay/layers";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";
-import { roleRow, UserRole } from "@/core/roles";
+import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useTheme } from "@/core/theme/ThemeProvider";
-import { Avatar } from "@/core/ui/Avatar";
-import { Badge } from "@/core/ui/Badge";
+import { HelpButton } from "@/core/ui/controls/HelpButton";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { HelpButton } from "@/core/ui/HelpButton";
-import { IconButton } from "@/core/ui/IconButton";
+import { Avatar } from "@/core/ui/display/Avatar";
+import { Badge } from "@/core/ui/display/Badge";
 import { SavedAccounts } from "../navigation/SavedAccounts";
 import { type OpenTab, SidePanel } from "../navigation/SidePanel";
 import type { DrawerState } from "./useDrawer";
@@ -100,7 +101,7 @@ function AccountSwitcher() {
           <span className="block truncate font-bold text-ink text-sm">{name}</span>
           <span className="block text-muted text-xs">Account Switcher</span>
         </span>
-        <Badge tone="brand">{role === UserRole.owner ? "Member" : roleRow(role)?.label}</Badge>
+        <Badge tone="brand">{role === UserRole.owner ? "Member" : roleLabel(role)}</Badge>
       </div>
       <SavedAccounts place="drawer" close={() => setOpen(false)} className="max-h-80" />
     </Popover>

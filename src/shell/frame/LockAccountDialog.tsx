@@ -8,7 +8,7 @@ import { BAND } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { useShake } from "./shake";
 import { wipeDevice } from "./wipe-device";
 

@@ -3,10 +3,10 @@ import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { useLocation, useNavigate } from "react-router";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
-import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
-import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { BottomNav } from "../navigation/BottomNav";
+import { useKeyboardOpen } from "../navigation/useKeyboardOpen";
 import { FrameDrawer } from "./FrameDrawer";
 import { LockAccountDialog } from "./LockAccountDialog";
 import { type DrawerState, useDrawer } from "./useDrawer";
@@ -45,8 +45,8 @@ export function MainFrame({ screens }: { screens: ReactNode }) {
 
 /** On the edge between the drawer and the page; on the chart it leaves room for the drawing tools. */
 function DrawerHandle({ isOpen, isOver, setOpen, isAside }: DrawerState & { isAside: boolean }) {
-  const isNarrow = useIsNarrow();
-  if (isOpen ? isOver : isNarrow) return null;
+  const isPhone = useIsPhoneLayout();
+  if (isOpen ? isOver : isPhone) return null;
   const label = isOpen ? "Close Watchlist" : "Open Watchlist";
   const Icon = isOpen ? ChevronLeft : ChevronRight;
   return (

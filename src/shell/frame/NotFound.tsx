@@ -1,5 +1,5 @@
 import { LayoutDashboard, RefreshCw, SearchX, Terminal } from "lucide-react";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 
 const reload = () => window.location.reload();
 

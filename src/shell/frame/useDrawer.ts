@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useState } from "react";
 import { closeDrawer, toggleDrawer, useEntryPoint } from "@/core/entry-points";
 import { emit } from "@/core/signals";
 import { useTheme } from "@/core/theme/ThemeProvider";
-import { useBelow } from "@/core/ui/useWindowSize";
+import { useIsNarrow } from "@/core/ui/breakpoints";
 
 export interface DrawerState {
   isOpen: boolean;
@@ -13,7 +13,7 @@ export interface DrawerState {
 
 /** Beside the page it starts open unless the menus stand in the top bar; another window form starts afresh. */
 export function useDrawer(): DrawerState {
-  const isOver = useBelow(1024);
+  const isOver = useIsNarrow();
   const navStyle = useTheme()?.navStyle;
   const startsOpen = !isOver && navStyle !== "topbar";
   const [isOpen, setOpen] = useState(startsOpen);

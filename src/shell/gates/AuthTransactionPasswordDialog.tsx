@@ -4,9 +4,9 @@ import { useAction } from "@/core/api/useAction";
 import { deviceStore } from "@/core/platform/storage";
 import { failureText } from "@/core/read";
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { PasswordField } from "@/core/ui/PasswordField";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { GateCard } from "./GateCard";
 
 /** Asks for the transaction password once after a login that demands it. Only the right one leads on. */

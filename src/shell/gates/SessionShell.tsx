@@ -3,11 +3,11 @@ import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { SymbolLoader } from "@/core/symbols/symbols";
-import { StandstillNotice } from "@/core/ui/StandstillNotice";
-import { useKeyboardOpen } from "@/core/ui/useKeyboardOpen";
-import { useIsNarrow } from "@/core/ui/useWindowSize";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
+import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import { MainFrame } from "../frame/MainFrame";
 import { TopNavBar } from "../navigation/TopNavBar";
+import { useKeyboardOpen } from "../navigation/useKeyboardOpen";
 import { BalanceStrip } from "../status/BalanceStrip";
 import { StatusFooter } from "../status/StatusFooter";
 import { openSegments, useFreshProfile } from "./profile";
@@ -53,7 +53,7 @@ const SkipToPage = () => (
 );
 
 function Frame({ screens }: { screens: ReactNode }) {
-  const isNarrow = useIsNarrow();
+  const isPhone = useIsPhoneLayout();
   // As it was when the routes were read, so that the strip never leads to a screen that is not there.
   const [hasWallet] = useState(() => {
     const { role, profile } = getSession();
@@ -62,8 +62,8 @@ function Frame({ screens }: { screens: ReactNode }) {
   return (
     <>
       <SymbolLoader />
-      {!isNarrow && <TopNavBar />}
-      {isNarrow && hasWallet && <BalanceStrip />}
+      {!isPhone && <TopNavBar />}
+      {isPhone && hasWallet && <BalanceStrip />}
       <MainFrame screens={screens} />
     </>
   );

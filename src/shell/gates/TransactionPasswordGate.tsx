@@ -6,10 +6,10 @@ import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { logOut } from "@/core/session/logout";
 import { getSession } from "@/core/session/session";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { Loader } from "@/core/ui/Loader";
-import { PasswordField } from "@/core/ui/PasswordField";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { Loader } from "@/core/ui/states/Loader";
 import { GateCard } from "./GateCard";
 import {
   flawOf,

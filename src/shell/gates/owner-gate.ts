@@ -1,6 +1,6 @@
 import { windowStore } from "@/core/platform/storage";
 import { getSession } from "@/core/session/session";
-import type { TextRule } from "@/core/ui/RuleList";
+import type { TextRule } from "@/core/ui/fields/RuleList";
 
 export const TRANSACTION_PASSWORD_RULES: readonly TextRule[] = [
   ["At least 8 characters", /.{8}/],

@@ -1,7 +1,7 @@
 import { isPhoneLayout } from "@/core/device/view-mode";
 import { isDesktopShell } from "@/core/platform/platform";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
-import { useIsNarrow } from "@/core/ui/useWindowSize";
 import { stripTabs } from "./menus";
 import { PhoneTabBar } from "./PhoneTabBar";
 import { ScrollingNav } from "./ScrollingNav";
@@ -17,8 +17,7 @@ export interface BottomNavProps {
 
 /** The main screens at the foot of the frame: five tabs on phones, a strip of texts on wide windows. */
 export function BottomNav(props: BottomNavProps) {
-  const isNarrow = useIsNarrow();
-  const isPhone = isNarrow || (isPhoneLayout && !isDesktopShell());
+  const isPhone = useIsPhoneLayout() || (isPhoneLayout && !isDesktopShell());
   return isPhone ? <PhoneTabBar {...props} /> : <TabStrip {...props} />;
 }
 
@@ -35,7 +34,7 @@ function TabStrip({ activeTab, openTab }: BottomNavProps) {
               isActive={isActive}
               onClick={() => openTab(value)}
               className={cx(
-                "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-[0.6875rem] uppercase tracking-wide whitespace-nowrap -outline-offset-2",
+                "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-2xs uppercase tracking-wide whitespace-nowrap -outline-offset-2",
                 isActive
                   ? "border-brand bg-brand/8 text-brand"
                   : "border-transparent text-muted hover:bg-hover hover:text-ink",

@@ -2,8 +2,8 @@ import { CircleUserRound, RefreshCw, Trash2 } from "lucide-react";
 import { removeSavedAccount, switchSavedAccount, useIsSwitching, useSavedAccounts } from "@/auth";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { IconButton } from "@/core/ui/IconButton";
 
 const TEXTS = {
   drawer: { switch: "Switch to this account", remove: "Remove from saved list", current: "Active Session" },

@@ -6,7 +6,7 @@ import { cx } from "@/core/ui/cx";
 import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, sideTreeMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
-import { kindOfList } from "./names/names";
+import { levelOfList } from "./names/names";
 import type { OpenTab } from "./SidePanel";
 import { useViewer } from "./useViewer";
 
@@ -96,7 +96,7 @@ interface ChildRowProps {
 }
 
 function ChildRow({ entry: { label, value }, segment, onSelect }: ChildRowProps) {
-  const kind = kindOfList(value);
+  const kind = levelOfList(value);
   const isMarked = isCurrent(value, segment);
   return (
     <>

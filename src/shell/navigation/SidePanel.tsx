@@ -1,7 +1,7 @@
 import { Activity, useEffect, useState } from "react";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
-import { Spinner } from "@/core/ui/Spinner";
+import { Spinner } from "@/core/ui/states/Spinner";
 import { SideMenuTree } from "./SideMenuTree";
 import { SideWatchlist } from "./watch/SideWatchlist";
 import { useSideWatchlist } from "./watch/useSideWatchlist";
@@ -46,7 +46,7 @@ export function SidePanel({ open, openTab }: SidePanelProps) {
         {watchlist.isSaving && (
           <p
             role="status"
-            className="absolute right-3 bottom-14 flex items-center gap-1.5 rounded-full bg-ink px-2.5 py-1 font-semibold text-[0.6875rem] text-surface shadow-card"
+            className="absolute right-3 bottom-14 flex items-center gap-1.5 rounded-full bg-ink px-2.5 py-1 font-semibold text-2xs text-surface shadow-card"
           >
             <Spinner className="size-3" /> SAVING
           </p>

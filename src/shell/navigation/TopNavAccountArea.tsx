@@ -1,17 +1,17 @@
 import { ChevronDown, LogOut, Moon, Sun } from "lucide-react";
 import { useState } from "react";
+import { roleLabel } from "@/core/accounts/levels";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";
-import { roleRow } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { FONT_SIZES } from "@/core/theme/document";
 import { useTheme } from "@/core/theme/ThemeProvider";
-import { Avatar } from "@/core/ui/Avatar";
+import { HelpButton } from "@/core/ui/controls/HelpButton";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { cx } from "@/core/ui/cx";
-import { HelpButton } from "@/core/ui/HelpButton";
-import { IconButton } from "@/core/ui/IconButton";
-import { SegmentedControl } from "@/core/ui/SegmentedControl";
+import { Avatar } from "@/core/ui/display/Avatar";
 import { SavedAccounts } from "./SavedAccounts";
 
 /** Help, light and dark, the account with its settings, and the way out. */
@@ -35,7 +35,7 @@ export function TopNavAccountArea() {
   );
 }
 
-const HEADING = "font-semibold text-[0.6875rem] text-muted tracking-wide";
+const HEADING = "font-semibold text-2xs text-muted tracking-wide";
 
 function UserMenu() {
   const [isOpen, setOpen] = useState(false);
@@ -58,8 +58,8 @@ function UserMenu() {
           <Avatar name={name} className="size-6.5! text-xs!" />
           <span className="min-w-0 text-left leading-tight">
             <span className="block truncate font-semibold text-ink text-xs uppercase">{name}</span>
-            <span className="hidden text-[0.625rem] text-muted leading-3 2xl:block">
-              {roleRow(role)?.label ?? "Account"}
+            <span className="hidden text-3xs text-muted leading-3 2xl:block">
+              {roleLabel(role) ?? "Account"}
             </span>
           </span>
           <ChevronDown className={cx("size-3.5 shrink-0 text-muted transition", isOpen && "rotate-180")} />

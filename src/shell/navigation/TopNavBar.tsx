@@ -1,5 +1,5 @@
 import { useNavigate } from "react-router";
-import { WordMark } from "../WordMark";
+import { WordMark } from "@/core/ui/page/WordMark";
 import { TopNavAccountArea } from "./TopNavAccountArea";
 import { TopNavMenu } from "./TopNavMenu";
 
@@ -12,7 +12,7 @@ export function TopNavBar() {
       className="nav-fixed-size relative flex h-[42px] shrink-0 items-center gap-3 border-line border-b bg-surface px-3"
     >
       <button type="button" title="Home" onClick={() => navigate("/")} className="shrink-0">
-        <WordMark className="text-[0.9375rem]" />
+        <WordMark className="text-md" />
       </button>
       <TopNavMenu />
       <TopNavAccountArea />

@@ -3,12 +3,12 @@ import { type ComponentProps, useRef, useState } from "react";
 import { useLocation, useNavigate } from "react-router";
 import { Popover } from "@/core/overlay/Popover";
 import { emit } from "@/core/signals";
-import { Badge } from "@/core/ui/Badge";
 import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
 import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, topBarMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
-import { kindOfList } from "./names/names";
+import { levelOfList } from "./names/names";
 import { ScrollingNav } from "./ScrollingNav";
 import { useViewer } from "./useViewer";
 
@@ -61,7 +61,7 @@ export function TopNavMenu() {
   );
 }
 
-const LOOK = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-[0.8125rem] whitespace-nowrap";
+const LOOK = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-dense whitespace-nowrap";
 /** Staff have many menus: their icons show where there is room for all of them. */
 const ICON = "size-4 max-[1720px]:in-data-crowded:hidden";
 
@@ -166,7 +166,7 @@ interface DropdownEntryProps {
 }
 
 function DropdownEntry({ entry: { label, value, isNew }, isActive, onSelect, onPicked }: DropdownEntryProps) {
-  const kind = kindOfList(value);
+  const kind = levelOfList(value);
   return (
     <>
       <div className="flex shrink-0 items-center">
@@ -175,7 +175,7 @@ function DropdownEntry({ entry: { label, value, isNew }, isActive, onSelect, onP
           aria-current={isActive ? "page" : undefined}
           onClick={() => onSelect(value)}
           className={cx(
-            "flex h-8 flex-1 items-center justify-between gap-3 rounded-md px-2.5 text-left text-[0.8125rem] -outline-offset-2 hover:bg-hover",
+            "flex h-8 flex-1 items-center justify-between gap-3 rounded-md px-2.5 text-left text-dense -outline-offset-2 hover:bg-hover",
             isActive ? "font-bold text-brand" : "text-ink",
           )}
         >

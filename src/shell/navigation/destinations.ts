@@ -20,16 +20,8 @@ import {
   UserRoundCheck,
   WalletCards,
 } from "lucide-react";
-import {
-  ABOVE_BROKER,
-  BELOW_OWNER,
-  CLIENT,
-  EVERYBODY,
-  LEVELS,
-  OWNER,
-  STAFF,
-  type UserRole,
-} from "@/core/roles";
+import { LEVELS } from "@/core/accounts/levels";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, type UserRole } from "@/core/roles";
 import { segmentsInOrder } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 
@@ -72,7 +64,7 @@ const menuSegments = segmentsInOrder([
 
 export const SEGMENT_PAGES: readonly string[] = menuSegments.map(({ value }) => value);
 
-const levelDestinations = Object.entries(LEVELS).flatMap(([level, roles]): [string, Destination][] => [
+const levelDestinations = LEVELS.flatMap(({ word: level, viewers: roles }): [string, Destination][] => [
   // A broker's own menus offer him no new clients.
   [
     `Create${level}`,

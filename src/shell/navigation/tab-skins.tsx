@@ -16,7 +16,7 @@ interface TabSkin {
   Tab: ComponentType<TabProps>;
 }
 
-const LABEL = "max-w-full truncate px-0.5 text-[0.6875rem] leading-4";
+const LABEL = "max-w-full truncate px-0.5 text-2xs leading-4";
 const labelOf = (isActive: boolean) => cx(LABEL, isActive ? "font-bold" : "font-medium text-muted");
 
 /** The active icon in a tinted pill. */
@@ -106,7 +106,7 @@ function GoldTab({ label, icon, isActive, style }: TabProps) {
       <span className="mt-1.5 [&_svg]:size-[1.125rem]">{icon}</span>
       <span
         className={cx(
-          "max-w-full truncate pl-[0.08em] text-[0.5625rem] leading-3 tracking-[0.08em] uppercase",
+          "max-w-full truncate pl-[0.08em] text-4xs leading-3 tracking-[0.08em] uppercase",
           isActive ? "font-bold" : "font-medium",
         )}
       >

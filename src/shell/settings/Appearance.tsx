@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { isPhoneApp } from "@/core/platform/platform";
 import { isSoundEnabled, playSound, setSoundEnabled } from "@/core/sound/sound";
-import { Card } from "@/core/ui/Card";
-import { Switch } from "@/core/ui/Switch";
+import { Switch } from "@/core/ui/controls/Switch";
+import { Card } from "@/core/ui/display/Card";
 import { AppIcons } from "./AppIcons";
 import { SettingsPage } from "./SettingsPage";
 import { TextSizes } from "./TextSizes";

@@ -4,10 +4,10 @@ import { request, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
+import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
-import { PasswordField } from "@/core/ui/PasswordField";
-import { RuleList } from "@/core/ui/RuleList";
-import { StyledButton } from "@/core/ui/StyledButton";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { RuleList } from "@/core/ui/fields/RuleList";
 import { flawOf, PASSWORD_RULES, type PasswordForm, strengthOf } from "./new-password";
 import { SettingsPage } from "./SettingsPage";
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { BackHeader } from "@/core/ui/BackHeader";
-import { StyledPage } from "@/core/ui/StyledPage";
+import { BackHeader } from "@/core/ui/page/BackHeader";
+import { StyledPage } from "@/core/ui/page/StyledPage";
 
 /** A screen that is opened from the profile: one column, also where there is room for more. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {

@@ -8,7 +8,7 @@ export function TextSizes() {
   return (
     <>
       <div className="flex items-start gap-3">
-        <span aria-hidden="true" className="mt-2.5 text-[13px] leading-none">
+        <span aria-hidden="true" className="mt-2.5 text-dense leading-none">
           A
         </span>
         <div className="relative flex flex-1 justify-between">
@@ -37,7 +37,7 @@ export function TextSizes() {
             </button>
           ))}
         </div>
-        <span aria-hidden="true" className="mt-1 text-[22px] leading-none">
+        <span aria-hidden="true" className="mt-1 text-2xl leading-none">
           A
         </span>
       </div>

@@ -1,4 +1,4 @@
-import type { TextRule } from "@/core/ui/RuleList";
+import type { TextRule } from "@/core/ui/fields/RuleList";
 
 export const PASSWORD_RULES: readonly TextRule[] = [
   ["At least 8 characters long", /.{8}/],

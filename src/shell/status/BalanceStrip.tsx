@@ -2,7 +2,7 @@ import { Wallet } from "lucide-react";
 import { useNavigate } from "react-router";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
 import { formatStripAmount, readAmount } from "./strip-amount";

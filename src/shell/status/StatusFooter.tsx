@@ -1,8 +1,8 @@
 import { ShieldCheck } from "lucide-react";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import { WordMark } from "@/core/ui/page/WordMark";
 import { version } from "../../../package.json";
-import { WordMark } from "../WordMark";
 import { FooterClock } from "./FooterClock";
 import { FooterPnlSummary } from "./funds/FooterPnlSummary";
 import { MarketHoursBadge } from "./hours/MarketHoursBadge";
@@ -13,7 +13,7 @@ import { NoticeMarquee } from "./notice/NoticeMarquee";
 export function StatusFooter() {
   const isClient = useSession(({ role }) => role === UserRole.client);
   return (
-    <footer className="nav-fixed-size flex h-[40px] shrink-0 border-line border-t bg-surface text-[0.6875rem] text-ink">
+    <footer className="nav-fixed-size flex h-[40px] shrink-0 border-line border-t bg-surface text-2xs text-ink">
       {/* What finds no room wraps into a second line, which is out of sight. */}
       <div className="hidden h-full min-w-0 flex-1 flex-wrap items-center gap-x-2 overflow-hidden px-2 before:h-full lg:flex">
         <FooterClock />

@@ -48,7 +48,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
       style.removeProperty("--above-toasts");
     };
   });
-  const badge = "rounded px-1.5 py-0.5 text-[0.625rem] font-bold tracking-wide uppercase";
+  const badge = "rounded px-1.5 py-0.5 text-3xs font-bold tracking-wide uppercase";
   return (
     <section
       ref={card}
@@ -82,7 +82,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
             {[...username].slice(0, 2)}
           </span>
           <div className="min-w-0 flex-1">
-            <p className="text-[0.6875rem] text-muted">User / Account</p>
+            <p className="text-2xs text-muted">User / Account</p>
             <p className="truncate font-bold uppercase">{username}</p>
           </div>
           <span

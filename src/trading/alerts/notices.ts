@@ -1,16 +1,14 @@
+import { LEVEL, levelsAbove } from "@/core/accounts/levels";
 import { type Fields, num, text } from "@/core/read";
-import { roleRow, UserRole } from "@/core/roles";
+import { UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 import { type Side, sideOf } from "@/core/valuation/positions";
 
-/** The levels that hear of the trades below them, each by the event named after it. */
-export const UPLINES = [
-  UserRole.admin,
-  UserRole.super,
-  UserRole.master,
-  UserRole.broker,
-  UserRole.sharingBroker,
-].flatMap((role) => roleRow(role) ?? []);
+/** The roles that are notified of the trades below them, each by the event `key`. */
+export const UPLINES: readonly { role: UserRole; key: string; noticeField: string }[] = [
+  ...levelsAbove(LEVEL.user),
+  { role: UserRole.sharingBroker, key: "subbroker", noticeField: "sub_broker" },
+];
 
 /** A trade that was done below the viewer, as the card shows it. */
 export interface TradeAlert {
@@ -32,7 +30,7 @@ const filled = (value: unknown): string => (value === false || num(value, 1) ===
 
 /** Whether a trade notice of a level is for this login; one that names no account is for all of the level. */
 export function isForMe(notice: Fields, role: number, { token, id, role: own }: Session): boolean {
-  const addressee = filled(notice[roleRow(role)?.noticeField ?? ""]);
+  const addressee = filled(notice[UPLINES.find((upline) => upline.role === role)?.noticeField ?? ""]);
   return token !== "" && own === role && (addressee === "" || addressee === id);
 }
 

@@ -42,11 +42,11 @@ export function useNotices(show: (alert: TradeAlert) => void): void {
   useEffect(
     () =>
       withSocket((socket) => {
-        const hearers = UPLINES.map(({ role, word }) => {
+        const hearers = UPLINES.map(({ role, key }) => {
           const hear = (notice: unknown) => {
             if (isRecord(notice) && isForMe(notice, role, getSession())) hearTrade(notice);
           };
-          return [word, hear] as const;
+          return [key, hear] as const;
         });
         for (const [event, hear] of hearers) socket.on(event, hear);
         socket.on("client", hearClientNotice);

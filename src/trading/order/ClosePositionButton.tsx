@@ -6,7 +6,7 @@ import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
 import { type Fields, num, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
-import { DetailList } from "@/core/ui/DetailList";
+import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
 import { squareOff } from "../actions/orders";
 import { tellOutcome } from "../actions/tell";

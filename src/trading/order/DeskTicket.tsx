@@ -3,12 +3,12 @@ import type { ReactNode } from "react";
 import { grouped } from "@/core/format/numbers";
 import { num, text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
-import { Button } from "@/core/ui/Button";
-import { Chip } from "@/core/ui/Chip";
+import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import { NumberField } from "@/core/ui/NumberField";
-import { Select } from "@/core/ui/Select";
-import { Spinner } from "@/core/ui/Spinner";
+import { Chip } from "@/core/ui/display/Chip";
+import { NumberField } from "@/core/ui/fields/NumberField";
+import { Select } from "@/core/ui/fields/Select";
+import { Spinner } from "@/core/ui/states/Spinner";
 import { type Side, sideOf } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
@@ -43,7 +43,7 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
       {children}
     </>
   );
-  const look = "whitespace-nowrap text-[0.6875rem] text-muted";
+  const look = "whitespace-nowrap text-2xs text-muted";
   return onClick ? (
     <button type="button" tabIndex={-1} onClick={onClick} className={cx(look, "hover:text-ink")}>
       {content}
@@ -67,7 +67,7 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
   if (!position) return <span className="text-xs text-muted">No Active Position</span>;
   const side = sideOf(position.buy_sell);
   const chip = cx(
-    "flex items-center gap-1 rounded-md px-1.5 py-1 text-[0.6875rem] font-semibold whitespace-nowrap tabular-nums",
+    "flex items-center gap-1 rounded-md px-1.5 py-1 text-2xs font-semibold whitespace-nowrap tabular-nums",
     side === "buy" ? "bg-buy/10 text-buy" : "bg-sell/10 text-sell",
   );
   const arrow = (
@@ -132,11 +132,11 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
 function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[Side] }) {
   return (
     <div className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
-      <p className="text-[0.6875rem] font-medium tracking-wide text-muted">LTP</p>
+      <p className="text-2xs font-medium tracking-wide text-muted">LTP</p>
       <p className="truncate text-xl font-bold">
         <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
       </p>
-      <p className="mt-2 text-[0.6875rem] font-medium tracking-wide text-muted">CHANGE</p>
+      <p className="mt-2 text-2xs font-medium tracking-wide text-muted">CHANGE</p>
       <p className="text-xs font-semibold">
         <Change plus ticket={ticket} />
       </p>

@@ -1,7 +1,7 @@
 import { CircleCheck } from "lucide-react";
 import type { ReactNode } from "react";
-import { Button } from "@/core/ui/Button";
-import { Spinner } from "@/core/ui/Spinner";
+import { Button } from "@/core/ui/controls/Button";
+import { Spinner } from "@/core/ui/states/Spinner";
 import type { Ticket } from "./useTicket";
 
 function Cover({ children }: { children: ReactNode }) {

@@ -6,14 +6,12 @@ import { BAND, useKeys } from "@/core/overlay/layers";
 import type { Fields } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
-import { useWindowSize } from "@/core/ui/useWindowSize";
+import { useIsNarrow } from "@/core/ui/breakpoints";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
 import { OrderOverlays } from "./OrderOverlays";
 import { PhoneTicket } from "./PhoneTicket";
 import { type TicketOptions, useTicket } from "./useTicket";
-
-const PHONE_BELOW = 1024;
 
 interface Opening {
   /** Each opening is a fresh panel: nothing typed before is left. */
@@ -25,8 +23,7 @@ interface Opening {
 /** The one order panel of the application. Whoever wants to trade a symbol calls `openOrderPanel`. */
 export function OrderPanelHost() {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const [width] = useWindowSize();
-  const isPhone = width < PHONE_BELOW;
+  const isPhone = useIsNarrow();
   const [opening, setOpening] = useState<Opening>();
   const [isOpen, setOpen] = useState(false);
   const quantityField = useRef<HTMLInputElement>(null);

@@ -4,10 +4,10 @@ import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
 import { type Fields, text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { IconButton } from "@/core/ui/IconButton";
-import { NumberField } from "@/core/ui/NumberField";
-import { StandstillNotice } from "@/core/ui/StandstillNotice";
+import { NumberField } from "@/core/ui/fields/NumberField";
+import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions/orders";
 import { ClosePositionButton } from "./ClosePositionButton";
@@ -42,7 +42,7 @@ function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket 
     <dl className="grid auto-cols-fr grid-flow-col divide-x divide-line rounded-xl border border-line py-2 text-center">
       {cells.map(([label, value]) => (
         <div key={label} className="min-w-0 px-1">
-          <dt className="text-[0.625rem] font-medium text-muted">{label}</dt>
+          <dt className="text-3xs font-medium text-muted">{label}</dt>
           <dd className="truncate text-sm font-semibold tabular-nums">{value ?? "--"}</dd>
         </div>
       ))}

@@ -65,7 +65,7 @@ export function QuoteGrid({ ticket, className }: { ticket: Ticket; className?: s
     <dl className={cx("grid grid-cols-2 gap-px overflow-hidden rounded-xl border", className)}>
       {GRID.map(([price, tone]) => (
         <div key={price} className="min-w-0 px-3 py-1.5">
-          <dt className="text-[0.6875rem] font-medium tracking-wide text-muted uppercase">{price}</dt>
+          <dt className="text-2xs font-medium tracking-wide text-muted uppercase">{price}</dt>
           <dd className={cx("truncate text-sm font-semibold", tone)}>
             <Price ticket={ticket} price={price} flash="text" />
           </dd>

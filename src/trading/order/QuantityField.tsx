@@ -2,7 +2,7 @@ import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { roundTo } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { bareInput, Field, inputBox } from "@/core/ui/Field";
+import { bareInput, Field, inputBox } from "@/core/ui/fields/Field";
 import { amountOf, type EntryMode } from "./quantity";
 import type { Ticket } from "./useTicket";
 

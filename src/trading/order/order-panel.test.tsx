@@ -36,7 +36,7 @@ afterEach(() => {
 async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
   emptyDevice();
   storeSession({ appSound: "0", ...login });
-  window.innerWidth = width;
+  Reflect.get(window, "happyDOM").setViewport({ width });
   render(<OrderPanelHost />, { wrapper: MemoryRouter });
   await act(async () => openOrderPanel(symbol, side));
 }

@@ -2,7 +2,7 @@ import { Check, Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
 import type { Fields } from "@/core/read";
 import { cx } from "@/core/ui/cx";
-import { Spinner } from "@/core/ui/Spinner";
+import { Spinner } from "@/core/ui/states/Spinner";
 import type { Watchlist } from "../useWatchlist";
 
 export type AddSymbols = Pick<Watchlist, "add" | "has">;

@@ -9,14 +9,14 @@ import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { VirtualList } from "@/core/table/VirtualList";
-import { BackHeader } from "@/core/ui/BackHeader";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import { ChipTabs } from "@/core/ui/ChipTabs";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { ICON_SHAPES, IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { EmptyState } from "@/core/ui/EmptyState";
-import { ICON_SHAPES, IconButton } from "@/core/ui/IconButton";
-import { LoadFailed } from "@/core/ui/LoadFailed";
-import { SearchBox } from "@/core/ui/SearchBox";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { BackHeader } from "@/core/ui/page/BackHeader";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 import { useFolderSymbols, useOpenFolders } from "./folders";
 
@@ -272,7 +272,7 @@ function SymbolRow({ symbol, manner, adding }: SymbolRowProps) {
       <span className="min-w-0 flex-1">
         <span className="flex items-center gap-2">
           <span className="truncate font-semibold text-sm">{symbolName(symbol)}</span>
-          <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-[0.625rem] text-muted leading-4">
+          <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-3xs text-muted leading-4">
             {manner.badge(text(symbol.type))}
           </span>
         </span>

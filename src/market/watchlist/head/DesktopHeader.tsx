@@ -1,7 +1,7 @@
 import { LayoutGrid, List, Plus, X } from "lucide-react";
 import type { RefObject } from "react";
-import { Button } from "@/core/ui/Button";
-import { SearchBox } from "@/core/ui/SearchBox";
+import { Button } from "@/core/ui/controls/Button";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { AddField } from "../add/AddField";
 import type { AddSymbols } from "../add/AddMark";
 
@@ -28,7 +28,7 @@ export function DesktopHeader({
 }: DesktopHeaderProps) {
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
-      <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-[0.8125rem] text-brand tracking-wide">
+      <h1 className="flex h-full items-center border-brand border-b-2 px-1 font-bold text-dense text-brand tracking-wide">
         WATCHLIST
       </h1>
       <span className="flex-1" />

@@ -1,10 +1,10 @@
 import { Check, Menu, PencilLine, Plus } from "lucide-react";
 import { type RefObject, useState } from "react";
 import { toggleDrawer, useIsThere } from "@/core/entry-points";
-import { Button } from "@/core/ui/Button";
-import { DrawerHeader } from "@/core/ui/DrawerHeader";
-import { IconButton } from "@/core/ui/IconButton";
-import { SearchBox } from "@/core/ui/SearchBox";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { DrawerHeader } from "@/core/ui/page/DrawerHeader";
 import type { AddSymbols } from "../add/AddMark";
 import { AddSymbolSheet } from "../add/AddSymbolSheet";
 

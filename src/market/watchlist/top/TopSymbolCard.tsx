@@ -43,11 +43,11 @@ export function TopSymbolCard({ symbol: { symbol_id, symbol } }: { symbol: TopSy
       style={{ borderTopColor: colour }}
     >
       {Icon && <Icon aria-hidden="true" className="size-6" style={{ color: iconColour }} />}
-      <span className="w-full truncate font-bold text-[#D4A537] text-[0.6875rem]">{name}</span>
+      <span className="w-full truncate font-bold text-[#D4A537] text-2xs">{name}</span>
       <span data-figures="" className="font-semibold text-[#f2ead6] text-xs">
         {price ? grouped(price, 2) : "—"}
       </span>
-      <span data-figures="" className="text-[#8a826e] text-[0.5625rem] leading-3" style={{ color: colour }}>
+      <span data-figures="" className="text-[#8a826e] text-4xs leading-3" style={{ color: colour }}>
         {change
           ? `${change > 0 ? "▲" : "▼"}${Math.abs(change).toFixed(2)} (${change > 0 ? "+" : "-"}${Math.abs(percent).toFixed(2)}%)`
           : "0.00%"}

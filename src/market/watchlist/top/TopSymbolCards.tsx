@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import { useWatchlistCardsPref } from "@/core/ui/useWatchlistCardsPref";
+import { useWatchlistCardsPref } from "../../cards/useWatchlistCardsPref";
 import type { WatchlistItem } from "../records";
 import { readTopSymbols, SLOTS } from "./records";
 import { TopSymbolCard } from "./TopSymbolCard";

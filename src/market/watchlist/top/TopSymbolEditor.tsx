@@ -6,7 +6,7 @@ import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { text } from "@/core/read";
 import { symbolName, termText } from "@/core/symbols/names";
 import { toast } from "@/core/toast";
-import { Button } from "@/core/ui/Button";
+import { Button } from "@/core/ui/controls/Button";
 import type { WatchlistItem } from "../records";
 import { SLOTS, type TopSymbol } from "./records";
 

@@ -1,11 +1,12 @@
 import { Eye, EyeOff } from "lucide-react";
 import { useState } from "react";
+import type { LevelKey } from "@/core/accounts/levels";
 import { openAccount } from "@/core/entry-points";
 import { getSession } from "@/core/session/session";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
-import { SearchBox } from "@/core/ui/SearchBox";
-import { type AccountKind, type AccountName, useAccountNames, useNamesShown } from "./names";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { type AccountName, useAccountNames, useNamesShown } from "./names";
 
 /** Shows or hides the names under an account list's entry. */
 export function AccountNamesToggle({
@@ -13,7 +14,7 @@ export function AccountNamesToggle({
   size = 15,
   className,
 }: {
-  kind: AccountKind;
+  kind: LevelKey;
   size?: number;
   className?: string;
 }) {
@@ -37,7 +38,7 @@ export function AccountNamesToggle({
 }
 
 interface AccountNamesProps {
-  kind: AccountKind;
+  kind: LevelKey;
   size?: "sm" | "md";
   onPicked?: () => void;
   className?: string;

@@ -23,7 +23,7 @@ export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps)
       busy={isAdding}
       label="Search symbols"
       placeholder="Search e.g. NIFTY, CRUDEOIL"
-      className="[&_input]:placeholder:text-[0.8125rem]"
+      className="[&_input]:placeholder:text-dense"
       title={(count) => `Instruments Found (${count})`}
     >
       {(symbol) => (

@@ -10,7 +10,7 @@ import { setChartSymbol } from "@/core/symbols/symbols";
 import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
 import { cx } from "@/core/ui/cx";
-import { SkeletonRows } from "@/core/ui/Skeleton";
+import { SkeletonRows } from "@/core/ui/states/Skeleton";
 import type { OpenTab } from "../SidePanel";
 import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
@@ -47,10 +47,7 @@ export function SideWatchlist({
         <SideWatchSearch query={query} onQuery={setQuery} onAdd={add} />
       </div>
       <div
-        className={cx(
-          COLUMNS,
-          "h-7 shrink-0 border-line border-y pr-2 pl-9 font-medium text-[0.6875rem] text-muted",
-        )}
+        className={cx(COLUMNS, "h-7 shrink-0 border-line border-y pr-2 pl-9 font-medium text-2xs text-muted")}
       >
         <span>Symbol</span>
         <span className="text-right">Bid</span>
@@ -105,7 +102,7 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
             {start}
           </span>
           {/* An option's strike tells it from its neighbours, and finds no room beside its name. */}
-          <span className="block truncate text-[0.6875rem] text-muted leading-3.5">
+          <span className="block truncate text-2xs text-muted leading-3.5">
             {strike && <b className="font-semibold text-ink">{strike.trim()} </b>}
             {termText(row, "DD MMM", "Spot Price")}
           </span>

@@ -4,7 +4,7 @@ import { getBrandConfig } from "@/core/brand/brand";
 import { DUN, findFamily, HALV, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { formatSignedMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT, toneOf } from "@/core/ui/figures";
+import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { FooterStatCell } from "./FooterStatCell";
 import { type FundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
@@ -21,7 +21,7 @@ function SignedFigure({ label, value }: { label: string; value: number }) {
       <span data-figures="" className={cx("font-bold text-xs", TONE_TEXT[toneOf(value)])}>
         {formatSignedMoney(value)}
       </span>
-      <span className="text-[0.5625rem] text-muted">{label}</span>
+      <span className="text-4xs text-muted">{label}</span>
     </span>
   );
 }
@@ -67,7 +67,7 @@ function ZentaroStrip({ figures, expand }: SkinProps) {
           isProfit ? "bg-buy" : "bg-sell",
         )}
       >
-        <span className="font-medium text-[0.625rem]">NET:</span>
+        <span className="font-medium text-3xs">NET:</span>
         {amount}
       </span>
       {expand(<ChevronUp />, "rounded-full border border-line")}
@@ -102,7 +102,7 @@ function PlainStrip({ figures, expand }: SkinProps) {
           {isProfit ? "+" : "-"}
           {amount}
         </span>
-        <span className="text-[0.5625rem] text-muted">Net Total</span>
+        <span className="text-4xs text-muted">Net Total</span>
       </span>
       {expand(<ChevronUp />)}
     </>

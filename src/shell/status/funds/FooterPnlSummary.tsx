@@ -4,10 +4,10 @@ import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
-import { Button } from "@/core/ui/Button";
-import { toneOf } from "@/core/ui/figures";
-import { Skeleton } from "@/core/ui/Skeleton";
-import { useBelow } from "@/core/ui/useWindowSize";
+import { useBelow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { Skeleton } from "@/core/ui/states/Skeleton";
+import { toneOf } from "@/core/ui/tones";
 import { summaryPl, usePlSums } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { type Balance, useBalance } from "./balance";
@@ -46,7 +46,7 @@ interface LiveSummaryProps {
 /** Drawn with every move of the market, so that it never differs from the figures of the screen above it. */
 function LiveSummary({ balance, reload }: LiveSummaryProps) {
   const role = useSession((session) => session.role);
-  const isPhone = useBelow(640);
+  const isPhone = useBelow("sm");
   useLiveValuation(summaryPl, balance.positions);
   const figures = fundsFigures(role, balance, usePlSums(summaryPl));
   return isPhone ? <PhoneSummary figures={figures} reload={reload} /> : <StatCells {...figures} />;

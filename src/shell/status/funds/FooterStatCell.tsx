@@ -1,6 +1,6 @@
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT, type Tone } from "@/core/ui/figures";
+import { TONE_TEXT, type Tone } from "@/core/ui/tones";
 import { percentText } from "./figures";
 
 interface FooterStatCellProps {
@@ -25,7 +25,7 @@ export function FooterStatCell({ label, value, tone, isPercent }: FooterStatCell
       <span data-figures="" className={cx("font-bold text-xs", tone && TONE_TEXT[tone])}>
         {isPercent ? percentText(value) : formatMoney(tellsSign ? Math.abs(value) : value)}
       </span>
-      <span className="text-[0.5625rem] text-muted uppercase tracking-wide">{label}</span>
+      <span className="text-4xs text-muted uppercase tracking-wide">{label}</span>
     </span>
   );
 }

@@ -4,9 +4,10 @@ import type { ComponentType, ReactNode } from "react";
 import { getBrandConfig } from "@/core/brand/brand";
 import { type StyledFamily, styledFamily } from "@/core/brand/families";
 import { DragHandle, Drawer } from "@/core/overlay/Drawer";
+import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { type Figure, TONE_TEXT } from "@/core/ui/figures";
-import { IconButton } from "@/core/ui/IconButton";
+import type { Figure } from "@/core/ui/display/figures";
+import { TONE_TEXT } from "@/core/ui/tones";
 import { buildFundsRows, type FundsFigures, type FundsRows } from "./figures";
 
 interface FundsSheetProps {
@@ -74,7 +75,7 @@ interface HeadProps {
 const Head = ({ caption, title, actions, className = "font-bold text-base" }: HeadProps) => (
   <header className="mb-3 flex items-center justify-between gap-3">
     <div>
-      {caption && <p className="font-semibold text-[0.625rem] text-brand tracking-[0.2em]">{caption}</p>}
+      {caption && <p className="font-semibold text-3xs text-brand tracking-[0.2em]">{caption}</p>}
       <Dialog.Title className={className}>{title}</Dialog.Title>
     </div>
     {actions}

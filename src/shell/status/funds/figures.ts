@@ -1,6 +1,7 @@
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
-import { type Figure, type Tone, toneOf } from "@/core/ui/figures";
+import type { Figure } from "@/core/ui/display/figures";
+import { type Tone, toneOf } from "@/core/ui/tones";
 import type { PnlSums } from "@/core/valuation/tally";
 import type { Balance } from "./balance";
 

@@ -1,8 +1,8 @@
 import { CircleCheck, CircleX } from "lucide-react";
 import { Dialog } from "@/core/overlay/Dialog";
-import { Badge } from "@/core/ui/Badge";
-import { Card } from "@/core/ui/Card";
 import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
+import { Card } from "@/core/ui/display/Card";
 import { useEverySecond } from "../useEverySecond";
 import { EXCHANGES, type Exchange, hoursText, isOpen } from "./market-hours";
 
@@ -56,7 +56,7 @@ function ExchangeHours({ name, segments, hours }: Exchange) {
             <span className="flex-1 font-medium">{segment}</span>
             <span className="text-muted tabular-nums">{hoursText(hours)}</span>
             <span className="flex w-20 justify-end">
-              <Badge tone={isTrading ? "good" : "bad"}>
+              <Badge tone={isTrading ? "buy" : "sell"}>
                 {isTrading ? <CircleCheck className="size-3" /> : <CircleX className="size-3" />}
                 {isTrading ? "OPEN" : "CLOSED"}
               </Badge>

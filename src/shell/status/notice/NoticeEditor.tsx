@@ -4,8 +4,8 @@ import { explain, request } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
-import { Button } from "@/core/ui/Button";
-import { Field } from "@/core/ui/Field";
+import { Button } from "@/core/ui/controls/Button";
+import { Field } from "@/core/ui/fields/Field";
 
 interface NoticeEditorProps {
   open: boolean;

@@ -7,7 +7,7 @@ import { record, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
-import { Spinner } from "@/core/ui/Spinner";
+import { Spinner } from "@/core/ui/states/Spinner";
 import { NoticeEditor } from "./NoticeEditor";
 import { Ticker } from "./Ticker";
 

@@ -1,0 +1,71 @@
+import type { ComponentProps, ReactNode } from "react";
+import { cx } from "../cx";
+import { Spinner } from "../states/Spinner";
+
+export type ButtonVariant = "primary" | "secondary" | "quiet" | "danger" | "buy" | "sell";
+type ButtonSize = "small" | "medium" | "large";
+
+const VARIANTS: Record<ButtonVariant, string> = {
+  primary: "bg-brand text-on-brand hover:brightness-110",
+  secondary: "border border-line bg-surface text-ink hover:border-muted/50 dark:bg-well",
+  quiet: "text-brand hover:bg-hover",
+  danger: "bg-sell text-white hover:brightness-110",
+  buy: "bg-buy text-white hover:brightness-110",
+  sell: "bg-sell text-white hover:brightness-110",
+};
+
+/** On narrow windows every size is tall enough for a thumb. */
+const SIZES: Record<ButtonSize, string> = {
+  small: "h-10 rounded-md px-3 text-sm lg:h-8 lg:px-2.5 lg:text-xs",
+  medium: "h-10 rounded-lg px-4 text-sm lg:h-9",
+  large: "h-12 rounded-xl px-5 text-base lg:h-11 lg:text-sm",
+};
+
+interface ButtonLook {
+  variant?: ButtonVariant;
+  size?: ButtonSize;
+  /** As wide as its container. */
+  wide?: boolean;
+}
+
+/** The classes of a button, for a link that looks like one. */
+export function buttonLook({ variant = "secondary", size = "medium", wide }: ButtonLook = {}): string {
+  return cx(
+    "inline-flex shrink-0 items-center justify-center gap-2 whitespace-nowrap font-semibold transition select-none",
+    "enabled:active:scale-[0.98] disabled:cursor-not-allowed",
+    VARIANTS[variant],
+    SIZES[size],
+    wide && "w-full",
+  );
+}
+
+interface ButtonProps extends ComponentProps<"button">, ButtonLook {
+  icon?: ReactNode;
+  /** Its action runs: a spinner takes the icon's place, and it cannot be pressed. */
+  busy?: boolean;
+}
+
+export function Button({
+  variant,
+  size,
+  wide,
+  icon,
+  busy = false,
+  disabled,
+  className,
+  children,
+  ...rest
+}: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      disabled={disabled || busy}
+      aria-busy={busy || undefined}
+      className={cx(buttonLook({ variant, size, wide }), disabled && !busy && "opacity-50", className)}
+    >
+      {busy ? <Spinner /> : icon}
+      {children}
+    </button>
+  );
+}

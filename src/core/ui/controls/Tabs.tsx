@@ -1,0 +1,54 @@
+import { Tabs as Base } from "@base-ui/react/tabs";
+import type { ReactNode } from "react";
+import { cx } from "../cx";
+
+interface TabItem<T extends string = string> {
+  value: T;
+  label: ReactNode;
+  /** A count beside the label. */
+  count?: number;
+  disabled?: boolean;
+}
+
+interface TabsProps<T extends string> {
+  /** The accessible name of the row of tabs. */
+  label: string;
+  value: T;
+  onChange: (value: T) => void;
+  items: readonly TabItem<T>[];
+  className?: string;
+  /** The content of the tab in view. */
+  children: ReactNode;
+}
+
+export function Tabs<T extends string>({ label, value, onChange, items, className, children }: TabsProps<T>) {
+  return (
+    <Base.Root value={value} onValueChange={onChange} className={cx("flex min-h-0 flex-col", className)}>
+      <Base.List
+        aria-label={label}
+        activateOnFocus
+        className="no-scrollbar flex shrink-0 overflow-x-auto border-b border-line"
+      >
+        {items.map((item) => (
+          <Base.Tab
+            key={item.value}
+            value={item.value}
+            disabled={item.disabled}
+            className={cx(
+              "flex h-10 shrink-0 items-center gap-1.5 border-b-2 border-transparent px-3 text-sm font-medium whitespace-nowrap text-muted",
+              "-outline-offset-2 hover:text-ink data-active:border-brand data-active:text-brand disabled:opacity-50",
+            )}
+          >
+            {item.label}
+            {item.count !== undefined && (
+              <span className="rounded-full bg-well px-1.5 text-xs tabular-nums">{item.count}</span>
+            )}
+          </Base.Tab>
+        ))}
+      </Base.List>
+      <Base.Panel key={value} value={value} className="min-h-0 flex-1 outline-none">
+        {children}
+      </Base.Panel>
+    </Base.Root>
+  );
+}

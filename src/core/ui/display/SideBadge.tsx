@@ -1,0 +1,15 @@
+import { cx } from "../cx";
+
+/** Which way a position, order or trade goes. */
+export function SideBadge({ buy, label }: { buy: boolean; label?: string }) {
+  return (
+    <span
+      className={cx(
+        "inline-flex h-5 shrink-0 items-center rounded px-1.5 text-2xs font-bold text-white",
+        buy ? "bg-buy" : "bg-sell",
+      )}
+    >
+      {label || (buy ? "BUY" : "SELL")}
+    </span>
+  );
+}

@@ -1,0 +1,48 @@
+import type { CSSProperties } from "react";
+import { type BrandStyle, useBrandStyle } from "../brand-style";
+import { cx } from "../cx";
+import { TONE_TEXT } from "../tones";
+import type { Figure } from "./figures";
+
+function cardLook({ summary, accent, onAccent, dark, card, line, tint }: BrandStyle): CSSProperties {
+  switch (summary) {
+    case "solid":
+      return { background: accent, color: onAccent };
+    case "tint":
+      return { background: tint(0.08) };
+    case "outline":
+      return { background: card, border: `1px solid ${line}`, borderLeft: `4px solid ${accent}` };
+    case "gold":
+      return { background: dark ? "#0d0b06" : "#fffaf0", border: `1px solid ${tint(0.4)}` };
+  }
+}
+
+/** The figures that a phone screen is about, two to a row. */
+export function SummaryCard({ cells }: { cells: readonly Figure[] }) {
+  const style = useBrandStyle();
+  const isSolid = style.summary === "solid";
+  return (
+    <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl p-4" style={cardLook(style)}>
+      {cells.map(({ label, value, tone }) => (
+        <div key={label} className="min-w-0">
+          <dt
+            className={cx(
+              "truncate text-2xs font-medium tracking-wide uppercase",
+              isSolid ? "text-white/95" : "text-muted",
+            )}
+          >
+            {label}
+          </dt>
+          <dd
+            className={cx(
+              "truncate text-lg font-bold tabular-nums",
+              isSolid ? "**:text-inherit!" : tone && TONE_TEXT[tone],
+            )}
+          >
+            {value}
+          </dd>
+        </div>
+      ))}
+    </dl>
+  );
+}

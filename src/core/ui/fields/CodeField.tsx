@@ -1,0 +1,102 @@
+import { type KeyboardEvent, type ReactNode, useRef } from "react";
+import { cx } from "../cx";
+
+/**
+ * What a box keeps of what is typed into it: `digit` its digits, `lastDigit` the last one (typing replaces), `spread`
+ * lets a pasted or filled-in code run over all boxes.
+ */
+export type CodeTyping = "digit" | "lastDigit" | "spread";
+
+export const emptyCode = (length = 6): string[] => Array<string>(length).fill("");
+
+/** The boxes after `entered` stands in one of them, and the box that takes the focus. */
+export function typeCode(value: readonly string[], index: number, entered: string, typing: CodeTyping) {
+  const before = value[index];
+  // A second character in a full box takes the place of the first.
+  const typed = before && entered.length === 2 ? entered.replace(before, "") : entered;
+  const digits = typed.replace(/\D/g, "");
+  if (typing === "spread" && typed.length > 1) {
+    const spread = [...digits].slice(0, value.length);
+    return {
+      value: value.map((box, at) => spread[at] ?? box),
+      focus: Math.min(spread.length, value.length - 1),
+    };
+  }
+  const kept = typing === "spread" ? typed : typing === "lastDigit" ? digits.slice(-1) : digits.slice(0, 1);
+  return {
+    value: value.map((box, at) => (at === index ? kept : box)),
+    focus: kept ? Math.min(index + 1, value.length - 1) : index,
+  };
+}
+
+interface CodeFieldProps {
+  label: ReactNode;
+  labelHidden?: boolean;
+  /** One text per box; `emptyCode()` starts it. */
+  value: readonly string[];
+  onChange: (value: string[]) => void;
+  typing?: CodeTyping;
+  error?: ReactNode;
+  /** The boxes' ids are this and their number from 0. */
+  idPrefix?: string;
+  /** A PIN is not shown. */
+  masked?: boolean;
+}
+
+/** A one-time code or PIN, one box per character. */
+export function CodeField({
+  label,
+  labelHidden,
+  value,
+  onChange,
+  typing = "spread",
+  error,
+  idPrefix = "code-",
+  masked,
+}: CodeFieldProps) {
+  const boxes = useRef<(HTMLInputElement | null)[]>([]);
+  const type = (index: number, typed: string) => {
+    const next = typeCode(value, index, typed, typing);
+    onChange(next.value);
+    boxes.current[next.focus]?.focus();
+  };
+  const back = (index: number, event: KeyboardEvent) => {
+    if (event.key === "Backspace" && !value[index]) boxes.current[index - 1]?.focus();
+  };
+  return (
+    <fieldset className="grid min-w-0 gap-1.5">
+      <legend className={labelHidden ? "sr-only" : "mb-1.5 text-xs font-medium text-muted"}>{label}</legend>
+      <div className="flex gap-2">
+        {value.map((box, index) => (
+          <input
+            key={index}
+            id={idPrefix + index}
+            ref={(element) => {
+              boxes.current[index] = element;
+            }}
+            type={masked ? "password" : typing === "spread" ? "tel" : "text"}
+            inputMode="numeric"
+            autoComplete={index === 0 && !masked ? "one-time-code" : "off"}
+            maxLength={typing === "digit" ? 1 : undefined}
+            aria-label={`Character ${index + 1} of ${value.length}`}
+            aria-invalid={error ? true : undefined}
+            value={box}
+            onChange={(event) => type(index, event.target.value)}
+            onFocus={(event) => event.target.select()}
+            onKeyDown={(event) => back(index, event)}
+            className={cx(
+              "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",
+              "focus:border-brand focus:ring-3 focus:ring-brand/20 aria-invalid:border-sell",
+              box ? "border-brand" : "border-line",
+            )}
+          />
+        ))}
+      </div>
+      {error && (
+        <p role="alert" className="text-xs text-sell">
+          {error}
+        </p>
+      )}
+    </fieldset>
+  );
+}

@@ -1,0 +1,81 @@
+import { type ReactNode, useId } from "react";
+import { cx } from "../cx";
+
+export interface FieldTexts {
+  label: ReactNode;
+  /** Only assistive technology reads the label: for toolbars, where the place says what the field is. */
+  labelHidden?: boolean;
+  hint?: ReactNode;
+  /** Takes the hint's place and marks the field as wrong. */
+  error?: ReactNode;
+  required?: boolean;
+  className?: string;
+  id?: string;
+}
+
+/** Parts what stands around a field from what its control takes. */
+export function partField<Props extends FieldTexts>(props: Props) {
+  const { label, labelHidden, hint, error, required, className, id, ...control } = props;
+  return [{ label, labelHidden, hint, error, required, className, id }, control] as const;
+}
+
+interface FieldControl {
+  id: string;
+  required: boolean | undefined;
+  "aria-invalid": boolean | undefined;
+  "aria-describedby": string | undefined;
+}
+
+/** The frame of a typed or chosen value: its label above, its hint or error below. */
+export function Field({
+  label,
+  labelHidden,
+  hint,
+  error,
+  required,
+  className,
+  id: givenId,
+  children,
+}: FieldTexts & { children: (control: FieldControl) => ReactNode }) {
+  const ownId = useId();
+  const id = givenId ?? ownId;
+  const note = error || hint;
+  return (
+    <div className={cx("grid min-w-0 content-start gap-1.5", className)}>
+      <label htmlFor={id} className={labelHidden ? "sr-only" : "text-xs font-medium text-muted"}>
+        {label}
+        {required && (
+          <span aria-hidden="true" className="text-sell">
+            {" *"}
+          </span>
+        )}
+      </label>
+      {children({
+        id,
+        required,
+        "aria-invalid": error ? true : undefined,
+        "aria-describedby": note ? `${id}-note` : undefined,
+      })}
+      {note && (
+        <p
+          id={`${id}-note`}
+          role={error ? "alert" : undefined}
+          className={cx("text-xs", error ? "text-sell" : "text-muted")}
+        >
+          {note}
+        </p>
+      )}
+    </div>
+  );
+}
+
+/** The box around an input; it answers for the focus and the error of what it holds. */
+export const inputBox = cx(
+  "flex h-10 w-full min-w-0 items-center gap-2 rounded-lg border border-line bg-surface px-3 text-base text-ink lg:h-9 lg:text-sm",
+  "transition-colors focus-within:border-brand focus-within:ring-3 focus-within:ring-brand/20",
+  "has-aria-invalid:border-sell has-aria-invalid:ring-sell/20 has-[input:disabled]:opacity-60",
+);
+
+/** The input within the box; the box shows its focus. */
+export const bareInput =
+  "h-full w-full min-w-0 flex-1 bg-transparent outline-none placeholder:text-muted/70 disabled:cursor-not-allowed";

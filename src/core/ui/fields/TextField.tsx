@@ -1,0 +1,33 @@
+import type { ComponentProps, ReactNode } from "react";
+import { cx } from "../cx";
+import { bareInput, Field, type FieldTexts, inputBox, partField } from "./Field";
+
+export interface TextFieldProps
+  extends FieldTexts,
+    Omit<ComponentProps<"input">, "value" | "onChange" | "prefix" | keyof FieldTexts> {
+  value: string;
+  onChange: (value: string) => void;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+}
+
+export function TextField(props: TextFieldProps) {
+  const [texts, { onChange, prefix, suffix, ...input }] = partField(props);
+  const hasFigures = input.type === "number" || input.type === "tel" || input.inputMode === "decimal";
+  return (
+    <Field {...texts}>
+      {(control) => (
+        <span className={inputBox}>
+          {prefix && <span className="shrink-0 text-muted">{prefix}</span>}
+          <input
+            {...input}
+            {...control}
+            onChange={(event) => onChange(event.target.value)}
+            className={cx(bareInput, hasFigures && "tabular-nums")}
+          />
+          {suffix && <span className="shrink-0 text-muted">{suffix}</span>}
+        </span>
+      )}
+    </Field>
+  );
+}

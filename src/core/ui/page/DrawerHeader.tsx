@@ -1,0 +1,29 @@
+import { Menu } from "lucide-react";
+import type { ReactNode } from "react";
+import { toggleDrawer, useIsThere } from "../../entry-points";
+import { HelpButton } from "../controls/HelpButton";
+import { IconButton } from "../controls/IconButton";
+import { PageTitle } from "./PageTitle";
+
+interface DrawerHeaderProps {
+  title: ReactNode;
+  right?: ReactNode;
+  showDrawer?: boolean;
+}
+
+/** The head of a phone screen that the menu leads to. */
+export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
+  const hasDrawer = useIsThere(toggleDrawer);
+  return (
+    <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2">
+      {showDrawer && hasDrawer && (
+        <IconButton look="brand" label="Menu" data-tour="menu" onClick={() => toggleDrawer()}>
+          <Menu />
+        </IconButton>
+      )}
+      <PageTitle className="flex-1">{title}</PageTitle>
+      {right}
+      <HelpButton size={18} className="-mr-2" />
+    </header>
+  );
+}

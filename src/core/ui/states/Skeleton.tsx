@@ -1,0 +1,17 @@
+import { cx } from "../cx";
+
+/** Holds the place of a text or figure that is on its way; give it the size of what will stand there. */
+export function Skeleton({ className }: { className?: string }) {
+  return <span aria-hidden="true" className={cx("block h-4 animate-pulse rounded bg-well", className)} />;
+}
+
+/** Rows that are on their way. */
+export function SkeletonRows({ rows = 6 }: { rows?: number }) {
+  return (
+    <div role="status" aria-label="Loading" className="grid gap-3 p-4">
+      {Array.from({ length: rows }, (_, index) => (
+        <Skeleton key={index} className={index % 3 === 2 ? "w-2/3" : undefined} />
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,27 @@
+import { TriangleAlert } from "lucide-react";
+import type { Load } from "../../api/useLoad";
+import { Button } from "../controls/Button";
+
+interface StaleNoticeProps {
+  title?: string;
+  load: Pick<Load<unknown>, "problem" | "isLoading" | "reload">;
+}
+
+/** Stands over a list that could not be loaded again: what it shows may have changed since. */
+export function StaleNotice({
+  title = "Not up to date",
+  load: { problem, isLoading, reload },
+}: StaleNoticeProps) {
+  if (!problem) return null;
+  return (
+    <div role="alert" className="flex shrink-0 items-center gap-3 bg-sell/10 px-4 py-1.5 text-sm text-sell">
+      <TriangleAlert aria-hidden="true" className="size-4 shrink-0" />
+      <p className="min-w-0 flex-1">
+        <strong className="font-semibold">{title}.</strong> {problem}
+      </p>
+      <Button size="small" busy={isLoading} onClick={reload}>
+        Try again
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,22 @@
+/** The colours that carry a meaning. "buy" also stands for a gain or a good state, "sell" for a loss or a bad one. */
+export type Tone = "neutral" | "brand" | "buy" | "sell" | "warning";
+
+export const TONE_TEXT: Record<Tone, string> = {
+  neutral: "text-muted",
+  brand: "text-brand",
+  buy: "text-buy",
+  sell: "text-sell",
+  warning: "text-warning",
+};
+
+/** Text on a light background of the same colour: badges and icon tiles. */
+export const TONE_TINT: Record<Tone, string> = {
+  neutral: "bg-well text-muted",
+  brand: "bg-brand/10 text-brand",
+  buy: "bg-buy/10 text-buy",
+  sell: "bg-sell/10 text-sell",
+  warning: "bg-warning/10 text-warning",
+};
+
+/** The colour of a profit or loss; 0 counts as a profit. */
+export const toneOf = (amount: number): "buy" | "sell" => (amount < 0 ? "sell" : "buy");
