@@ -4,10 +4,10 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
-import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds.ts";
-import { Store } from "./store.ts";
+import type { Fields } from "../src/core/read.ts";
+import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
+import { Store } from "./server/store.ts";
 import { startTestBroker } from "./testing.ts";
-import type { Fields } from "./types.ts";
 
 type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
 

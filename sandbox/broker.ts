@@ -1,13 +1,12 @@
 import type { Server } from "socket.io";
-import { num } from "../src/core/read.ts";
-import { newAccount, type Opening } from "./accounts.ts";
-import { Refused } from "./answers.ts";
-import { OneTimeCodes } from "./codes.ts";
-import { uplineLevelOf, uplineLevels } from "./levels.ts";
-import { seedAccounts } from "./seeds.ts";
+import { type Fields, num } from "../src/core/read.ts";
+import { type Account, newAccount, type Opening } from "./accounts/account.ts";
+import { uplineLevelOf, uplineLevels } from "./accounts/levels.ts";
+import { OneTimeCodes } from "./security/codes.ts";
+import { seedAccounts } from "./seeds/accounts.ts";
+import { Refused } from "./server/answers.ts";
+import { Store } from "./server/store.ts";
 import type { Settings } from "./settings.ts";
-import { Store } from "./store.ts";
-import type { Account, Fields } from "./types.ts";
 
 interface Session {
   account: number;

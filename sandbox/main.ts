@@ -1,5 +1,5 @@
-import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds.ts";
-import { startSandbox } from "./server.ts";
+import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
+import { startSandbox } from "./server/server.ts";
 import { readSettings } from "./settings.ts";
 
 const settings = readSettings();

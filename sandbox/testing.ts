@@ -1,7 +1,8 @@
-import { PASSWORD } from "./seeds.ts";
-import { startSandbox } from "./server.ts";
+import type { Fields } from "../src/core/read.ts";
+import { PASSWORD } from "./seeds/accounts.ts";
+import type { Answer } from "./server/answers.ts";
+import { startSandbox } from "./server/server.ts";
 import { type MarketSettings, readSettings } from "./settings.ts";
-import type { Answer, Fields } from "./types.ts";
 
 /** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
 export async function startTestBroker(dataFile?: string, market: Partial<MarketSettings> = {}) {

@@ -1,9 +1,11 @@
-import { success } from "../answers.ts";
+import type { Fields } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { levels } from "../accounts/levels.ts";
+import { profileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import { withinDays } from "../days.ts";
-import { levels } from "../levels.ts";
-import { profileOf } from "../profile.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { success } from "../server/answers.ts";
+import { withinDays } from "../server/days.ts";
 
 type Level = keyof typeof levels;
 

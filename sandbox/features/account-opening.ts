@@ -1,11 +1,11 @@
 import { randomBytes, randomInt } from "node:crypto";
-import { num, text } from "../../src/core/read.ts";
-import { type Opening, paperMoney } from "../accounts.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num, text } from "../../src/core/read.ts";
+import { type Account, type Opening, paperMoney } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { seal } from "../passwords.ts";
-import { mobileNumber, newPassword, requiredText } from "../typed.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { seal } from "../security/passwords.ts";
+import { Refused, success } from "../server/answers.ts";
+import { mobileNumber, newPassword, requiredText } from "../server/validation.ts";
 
 /** What a visitor who opens a paper account without choosing an amount starts with. */
 const PAPER_MONEY = 1_000_000;

@@ -1,11 +1,12 @@
 import { num, text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
+import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
 import { segments } from "../market/segments.ts";
-import { seal } from "../passwords.ts";
-import { type Permission, requirePermission } from "../permissions.ts";
-import { PASSWORD } from "../seeds.ts";
-import type { Account, Feature } from "../types.ts";
+import { seal } from "../security/passwords.ts";
+import { PASSWORD } from "../seeds/accounts.ts";
+import { Refused, success } from "../server/answers.ts";
 
 /** What an upline switches on an account, and the permission that it takes. */
 const switches = new Map<string, Permission | undefined>([

@@ -1,12 +1,13 @@
 import { randomUUID } from "node:crypto";
 import { text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { withinDays } from "../days.ts";
+import type { Feature } from "../feature.ts";
+import { Refused, success } from "../server/answers.ts";
+import { withinDays } from "../server/days.ts";
 import type { Trade } from "../trading/books.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 import { resultsOf, tradesOf } from "../trading/results.ts";
-import type { Account, Feature } from "../types.ts";
 
 /** Older documents are gone; whoever needs one again has it made again. */
 const KEPT = 50;

@@ -1,9 +1,9 @@
 import { num, record, text } from "../../src/core/read.ts";
+import type { Feature } from "../feature.ts";
 import { candles } from "../market/candles.ts";
 import { ChartStream } from "../market/charts.ts";
 import { marketOf } from "../market/of.ts";
-import { perBroker } from "../per-broker.ts";
-import type { Feature } from "../types.ts";
+import { perBroker } from "../server/per-broker.ts";
 
 const MOST_BARS = 1000;
 

@@ -1,11 +1,12 @@
-import { num } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { uplineNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp, withinDays } from "../days.ts";
-import { uplineNames } from "../profile.ts";
-import { requireTransactionPassword } from "../transaction-password.ts";
-import { requiredText } from "../typed.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { requireTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, success } from "../server/answers.ts";
+import { timestamp, withinDays } from "../server/days.ts";
+import { requiredText } from "../server/validation.ts";
 
 /** An account of a Master that his clients pay into. */
 interface PaymentBank extends Fields {

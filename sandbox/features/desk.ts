@@ -1,10 +1,10 @@
+import type { Feature } from "../feature.ts";
 import { dayStart } from "../market/calendar.ts";
 import { marketOf } from "../market/of.ts";
-import { perBroker } from "../per-broker.ts";
+import { seedTrading } from "../seeds/trading.ts";
+import { perBroker } from "../server/per-broker.ts";
 import { limitLosses, settleExpired } from "../trading/closing.ts";
 import { triggerOrders } from "../trading/orders.ts";
-import { seedTrading } from "../trading/seeds.ts";
-import type { Feature } from "../types.ts";
 
 const ORDERS_EVERY = 250;
 const LOSSES_EVERY = 2000;

@@ -1,13 +1,15 @@
-import { success } from "../answers.ts";
+import type { Fields } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import type { Call, Feature } from "../feature.ts";
 import { mayTradeSegment } from "../market/flags.ts";
 import { segments } from "../market/segments.ts";
+import { success } from "../server/answers.ts";
 import { heldBy } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { units } from "../trading/money.ts";
 import { shareOf } from "../trading/sharing.ts";
 import { conversion, dollarRateOf } from "../trading/terms.ts";
-import type { Account, Call, Feature, Fields } from "../types.ts";
 
 /** Segments with totals of their own, by the word that these answers have for them. */
 const words = new Map([

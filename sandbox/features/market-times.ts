@@ -1,7 +1,7 @@
 import { num, text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import type { Feature } from "../feature.ts";
 import { changeHours, timetable } from "../market/hours.ts";
-import type { Feature } from "../types.ts";
+import { Refused, success } from "../server/answers.ts";
 
 function time(record: Record<string, unknown>, name: string): string {
   const typed = text(record[name]);

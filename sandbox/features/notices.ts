@@ -1,10 +1,11 @@
-import { num } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
-import { requirePermission } from "../permissions.ts";
-import { requiredText } from "../typed.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { Refused, success } from "../server/answers.ts";
+import { timestamp } from "../server/days.ts";
+import { requiredText } from "../server/validation.ts";
 
 interface Rule extends Fields {
   id: number;

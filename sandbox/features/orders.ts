@@ -1,10 +1,13 @@
-import { num } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp, withinDays } from "../days.ts";
+import type { Feature } from "../feature.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { marketOf } from "../market/of.ts";
-import { requirePermission } from "../permissions.ts";
+import { requireTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, success } from "../server/answers.ts";
+import { timestamp, withinDays } from "../server/days.ts";
 import { book, enter, heldIn } from "../trading/books.ts";
 import { requireClient } from "../trading/clients.ts";
 import { priceFor } from "../trading/figures.ts";
@@ -13,8 +16,6 @@ import { cancelOrder, changeOrder, type Order, placeOrder, trade, waitingOrder }
 import { chosenClients, clientFields } from "../trading/people.ts";
 import { valuationFields } from "../trading/position-rows.ts";
 import { termsFor } from "../trading/symbol-terms.ts";
-import { requireTransactionPassword } from "../transaction-password.ts";
-import type { Account, Feature, Fields } from "../types.ts";
 
 function symbolOf(broker: Broker, id: unknown): Instrument {
   const instrument = marketOf(broker).find(id);

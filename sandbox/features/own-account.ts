@@ -1,11 +1,12 @@
-import { num, text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num, text } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { profileOf, termsOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import { seal } from "../passwords.ts";
-import { profileOf, termsOf } from "../profile.ts";
-import { requirePassword } from "../tries.ts";
-import { newPassword } from "../typed.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { requirePassword } from "../security/attempts.ts";
+import { seal } from "../security/passwords.ts";
+import { Refused, success } from "../server/answers.ts";
+import { newPassword } from "../server/validation.ts";
 
 const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
 

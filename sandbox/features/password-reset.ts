@@ -1,9 +1,10 @@
 import { text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { seal } from "../passwords.ts";
-import { mobileNumber, newPassword } from "../typed.ts";
-import type { Account, Feature, OpenCall } from "../types.ts";
+import type { Feature, OpenCall } from "../feature.ts";
+import { seal } from "../security/passwords.ts";
+import { Refused, success } from "../server/answers.ts";
+import { mobileNumber, newPassword } from "../server/validation.ts";
 
 /** Both must fit; the refusal does not tell which one did not. */
 function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account {

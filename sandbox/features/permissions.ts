@@ -1,5 +1,4 @@
 import { text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
 import {
   holds,
   isStaff,
@@ -8,8 +7,9 @@ import {
   permissions,
   requirePermission,
   withdrawn,
-} from "../permissions.ts";
-import type { Feature } from "../types.ts";
+} from "../accounts/permissions.ts";
+import type { Feature } from "../feature.ts";
+import { Refused, success } from "../server/answers.ts";
 
 export default {
   operations: {

@@ -1,14 +1,14 @@
 import { num } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
-import { type Permission, requirePermission } from "../permissions.ts";
+import type { Call, Feature } from "../feature.ts";
+import { requireTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, success } from "../server/answers.ts";
 import { book, type Position } from "../trading/books.ts";
 import { clientsOf, requireClient } from "../trading/clients.ts";
 import { positionsToClose, squareOff } from "../trading/closing.ts";
 import { chosenClients } from "../trading/people.ts";
 import { accountFigures } from "../trading/summary.ts";
-import { requireTransactionPassword } from "../transaction-password.ts";
-import type { Call, Feature } from "../types.ts";
 
 function positionOf(broker: Broker, id: unknown): Position {
   const position = book(broker, "positions").get(num(id));

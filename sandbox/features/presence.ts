@@ -1,10 +1,11 @@
-import { num, record, text } from "../../src/core/read.ts";
-import { success } from "../answers.ts";
+import { type Fields, num, record, text } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { lastLogins } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
-import { lastLogins } from "../logins.ts";
-import { perBroker } from "../per-broker.ts";
-import type { Account, Feature, Fields } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { success } from "../server/answers.ts";
+import { timestamp } from "../server/days.ts";
+import { perBroker } from "../server/per-broker.ts";
 
 /** A running application that has told whose it is. */
 interface Visitor {

@@ -1,7 +1,7 @@
+import type { Feature } from "../feature.ts";
 import { marketOf } from "../market/of.ts";
 import { QuoteStream } from "../market/stream.ts";
-import { perBroker } from "../per-broker.ts";
-import type { Feature } from "../types.ts";
+import { perBroker } from "../server/per-broker.ts";
 
 const streams = perBroker((broker) => {
   if (!broker.channel) throw new Error("Quotes need the event channel.");

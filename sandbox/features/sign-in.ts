@@ -1,11 +1,12 @@
 import { randomBytes } from "node:crypto";
 import { text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
+import { recordLogin } from "../accounts/logins.ts";
+import { profileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import { recordLogin } from "../logins.ts";
-import { passwordMatches } from "../passwords.ts";
-import { profileOf } from "../profile.ts";
-import type { Account, Feature, OpenCall } from "../types.ts";
+import type { Feature, OpenCall } from "../feature.ts";
+import { passwordMatches } from "../security/passwords.ts";
+import { Refused, success } from "../server/answers.ts";
 
 /**
  * The account that a server and a login name mean. The entry key has told the brand already: another brand's name

@@ -1,12 +1,13 @@
-import { num, text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num, text } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
 import type { SymbolTerms } from "../market/catalogue.ts";
 import { segmentFlags } from "../market/flags.ts";
 import { segments } from "../market/segments.ts";
-import { requirePermission } from "../permissions.ts";
+import { Refused, success } from "../server/answers.ts";
 import { book, enter } from "../trading/books.ts";
-import type { Account, Feature, Fields } from "../types.ts";
 
 const quantities = ["min_qty", "qty_per_order", "total_quantity"] as const;
 const amounts = ["margin", "margin_buy", "margin_sell", "brokerage", "only_sq_day"] as const;

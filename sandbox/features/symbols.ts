@@ -1,9 +1,10 @@
-import { success } from "../answers.ts";
+import type { Fields } from "../../src/core/read.ts";
+import type { Feature } from "../feature.ts";
 import { segmentFlags } from "../market/flags.ts";
 import { marketOf } from "../market/of.ts";
 import { withFigures } from "../market/records.ts";
 import { segments } from "../market/segments.ts";
-import type { Feature, Fields } from "../types.ts";
+import { success } from "../server/answers.ts";
 
 const symbols: Feature = {
   operations: {

@@ -1,15 +1,15 @@
 import { num } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
-import { timestamp, withinDays } from "../days.ts";
-import { requirePermission } from "../permissions.ts";
+import { requirePermission } from "../accounts/permissions.ts";
+import type { Feature } from "../feature.ts";
+import { requireTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, success } from "../server/answers.ts";
+import { timestamp, withinDays } from "../server/days.ts";
 import { book, type Trade } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 import { chosenClients, clientFields } from "../trading/people.ts";
 import { resultsOf, tradesOf } from "../trading/results.ts";
 import { shareOf } from "../trading/sharing.ts";
-import { requireTransactionPassword } from "../transaction-password.ts";
-import type { Feature } from "../types.ts";
 
 /** Deals that were held no longer are reported as short. */
 const SHORT_MINUTES = 10;

@@ -1,8 +1,8 @@
 import { text } from "../../src/core/read.ts";
-import { Refused, refusal, success } from "../answers.ts";
-import { requireTransactionPassword, setTransactionPassword } from "../transaction-password.ts";
-import { lockedUntil, requirePassword } from "../tries.ts";
-import type { Feature } from "../types.ts";
+import type { Feature } from "../feature.ts";
+import { lockedUntil, requirePassword } from "../security/attempts.ts";
+import { requireTransactionPassword, setTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, refusal, success } from "../server/answers.ts";
 
 const isStrong = (password: string) =>
   password.length >= 8 && [/[A-Za-z]/, /[0-9]/, /[^A-Za-z0-9]/].every((rule) => rule.test(password));

@@ -1,11 +1,12 @@
-import { num, records, text } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, num, records, text } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
 import { marketOf } from "../market/of.ts";
 import { withFigures } from "../market/records.ts";
 import { segments } from "../market/segments.ts";
+import { Refused, success } from "../server/answers.ts";
 import { clientsOf } from "../trading/clients.ts";
-import type { Account, Feature, Fields } from "../types.ts";
 
 /** A symbol that an upline shows to everybody below it, on one of four places. */
 interface Card {

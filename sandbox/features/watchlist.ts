@@ -1,13 +1,14 @@
-import { record as fieldsOf, num, records } from "../../src/core/read.ts";
-import { Refused, success } from "../answers.ts";
+import { type Fields, record as fieldsOf, num, records } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
 import { mayTradeSegment, segmentFlags } from "../market/flags.ts";
 import { marketOf } from "../market/of.ts";
 import { searchSymbols, withFigures } from "../market/records.ts";
 import { reorder, unwatch, type Watched, watch, watchlistOf } from "../market/watchlists.ts";
+import { Refused, success } from "../server/answers.ts";
 import { heldBy } from "../trading/books.ts";
 import { valuationFields } from "../trading/position-rows.ts";
-import type { Account, Feature, Fields } from "../types.ts";
 
 const MOST_FOUND = 60;
 

@@ -1,5 +1,5 @@
-import { num } from "../../src/core/read.ts";
-import type { Account, Fields } from "../types.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import { type Segment, segments } from "./segments.ts";
 
 export const mayTradeSegment = (account: Account, segment: Segment): boolean =>

@@ -1,5 +1,5 @@
 import { num } from "../../src/core/read.ts";
-import { timestamp } from "../days.ts";
+import { timestamp } from "../server/days.ts";
 import { DAY, dayStart, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.ts";
 import { buildCatalogue, type Instrument } from "./catalogue.ts";
 import { drift, optionPrice, scatter, tradingTime } from "./path.ts";

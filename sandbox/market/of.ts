@@ -1,4 +1,4 @@
-import { perBroker } from "../per-broker.ts";
+import { perBroker } from "../server/per-broker.ts";
 import { Market } from "./market.ts";
 
 /** The one market of a broker, which all its features share. */

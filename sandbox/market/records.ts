@@ -1,4 +1,4 @@
-import type { Fields } from "../types.ts";
+import type { Fields } from "../../src/core/read.ts";
 import type { Instrument, SymbolRecord } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 

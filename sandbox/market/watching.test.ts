@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
+import type { Fields } from "../../src/core/read.ts";
 import { startTestBroker } from "../testing.ts";
-import type { Fields } from "../types.ts";
 
 let broker: Awaited<ReturnType<typeof startTestBroker>>;
 beforeAll(async () => {

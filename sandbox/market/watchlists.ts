@@ -1,5 +1,5 @@
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import type { Account } from "../types.ts";
 import type { Instrument } from "./catalogue.ts";
 import { wellKnown } from "./names.ts";
 import { marketOf } from "./of.ts";

@@ -1,6 +1,6 @@
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
-import type { Account } from "../types.ts";
 import type { Fill, Side } from "./netting.ts";
 
 /** What an entry keeps of its symbol, so that it can still be read when the contract has expired. */

@@ -1,11 +1,11 @@
 import { num } from "../../src/core/read.ts";
-import { Refused } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { mayTradeSegment } from "../market/flags.ts";
 import { isOpen } from "../market/hours.ts";
 import type { Quote } from "../market/market.ts";
-import type { Account } from "../types.ts";
+import { Refused } from "../server/answers.ts";
 import { heldIn, type Position } from "./books.ts";
 import { fundsOf } from "./figures.ts";
 import { fromCents, units } from "./money.ts";

@@ -1,6 +1,6 @@
-import { Refused } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import type { Account } from "../types.ts";
+import { Refused } from "../server/answers.ts";
 
 /** A client himself, or every client below an account of another role. */
 export const clientsOf = (broker: Broker, account: Account): Account[] =>

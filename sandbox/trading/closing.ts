@@ -1,9 +1,9 @@
 import { num, text } from "../../src/core/read.ts";
-import { Refused } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
 import { marketOf } from "../market/of.ts";
-import type { Account } from "../types.ts";
+import { Refused } from "../server/answers.ts";
 import { book, heldBy, type Position } from "./books.ts";
 import { isTrading, requireMayTrade } from "./checks.ts";
 import { fundsOf, instrumentOf, liveResult, priceFor } from "./figures.ts";

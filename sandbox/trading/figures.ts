@@ -1,8 +1,8 @@
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
-import type { Account } from "../types.ts";
 import { heldBy, type Position } from "./books.ts";
 import { bookable, toCents } from "./money.ts";
 import { gainOf, opposite, type Side } from "./netting.ts";

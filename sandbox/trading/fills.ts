@@ -1,7 +1,7 @@
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
 import type { Instrument } from "../market/catalogue.ts";
-import type { Account } from "../types.ts";
+import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
 import { bookable, fromCents, toCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";

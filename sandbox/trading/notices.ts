@@ -1,6 +1,6 @@
-import { num } from "../../src/core/read.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import type { Account, Fields } from "../types.ts";
 import type { Trade } from "./books.ts";
 
 /** What a client's notification switches are named after. */

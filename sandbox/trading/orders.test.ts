@@ -1,13 +1,13 @@
 import { io } from "socket.io-client";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { roundTo } from "../../src/core/format/numbers.ts";
+import type { Fields } from "../../src/core/read.ts";
 import { computeLivePnl, toValuedPosition } from "../../src/core/valuation/positions.ts";
 import { DAY } from "../market/calendar.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
 import { startTestBroker } from "../testing.ts";
-import type { Fields } from "../types.ts";
 import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
 import { limitLosses, settleExpired } from "./closing.ts";
 import { isDue } from "./orders.ts";

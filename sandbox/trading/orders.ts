@@ -1,11 +1,11 @@
 import { num } from "../../src/core/read.ts";
-import { Refused } from "../answers.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/of.ts";
-import type { Account } from "../types.ts";
+import { Refused } from "../server/answers.ts";
+import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, type PendingOrder, type Trade } from "./books.ts";
 import { isTrading, requireMayTrade, requirePrice } from "./checks.ts";
 import { instrumentOf, priceFor } from "./figures.ts";

@@ -1,7 +1,7 @@
-import { num } from "../../src/core/read.ts";
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { uplineNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import { uplineNames } from "../profile.ts";
-import type { Account, Fields } from "../types.ts";
 import { clientsOf } from "./clients.ts";
 
 /** The fields that narrow a list, from the lowest level up. */

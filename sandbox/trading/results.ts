@@ -1,7 +1,8 @@
+import type { Fields } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
 import { DAY } from "../market/calendar.ts";
-import type { Account, Fields } from "../types.ts";
+import { timestamp } from "../server/days.ts";
 import { book, type Trade } from "./books.ts";
 import { clientsOf } from "./clients.ts";
 import { fromCents, toCents } from "./money.ts";

@@ -1,6 +1,6 @@
 import { num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import type { Account } from "../types.ts";
 
 /** What an upline and everybody between it and the client take of the client's result together, in percent. */
 function takenUpTo(upline: Account, client: Account): number {

@@ -1,7 +1,7 @@
 import { num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
-import type { Account } from "../types.ts";
 import { book, type SymbolRule } from "./books.ts";
 
 const plain = (name: string) => name.trim().toLowerCase();

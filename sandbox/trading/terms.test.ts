@@ -1,8 +1,7 @@
 import { expect, test } from "vitest";
-import { newTerms } from "../accounts.ts";
+import { type Account, newTerms } from "../accounts/account.ts";
 import { startOf } from "../market/calendar.ts";
 import { Market } from "../market/market.ts";
-import type { Account } from "../types.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
 const market = new Market({ clock: () => startOf(2026, 2, 18) });

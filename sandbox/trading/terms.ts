@@ -1,7 +1,7 @@
 import { num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { segmentOf } from "../market/segments.ts";
-import type { Account } from "../types.ts";
 import { toCents } from "./money.ts";
 import type { Fill } from "./netting.ts";
 

@@ -1,19 +1,19 @@
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { timestamp } from "../days.ts";
 import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { onGrid } from "../market/market.ts";
 import { wellKnown } from "../market/names.ts";
 import { marketOf } from "../market/of.ts";
 import { scatter } from "../market/path.ts";
-import type { Account } from "../types.ts";
-import { book, contractOf, enter, heldBy, type PendingOrder, type Trade } from "./books.ts";
-import { instrumentOf } from "./figures.ts";
-import { carryOut } from "./fills.ts";
-import { fromCents, toCents, units } from "./money.ts";
-import { type Fill, opposite, type Side } from "./netting.ts";
-import { termsFor } from "./symbol-terms.ts";
-import { marginOf } from "./terms.ts";
+import { timestamp } from "../server/days.ts";
+import { book, contractOf, enter, heldBy, type PendingOrder, type Trade } from "../trading/books.ts";
+import { instrumentOf } from "../trading/figures.ts";
+import { carryOut } from "../trading/fills.ts";
+import { fromCents, toCents, units } from "../trading/money.ts";
+import { type Fill, opposite, type Side } from "../trading/netting.ts";
+import { termsFor } from "../trading/symbol-terms.ts";
+import { marginOf } from "../trading/terms.ts";
 
 const HISTORY = 35 * DAY;
 const DEALS = 14;

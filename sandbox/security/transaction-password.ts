@@ -1,7 +1,7 @@
-import type { Broker } from "./broker.ts";
+import type { Account } from "../accounts/account.ts";
+import type { Broker } from "../broker.ts";
+import { forgetTries, requirePassword } from "./attempts.ts";
 import { seal } from "./passwords.ts";
-import { forgetTries, requirePassword } from "./tries.ts";
-import type { Account } from "./types.ts";
 
 /** Throws unless `typed` is the account's transaction password, or after too many wrong tries. */
 export const requireTransactionPassword = (broker: Broker, account: Account, typed: unknown): void =>

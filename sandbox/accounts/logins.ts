@@ -1,7 +1,7 @@
-import { text } from "../src/core/read.ts";
-import type { Broker } from "./broker.ts";
-import { timestamp } from "./days.ts";
-import type { Account, Fields } from "./types.ts";
+import { type Fields, text } from "../../src/core/read.ts";
+import type { Broker } from "../broker.ts";
+import { timestamp } from "../server/days.ts";
+import type { Account } from "./account.ts";
 
 /** From where an account logged in last, as its device told it. */
 export interface Login {

@@ -1,5 +1,5 @@
 import { randomInt } from "node:crypto";
-import { Refused } from "./answers.ts";
+import { Refused } from "../server/answers.ts";
 
 const LIFETIME = 5 * 60_000;
 const MAX_TRIES = 5;

@@ -1,4 +1,12 @@
-import type { Answer, Fields } from "./types.ts";
+import type { Fields } from "../../src/core/read.ts";
+
+/** An answer as the backend sends it: `error` "False" or "True", a `message`, and members of its own. */
+export interface Answer extends Fields {
+  error: "False" | "True";
+  message?: string;
+  data?: unknown;
+  logout?: number;
+}
 
 export const success = (message = "", members: Fields = {}): Answer => ({
   error: "False",

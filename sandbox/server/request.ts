@@ -1,6 +1,6 @@
 import type { IncomingMessage } from "node:http";
 import { buffer } from "node:stream/consumers";
-import { type Fields, isRecord, parseJson, record } from "../src/core/read.ts";
+import { type Fields, isRecord, parseJson, record } from "../../src/core/read.ts";
 import { Refused } from "./answers.ts";
 
 /** The `data` member of a JSON body, or the parts of a form, files included. */

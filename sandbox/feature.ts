@@ -1,41 +1,9 @@
 /** What a feature of the local broker is written against. */
 import type { Server, Socket } from "socket.io";
 import type { Fields } from "../src/core/read.ts";
+import type { Account } from "./accounts/account.ts";
 import type { Broker } from "./broker.ts";
-
-export type { Fields };
-
-/** An answer as the backend sends it: `error` "False" or "True", a `message`, and members of its own. */
-export interface Answer extends Fields {
-  error: "False" | "True";
-  message?: string;
-  data?: unknown;
-  logout?: number;
-}
-
-export type Role = 0 | 1 | 2 | 3 | 4 | 5 | 6;
-
-/** One account of the tree. Settings that only one feature reads live beside it under that feature's names. */
-export interface Account extends Fields {
-  id: number;
-  server: string;
-  username: string;
-  name: string;
-  type: Role;
-  /** Passwords are kept sealed: `passwordMatches(typed, account.password)` of `passwords.ts` checks one. */
-  password: string;
-  /** The transaction password; empty when none was set. */
-  transactionPassword: string;
-  /** Password of the view-only login. */
-  investorPassword: string;
-  admin_id: number;
-  super_id: number;
-  master_id: number;
-  broker_id: number;
-  balance: number;
-  credit: number;
-  status: 0 | 1;
-}
+import type { Answer } from "./server/answers.ts";
 
 /** A request that needs no session, such as a login. */
 export interface OpenCall {

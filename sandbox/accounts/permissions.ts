@@ -1,6 +1,6 @@
-import { Refused } from "./answers.ts";
-import type { Broker } from "./broker.ts";
-import type { Account, Role } from "./types.ts";
+import type { Broker } from "../broker.ts";
+import { Refused } from "../server/answers.ts";
+import type { Account, Role } from "./account.ts";
 
 /** What an upline may forbid the staff below it. */
 export const permissions = {

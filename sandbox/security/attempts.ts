@@ -1,7 +1,7 @@
-import { Refused } from "./answers.ts";
-import type { Broker } from "./broker.ts";
+import type { Account } from "../accounts/account.ts";
+import type { Broker } from "../broker.ts";
+import { Refused } from "../server/answers.ts";
 import { passwordMatches } from "./passwords.ts";
-import type { Account } from "./types.ts";
 
 const MAX_TRIES = 5;
 const LOCK_TIME = 15 * 60_000;

@@ -1,6 +1,30 @@
-import { timestamp } from "./days.ts";
-import { dollarRate, type Segment, segments } from "./market/segments.ts";
-import type { Account, Fields, Role } from "./types.ts";
+import type { Fields } from "../../src/core/read.ts";
+import { dollarRate, type Segment, segments } from "../market/segments.ts";
+import { timestamp } from "../server/days.ts";
+
+export type Role = 0 | 1 | 2 | 3 | 4 | 5 | 6;
+
+/** One account of the tree. Settings that only one feature reads live beside it under that feature's names. */
+export interface Account extends Fields {
+  id: number;
+  server: string;
+  username: string;
+  name: string;
+  type: Role;
+  /** Passwords are kept sealed: `passwordMatches(typed, account.password)` of `passwords.ts` checks one. */
+  password: string;
+  /** The transaction password; empty when none was set. */
+  transactionPassword: string;
+  /** Password of the view-only login. */
+  investorPassword: string;
+  admin_id: number;
+  super_id: number;
+  master_id: number;
+  broker_id: number;
+  balance: number;
+  credit: number;
+  status: 0 | 1;
+}
 
 /** The trading terms of a new account: every segment open, with its margin multiple and its brokerage. */
 export const newTerms: Fields = {

@@ -1,8 +1,8 @@
-import { newTerms } from "./accounts.ts";
-import type { Broker } from "./broker.ts";
+import type { Fields } from "../../src/core/read.ts";
+import type { Broker } from "../broker.ts";
+import { tradingResults } from "../trading/results.ts";
+import { type Account, newTerms } from "./account.ts";
 import { uplineLevels } from "./levels.ts";
-import { tradingResults } from "./trading/results.ts";
-import type { Account, Fields } from "./types.ts";
 
 /** Ids and names of everybody above an account, empty where its chain skips a level. */
 export function uplineNames(account: Account, broker: Broker): Fields {

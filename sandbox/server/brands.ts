@@ -1,4 +1,4 @@
-import type { Brand } from "./settings.ts";
+import type { Brand } from "../settings.ts";
 
 /**
  * The brand of a request: its entry key decides, since brands may share an address. A key that comes in at the

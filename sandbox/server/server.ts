@@ -9,14 +9,14 @@ import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { Server as Channel } from "socket.io";
-import { Refused, refusal } from "./answers.ts";
+import { Broker } from "../broker.ts";
+import type { Feature, OpenCall, OpenOperation, Operation } from "../feature.ts";
+import type { Settings } from "../settings.ts";
+import { type Answer, Refused, refusal } from "./answers.ts";
 import { brandOf } from "./brands.ts";
-import { Broker } from "./broker.ts";
-import { logoPicture } from "./pictures.ts";
-import { ipLocation, placeAt } from "./places.ts";
+import { ipLocation, placeAt } from "./geolocation.ts";
+import { logoPicture } from "./logo.ts";
 import { readRecord } from "./request.ts";
-import type { Settings } from "./settings.ts";
-import type { Answer, Feature, OpenCall, OpenOperation, Operation } from "./types.ts";
 
 type Route =
   | { access: "open"; run: OpenOperation }
@@ -31,7 +31,7 @@ interface Sandbox {
 }
 
 async function loadFeatures(): Promise<Feature[]> {
-  const folder = join(import.meta.dirname, "features");
+  const folder = join(import.meta.dirname, "../features");
   const files = (await readdir(folder)).filter((file) => file.endsWith(".ts") && !file.endsWith(".test.ts"));
   const modules = files
     .sort()

@@ -1,4 +1,4 @@
-import type { Role } from "./types.ts";
+import type { Role } from "./account.ts";
 
 /** The levels below the top owner, by the words that the protocol has for them. */
 export const levels = { admin: 1, super: 2, master: 3, broker: 5, user: 4 } as const satisfies Record<

@@ -1,7 +1,7 @@
-import { newAccount, newTerms, paperMoney } from "./accounts.ts";
-import { timestamp } from "./days.ts";
-import { seal } from "./passwords.ts";
-import type { Account, Fields, Role } from "./types.ts";
+import type { Fields } from "../../src/core/read.ts";
+import { type Account, newAccount, newTerms, paperMoney, type Role } from "../accounts/account.ts";
+import { seal } from "../security/passwords.ts";
+import { timestamp } from "../server/days.ts";
 
 /** Logs in every account that the sandbox makes; the view-only login and the transaction have their own. */
 export const PASSWORD = "trade123";

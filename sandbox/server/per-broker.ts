@@ -1,4 +1,4 @@
-import type { Broker } from "./broker.ts";
+import type { Broker } from "../broker.ts";
 
 /** One thing for each broker, made when it is first asked for, that several features share. */
 export function perBroker<T>(make: (broker: Broker) => T): (broker: Broker) => T {

@@ -1,5 +1,5 @@
 /** What somebody typed into a form, refused where it is not what the form asks for. */
-import { type Fields, text } from "../src/core/read.ts";
+import { type Fields, text } from "../../src/core/read.ts";
 import { Refused } from "./answers.ts";
 
 export function requiredText(record: Fields, name: string, missing: string): string {

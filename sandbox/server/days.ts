@@ -1,4 +1,4 @@
-import { text } from "../src/core/read.ts";
+import { text } from "../../src/core/read.ts";
 
 /** The backend writes moments as local time, "YYYY-MM-DD HH:mm:ss". */
 export function timestamp(moment = new Date()): string {
