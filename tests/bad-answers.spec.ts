@@ -77,7 +77,7 @@ for (const [username, role] of Object.entries(ACCOUNTS)) {
       await signIn(page, username);
       await cause(page);
       const screens = SCREENS.filter(({ roles, load }) => load && roles.some((one) => one === role));
-      for (const path of screens.flatMap(({ paths }) => paths)) await visit(page, path);
+      for (const { path } of screens) await visit(page, path);
       expect(errors).toEqual([]);
     });
   }

@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense, useState } from "react";
+import { Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
 import { lazyView } from "@/core/fetching";
 import { getSession } from "@/core/session/session";
@@ -6,16 +6,11 @@ import { Loader } from "@/core/ui/states/Loader";
 import { NotFound } from "@/shell";
 import { ComingScreen } from "./ComingScreen";
 import { CrashBoundary } from "./CrashBoundary";
-import { SCREENS, type Screen, screensOf } from "./screens";
+import { SCREENS, screensOf } from "./screens";
 
-const views = new Map<Screen, ComponentType<object>>(
-  SCREENS.map((screen) => [
-    screen,
-    screen.load ? lazyView(screen.load as () => Promise<{ default: ComponentType<object> }>) : ComingScreen,
-  ]),
-);
+const views = new Map(SCREENS.map((screen) => [screen, screen.load && lazyView(screen.load)]));
 
-/** The screens of the account's role; what its profile allows is read once, when the frame is drawn. */
+/** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
 export default function ScreenRoutes() {
   const [screens] = useState(() => {
     const { role, profile } = getSession();
@@ -26,11 +21,9 @@ export default function ScreenRoutes() {
     <CrashBoundary key={pathname}>
       <Suspense fallback={<Loader />}>
         <Routes>
-          {screens.flatMap((screen) => {
+          {screens.map((screen) => {
             const View = views.get(screen) ?? ComingScreen;
-            return screen.paths.map((path) => (
-              <Route key={path} path={path} element={<View {...screen.props} />} />
-            ));
+            return <Route key={screen.path} path={screen.path} element={<View {...screen.props} />} />;
           })}
           <Route path="*" element={<NotFound />} />
         </Routes>

@@ -14,7 +14,7 @@ test.each([0, 1, 2, 3, 4, 5] as UserRole[])("every menu entry of role %i leads t
   const values = [...entries, ...entries.flatMap(({ children = [] }) => children), ...phoneTabs(role)].map(
     ({ value }) => value,
   );
-  const paths = screensOf(role, profile).flatMap((screen) => screen.paths);
+  const paths = screensOf(role, profile).map(({ path }) => path);
   const actions = [GLOBAL_ALERT, DRAWER_TAB];
   expect(values.length).toBeGreaterThan(30);
   expect(values.filter((value) => !paths.includes(`/${value}`) && !actions.includes(value))).toEqual([]);

@@ -4,7 +4,7 @@ import { screensOf } from "./screens";
 
 const ROLES: readonly UserRole[] = [0, 1, 2, 3, 5, 4, 6];
 const pathsOf = (role: UserRole, profile: object): string[] =>
-  screensOf(role, { ...profile }).flatMap(({ paths }) => paths);
+  screensOf(role, { ...profile }).map(({ path }) => path);
 
 test.each([
   ["/AdminList", [0]],
