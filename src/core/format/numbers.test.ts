@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatMoney, formatPrice, formatSignedMoney, roundTo } from "./numbers";
+import { formatAmountShort, formatMoney, formatPrice, formatSignedMoney, roundTo } from "./numbers";
 
 test.each([
   [1.005, 2, 1.01],
@@ -15,26 +15,22 @@ test.each([
 
 test.each([
   [1234567.891, 2, "12,34,567.89"],
-  ["12345678901", 2, "12,34,56,78,901.00"],
+  [12345678901, 2, "12,34,56,78,901.00"],
   [2.5, 0, "3"],
   [0.125, 2, "0.13"],
-  [undefined, 2, "0.00"],
-  ["", 2, "0.00"],
   [-1234.5, 2, "-1,234.50"],
   [-0.001, 2, "0.00"],
-  ["abc", 2, "NaN"],
+  [Number.NaN, 2, "0.00"],
+  [1.005, 2, "1.01"],
 ])("writes %s with %d decimals as money", (value, decimals, expected) => {
   expect(formatMoney(value, decimals)).toBe(expected);
 });
 
 test.each([
   [0, "+0.00"],
-  ["", "+0.00"],
-  [null, "+0.00"],
+  [-0.004, "+0.00"],
   [1500, "+1,500.00"],
   [-1500, "-1,500.00"],
-  [undefined, "0.00"],
-  [Number.NaN, "0.00"],
 ])("signs %s", (value, expected) => {
   expect(formatSignedMoney(value)).toBe(expected);
 });
@@ -46,4 +42,15 @@ test.each([
   [undefined, 2, "--"],
 ])("writes the price %s with digit %s", (price, digit, expected) => {
   expect(formatPrice(price, digit)).toBe(expected);
+});
+
+test.each([
+  [0, "0.00"],
+  [99_999.999, "1,00,000.00"],
+  [100_000, "1.00 L"],
+  [-250_000, "2.50 L"],
+  [9_999_999.999, "100.00 L"],
+  [1e12, "100000.00 Cr"],
+])("shortens %d", (value, expected) => {
+  expect(formatAmountShort(value)).toBe(expected);
 });

@@ -1,17 +1,19 @@
 import { num } from "../read";
 
-/** Rounds as a person does on paper: 1.005 gives 1.01, -0.125 gives -0.13, and never -0. */
+/** Rounds halves away from zero on the decimal figure: 1.005 gives 1.01, -0.125 gives -0.13. Never returns -0. */
 export function roundTo(value: number, decimals = 2): number {
   const scale = 10 ** decimals;
   const exact = Math.abs(value) * scale;
-  // Lifts a half that binary holds a hair too low, and nothing else, however large the value is.
+  // Compensates for halves that floating point stores slightly too low. The cap keeps large values exact.
   const rounded = Math.round(exact + Math.min(exact * 1e-14, 0.1)) / scale;
   return value < 0 && rounded !== 0 ? -rounded : rounded;
 }
 
+const finite = (value: number): number => (Number.isFinite(value) ? value : 0);
+
 const formats = new Map<string, Intl.NumberFormat>();
 
-/** Indian digit grouping with between `least` and `most` decimals; halves away from zero, never "-0.00". */
+/** Indian digit grouping with `least` to `most` decimals. Halves round away from zero; never "-0.00" or "NaN". */
 export function grouped(value: number, least = 0, most = least): string {
   const key = `${least}-${most}`;
   let format = formats.get(key);
@@ -19,24 +21,36 @@ export function grouped(value: number, least = 0, most = least): string {
     format = new Intl.NumberFormat("en-IN", { minimumFractionDigits: least, maximumFractionDigits: most });
     formats.set(key, format);
   }
-  const text = format.format(value);
-  return /^-[0.,]*$/.test(text) ? text.slice(1) : text;
+  return format.format(roundTo(finite(value), most));
 }
 
-/** Money with Indian digit grouping: 1234567.891 is 12,34,567.89. Nothing and "" count as 0; other text gives NaN. */
-export function formatMoney(value: unknown, decimals = 2): string {
-  return grouped(value ? Number(value) : 0, decimals);
-}
+/** Fixed decimals without grouping: 1234.5 is "1234.50". Rounds like `grouped`. */
+export const fixed = (value: number, decimals = 2): string =>
+  roundTo(finite(value), decimals).toFixed(decimals);
+
+/** 1234567.891 is "12,34,567.89". */
+export const formatMoney = (value: unknown, decimals = 2): string => grouped(num(value), decimals);
 
 /** Money with a leading "+" from 0 upwards. */
 export function formatSignedMoney(value: unknown, decimals = 2): string {
-  const isUpward = value !== undefined && Number(value) >= 0;
-  return (isUpward ? "+" : "") + formatMoney(value, decimals);
+  const amount = roundTo(num(value), decimals);
+  return (amount >= 0 ? "+" : "") + grouped(amount, decimals);
 }
 
-/** A price with its symbol's decimals, whatever form they come in; "--" when there is none. */
+const LAKH = 100_000;
+const CRORE = 10_000_000;
+
+/** The magnitude in lakhs or crores: "2.50 L", "1.00 Cr". The caller adds the sign. */
+export function formatAmountShort(value: number): string {
+  const magnitude = Math.abs(finite(value));
+  if (magnitude >= CRORE) return `${fixed(magnitude / CRORE)} Cr`;
+  if (magnitude >= LAKH) return `${fixed(magnitude / LAKH)} L`;
+  return grouped(magnitude, 2);
+}
+
+/** A price with its symbol's decimals, which may arrive as text; "--" without a price. */
 export function formatPrice(price: number | undefined, digit: unknown, fallbackDigits = 0): string {
-  if (price === undefined) return "--";
+  if (price === undefined || !Number.isFinite(price)) return "--";
   return price.toFixed(digitsOf(digit, fallbackDigits));
 }
 

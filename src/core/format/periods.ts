@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { text } from "../read";
+import { formatTime, readTime } from "./dates";
 
-/** Two days of the device's calendar as "YYYY-MM-DD", which compare in the order of time. */
+/** A range of local days as "YYYY-MM-DD", so they can be compared as strings. */
 export interface Period {
   start: string;
   end: string;
@@ -10,7 +10,7 @@ export interface Period {
 const dayText = (date: Dayjs): string => date.format("YYYY-MM-DD");
 const period = (start: Dayjs, end: Dayjs): Period => ({ start: dayText(start), end: dayText(end) });
 
-/** From so many days ago until today; 0 is today alone. */
+/** From `ago` days ago until today; 0 is today only. */
 export const lastDays = (ago: number): Period => period(dayjs().subtract(ago, "day"), dayjs());
 
 export const today = (): string => lastDays(0).end;
@@ -20,7 +20,7 @@ export function yesterday(): Period {
   return { start, end: start };
 }
 
-/** Sunday to Saturday, so many weeks back. */
+/** Sunday to Saturday, `back` weeks ago. */
 export function week(back = 0): Period {
   const day = dayjs().subtract(back, "week");
   return period(day.startOf("week"), day.endOf("week"));
@@ -36,7 +36,7 @@ export interface Preset {
   period: Period;
 }
 
-/** The preset that a period is. One that ends after today is still found when a date field has cut it to today. */
+/** The preset matching a period. A preset that ends in the future also matches when its end was clamped to today. */
 export function presetOf({ start, end }: Period, presets: readonly Preset[]): Preset | undefined {
   const isCut = end === today();
   const fits = (preset: Preset, isExact: boolean) =>
@@ -45,15 +45,11 @@ export function presetOf({ start, end }: Period, presets: readonly Preset[]): Pr
   return presets.find((preset) => fits(preset, true)) ?? presets.find((preset) => fits(preset, false));
 }
 
-/** A day or moment from outside; "" when it names none. */
-export function dateText(value: unknown, pattern: string): string {
-  const written = text(value).trim();
-  const date = dayjs(written);
-  return written && !written.startsWith("0000") && date.isValid() ? date.format(pattern) : "";
-}
+/** Reads and formats a backend date in one step; "" when it is missing or invalid. */
+export const dateText = (value: unknown, pattern: string): string => formatTime(readTime(value), pattern);
 
 /** "05 Feb 2026" */
-export const formatDay = (day: string, pattern = "DD MMM YYYY"): string => dayjs(day).format(pattern);
+export const formatDay = (day: string, pattern = "DD MMM YYYY"): string => dateText(day, pattern);
 
 /** "01 Mar – 31 Mar 2025" */
 export const formatPeriod = ({ start, end }: Period): string =>

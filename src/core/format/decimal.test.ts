@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { readDecimal } from "./decimal";
+
+test.each([
+  [" 12.50 ", 12.5],
+  [".5", 0.5],
+  ["7.", 7],
+  ["-5", -5],
+  ["1,00,000.00", 100_000],
+  ["1,000,000", 1_000_000],
+])("reads %s", (typed, expected) => {
+  expect(readDecimal(typed)).toBe(expected);
+});
+
+test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "1 2"])("rejects '%s'", (typed) => {
+  expect(readDecimal(typed)).toBeUndefined();
+});
