@@ -1,11 +1,11 @@
 import { lazy, Suspense } from "react";
 import { openAccount, useEntryPoint } from "@/core/entry-points";
-import { untilFetched } from "@/core/fetching";
+import { importWithRetry } from "@/core/fetching";
 import { useSignal } from "@/core/signals";
 import { toast } from "@/core/toast";
 import { CrashBoundary } from "./CrashBoundary";
 
-const trading = () => untilFetched(() => import("@/trading"));
+const trading = () => importWithRetry(() => import("@/trading"));
 const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
 const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
 

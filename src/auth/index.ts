@@ -5,7 +5,7 @@ interface VisitorScreen {
   load: () => Promise<{ default: ComponentType }>;
 }
 
-/** What a visitor who is not logged in can reach; any other path leads him to the login. */
+/** The routes of a logged-out visitor; any other path redirects to the login. */
 export const authRoutes: readonly VisitorScreen[] = [
   { path: "/CPassword", load: () => import("./reset/CPassword") },
   { path: "/SignUp", load: () => import("./signup/SignUp") },

@@ -3,49 +3,52 @@ import type { Fields } from "./read";
 import type { Side } from "./valuation/positions";
 
 /**
- * What one feature opens of another without importing it: the owner provides the entry point while it is mounted,
- * everybody else calls it. A call that nobody answers does nothing.
+ * Lets a feature open another feature's UI without importing it: the owner provides a handler while it is mounted,
+ * and everybody else calls the entry point. Without a handler a call does nothing.
  */
 interface EntryPoint<A extends unknown[]> {
   (...args: A): void;
-  readonly isThere: () => boolean;
-  /** Hears when an owner comes or goes. */
-  readonly onOwner: (hear: () => void) => () => void;
-  /** Registers the owner; gives how to leave. */
-  readonly provide: (answer: (...args: A) => void) => () => void;
+  readonly isProvided: () => boolean;
+  /** Subscribes to the handler being added or removed. */
+  readonly onProviderChange: (listener: () => void) => () => void;
+  /** Registers the handler; returns a function that removes it. */
+  readonly provide: (handler: (...args: A) => void) => () => void;
 }
 
 function entryPoint<A extends unknown[]>(): EntryPoint<A> {
-  let owner: ((...args: A) => void) | undefined;
-  const hearers = new Set<() => void>();
-  const setOwner = (next: typeof owner) => {
-    owner = next;
-    for (const hear of hearers) hear();
+  let current: ((...args: A) => void) | undefined;
+  const listeners = new Set<() => void>();
+  const setHandler = (next: typeof current) => {
+    current = next;
+    for (const listener of listeners) listener();
   };
-  return Object.assign((...args: A) => owner?.(...args), {
-    isThere: () => owner !== undefined,
-    onOwner(hear: () => void) {
-      hearers.add(hear);
-      return () => hearers.delete(hear);
+  return Object.assign((...args: A) => current?.(...args), {
+    isProvided: () => current !== undefined,
+    onProviderChange(listener: () => void) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
     },
-    provide(answer: (...args: A) => void) {
-      setOwner(answer);
+    provide(handler: (...args: A) => void) {
+      setHandler(handler);
       return () => {
-        if (owner === answer) setOwner(undefined);
+        if (current === handler) setHandler(undefined);
       };
     },
   });
 }
 
-/** Provides an entry point while the calling view is mounted; the latest `answer` is the one called. */
-export function useEntryPoint<A extends unknown[]>(point: EntryPoint<A>, answer: (...args: A) => void): void {
-  const latest = useEffectEvent(answer);
+/** Provides an entry point while the component is mounted; the latest `handler` is the one called. */
+export function useEntryPoint<A extends unknown[]>(
+  point: EntryPoint<A>,
+  handler: (...args: A) => void,
+): void {
+  const latest = useEffectEvent(handler);
   useEffect(() => point.provide((...args) => latest(...args)), [point]);
 }
 
-/** Whether somebody answers the entry point: for a button that is only there with what it opens. */
-export const useIsThere = <A extends unknown[]>(point: EntryPoint<A>): boolean =>
-  useSyncExternalStore(point.onOwner, point.isThere);
+/** Whether the entry point has a handler: for a button that is hidden without one. */
+export const useIsProvided = <A extends unknown[]>(point: EntryPoint<A>): boolean =>
+  useSyncExternalStore(point.onProviderChange, point.isProvided);
 
 /**
  * The order panel for a symbol, position or pending order; `pending_edit` "1" in the record modifies that order.

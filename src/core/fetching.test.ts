@@ -1,7 +1,7 @@
 import { render } from "@testing-library/react";
 import { createElement, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { lazyView, untilFetched } from "./fetching";
+import { importWithRetry, lazyView } from "./fetching";
 
 // The page under test starts no scripts, and need not warn of it.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
@@ -16,7 +16,7 @@ afterEach(() => {
 test("waits out a lost network, and gives up on what is not there", async () => {
   const load = vi.fn().mockRejectedValue(new Error("Not found"));
   isOnline.mockReturnValue(false);
-  const fetched = untilFetched(load, 2);
+  const fetched = importWithRetry(load, 2);
   const failed = expect(fetched).rejects.toThrow("Not found");
   await vi.advanceTimersByTimeAsync(60_000);
   isOnline.mockReturnValue(true);

@@ -2,22 +2,22 @@ import { lazy } from "react";
 
 const PAUSE = 5000;
 
-/**
- * Fetches a part of the application that the network may hold back. It gives up after so many tries, of which those
- * without any network do not count.
- */
-export async function untilFetched<T>(load: () => Promise<T>, tries = Number.POSITIVE_INFINITY): Promise<T> {
+/** Retries a dynamic import that the network may fail, up to `tries` times. Tries while offline do not count. */
+export async function importWithRetry<T>(
+  load: () => Promise<T>,
+  tries = Number.POSITIVE_INFINITY,
+): Promise<T> {
   try {
     return await load();
   } catch (failure) {
     const left = navigator.onLine ? tries - 1 : tries;
     if (left === 0) throw failure;
     await new Promise((resolve) => setTimeout(resolve, PAUSE));
-    return untilFetched(load, left);
+    return importWithRetry(load, left);
   }
 }
 
-/** The script that starts the application; each release has its own. */
+/** The entry script's URL, which differs per release. */
 const entryOf = (page: Document) => page.querySelector("script[type=module][src]")?.getAttribute("src");
 
 async function isReplaced(): Promise<boolean> {
@@ -26,8 +26,8 @@ async function isReplaced(): Promise<boolean> {
   return Boolean(entry) && entry !== entryOf(document);
 }
 
-/** A new release takes the views of the one before off the server: who still runs that one is carried over. */
-async function ofThisRelease<T>(load: () => Promise<T>): Promise<T> {
+/** A new release removes the old chunks from the server: reload the page when that is why an import failed. */
+async function reloadIfOutdated<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load();
   } catch (failure) {
@@ -36,5 +36,5 @@ async function ofThisRelease<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
-/** A view that is fetched when it is first drawn. */
-export const lazyView: typeof lazy = (load) => lazy(() => untilFetched(() => ofThisRelease(load), 3));
+/** `React.lazy` with retries. */
+export const lazyView: typeof lazy = (load) => lazy(() => importWithRetry(() => reloadIfOutdated(load), 3));

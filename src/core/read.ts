@@ -10,7 +10,7 @@ export function num(value: unknown, fallback = 0): number {
   return Number.isFinite(parsed) ? parsed : fallback;
 }
 
-/** The value as text; nothing, records and lists give "". A number keeps every digit and is never "1e-7". */
+/** The value as text; null, objects and arrays give "". A number keeps every digit and is never "1e-7". */
 export function text(value: unknown): string {
   if (typeof value === "string") return value;
   if (typeof value !== "number" && typeof value !== "boolean") return "";
@@ -32,12 +32,12 @@ export function record(value: unknown): Fields {
   return isRecord(value) ? value : {};
 }
 
-/** The records of a list; anything else in it, or in its place, is left out. */
+/** The objects in an array; other items are dropped, and a non-array gives []. */
 export function records(value: unknown): Fields[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
 
-/** What a failure says of itself. */
+/** The message of a caught error. */
 export const failureText = (failure: unknown): string => (failure instanceof Error ? failure.message : "");
 
 export function parseJson(source: string | null | undefined): unknown {

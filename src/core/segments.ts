@@ -222,9 +222,9 @@ export const SEGMENTS: readonly Segment[] = [
 
 const byType = new Map(SEGMENTS.map((segment) => [segment.type, segment]));
 
-/** The segment of a symbol type; a type from outside that names none gives nothing. */
+/** The segment of a symbol type; undefined for an unknown type. */
 export const segmentOf = (type: string): Segment | undefined => byType.get(type);
 
-/** Segments in the order in which a place lists them. */
+/** The segments of the given types, in that order. */
 export const segmentsInOrder = (types: readonly string[]): Segment[] =>
   types.flatMap((type) => byType.get(type) ?? []);

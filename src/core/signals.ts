@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from "react";
 
-/** Application-wide events. They carry no data: whoever hears one reads what it needs afresh. */
+/** Application-wide events. They carry no data: listeners re-read what they need. */
 export type Signal =
   | "auth_state_changed"
-  /** An order, a square-off or a cancellation may have changed these lists: who shows one loads it again. */
+  /** An order, square-off or cancellation may have changed these lists: mounted views reload them. */
   | "positions_changed"
   | "pending_changed"
-  /** A symbol was added to the account's watchlist, moved or removed: its other views load it again. */
+  /** A watchlist symbol was added, moved or removed: other views of the watchlist reload it. */
   | "watchlist_changed"
   | "user_location_updated"
   | "user_settings_ping"
@@ -23,13 +23,13 @@ export function emit(signal: Signal): void {
   window.dispatchEvent(new Event(signal));
 }
 
-export function onSignal(signal: Signal, hear: () => void): () => void {
-  window.addEventListener(signal, hear);
-  return () => window.removeEventListener(signal, hear);
+export function onSignal(signal: Signal, listener: () => void): () => void {
+  window.addEventListener(signal, listener);
+  return () => window.removeEventListener(signal, listener);
 }
 
-/** Hears a signal while the calling view is mounted; the latest `hear` is the one called. */
-export function useSignal(signal: Signal, hear: () => void): void {
-  const latest = useEffectEvent(hear);
+/** Subscribes to a signal while the component is mounted; the latest `listener` is the one called. */
+export function useSignal(signal: Signal, listener: () => void): void {
+  const latest = useEffectEvent(listener);
   useEffect(() => onSignal(signal, () => latest()), [signal]);
 }

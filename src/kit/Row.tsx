@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 
-/** Building blocks side by side, with a word about them. */
+/** A captioned row of examples. */
 export function Row({ title, children }: { title?: string; children: ReactNode }) {
   return (
     <div className="grid gap-2">

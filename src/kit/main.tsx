@@ -10,7 +10,7 @@ import { Toasts } from "@/core/theme/Toasts";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { Select } from "@/core/ui/fields/Select";
 
-/** A file in `sections/` is a section of the page: its default export, under its name. */
+/** Each file in `sections/` is a section of the page: its default export, titled by the file name. */
 const sections = Object.entries(
   import.meta.glob<ComponentType>("./sections/*.tsx", { eager: true, import: "default" }),
 ).map(([file, View]) => ({ name: file.replace(/.*\/|\.tsx$/g, ""), View }));

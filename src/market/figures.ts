@@ -2,7 +2,7 @@ import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { roundTo } from "@/core/format/numbers";
 import { type Fields, isRecord, num, text } from "@/core/read";
 
-/** Each figure with the names under which a record may carry it, the best first. */
+/** Each figure with the field names that may carry it, in order of preference. */
 const NAMES = {
   LTP: ["LTP", "ltp", "price"],
   Previous_Close: ["Previous_Close", "previous_close", "close"],
@@ -11,7 +11,7 @@ const NAMES = {
   TotalVolume: ["TotalVolume", "volume"],
 } as const satisfies Partial<Record<keyof QuoteTick, readonly string[]>>;
 
-/** The figures that came with a symbol's record: they stand until ticks bring newer ones. */
+/** The figures in a symbol's record, shown until ticks replace them. */
 export function recordedQuote(symbol: Fields): QuoteTick {
   const quote: QuoteTick = {};
   for (const [figure, names] of Object.entries(NAMES)) {
@@ -21,7 +21,7 @@ export function recordedQuote(symbol: Fields): QuoteTick {
   return quote;
 }
 
-/** "+1.50%", "-0.25%"; what does not move counts as upward. */
+/** "+1.50%", "-0.25%"; no change counts as positive. */
 export function signedPercent(percent: number): string {
   const rounded = roundTo(percent);
   return `${rounded < 0 ? "" : "+"}${rounded.toFixed(2)}%`;

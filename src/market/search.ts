@@ -1,7 +1,7 @@
 import type { Fields } from "@/core/read";
 import { text } from "@/core/read";
 
-/** Symbols with what they are found by, prepared once for many searches. */
+/** Symbols with their search keys, prepared once. */
 interface Searchable<T extends Fields> {
   symbol: T;
   name: string;
@@ -14,7 +14,7 @@ export const searchable = <T extends Fields>(symbols: readonly T[]): Searchable<
     return { symbol, name, keys: `${name}\n${text(symbol.symbol)}\n${text(symbol.type)}`.toLowerCase() };
   });
 
-/** What is called so stands before what begins so, and that before what only contains the term. */
+/** An exact match ranks before a prefix match, and that before a substring match. */
 const rankOf = (name: string, term: string): number =>
   name === term ? 0 : name.startsWith(term) ? 1 : name.includes(term) ? 2 : 3;
 

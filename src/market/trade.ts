@@ -7,7 +7,7 @@ import { getSession, type Session } from "@/core/session/session";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 
-/** Clients trade from a price or a menu; the accounts above them use the keys, and look at the chart instead. */
+/** Clients trade by tapping a price or a menu; staff trade by keyboard, and their tap opens the chart. */
 export const tradesByTap = ({ role, viewOnly }: Session): boolean => role === UserRole.client && !viewOnly;
 
 export function trade(symbol: Fields, side: Side): void {

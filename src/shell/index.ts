@@ -7,19 +7,19 @@ export { BrandGlobals } from "./frame/BrandGlobals";
 export { DocumentHead } from "./frame/DocumentHead";
 export { NotFound } from "./frame/NotFound";
 
-/** The logged-in application: a visitor's page does without it until he logs in. */
+/** Loaded on demand, so that the sign-in page stays small. */
 export const loadSession = () =>
   import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate }));
 export const SessionGate = lazyView(loadSession);
 
 export const ConfigErrorScreen = lazyView(() => import("./device/ConfigErrorScreen"));
 
-/** Comes with the frame, which has a notice of its own. */
+/** Part of the frame's chunk, since the frame shows the notice too. */
 export const NoticeMarquee = lazyView(() =>
   import("./status/notice/NoticeMarquee").then((notice) => ({ default: notice.NoticeMarquee })),
 );
 
-/** The foot of the account workspace: the figures of the account in it. */
+/** The account workspace's footer, with the figures of the open account. */
 export const AccountSummaryStrip = lazyView(() =>
   import("./status/AccountSummaryStrip").then((strip) => ({ default: strip.AccountSummaryStrip })),
 );

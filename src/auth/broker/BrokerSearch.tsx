@@ -14,7 +14,7 @@ import { findBrokers, normaliseBrandText } from "./search";
 const TITLE = "Find a Broker";
 
 interface BrokerSearchProps {
-  /** A dialog over the sign-in window; otherwise in its place, as on phones. */
+  /** Wide windows show it as a dialog over the sign-in window; otherwise it replaces the form. */
   isWide: boolean;
   isOpen: boolean;
   onClose: () => void;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { BrandRecord } from "./brand";
 
-/** The pictures that come with the build, by the brand table's `KEY`. */
+/** The bundled logos, by the brand table's `KEY`. */
 const BRAND_LOGOS: Record<string, string> = {
   Velmora: "./brands/velmora.png",
   Halv22: "./brands/halv22.png",
@@ -17,7 +17,7 @@ function builtInLogo({ KEY, APP_NAME, SERVER }: BrandRecord): string | undefined
   return (KEY && BRAND_LOGOS[KEY]) || named(APP_NAME) || named(SERVER);
 }
 
-/** The brand's picture on a white tile; its first letter where there is none. */
+/** The brand's logo on a white tile, or its first letter when it has no logo. */
 export function BrandLogoBadge({ brand, size = 40 }: { brand: BrandRecord; size?: number }) {
   const [failed, setFailed] = useState(false);
   const picture = builtInLogo(brand) ?? brand.LOGO;

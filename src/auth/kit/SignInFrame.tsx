@@ -9,11 +9,11 @@ const PHONE =
   "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out";
 const WINDOW =
   "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full overflow-hidden rounded-[14px] border border-(--form-line) bg-(--form-card) shadow-card";
-/** The shell's own window is the frame. */
+/** In the desktop shell the native window is the frame. */
 const SHELL = "size-full overflow-hidden bg-(--form-card)";
 
 interface SignInFrameProps {
-  /** A window with a side pane; otherwise a column as on phones, which keeps clear of the keyboard. */
+  /** Wide: a window with a side pane. Otherwise a single column that avoids the on-screen keyboard. */
   isWide: boolean;
   /** The window's title bar; the desktop shell has its own. */
   bar: ReactNode;
@@ -21,7 +21,7 @@ interface SignInFrameProps {
   children: ReactNode;
 }
 
-/** Around all sign-in forms. What stands in it stays as it is when the window changes between the two. */
+/** The layout around all sign-in forms. Its children keep their state when the layout switches. */
 export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
   const { frameStyle, columnStyle, column } = useKeyboardRoom(!isWide);
   const colours = useBrandColours();

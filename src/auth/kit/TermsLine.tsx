@@ -14,7 +14,7 @@ export const PrivacyLink = ({ children }: { children: string }) => (
   </Link>
 );
 
-/** Stands under the sign-in forms. */
+/** Shown under the sign-in forms. */
 export const TermsLine = ({ lead = "By signing in you agree to our" }: { lead?: string }) => (
   <p className="text-center text-(--form-sub) text-xs">
     {lead} <TermsLink>Terms</TermsLink>

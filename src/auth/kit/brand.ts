@@ -6,32 +6,32 @@ import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 
-/** A brand's record. `KEY` names its picture; a record from elsewhere than the brand table has none. */
+/** A brand record. `KEY` selects the logo; only records of the brand table have one. */
 export type BrandRecord = Brand & { KEY?: string };
 
-/** What the sign-in screens show and ask for: the visitor's broker. */
+/** The broker that the sign-in screens show and send their requests to. */
 export interface SignInBrand {
-  /** Picks the skin and is the `server` of every request, which goes to that brand's backend. */
+  /** Selects the skin, and is the `server` of every request, which goes to that brand's backend. */
   key: string;
   record: BrandRecord;
 }
 
-/** The brand that the page's address names, else the one in force. An iPhone's app has no address to name one. */
+/** The brand named in the URL, else the active one. The iOS app has no URL parameters. */
 export function useSignInBrand(): SignInBrand {
-  const inForce = useBrandConfig();
+  const activeBrand = useBrandConfig();
   const named = getPlatform().system === "ios" ? "" : startParameter().trim().toUpperCase();
-  const key = named ? (findFamily(named, EVERY_TOKEN) ?? named) : inForce.SERVER.toUpperCase();
+  const key = named ? (findFamily(named, EVERY_TOKEN) ?? named) : activeBrand.SERVER.toUpperCase();
   const row = (server: string) => BRAND_TABLE.find((brand) => brand.SERVER === server);
-  return { key, record: row(key) ?? getSelectedBrand() ?? row(inForce.SERVER) ?? inForce };
+  return { key, record: row(key) ?? getSelectedBrand() ?? row(activeBrand.SERVER) ?? activeBrand };
 }
 
-/** The style values of a brand that only the page's address names: the theme follows the one in force. */
+/** CSS variables for a brand that only the URL names, since the theme follows the active brand. */
 export function useBrandColours(): CSSProperties | undefined {
   const { key } = useSignInBrand();
-  const inForce = useBrandConfig();
+  const activeBrand = useBrandConfig();
   const isDark = useIsDark();
   return useMemo(() => {
-    if (key === inForce.SERVER) return undefined;
-    return styleValues(isDark ? "dark" : "light", themeAccents({ ...inForce, SERVER: key }));
-  }, [key, inForce, isDark]);
+    if (key === activeBrand.SERVER) return undefined;
+    return styleValues(isDark ? "dark" : "light", themeAccents({ ...activeBrand, SERVER: key }));
+  }, [key, activeBrand, isDark]);
 }

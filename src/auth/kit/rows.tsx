@@ -62,12 +62,12 @@ interface FormInputRowProps extends Omit<ComponentProps<"input">, "onChange" | "
   label: string;
   value: string;
   onChange: (value: string) => void;
-  /** The typed text stands in the brand's colour. */
+  /** Shows the typed text in the brand's colour. */
   accent?: boolean;
   trailing?: ReactNode;
 }
 
-/** A tap anywhere on the row puts the focus into its input. */
+/** A tap anywhere on the row focuses its input. */
 export function FormInputRow({ label, onChange, accent, trailing, ...input }: FormInputRowProps) {
   return (
     <div className={cx(row, "focus-within:bg-brand/5")}>

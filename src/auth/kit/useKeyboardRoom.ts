@@ -1,5 +1,5 @@
 import { type CSSProperties, type RefObject, useEffect, useRef, useState } from "react";
-import { getPlatform, hearNative } from "@/core/platform/platform";
+import { getPlatform, onNativeEvent } from "@/core/platform/platform";
 
 const GAP = 20;
 const SETTLED = 60;
@@ -8,7 +8,7 @@ const isField = (element: Element | null): element is HTMLElement =>
   element?.matches("input, textarea, select") ?? false;
 
 interface KeyboardRoom {
-  /** The frame keeps its height under the keyboard, and its column rises until the focused field can be seen. */
+  /** Keeps the frame's height under the keyboard and shifts the column up until the focused field is visible. */
   frameStyle: CSSProperties | undefined;
   columnStyle: CSSProperties | undefined;
   column: RefObject<HTMLDivElement | null>;
@@ -45,8 +45,8 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
     window.visualViewport?.addEventListener("resize", fitSoon, { signal });
     const { keyboard } = getPlatform();
     const stops = [
-      hearNative(keyboard, "keyboardDidShow", fitSoon),
-      hearNative(keyboard, "keyboardDidHide", fitSoon),
+      onNativeEvent(keyboard, "keyboardDidShow", fitSoon),
+      onNativeEvent(keyboard, "keyboardDidHide", fitSoon),
     ];
     return () => {
       clearTimeout(timer);

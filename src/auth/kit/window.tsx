@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Field } from "@/core/ui/fields/Field";
 
-/** The right pane of the sign-in window: a scrolling body over a footer that stays. */
+/** The right pane of the sign-in window: a scrolling body above a fixed footer. */
 
 export function WindowBody({ children }: { children: ReactNode }) {
   return <div className="min-h-0 flex-1 overflow-y-auto px-8 py-7">{children}</div>;

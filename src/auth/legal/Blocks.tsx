@@ -6,7 +6,7 @@ import { plainWords } from "./brandWords";
 import type { Block, CopyKey, OutsideLink, Wording } from "./page";
 import { useReading, Words } from "./Words";
 
-/** The body of a section, or one column of it. Its texts never change place, so their order names them. */
+/** The body of a section, or one column of it. Blocks never reorder, so the index is a safe key. */
 export function Blocks({ blocks }: { blocks: readonly Block[] }) {
   return (
     <div className="flex min-w-0 flex-col gap-4">
@@ -153,7 +153,7 @@ function CopyMark({ copyKey }: { copyKey: CopyKey }) {
   );
 }
 
-/** The address on a button that copies it. */
+/** A button that shows an address and copies it. */
 export function CopyButton({ copyKey, address, lead = "Copy " }: CopyProps & { lead?: string }) {
   const { words, copy } = useReading();
   const mail = plainWords(address, words);

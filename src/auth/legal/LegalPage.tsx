@@ -21,7 +21,7 @@ import { ReadingContext, Words } from "./Words";
 
 const MARK_TIME = 2000;
 
-/** A legal page: the frame around the text that it is given. */
+/** The layout of a legal page around the given text. */
 export function LegalPage({ text }: { text: LegalText }) {
   const words = brandWords(useBrandConfig(), window.location.hostname);
   const [topic, setTopic] = useState("");
@@ -31,7 +31,7 @@ export function LegalPage({ text }: { text: LegalText }) {
     setCopied(key);
     setTimeout(setCopied, MARK_TIME, undefined);
   };
-  const sections = text.sections.filter((section) => tellsOf(section, topic, words));
+  const sections = text.sections.filter((section) => matchesSearch(section, topic, words));
   const search = <SearchBox label={text.searchHint} value={topic} onChange={setTopic} />;
   return (
     <ReadingContext value={{ words, copied, copy }}>
@@ -70,8 +70,8 @@ export function LegalPage({ text }: { text: LegalText }) {
 const textsIn = (value: unknown): string[] =>
   typeof value === "object" && value !== null ? Object.values(value).flatMap(textsIn) : [String(value)];
 
-/** Whether a section holds the searched words. */
-function tellsOf({ label, heading, subtitle, body }: LegalSection, topic: string, words: BrandWords) {
+/** Whether a section contains the search term. */
+function matchesSearch({ label, heading, subtitle, body }: LegalSection, topic: string, words: BrandWords) {
   const wording = textsIn([label, heading, subtitle, body]).join(" ");
   return plainWords(wording, words).toLowerCase().includes(topic.trim().toLowerCase());
 }
@@ -161,7 +161,7 @@ interface ContentsProps {
   sections: readonly LegalSection[];
   /** The entry that is active when the page opens. */
   first: string | undefined;
-  /** Stands under the entries on wide windows. */
+  /** Shown under the entries on wide windows. */
   children: ReactNode;
 }
 

@@ -2,10 +2,10 @@ import { createContext, Fragment, type ReactNode, use } from "react";
 import type { BrandWords } from "./brandWords";
 import type { CopyKey, Wording } from "./page";
 
-/** What the texts of an open page draw on. */
+/** Context shared by the texts of the open page. */
 interface Reading {
   words: BrandWords;
-  /** The copy button that copied last, for a moment. */
+  /** The copy button that was just used. */
   copied: CopyKey | undefined;
   copy: (key: CopyKey, address: string) => void;
 }
@@ -20,7 +20,7 @@ export function useReading(): Reading {
 
 const ACCENTED = ["website", "legalMail", "removeMail", "optOutMail"];
 
-/** A text with the brand's words and its bold parts drawn. */
+/** Renders a text with the brand placeholders filled in and its bold parts. */
 export function Words({ children }: { children: Wording }) {
   const { words } = useReading();
   return children.split(/(\*\*.+?\*\*|\{\w+\})/).map((part, index): ReactNode => {

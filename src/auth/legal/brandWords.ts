@@ -1,6 +1,6 @@
 import type { BrandConfig } from "@/core/brand/brands";
 
-/** The brand's own words in the legal texts. */
+/** The values of the brand placeholders in the legal texts. */
 export interface BrandWords {
   appName: string;
   legalName: string;
@@ -13,7 +13,7 @@ export interface BrandWords {
 export function brandWords(brand: Partial<BrandConfig>, host: string): BrandWords {
   const ownDomain = brand.APP_NAME ? `${brand.APP_NAME.toLowerCase()}.com` : "localhost";
   const found = brand.DOMAIN || (host === "localhost" ? "" : host) || ownDomain;
-  // A setting that was written out while it had no value.
+  // A missing setting may have been stored as the text "null" or "undefined".
   const domain = found === "null" || found === "undefined" ? ownDomain : found;
   const appName = brand.APP_NAME || "Platform";
   return {
@@ -26,7 +26,7 @@ export function brandWords(brand: Partial<BrandConfig>, host: string): BrandWord
   };
 }
 
-/** A text with the brand's words in place and without its marks, as searched and copied. */
+/** A text with the placeholders filled in and without markup, for searching and copying. */
 export function plainWords(wording: string, words: BrandWords): string {
   return wording
     .replace(/\{(\w+)\}/g, (marker, name) => words[name as keyof BrandWords] ?? marker)

@@ -1,8 +1,8 @@
 import type { LucideIcon } from "lucide-react";
 
 /**
- * A text of the pages. `{appName}`, `{legalName}`, `{website}`, `{legalMail}`, `{removeMail}` and `{optOutMail}` stand
- * for the brand's own words, `**…**` is bold.
+ * A text of the legal pages. `{appName}`, `{legalName}`, `{website}`, `{legalMail}`, `{removeMail}` and
+ * `{optOutMail}` are brand placeholders, `**…**` is bold.
  */
 export type Wording = string;
 
@@ -11,10 +11,10 @@ export interface OutsideLink {
   address: string;
 }
 
-/** The copy buttons of a page, each with a mark of its own. */
+/** Identifies a copy button, so that only the pressed one shows its check mark. */
 export type CopyKey = "sidebar" | "remove" | "legal" | "copyright";
 
-/** What a section's body is made of, top to bottom; a bare text is a paragraph. */
+/** The blocks of a section's body, top to bottom; a plain string is a paragraph. */
 export type Block =
   | Wording
   | { title: Wording }
@@ -47,7 +47,7 @@ interface Highlight {
   text: Wording;
 }
 
-/** One legal page: all that differs between the two. */
+/** The content of one legal page. */
 export interface LegalText {
   icon: LucideIcon;
   title: string;

@@ -1,4 +1,4 @@
-/** Holds its address until accounts can be deleted here. */
+/** A placeholder page that reserves the route for account deletion. */
 export default function DeleteAccount() {
   return <p>Delete</p>;
 }

@@ -10,7 +10,7 @@ import type { BrandRecord } from "../kit/brand";
 import { TermsLine } from "../kit/TermsLine";
 import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
 import type { AccountKind } from "../opening/account";
-import { type LoginFaceProps, SignInButton } from "./PhoneLoginForm";
+import { type LoginFormProps, SignInButton } from "./PhoneLoginForm";
 
 interface LoginTitleBarProps {
   brand: BrandRecord;
@@ -97,7 +97,7 @@ export function LoginSidePane({ brand, view, onView }: LoginSidePaneProps) {
   );
 }
 
-export function DesktopLoginForm({ form, onChangeServer }: LoginFaceProps) {
+export function DesktopLoginForm({ form, onChangeServer }: LoginFormProps) {
   return (
     <form onSubmit={form.submit} className="flex min-h-0 flex-1 flex-col">
       <WindowBody>

@@ -17,7 +17,7 @@ const opening = () => import("../opening");
 const AccountOpeningForm = lazy(async () => ({ default: (await opening()).AccountOpeningForm }));
 const AccountOpenedSheet = lazy(async () => ({ default: (await opening()).AccountOpenedSheet }));
 
-/** The shell fits its window to the sign-in form while that is shown. */
+/** The desktop shell resizes its window to the sign-in form while that is shown. */
 function useShellLoginMode(isActive: boolean): void {
   useEffect(() => {
     const { shell } = getPlatform();
@@ -27,7 +27,7 @@ function useShellLoginMode(isActive: boolean): void {
   }, [isActive]);
 }
 
-/** The status bar of the Android app stands out from the sign-in forms, and goes back to the theme's colours after. */
+/** Styles the Android status bar for the sign-in forms and restores the theme's colours afterwards. */
 function useStatusBar(): void {
   const theme = useTheme();
   const isDark = theme?.isDark ?? false;
@@ -44,14 +44,14 @@ function useStatusBar(): void {
   }, [isDark, background]);
 }
 
-/** True from the first time on: what was opened once stays, so that it can close and hand the focus back. */
+/** Stays true once it was true, so that a dialog remains mounted to animate out and restore the focus. */
 function useLatch(isOn: boolean): boolean {
   const [wasOn, setWasOn] = useState(isOn);
   if (isOn && !wasOn) setWasOn(true);
   return wasOn;
 }
 
-/** The way in: login, a new account, another broker. */
+/** The sign-in screen: login, account opening and broker search. */
 export default function Login() {
   const isNarrow = useIsNarrow();
   const isWide = isDesktopShell() || (!isPhoneApp() && !isNarrow);
@@ -77,7 +77,7 @@ export default function Login() {
   }, []);
 
   const { record } = brand;
-  const face = {
+  const formProps = {
     form,
     brand: record,
     onChangeServer: hasBrandChoice() ? () => setSearching(true) : undefined,
@@ -87,7 +87,7 @@ export default function Login() {
   return (
     <SignInFrame
       isWide={isWide}
-      bar={<LoginTitleBar {...face} serverLabel={form.serverLabel} />}
+      bar={<LoginTitleBar {...formProps} serverLabel={form.serverLabel} />}
       side={<LoginSidePane brand={record} view={view} onView={setView} />}
     >
       <Suspense fallback={<Loader />}>
@@ -106,10 +106,10 @@ export default function Login() {
             }}
           />
         )}
-        {view === "login" && isWide && <DesktopLoginForm {...face} />}
+        {view === "login" && isWide && <DesktopLoginForm {...formProps} />}
         {view === "login" &&
           !isWide &&
-          (isSearching ? search : <PhoneLoginForm {...face} onOpen={setView} />)}
+          (isSearching ? search : <PhoneLoginForm {...formProps} onOpen={setView} />)}
       </Suspense>
       <Suspense>
         {isWide && wasSearching && search}

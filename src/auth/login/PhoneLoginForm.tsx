@@ -14,7 +14,7 @@ import { TermsLine } from "../kit/TermsLine";
 import type { AccountKind } from "../opening/account";
 import type { LoginForm } from "./useLoginForm";
 
-export interface LoginFaceProps {
+export interface LoginFormProps {
   form: LoginForm;
   brand: BrandRecord;
   /** Missing when there is no other brand to choose. */
@@ -26,7 +26,7 @@ export function PhoneLoginForm({
   brand,
   onChangeServer,
   onOpen,
-}: LoginFaceProps & { onOpen: (kind: AccountKind) => void }) {
+}: LoginFormProps & { onOpen: (kind: AccountKind) => void }) {
   return (
     <form onSubmit={form.submit} className="flex min-h-0 flex-1 flex-col">
       <FormHeader brand={brand} />

@@ -14,7 +14,7 @@ const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLow
 /** The "Save password" switch, on until the user turns it off. */
 const mayRemember = () => deviceStore.get("metaSavePw") !== "0";
 
-/** What the form starts with: the name typed last, else that of the first account saved for the shown brand. */
+/** The initial user name: the one typed last, else the first account saved for the shown brand. */
 function offeredAccount(server: string) {
   const typedLast = deviceStore.get("savedUsername") ?? "";
   const ofBrand = getSavedAccounts().filter((account) => account.server === server);
@@ -22,7 +22,7 @@ function offeredAccount(server: string) {
   return { username: typedLast || (account?.username ?? ""), isSaved: account !== undefined };
 }
 
-/** What both faces of the login form show and do. */
+/** State and actions shared by the desktop and phone login forms. */
 export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorPlace) {
   const { SERVER } = record;
   const [offered] = useState(() => offeredAccount(SERVER));
@@ -70,10 +70,10 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     setPassword,
     savesPassword,
     setSavesPassword,
-    /** Where typing goes on when the form opens. */
+    /** Decides which field gets the focus when the form opens. */
     isNameKnown: offered.username !== "",
     opened,
-    /** A new account's credentials stand in the form, ready to sign in. */
+    /** Fills the form with a new account's credentials. */
     takeOver(account: OpenedAccount) {
       setOpened(account);
       setUsername(account.username);

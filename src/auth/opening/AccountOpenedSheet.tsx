@@ -14,7 +14,7 @@ interface AccountOpenedSheetProps {
   onClose: () => void;
 }
 
-/** Shows the new credentials, this once. Only its own button leaves it, so that no tap beside it loses them. */
+/** Shows the new credentials once. Only its own button closes it, so that a stray tap cannot lose them. */
 export function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
   const [isCopied, setCopied] = useState(false);
   useEffect(() => {

@@ -26,13 +26,13 @@ interface AccountOpeningFormProps extends AccountOpeningProps {
 export function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
   const opening = useAccountOpening(props);
   return isWide ? (
-    <WindowFace {...props} opening={opening} />
+    <WindowForm {...props} opening={opening} />
   ) : (
-    <PhoneFace {...props} opening={opening} onBack={onBack} />
+    <PhoneForm {...props} opening={opening} onBack={onBack} />
   );
 }
 
-type FaceProps = AccountOpeningProps & { opening: AccountOpening };
+type FormProps = AccountOpeningProps & { opening: AccountOpening };
 type InputName = "first_name" | "last_name" | "dob" | "mobile" | "email";
 
 const INPUTS: Record<InputName, ComponentPropsWithoutRef<"input"> & { label: string }> = {
@@ -55,11 +55,11 @@ const CODE_INPUT = {
   placeholder: "enter OTP",
   inputMode: "numeric",
   autoComplete: "one-time-code",
-  // It appears when a code was sent.
+  // The field appears when a code was sent.
   autoFocus: true,
 } as const;
 
-/** The attributes of one typed field, for either face's control. */
+/** The input props of one field, for the desktop and the phone form. */
 function inputOf({ fields, set }: AccountOpening, name: InputName) {
   return {
     ...INPUTS[name],
@@ -86,7 +86,7 @@ function SendCodeButton({ opening, waitLabel }: { opening: AccountOpening; waitL
   );
 }
 
-function RegisterButton({ opening, kind, wide }: FaceProps & { wide?: boolean }) {
+function RegisterButton({ opening, kind, wide }: FormProps & { wide?: boolean }) {
   const busyLabel = kind === "real" ? "Please wait…" : "Opening demo account…";
   return (
     <Button
@@ -102,7 +102,7 @@ function RegisterButton({ opening, kind, wide }: FaceProps & { wide?: boolean })
   );
 }
 
-function PhoneFace(props: FaceProps & { onBack: () => void }) {
+function PhoneForm(props: FormProps & { onBack: () => void }) {
   const { kind, brand, opening, onBack } = props;
   const { fields, codeSentTo } = opening;
   return (
@@ -157,7 +157,7 @@ function PhoneFace(props: FaceProps & { onBack: () => void }) {
   );
 }
 
-function WindowFace(props: FaceProps) {
+function WindowForm(props: FormProps) {
   const { kind, brand, opening } = props;
   const { fields, codeSentTo } = opening;
   const isYoung = isTooYoung(fields.dob);
@@ -248,7 +248,7 @@ const AcceptSwitch = ({ opening }: { opening: AccountOpening }) => (
 
 interface ChoiceProps {
   opening: AccountOpening;
-  /** The label stands above the choice; otherwise the row around it says what it is. */
+  /** Shows a label above the select; otherwise the surrounding row labels it. */
   isLabelled?: boolean;
 }
 

@@ -1,6 +1,6 @@
 import { num } from "@/core/read";
 
-/** The rules of opening an account, apart from how the forms look. */
+/** The account-opening rules, independent of the forms. */
 
 export type AccountKind = "real" | "demo";
 export type Currency = "INR" | "USD";
@@ -8,7 +8,7 @@ export type Currency = "INR" | "USD";
 export interface OpeningFields {
   first_name: string;
   last_name: string;
-  /** Year-month-day; it serves the age check alone in a real account. */
+  /** Year-month-day. For a real account it is only used for the age check. */
   dob: string;
   mobile: string;
   email: string;
@@ -17,7 +17,7 @@ export interface OpeningFields {
   deposit: number | string;
 }
 
-/** The credentials of a newly opened account; shown this once. */
+/** The credentials of a newly opened account, shown once. */
 export interface OpenedAccount {
   kind: AccountKind;
   username: string;
@@ -59,13 +59,13 @@ export function ageInYears(date: string, now = Date.now()): number {
   return Number.isNaN(born) ? 0 : (now - born) / YEAR;
 }
 
-/** The last birth date of somebody who is of age. */
+/** The latest birth date of an adult. */
 export const latestBirthDate = (now = Date.now()): string =>
   new Date(now - ADULT * YEAR).toISOString().slice(0, 10);
 
 export const isTooYoung = (dob: string): boolean => dob !== "" && ageInYears(dob) < ADULT;
 
-/** Real accounts are known by the last ten digits, whatever country code stands before them. */
+/** Real accounts are identified by the last ten digits, whatever country code precedes them. */
 export const tenDigits = (mobile: string): string => mobile.replace(/\D/g, "").slice(-10);
 
 export const demoMobile = (mobile: string): string => mobile.replace(/[\s-]/g, "");
@@ -84,7 +84,7 @@ export function areDetailsComplete(kind: AccountKind, fields: OpeningFields): bo
   );
 }
 
-/** A whole number below `limit`, every one as likely. */
+/** A uniformly random whole number below `limit`. */
 function randomBelow(limit: number): number {
   const range = 2 ** 32 - (2 ** 32 % limit);
   const [drawn = 0] = crypto.getRandomValues(new Uint32Array(1));
@@ -96,7 +96,7 @@ export function generateLoginName(firstName: string): string {
   return letters.slice(0, 4) + (1000 + randomBelow(9000));
 }
 
-/** Without the characters that are taken for one another. */
+/** Leaves out characters that are easily confused. */
 const PASSWORD_CHARACTERS = "abcdefghjkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
 export const generatePassword = (length: number): string =>
@@ -105,7 +105,7 @@ export const generatePassword = (length: number): string =>
 export const accountType = ({ kind, currency }: Pick<OpenedAccount, "kind" | "currency">): string =>
   kind === "real" ? "Live · INR" : `Demo · ${currency || "INR"}`;
 
-/** The server's name as it is shown, with what kind of account it holds. */
+/** The server name as shown, with the kind of account. */
 export const serverOf = (kind: AccountKind, server: string): string =>
   `${server}-${kind === "real" ? "Live" : "Demo"}`;
 

@@ -1,3 +1,3 @@
-/** One file to fetch: once the form is there, nothing can keep the new credentials from being shown. */
+/** One chunk for both, so that a failed download can never keep new credentials from being shown. */
 export { AccountOpenedSheet } from "./AccountOpenedSheet";
 export { AccountOpeningForm } from "./AccountOpeningForm";

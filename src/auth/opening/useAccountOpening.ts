@@ -30,7 +30,7 @@ export interface AccountOpeningProps {
   onCreated: (account: OpenedAccount) => void;
 }
 
-/** Whom the last code was sent to, and what the account will be called and unlocked with: a retry sends the same. */
+/** Where the last code went, with the generated user name and passwords: a retry sends the same ones. */
 interface CodeTarget {
   mobile: string;
   username: string;
@@ -40,7 +40,7 @@ interface CodeTarget {
 
 const RESEND_WAIT = 30;
 
-const ask = (operation: Operation, fields: Fields) =>
+const post = (operation: Operation, fields: Fields) =>
   request(operation, fields, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), strict: false });
 
 function tellFailure(failure: unknown, refused: string): void {
@@ -48,7 +48,7 @@ function tellFailure(failure: unknown, refused: string): void {
   if (message) toast.error(message);
 }
 
-/** What both faces of the account-opening form show and do. */
+/** State and actions shared by the desktop and phone account-opening forms. */
 export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpeningProps) {
   const [fields, setFields] = useState(noFields);
   const [isAccepted, setAccepted] = useState(false);
@@ -69,12 +69,12 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
       return;
     }
     const send = async (username: string) => {
-      const answer = await ask("signup_send_otp", { mobile, username, server, domain });
+      const answer = await post("signup_send_otp", { mobile, username, server, domain });
       return { username, message: text(answer.message) };
     };
     try {
       const { username, message } = await send(codeTarget?.username ?? generateLoginName(fields.first_name))
-        // The name that was made up is somebody's already: another one, once.
+        // The generated user name is taken: retry once with another.
         .catch((failure) => {
           const isTaken = failure instanceof Refusal && /already registered/i.test(failure.message);
           if (!isTaken) throw failure;
@@ -96,7 +96,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
 
   async function openReal({ username, password, investor_password }: CodeTarget): Promise<void> {
     const { ip, latitude, longitude, city, country } = place();
-    const answer = await ask("signup_register", {
+    const answer = await post("signup_register", {
       name: `${fields.first_name.trim()} ${fields.last_name.trim()}`,
       username,
       email: fields.email.trim(),
@@ -118,7 +118,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
   }
 
   async function openDemo(): Promise<void> {
-    const answer = await ask("demo", {
+    const answer = await post("demo", {
       ...fields,
       mobile: demoMobile(fields.mobile),
       email: fields.email.trim(),
@@ -148,7 +148,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     }
   }
 
-  // One lock for both: neither request can run beside the other.
+  // One lock for both requests, so that they never overlap.
   const [run, isBusy] = useAction((step: () => Promise<void>) => step());
   const canSend = isMobileValid("real", fields.mobile) && !isBusy && wait === 0;
   const canOpen = areDetailsComplete(kind, fields) && isAccepted && hasCode && !isBusy;
@@ -162,7 +162,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     setAccepted,
     code,
     setCode: (typed: string) => setCode(typed.replace(/\D/g, "").slice(0, 6)),
-    /** The number that the code in force went to. */
+    /** The number that the current code was sent to. */
     codeSentTo: kind === "real" ? codeTarget?.mobile : undefined,
     wait,
     isBusy,

@@ -3,7 +3,7 @@ import { skinOf } from "../steps/skin";
 import { RESET_FOOTERS, RESET_SKINS } from "./skins";
 import { useReset } from "./useReset";
 
-/** Where a client who forgot his password sets a new one. */
+/** The password reset screen. */
 export default function CPassword() {
   const reset = useReset();
   const skin = skinOf(reset.brandKey);

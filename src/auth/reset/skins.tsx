@@ -19,7 +19,7 @@ const passwords = (placeholder: string, repeat: string, repeatLabel = "Confirm P
   { name: "confirmPassword", label: repeatLabel, placeholder: repeat },
 ];
 
-/** The words and parts of the password reset in every skin. */
+/** The texts and parts of the password reset, per skin. */
 export const RESET_SKINS: Record<SkinName, StepSkin<ResetField>> = {
   default: {
     title: "Forgot Password",

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { Refusal } from "@/core/api/request";
 import { useSignInBrand } from "../kit/brand";
-import { ask, type Messages, mobileMessage, passwordMessages, useSteps } from "../steps/useSteps";
+import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 
 const noFields = { username: "", phone: "", newPassword: "", confirmPassword: "" };
 type ResetFields = typeof noFields;
@@ -51,7 +51,7 @@ export function useReset() {
     const { signal } = verifying.current;
     const refused = "Invalid OTP code";
     const texts = { done: "OTP verified successfully", refused, network: "Verification failed" };
-    const failure = await ask("cpassword_verify_otp", { ...account, otp }, texts, signal);
+    const failure = await sendStep("cpassword_verify_otp", { ...account, otp }, texts, signal);
     if (!failure) steps.setStep(3);
     else if (failure instanceof Refusal) steps.setMessages({ otp: failure.message || refused });
   }
@@ -59,7 +59,7 @@ export function useReset() {
   async function changePassword() {
     if (!steps.check(newPasswordMessages(fields))) return;
     const change = { ...account, otp: steps.otp.join(""), password: fields.newPassword };
-    const failure = await ask("cpassword_update", change, {
+    const failure = await sendStep("cpassword_update", change, {
       done: "Password updated! Please sign in.",
       refused: "Failed to reset password",
       network: "Password reset failed",
@@ -73,7 +73,7 @@ export function useReset() {
     brandKey: key,
     next: () => steps.run(actions[steps.step]),
     resendCode: () => steps.resendCode("cpassword_send_otp", account),
-    /** The answer for a code whose step has been left means nothing any more. */
+    /** A late response for the step that was left is ignored. */
     back() {
       verifying.current?.abort();
       steps.back();

@@ -6,7 +6,7 @@ import { deviceStore } from "@/core/platform/storage";
 import { type Fields, num, records, text } from "@/core/read";
 import { onSignal } from "@/core/signals";
 
-/** An account remembered on this device. Its password, when remembered too, stands in the credential vault alone. */
+/** An account remembered on this device. Its password, if remembered, is kept in the credential vault only. */
 export interface SavedAccount {
   server: string;
   username: string;
@@ -39,7 +39,7 @@ function write(next: readonly SavedAccount[]): void {
   accounts.setState(next, true);
 }
 
-/** Passwords on their way out of the clear, where earlier versions kept them. */
+/** The running migration of passwords that earlier versions stored in the clear. */
 let moving: Promise<unknown> = Promise.resolve();
 
 /** Reads the stored list; an unreadable one counts as empty. */
@@ -70,7 +70,7 @@ export async function rememberedPassword(username: string): Promise<string | und
   return credentialVault.get(username);
 }
 
-/** Keeps the account of a login answer. Without a password, one that was remembered before is forgotten. */
+/** Saves the account of a login response. Without a password, a previously remembered one is removed. */
 export async function rememberAccount(answer: Fields, password: string): Promise<void> {
   refresh();
   const username = text(answer.username);

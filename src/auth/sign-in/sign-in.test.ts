@@ -41,7 +41,7 @@ const accepted: Fields = {
   fcm_token: "push-1",
 };
 
-/** The backend gives these answers one after the other; a function may fail instead. */
+/** Stubs the backend with these responses in turn; a function may throw instead. */
 function backend(...answers: unknown[]) {
   const fetch = vi.fn(async (_address: string, _request: RequestInit) => {
     const answer = answers.shift();

@@ -10,7 +10,7 @@ import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { rememberAccount } from "./saved-accounts";
 
-/** How long a visitor waits for an answer before he is told that there is none. */
+/** Timeout of sign-in requests. */
 export const SIGN_IN_LIMIT = 25_000;
 
 const NOT_STORED =
@@ -23,9 +23,8 @@ interface LoginRequest extends Fields {
 }
 
 /**
- * Posts a login and stores what it opens: the session, and the account in the list of saved ones. Rejects with the
- * backend's refusal, or with any other failure; then nothing is stored. The application follows with
- * `auth_state_changed`, which is the caller's to send.
+ * Posts a login, then stores the session and adds the account to the saved ones. On any failure it rejects and stores
+ * nothing. The caller emits `auth_state_changed`.
  */
 export async function logIn(login: LoginRequest, savesPassword = true): Promise<ApiAnswer> {
   const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT) });
@@ -33,12 +32,12 @@ export async function logIn(login: LoginRequest, savesPassword = true): Promise<
   if (!isComplete) throw new Error("The login answer opens no session");
   const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
   if (!startSession(answer, pushToken)) throw new Refusal({ message: NOT_STORED });
-  // What becomes of the list of saved accounts never fails a login.
+  // A failure to save the account must not fail the login.
   await rememberAccount(answer, savesPassword ? login.password : "").catch(() => undefined);
   return answer;
 }
 
-/** A phone without push messages greets its user itself. */
+/** A phone without push messages shows a local welcome notification. */
 function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
   if (!isPhoneApp() || (pushToken && !pushToken.startsWith("fcm_"))) return;
   const brand = (text(answer.server) || server).toUpperCase() || "Trading";
@@ -46,7 +45,7 @@ function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
   showNotification({ title: `Welcome to ${brand}`, body });
 }
 
-/** The login of the sign-in screens, from the request to the first page of the session. True when it is open. */
+/** The whole login of the sign-in screens, from the request to the first page. True on success. */
 export async function performLogin(login: LoginRequest, savesPassword: boolean): Promise<boolean> {
   const { server } = login;
   try {

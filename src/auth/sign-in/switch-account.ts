@@ -11,16 +11,16 @@ import { toast } from "@/core/toast";
 import { rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { logIn } from "./sign-in";
 
-/** How the places that switch accounts differ. */
+/** What differs between the places that offer the account switch. */
 interface SwitchPlace {
   device: "Mobile" | "WebBrowser";
-  /** Told when the backend gives no message of its own. */
+  /** The success toast when the backend sends no message. */
   done: string;
   refused: string;
   network: string;
-  /** What is said when something that a login needs is not remembered; else "". */
+  /** The error text when the saved account lacks something that a login needs; else "". */
   missing: (account: SavedAccount, password: string | undefined) => string;
-  /** How long the outcome can be read before the application starts again, in milliseconds. */
+  /** Milliseconds to read the toast before the application reloads. */
   pause: number;
 }
 
@@ -54,8 +54,8 @@ const isSwitching = createStore<boolean>(() => false);
 export const useIsSwitching = (): boolean => useStore(isSwitching);
 
 /**
- * Changes to a saved account by a fresh login; the application then starts again as that account. The outcome is told
- * by a toast. `onStart` is called when nothing is missing and the login is on its way.
+ * Switches to a saved account by a fresh login, toasts the outcome and reloads the application. `onStart` is called
+ * just before the request is sent.
  */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
@@ -66,7 +66,7 @@ export async function switchSavedAccount(
   isSwitching.setState(true);
   const place = PLACES[from];
   try {
-    // Once it has gone through, the flag stays up until the page is gone.
+    // After a success the flag stays set until the page reloads.
     isSwitching.setState(await trySwitching(place, account, onStart));
   } catch (failure) {
     isSwitching.setState(false);
@@ -98,7 +98,7 @@ async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?:
   const done = text(answer.message) || place.done;
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });
-  // The old session ends now: none of its requests may reach the backend in the new one's name.
+  // End the old session now, so that none of its requests is sent with the new credentials.
   emit("auth_state_changed");
   setTimeout(() => {
     window.location.hash = "#/";

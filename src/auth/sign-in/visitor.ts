@@ -1,7 +1,7 @@
 import { ipLocation, keepLocation, locate } from "@/core/device/location";
 import { getPlatform, isPhoneApp } from "@/core/platform/platform";
 
-/** What is known of the visitor's place; sign-in requests carry it as far as it is known by then. */
+/** The visitor's location. Sign-in requests carry whatever is known of it by then. */
 export interface VisitorPlace {
   ip: string;
   latitude: number | "";
@@ -12,7 +12,7 @@ export interface VisitorPlace {
 
 export const unknownPlace: VisitorPlace = { ip: "", latitude: "", longitude: "", city: "", country: "" };
 
-/** Where a visitor is whose address tells nothing. */
+/** The fallback when the IP lookup names no place. */
 export const unnamedPlace: VisitorPlace = { ...unknownPlace, city: "Detected", country: "India" };
 
 export async function placeByAddress(): Promise<VisitorPlace | undefined> {
@@ -22,22 +22,22 @@ export async function placeByAddress(): Promise<VisitorPlace | undefined> {
   return { ip, latitude, longitude, city: city || "Detected", country: country || "India" };
 }
 
-/** Tells the visitor's place as it becomes known: by his address first, then by the device's position. */
-export async function findPlace(tell: (place: VisitorPlace) => void): Promise<void> {
+/** Reports the visitor's location as it becomes known: first by IP address, then from the device. */
+export async function findPlace(onPlace: (place: VisitorPlace) => void): Promise<void> {
   if (getPlatform().system === "ios") return;
   const isPhone = isPhoneApp();
   const byAddress = isPhone ? undefined : placeByAddress();
-  byAddress?.then((place) => place && tell(place));
+  byAddress?.then((place) => place && onPlace(place));
   const coords = await locate({ ask: true, timeout: 3000 });
   if (!coords) {
     const place = isPhone && (await placeByAddress());
-    if (place) tell(place);
+    if (place) onPlace(place);
     return;
   }
   const { latitude, longitude } = coords;
   keepLocation({ latitude, longitude });
   const around = isPhone ? unknownPlace : ((await byAddress) ?? unnamedPlace);
-  tell({ ...around, latitude, longitude });
+  onPlace({ ...around, latitude, longitude });
 }
 
 /** The kind of device in a login request. */

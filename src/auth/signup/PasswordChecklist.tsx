@@ -1,6 +1,6 @@
 import { RuleList, type TextRule } from "@/core/ui/fields/RuleList";
 
-/** Hints for a good password; only the first is asked for. */
+/** Hints for a good password; only the first is required. */
 const REQUIREMENTS: readonly TextRule[] = [
   ["At least 6 characters", /.{6}/],
   ["Number or symbol", /[0-9!@#$%^&*(),.?":{}|<>]/],

@@ -4,7 +4,7 @@ import { SIGN_UP_FOOTERS } from "./footers";
 import { SIGN_UP_SKINS } from "./skins";
 import { useSignUp } from "./useSignUp";
 
-/** Where a visitor opens a paper account. */
+/** The sign-up screen for a paper-trading account. */
 export default function SignUp() {
   const signUp = useSignUp();
   const skin = skinOf(signUp.brandKey);

@@ -33,7 +33,7 @@ const passwords = (placeholder: string, repeat: string, label = "Password"): Fie
   { name: "confirmPassword", label: "Confirm Password", placeholder: repeat },
 ];
 
-/** The words and parts of the sign-up in every skin. */
+/** The texts and parts of the sign-up, per skin. */
 export const SIGN_UP_SKINS: Record<SkinName, StepSkin<SignUpField>> = {
   default: {
     aside: (

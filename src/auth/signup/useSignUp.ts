@@ -3,7 +3,7 @@ import { Refusal } from "@/core/api/request";
 import { getPlatform } from "@/core/platform/platform";
 import { useSignInBrand } from "../kit/brand";
 import { placeByAddress, unknownPlace, unnamedPlace } from "../sign-in/visitor";
-import { ask, type Messages, mobileMessage, passwordMessages, useSteps } from "../steps/useSteps";
+import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 
 const noFields = { fullName: "", username: "", email: "", phone: "", password: "", confirmPassword: "" };
 type SignUpFields = typeof noFields;
@@ -28,7 +28,7 @@ export function newPasswordMessages(fields: SignUpFields): Messages<SignUpField>
   return { password, confirmPassword };
 }
 
-/** The three steps to a paper account: the person, the password, the code sent to the phone. */
+/** The three sign-up steps: personal details, password, one-time code. */
 export function useSignUp() {
   const steps = useSteps(noFields);
   const [place, setPlace] = useState(unknownPlace);
@@ -60,7 +60,7 @@ export function useSignUp() {
     const otp = steps.readCode();
     if (!otp) return;
     const person = { name: fullName, username, email, mobile: phone, password, otp };
-    const failure = await ask(
+    const failure = await sendStep(
       "signup_register",
       { ...person, ...broker, ...place },
       {

@@ -3,20 +3,20 @@ import { Link } from "react-router";
 import { useBrandColours } from "../kit/brand";
 
 interface AuthPageProps {
-  /** The brand's mark at the left of the header; leads to the sign-in screen. */
+  /** The brand logo at the left of the header; links to the sign-in screen. */
   mark: ReactNode;
-  /** Stands at the right of the header. */
+  /** Shown at the right of the header. */
   action: ReactNode;
-  /** Stands left of the card on wide windows only. */
+  /** Shown left of the card, on wide windows only. */
   aside: ReactNode;
   footer: ReactNode;
-  /** Room for two fields beside one another. */
+  /** Makes room for two fields side by side. */
   wide: boolean;
   /** The card. */
   children: ReactNode;
 }
 
-/** A visitor's page: header, one centred card, footer. It scrolls as a whole where the window is too small. */
+/** The layout of the logged-out pages: header, centred card, footer. It scrolls as a whole in small windows. */
 export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPageProps) {
   return (
     <div
@@ -43,7 +43,7 @@ export function AuthPage({ mark, action, aside, footer, wide, children }: AuthPa
   );
 }
 
-/** The sheet that a visitor's form stands on; it rises as the page opens. */
+/** The card that holds the form; it slides in when the page opens. */
 export function AuthCard({ children }: { children: ReactNode }) {
   return (
     <div className="relative rounded-2xl border border-line bg-surface p-5 shadow-card transition-[opacity,translate] duration-300 sm:p-8 starting:translate-y-4 starting:opacity-0">

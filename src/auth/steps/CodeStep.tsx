@@ -12,7 +12,7 @@ interface CodeStepProps {
   phone: string;
 }
 
-/** The boxes for the code, and the way to another one. */
+/** The one-time code field and its resend control. */
 export function CodeStep({ code, form, phone }: CodeStepProps) {
   const { label, idPrefix, typing, sentTo, edit, resend } = code;
   const { otp, setOtp, messages, wait, isResending, resendCode, back } = form;

@@ -1,16 +1,16 @@
 import { Check } from "lucide-react";
 import { cx } from "@/core/ui/cx";
-import type { Look, StepSkin } from "./skin";
+import type { Appearance, StepSkin } from "./skin";
 import type { Step } from "./useSteps";
 
 interface HeadingProps {
-  look: Look;
+  appearance: Appearance;
   skin: StepSkin<string>;
   step: Step;
 }
 
-/** What stands above the fields: title, words of the step and how far the visitor is. */
-export function Heading({ look, skin: { topRow, title, steps }, step }: HeadingProps) {
+/** Title, step text and progress indicator above the fields. */
+export function Heading({ appearance, skin: { topRow, title, steps }, step }: HeadingProps) {
   const view = steps[step - 1];
   return (
     <header className="grid gap-4">
@@ -28,14 +28,14 @@ export function Heading({ look, skin: { topRow, title, steps }, step }: HeadingP
           )}
         </p>
       )}
-      {look.indicator === "circles" && <Circles step={step} />}
+      {appearance.indicator === "circles" && <Circles step={step} />}
       {(title ?? view?.title) && (
         <div className="grid gap-1">
           <h1 className="font-bold text-xl">{title ?? view?.title}</h1>
           <p className="text-muted text-sm">{view?.subtitle}</p>
         </div>
       )}
-      {look.indicator === "bars" && <Bars step={step} />}
+      {appearance.indicator === "bars" && <Bars step={step} />}
     </header>
   );
 }

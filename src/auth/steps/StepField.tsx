@@ -29,12 +29,12 @@ interface StepFieldProps<K extends string> {
   value: string;
   onChange: (value: string) => void;
   message: string | undefined;
-  /** Stands around the label's text. */
-  dress?: (label: string, isWrong: boolean) => ReactNode;
+  /** Decorates the label's text. */
+  decorate?: (label: string, isWrong: boolean) => ReactNode;
 }
 
 export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
-  const { field, value, onChange, message, dress } = props;
+  const { field, value, onChange, message, decorate } = props;
   const { name, label, placeholder, digitsOnly, maxLength, isOptional, isHalf } = field;
   const { icon: Icon, ...kind } = KINDS[name] ?? PASSWORD;
   const Control = /password/i.test(name) ? PasswordField : TextField;
@@ -43,13 +43,13 @@ export function StepFieldView<K extends string>(props: StepFieldProps<K>) {
     <Control
       {...kind}
       name={name}
-      label={dress?.(label, isWrong) ?? label}
+      label={decorate?.(label, isWrong) ?? label}
       required={!isOptional}
       placeholder={placeholder}
       prefix={<Icon aria-hidden className="size-4" />}
       error={message && <Message>{message}</Message>}
       value={value}
-      // Cut after the digits were picked, so that a pasted number may hold blanks.
+      // Truncate after filtering the digits, so that a pasted number may contain blanks.
       onChange={(typed) => onChange((digitsOnly ? typed.replace(/\D/g, "") : typed).slice(0, maxLength))}
       className={cx(
         "group [&_input]:text-ellipsis [&_input]:placeholder:text-sm [&_label]:uppercase",
@@ -69,7 +69,7 @@ export function Message({ children }: { children: string }) {
   );
 }
 
-/** A terminal's label; `tagged` says at its end whether the field has the focus. */
+/** A console-style label; `tagged` adds a focus marker at its end. */
 export const consoleLabel = (tagged: boolean | undefined) => (label: string, isWrong: boolean) => (
   <>
     <span aria-hidden>❯ </span>

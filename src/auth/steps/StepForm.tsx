@@ -8,7 +8,7 @@ import { AuthCard, AuthPage } from "./AuthPage";
 import { CodeStep } from "./CodeStep";
 import { Heading } from "./Heading";
 import { consoleLabel, StepFieldView } from "./StepField";
-import { LOOKS, type Look, type SkinName, type StepSkin } from "./skin";
+import { APPEARANCES, type Appearance, type SkinName, type StepSkin } from "./skin";
 import type { Steps } from "./useSteps";
 
 interface StepFormProps<K extends string> {
@@ -22,9 +22,9 @@ interface StepFormProps<K extends string> {
   footer: ReactNode;
 }
 
-/** A visitor's form in three steps, one of which asks for the code sent to his phone. */
+/** A three-step form, one step of which asks for the one-time code. */
 export function StepForm<K extends string>({ skinName, skin, form, footer }: StepFormProps<K>) {
-  const look = LOOKS[skinName];
+  const appearance = APPEARANCES[skinName];
   const { step, fields, messages, isBusy, isDone } = form;
   const view = skin.steps[step - 1] ?? skin.steps[0];
   const body = useRef<HTMLDivElement>(null);
@@ -34,23 +34,23 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
     shownStep.current = step;
   }, [step]);
 
-  const signIn = look.signIn && (
+  const signIn = appearance.signIn && (
     <Link to="/login" className={buttonLook({ size: "small" })}>
-      {look.signIn}
+      {appearance.signIn}
     </Link>
   );
   return (
     <AuthPage
-      mark={<Mark look={look} badge={skin.badge} isGold={skinName === "gold"} />}
+      mark={<Mark appearance={appearance} badge={skin.badge} isGold={skinName === "gold"} />}
       action={signIn}
       aside={skin.aside}
       footer={footer}
       wide={skin.steps.some(({ fields = [] }) => fields.some(({ isHalf }) => isHalf))}
     >
       <AuthCard>
-        {look.isConsole && <Corners />}
+        {appearance.isConsole && <Corners />}
         <form onSubmit={(event) => event.preventDefault()} className="grid grid-cols-1 gap-5">
-          <Heading look={look} skin={skin} step={step} />
+          <Heading appearance={appearance} skin={skin} step={step} />
           <div ref={body} key={step} className="grid gap-4 lg:grid-cols-2">
             {view.fields?.map((field) => (
               <StepFieldView
@@ -59,11 +59,11 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
                 value={fields[field.name]}
                 onChange={(value) => form.setField(field.name, value)}
                 message={messages[field.name]}
-                dress={look.isConsole ? consoleLabel(skin.tagsFocus) : undefined}
+                decorate={appearance.isConsole ? consoleLabel(skin.tagsFocus) : undefined}
               />
             )) ?? <CodeStep code={skin.code} form={form} phone={fields.phone} />}
             {view.checklist?.(fields)}
-            {/* Tells a password manager whose password it keeps. */}
+            {/* Tells a password manager which account the password belongs to. */}
             {step > 1 && <input hidden readOnly autoComplete="username" value={fields.username} />}
           </div>
           <div className="flex gap-3">
@@ -104,20 +104,28 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
   );
 }
 
-function Mark({ look, badge, isGold }: { look: Look; badge: StepSkin<string>["badge"]; isGold: boolean }) {
+function Mark({
+  appearance,
+  badge,
+  isGold,
+}: {
+  appearance: Appearance;
+  badge: StepSkin<string>["badge"];
+  isGold: boolean;
+}) {
   const { LOGO, APP_NAME } = useBrandConfig();
   const gold = getGoldBrand();
   return (
     <>
       <img
         src={isGold ? gold.logo : LOGO}
-        alt={isGold ? `${gold.name} logo` : look.logo}
+        alt={isGold ? `${gold.name} logo` : appearance.logo}
         className="size-9 shrink-0 object-contain"
       />
       <span className="min-w-0">
         <span className="flex items-center gap-2">
           <span className="truncate font-bold text-brand text-lg leading-tight">
-            {isGold ? gold.short : APP_NAME || look.name}
+            {isGold ? gold.short : APP_NAME || appearance.name}
           </span>
           {badge && (
             <span className="inline-flex items-center gap-1 whitespace-nowrap rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-3xs text-brand">

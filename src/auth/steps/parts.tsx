@@ -2,7 +2,7 @@ import type { LucideIcon } from "lucide-react";
 import type { ReactNode } from "react";
 import { getGoldBrand } from "@/core/brand/families";
 
-/** A footer's words; what follows the mark shows where there is room. */
+/** Footer text; the part after the mark is shown only where there is room. */
 export function FooterWords({ children, mark = "•", rest }: FooterWordsProps) {
   return (
     <span>
@@ -27,7 +27,7 @@ export const Accent = ({ children }: { children: ReactNode }) => (
 
 export const GoldName = () => <Accent>{getGoldBrand().short}</Accent>;
 
-/** The gold brand's picture; the application's own where it does not load. */
+/** The gold brand's logo, falling back to the application's when it fails to load. */
 export function GoldPicture({ alt }: { alt: string }) {
   const useOwn = ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
     if (!currentTarget.src.endsWith("/logo.png")) currentTarget.src = "./logo.png";

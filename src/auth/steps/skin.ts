@@ -14,21 +14,21 @@ const SKIN_OF_BRAND: Record<string, SkinName> = {
 
 export const skinOf = (brandKey: string): SkinName => SKIN_OF_BRAND[brandKey] ?? "default";
 
-/** What a skin looks like on both screens. */
-export interface Look {
-  /** The alternative text of the brand's picture, and its name while it has none. */
+/** The appearance of a skin, shared by sign-up and password reset. */
+export interface Appearance {
+  /** The logo's alternative text, also shown when there is no logo. */
   logo: string;
   name: string;
   /** On the header's button to the sign-in screen. */
   signIn?: string;
   /** How the steps are counted: circles joined by bars, or circles beside "Step 1 of 3". */
   indicator?: "bars" | "circles";
-  /** The card and its labels are drawn like a terminal's. */
+  /** Styles the card and its labels like a console. */
   isConsole?: boolean;
 }
 
 /** The gold skin shows its own brand record in place of `logo` and `name`. */
-export const LOOKS: Record<SkinName, Look> = {
+export const APPEARANCES: Record<SkinName, Appearance> = {
   default: { logo: "Logo", name: "VELMORA", signIn: "Sign In", indicator: "bars" },
   gold: { logo: "", name: "", indicator: "circles" },
   torvane: { logo: "Torvane Logo", name: "TORVANE", signIn: "LOGIN", isConsole: true },
@@ -56,13 +56,13 @@ interface StepView<K extends string> {
   /** Under the fields. */
   checklist?: (fields: Record<K, string>) => ReactNode;
   action: string;
-  /** On the main button while its request runs; without one its word stays. */
+  /** The main button's label while the request runs; without it the label stays. */
   busy?: string;
   /** The button to the step before, beside the main button. */
   back?: string;
 }
 
-/** The words and parts by which a skin differs from the others on one screen. */
+/** The texts and parts of one skin on one screen. */
 export interface StepSkin<K extends string> {
   /** Beside the brand's name in the header, and under it. */
   badge?: { icon: LucideIcon; text: string; note: string };
@@ -73,16 +73,16 @@ export interface StepSkin<K extends string> {
   title?: string;
   steps: readonly [StepView<K>, StepView<K>, StepView<K>];
   code: {
-    /** Only read aloud where the skin shows none. */
+    /** For screen readers only, where the skin shows no label. */
     label?: string;
     idPrefix: string;
     typing: CodeTyping;
     sentTo?: (phone: string) => ReactNode;
-    /** Stands beside the resend control. */
+    /** Shown beside the resend control. */
     edit?: string;
     resend: { wait: string; busy: string; idle: string; question?: string };
   };
-  /** A console's fields say that they have the focus. */
+  /** Console-style fields show a focus marker. */
   tagsFocus?: boolean;
   hasTerms?: boolean;
   signInLine?: { question: string; link: string };

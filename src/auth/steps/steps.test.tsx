@@ -57,7 +57,7 @@ const type = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 const toasts = () => shownToasts.getState().map(({ type: kind, message }) => `${kind}: ${message}`);
 
-/** As an impatient visitor does it. */
+/** Presses twice, as an impatient user would. */
 async function press(name: string | RegExp) {
   const pressed = button(name);
   fireEvent.click(pressed);

@@ -12,18 +12,18 @@ import { useCountdown } from "../kit/useCountdown";
 
 export type Step = 1 | 2 | 3;
 
-/** By field; an empty message is none. */
+/** Error messages by field; an empty text means no error. */
 export type Messages<K extends string> = Partial<Record<K | "otp", string>>;
 
 const RESEND_WAIT = 60;
-/** How long the last outcome can be read before the sign-in screen follows, in milliseconds. */
-const FAREWELL = 1200;
+/** Milliseconds to read the last toast before the redirect to the sign-in screen. */
+const REDIRECT_DELAY = 1200;
 const CODE_LENGTH = 6;
 
 export const mobileMessage = (phone: string): string =>
   !phone.trim() ? "Mobile number is required" : phone.length < 10 ? "Min 10 digits required" : "";
 
-/** What is wrong with a new password, and with its repetition. */
+/** Validates a new password and its repetition. */
 export function passwordMessages(
   password: string,
   repeated: string,
@@ -35,14 +35,14 @@ export function passwordMessages(
 }
 
 interface OutcomeTexts extends FailureTexts {
-  /** Shown for an accepted request whose answer has no message. */
+  /** The success toast when the response has no message. */
   done: string;
-  /** Without a sound when it fails. */
+  /** Plays no sound on failure. */
   quiet?: boolean;
 }
 
-/** Sends a request and tells how it went; gives the failure, if any. */
-export async function ask(
+/** Sends a request and toasts the outcome; returns the failure, if any. */
+export async function sendStep(
   operation: Operation,
   record: Fields,
   { done, quiet, ...failed }: OutcomeTexts,
@@ -80,7 +80,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
   );
   const navigate = useNavigate();
 
-  // The choice of a brand may be stored without a notice.
+  // The brand choice can be stored without an event, so poll for it.
   useEffect(() => {
     const timer = setInterval(refreshBrand, 300);
     return () => clearInterval(timer);
@@ -88,13 +88,13 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
 
   useEffect(() => {
     if (!isDone) return;
-    const timer = setTimeout(navigate, FAREWELL, "/login");
+    const timer = setTimeout(navigate, REDIRECT_DELAY, "/login");
     return () => clearTimeout(timer);
   }, [isDone, navigate]);
 
-  /** True when a code is on its way. */
+  /** True when a code was sent. */
   async function sendCode(operation: Operation, record: Fields, texts: OutcomeTexts): Promise<boolean> {
-    if (await ask(operation, record, texts)) return false;
+    if (await sendStep(operation, record, texts)) return false;
     startWait(RESEND_WAIT);
     return true;
   }
@@ -117,12 +117,12 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     },
     messages,
     setMessages,
-    /** Shows what is wrong with the fields; true when nothing is. */
+    /** Shows the fields' errors; true when there are none. */
     check(found: Messages<K>): boolean {
       setMessages(found);
       return !Object.values(found).some(Boolean);
     },
-    /** The whole code; undefined, and said so, while a box is empty. */
+    /** The complete code. While a box is empty it shows an error and returns undefined. */
     readCode(): string | undefined {
       const code = otp.join("");
       const isWhole = code.length === CODE_LENGTH;
@@ -137,7 +137,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     run: (action: () => Promise<void>) => !isDone && run(action),
     resendCode: (operation: Operation, record: Fields) => wait === 0 && resend(operation, record),
     back: () => setStep((now) => (now === 3 ? 2 : 1)),
-    /** The last step went through: the sign-in screen follows unless the visitor leaves first. */
+    /** The last step succeeded: redirect to the sign-in screen unless the user leaves first. */
     finish() {
       playSound("login");
       setDone(true);

@@ -12,7 +12,7 @@ export function getSelectedBrand(): BrandRow | undefined {
   return BRAND_TABLE.find((brand) => brand.SERVER === selected);
 }
 
-/** Name, pictures and colour stay the default's; the chosen brand supplies its key, addresses and domain. */
+/** Name, logos and colour stay the default's; the chosen brand supplies its key, addresses and domain. */
 function resolveBrandConfig(): BrandConfig {
   const chosen = getSelectedBrand();
   if (!chosen) return DEFAULT_BRAND_CONFIG;
@@ -20,16 +20,16 @@ function resolveBrandConfig(): BrandConfig {
   return { ...DEFAULT_BRAND_CONFIG, SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN };
 }
 
-/** The brand in force: client, channel, theme and page globals all follow this one value. */
-const inForce = createStore<BrandConfig>(() => resolveBrandConfig());
+/** The active brand: API client, channel, theme and page globals all subscribe to this one value. */
+const activeBrand = createStore<BrandConfig>(() => resolveBrandConfig());
 
-export const getBrandConfig = (): BrandConfig => inForce.getState();
-export const useBrandConfig = (): BrandConfig => useStore(inForce);
+export const getBrandConfig = (): BrandConfig => activeBrand.getState();
+export const useBrandConfig = (): BrandConfig => useStore(activeBrand);
 
 /** Reads the stored choice again, after this or another window changed it. */
 export function refreshBrand(): void {
   const next = resolveBrandConfig();
-  if (next.SERVER !== getBrandConfig().SERVER) inForce.setState(next, true);
+  if (next.SERVER !== getBrandConfig().SERVER) activeBrand.setState(next, true);
 }
 
 if (typeof window !== "undefined") window.addEventListener("storage", refreshBrand);
@@ -40,13 +40,13 @@ export function adoptBrand(server: string): void {
   refreshBrand();
 }
 
-/** The visitor's own choice in the broker search: the page starts afresh on the new brand. */
+/** The visitor's choice in the broker search: reloads the page on the new brand. */
 export function selectBrand(key: string): void {
   if (key) deviceStore.set("selectedServer", key);
   else deviceStore.remove("selectedServer");
   deviceStore.set("server", key);
   deviceStore.set("active_server", key);
-  // A start parameter in the address would outrank the choice.
+  // A URL parameter would override the choice.
   const address = new URL(window.location.href);
   address.searchParams.delete("theme");
   address.searchParams.delete("server");

@@ -16,7 +16,7 @@ export interface BrandRow extends Brand {
   KEY: string;
 }
 
-/** The brand in force, with the page's icons. */
+/** The active brand, with the page's icons. */
 export interface BrandConfig extends Brand {
   ICO: string;
   LOGO192: string;

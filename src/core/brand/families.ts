@@ -1,14 +1,14 @@
 import { getBrandConfig } from "./brand";
 
-/** The brands' looks. ZENTARO is a skin without a backend of its own. */
+/** The brands' skins. ZENTARO is a skin without a backend of its own. */
 export type BrandFamily = "VELMORA" | "HALV22" | "TORVANE" | "DUNMARK" | "Q4HALV" | "KIVENTA" | "ZENTARO";
 
-/** A word of a brand key, and the family it stands for. */
+/** A substring of a brand key, and the family it selects. */
 export type BrandToken<F extends BrandFamily = BrandFamily> = readonly [token: string, family: F];
 
 /**
- * The family of a brand key: the first token that the upper-cased key contains.
- * Each place keeps its own order, since a key may contain two of them ("Q4HALV" contains "HALV").
+ * The family of a brand key: the first token that the upper-cased key contains. Each caller has its own order, since
+ * a key may contain two tokens ("Q4HALV" contains "HALV").
  */
 export function findFamily<F extends BrandFamily>(
   key: string,
@@ -25,43 +25,43 @@ export const TOR: BrandToken<"TORVANE"> = ["TOR", "TORVANE"];
 export const VELMO: BrandToken<"VELMORA"> = ["VELMO", "VELMORA"];
 export const HALV: BrandToken<"HALV22"> = ["HALV", "HALV22"];
 export const ZEN: BrandToken<"ZENTARO"> = ["ZEN", "ZENTARO"];
-/** For the places that tell all families apart. */
+/** For callers that distinguish all families. */
 export const EVERY_TOKEN: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV];
 
-/** The `theme`, else the `server` parameter of the page address. It picks looks, never an address or a path. */
+/** The `theme`, else the `server` URL parameter. It only selects a skin, never an address or a path. */
 export function startParameter(): string {
   const query = new URLSearchParams(window.location.search);
   return query.get("theme") || query.get("server") || "";
 }
 
-/** The style brand, by which the style kit and the gold-brand helpers choose their looks. */
+/** The brand whose styles the shared components and the gold-brand helpers use. */
 export const resolveStyleBrand = (): StyledFamily =>
   styledFamily(startParameter() || getBrandConfig().SERVER);
 
-/** The family whose toasts and style kit a brand key takes. */
+/** The family whose toasts and component styles a brand key gets. */
 export const styledFamily = (key: string): StyledFamily =>
   findFamily(key, [KIV, Q4, DUN, TOR, VELMO]) ?? "HALV22";
 
-/** A brand's choices of style: a new brand is one row more. Accents are six-digit hex. */
-export interface BrandLook {
+/** A brand's style options: a new brand is one more row. Accents are six-digit hex. */
+export interface BrandSkin {
   accent: string;
-  /** The accent on light grounds, where that is another. */
+  /** The accent on light backgrounds, if different. */
   accentLight?: string;
-  /** The theme's accent in the dark, where that is another. */
+  /** The accent in dark mode, if different. */
   accentDark?: string;
-  /** Text on an accent fill, where that is not white. */
+  /** The text colour on an accent fill, if not white. */
   onAccent?: string;
   /** Rows of lists: cards of their own, the same with thin borders, flat rows divided by rules, or one block of rows. */
   rows: "cards" | "cardsBorder" | "lines" | "group";
   icon: "circle" | "plain" | "square" | "smallSquare";
   title: "caps" | "spaced" | "bold" | "gold";
   summary: "solid" | "tint" | "outline" | "gold";
-  /** The style value of the page's ground; the gold brands have their own black and white. */
+  /** The palette colour of the page background; the gold brands have their own black and white. */
   page?: "background" | "surface";
   toast: "bar" | "pill" | "tile" | "stripe" | "gold";
 }
 
-const GOLD: BrandLook = {
+const GOLD: BrandSkin = {
   accent: "#D4A537",
   accentLight: "#A67C1A",
   onAccent: "#000",
@@ -72,10 +72,10 @@ const GOLD: BrandLook = {
   toast: "gold",
 };
 
-/** The brands that the theme, the toasts and the style kit tell apart. */
+/** The families that the theme, the toasts and the shared components distinguish. */
 export type StyledFamily = Exclude<BrandFamily, "ZENTARO">;
 
-export const BRAND_STYLES: Record<StyledFamily, BrandLook> = {
+export const BRAND_STYLES: Record<StyledFamily, BrandSkin> = {
   HALV22: {
     accent: "#435abd",
     accentDark: "#6d82e0",

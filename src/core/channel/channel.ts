@@ -1,6 +1,6 @@
 import type { Socket } from "socket.io-client";
 import { createStore } from "zustand/vanilla";
-import { untilFetched } from "../fetching";
+import { importWithRetry } from "../fetching";
 
 /** The one event channel of the application; null while the brand has no address for it. */
 const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
@@ -42,7 +42,7 @@ export function openChannel(address: string): void {
 
 /** The client is fetched on its own, so that the first page does not wait for it. */
 async function connect(address: string): Promise<void> {
-  const { io, TRANSPORTS } = await untilFetched(() => import("./relay"));
+  const { io, TRANSPORTS } = await importWithRetry(() => import("./relay"));
   if (channel.getState().address !== address || getSocket()) return;
   const socket = io(address, {
     reconnectionAttempts: Number.POSITIVE_INFINITY,

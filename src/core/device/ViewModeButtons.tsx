@@ -9,7 +9,7 @@ import {
   setDesktopView,
 } from "./view-mode";
 
-/** For the frame's header: drawn only where another view is to be had. */
+/** A header button, rendered only where the desktop view is available. */
 export function DesktopViewButton({ color = "var(--text)" }: { color?: string }) {
   if (!isViewSwitchDevice() || !canUseDesktopView() || isDesktopViewActive()) return null;
   return (
@@ -24,7 +24,7 @@ export function DesktopViewButton({ color = "var(--text)" }: { color?: string })
   );
 }
 
-/** The way back, over every screen. It keeps the size of a thumb however far the page is scaled down. */
+/** Floats over every screen and returns to the mobile view. It keeps its touch size however the page is scaled. */
 export function MobileViewButton() {
   if (!isViewSwitchDevice() || !isDesktopViewActive()) return null;
   const factor = desktopViewFactor();

@@ -21,14 +21,14 @@ type BiometricResult =
   /** The message is for the user and may be empty. */
   | { success: false; reason: BiometricFailure; message: string };
 
-/** The bridge tells a kind by number or by name. */
+/** The bridge reports the type as a number or as a name. */
 function typeOf(kind: number | string | undefined): BiometricType {
   const name = text(kind).toLowerCase();
   if (["1", "3"].includes(name) || /finger|touch/.test(name)) return "Fingerprint";
   return ["2", "4"].includes(name) || name.includes("face") ? "Face ID" : "Fingerprint / Face ID";
 }
 
-/** In order: the first row whose code or word fits the failure decides. */
+/** The first row whose code or pattern matches the error wins. */
 const FAILURES: readonly [codes: number[], words: RegExp, reason: BiometricFailure, message: string][] = [
   [[16], /cancel/, "USER_CANCEL", ""],
   [[17], /fallback/, "USER_FALLBACK", "Switched to passcode unlock."],
@@ -43,22 +43,22 @@ const FAILURES: readonly [codes: number[], words: RegExp, reason: BiometricFailu
 function explain(failure: unknown): BiometricResult {
   const { code, message } =
     failure instanceof Error ? (failure as Error & { code?: unknown }) : record(failure);
-  const told = text(message) || text(failure);
+  const reported = text(message) || text(failure);
   const known = FAILURES.find(
-    ([codes, words]) => codes.includes(num(code, -1)) || words.test(told.toLowerCase()),
+    ([codes, words]) => codes.includes(num(code, -1)) || words.test(reported.toLowerCase()),
   );
   if (known) return { success: false, reason: known[2], message: known[3] };
   return {
     success: false,
     reason: "FAILED",
-    message: told || "Fingerprint / Face ID scan failed. Please try again.",
+    message: reported || "Fingerprint / Face ID scan failed. Please try again.",
   };
 }
 
 /** The fingerprint or face lock of the phone app: its switch, and one verification at a time. */
 export const BiometricService = {
   isAuthenticating: false,
-  /** Milliseconds since the epoch; whoever unlocks in another way writes it too. */
+  /** Milliseconds since the epoch; a password unlock sets it too. */
   lastAuthSuccessTime: 0,
 
   isEnabled: (): boolean => deviceStore.get(SWITCH) === "true",

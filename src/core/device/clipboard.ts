@@ -1,6 +1,6 @@
 import { text } from "../read";
 
-/** Puts a text on the clipboard; true only when it got there. */
+/** Copies a text to the clipboard; true only when that worked. */
 export async function copyText(value: unknown): Promise<boolean> {
   const copied = text(value);
   try {
@@ -9,7 +9,7 @@ export async function copyText(value: unknown): Promise<boolean> {
       return true;
     }
   } catch {
-    // The page's own copy command may still be allowed.
+    // Fall back to the legacy copy command below.
   }
   return copyBySelection(copied);
 }

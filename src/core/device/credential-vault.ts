@@ -3,8 +3,8 @@ import { getPlatform } from "../platform/platform";
 const entryOf = (username: string) => ({ server: `saved-account:${username.toLowerCase()}` });
 
 /**
- * The remembered passwords of the saved accounts, by user name in any letter case. They stand in the platform's
- * protected store only: where there is none, nothing is remembered.
+ * The remembered passwords of the saved accounts, by case-insensitive user name. They are kept in the platform's
+ * protected store only: without one, nothing is remembered.
  */
 export const credentialVault = {
   isAvailable: (): boolean => getPlatform().credentials !== undefined,
@@ -30,7 +30,7 @@ export const credentialVault = {
   },
 
   async remove(username: string): Promise<void> {
-    // Removing what is not there is refused, which is as good.
+    // Removing a missing entry rejects, which is fine.
     await getPlatform()
       .credentials?.deleteCredentials(entryOf(username))
       .catch(() => undefined);

@@ -5,11 +5,11 @@ const GUARDED = 'input[type="date"], input[type="datetime-local"]';
 const isGuarded = (target: unknown): target is HTMLInputElement =>
   target instanceof HTMLInputElement && target.matches(GUARDED) && !target.hasAttribute("data-allow-future");
 
-/** The device's own date, read at every check: the application may stay open past midnight. */
+/** Read at every check, because the application may stay open past midnight. */
 const limitOf = (input: HTMLInputElement): string =>
   dayjs().format(input.type === "date" ? "YYYY-MM-DD" : "YYYY-MM-DD[T23:59]");
 
-/** Sets a late date back to the limit as if the user had, so that the screen hears of it. */
+/** Resets a future date to the limit with real input events, so that React sees the change. */
 function setBack(input: HTMLInputElement): void {
   const limit = limitOf(input);
   if (input.value <= limit) return;
@@ -29,7 +29,7 @@ function capWithin(element: Element): void {
 
 declare global {
   interface Window {
-    /** The guard watches this page. */
+    /** Set once the guard is installed. */
     __dateGuard?: boolean;
   }
 }

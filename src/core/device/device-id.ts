@@ -2,13 +2,13 @@ import { inDatabase } from "../platform/database";
 import { deviceStore } from "../platform/storage";
 import { text } from "../read";
 
-/** The database that keeps the device's id; whoever erases the device leaves this one alone. */
+/** The database that keeps the device id; wiping the device leaves it alone. */
 export const DEVICE_DATABASE = "app_device";
 const STORE = "kv";
 const RECORD = "uid";
 const KEY = "device_uid";
 
-/** A random UUID, also on pages where the browser withholds its own generator. */
+/** A random UUID, also in insecure contexts, where `crypto.randomUUID` is missing. */
 export function uuid(): string {
   if (crypto.randomUUID) return crypto.randomUUID();
   const bytes = crypto.getRandomValues(new Uint8Array(16));
@@ -23,16 +23,13 @@ async function lookUp(): Promise<string> {
   );
   const id = kept || deviceStore.get(KEY) || `dev-${uuid()}`;
   deviceStore.set(KEY, id);
-  // Never over an id that only could not be read in time.
+  // `add` never overwrites an id that merely could not be read in time.
   if (!kept) inDatabase(DEVICE_DATABASE, STORE, (store) => store.add(id, RECORD)).catch(() => undefined);
   return id;
 }
 
-/** Started with the application, so that it is settled before a screen asks. */
+/** Started at load, so that it has resolved before a screen needs it. */
 const found = lookUp();
 
-/**
- * The identifier of this device. It stands in two stores, so that neither a logout nor cleared site data alone
- * makes it a new device.
- */
+/** The id of this device. It is kept in two stores, so that it survives a logout and the loss of either. */
 export const getDeviceId = (): Promise<string> => found;

@@ -20,8 +20,8 @@ async function phone(system: "android" | "ios") {
     system,
     launcherIcon: { getName: async () => ({ value: native }), change, reset },
     app: {
-      addListener: async (_, hear) => {
-        leave = () => hear({ isActive: false } as never);
+      addListener: async (_, listener) => {
+        leave = () => listener({ isActive: false } as never);
         return { remove: async () => undefined };
       },
       exitApp: async () => undefined,

@@ -1,5 +1,5 @@
 import { request } from "../api/request";
-import { getPlatform, hearNative } from "../platform/platform";
+import { getPlatform, onNativeEvent } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
 
@@ -64,7 +64,7 @@ async function apply(icon: string, isQuiet: boolean): Promise<void> {
   else await launcherIcon.change({ name: nativeName(icon), ...options });
 }
 
-/** Android closes the app when its icon changes, so a new one waits until the app is left. */
+/** Android closes the app when its icon changes, so the change waits until the app is in the background. */
 function scheduleAppIconChange(icon: string, current: string): void {
   if (icon === current) deviceStore.remove(PENDING);
   else deviceStore.set(PENDING, icon);
@@ -76,7 +76,7 @@ let isWatching = false;
 function watchLeaving(): void {
   if (isWatching) return;
   isWatching = true;
-  hearNative(getPlatform().app, "appStateChange", ({ isActive }) => {
+  onNativeEvent(getPlatform().app, "appStateChange", ({ isActive }) => {
     const icon = getPendingAppIcon();
     if (isActive || !icon) return;
     deviceStore.remove(PENDING);
@@ -91,7 +91,7 @@ async function change(icon: string, current: string, isQuiet: boolean): Promise<
   return isAndroid() && icon !== current;
 }
 
-/** The user's own choice. Rejects when the icon cannot be changed; the choice then stays as it was. */
+/** Applies the user's choice. Rejects when the icon cannot be changed; the stored choice then stays. */
 export async function chooseAppIcon(icon: string, current: string): Promise<boolean> {
   const isLater = await change(icon, current, false);
   deviceStore.set(CHOSEN, icon);
@@ -99,8 +99,8 @@ export async function chooseAppIcon(icon: string, current: string): Promise<bool
 }
 
 /**
- * Dresses the app for a running festival, and back in the user's own choice after it. Gives the icon it settled on;
- * asks at most every half hour.
+ * Switches to the icon of a running festival, and back to the user's choice after it. Returns the resulting icon;
+ * checks at most every half hour.
  */
 export async function syncFestivalIcon(): Promise<string | undefined> {
   if (!getPlatform().launcherIcon) return undefined;

@@ -5,11 +5,11 @@ import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
 
 interface LocateOptions extends PositionOptions {
-  /** Asks the user for permission when it is still open; otherwise only a permission already given counts. */
+  /** Prompts for permission if the user has not decided; otherwise only a granted permission is used. */
   ask: boolean;
 }
 
-/** The device's position; undefined when it is not to be had for any reason. */
+/** The device's position; undefined when it is unavailable for any reason. */
 export async function locate({ ask, ...options }: LocateOptions): Promise<Position["coords"] | undefined> {
   const { location } = getPlatform();
   if (!location) return undefined;
@@ -55,8 +55,8 @@ async function lookUp(): Promise<IpPlace | undefined> {
 }
 
 /**
- * The public address of this device and where it roughly is, asked once and shared. The phone app on iOS never asks;
- * a failed lookup gives undefined and is tried again by the next caller.
+ * The device's public IP address and approximate location, fetched once and shared. The iOS app never fetches it; a
+ * failed lookup returns undefined and is retried by the next caller.
  */
 export async function ipLocation(): Promise<IpPlace | undefined> {
   if (getPlatform().system === "ios") return undefined;
@@ -64,13 +64,13 @@ export async function ipLocation(): Promise<IpPlace | undefined> {
   return ipPlace;
 }
 
-/** The last known position of the device, as it stands under `user_location`. */
+/** The device's last known position, as stored under `user_location`. */
 interface UserLocation {
   latitude: number;
   longitude: number;
   /** Whole metres. */
   accuracy?: number;
-  /** "ip" for a position from the address lookup. */
+  /** "ip" for a position from the IP lookup. */
   source?: "gps" | "ip";
   timestamp: string;
   city?: string;
@@ -85,7 +85,7 @@ export function keepLocation(place: Omit<UserLocation, "timestamp">): UserLocati
   return kept;
 }
 
-/** A made-up position that once went out as a default; it counts as none. */
+/** A default position that earlier versions stored; it counts as none. */
 const PLACEHOLDER = { latitude: 27.1833, longitude: 78.0167 };
 
 export function keptLocation(): UserLocation | undefined {

@@ -1,14 +1,14 @@
 import { getPlatform } from "../platform/platform";
 
-/** The address when it is one of the web, or of the store in the Android app; undefined for anything else. */
+/** The URL if it is a web address, or a store link in the Android app; undefined for anything else. */
 export function outsideAddress(address: string): string | undefined {
   const schemes = ["https:", "http:", ...(getPlatform().system === "android" ? ["market:"] : [])];
   return URL.canParse(address) && schemes.includes(new URL(address).protocol) ? address : undefined;
 }
 
 /**
- * Opens an outside page: inside the phone app where it can, else in a window that knows nothing of this one.
- * False when it is no address to open.
+ * Opens an external page: in the in-app browser where there is one, else in a window without an opener. False when
+ * the URL is not allowed.
  */
 export async function openAddress(address: string): Promise<boolean> {
   const url = outsideAddress(address);
@@ -20,7 +20,7 @@ export async function openAddress(address: string): Promise<boolean> {
       return true;
     }
   } catch {
-    // The system's browser takes it.
+    // Fall back to the system browser.
   }
   window.open(url, kind === "phone" ? "_system" : "_blank", "noopener,noreferrer");
   return true;

@@ -6,7 +6,7 @@ import { ipLocation, keepLocation, keptLocation, locate } from "./location";
 
 const EVERY = 300_000;
 
-/** Whether this page has a fix of its own, which no position from the address lookup replaces. */
+/** Whether this page has a GPS fix, which an IP-based position must not replace. */
 let hasFix = false;
 
 function platformWord(): string {
@@ -15,7 +15,7 @@ function platformWord(): string {
   return /mobi|android|iphone|ipad/i.test(navigator.userAgent) ? "mobile-web" : "web";
 }
 
-/** The account that is logged in at this moment: nobody is announced after a logout. */
+/** Reads the current session each time, so that nobody is announced after a logout. */
 function announce(): void {
   const { id, username, server, role } = getSession();
   const socket = getSocket();
@@ -46,7 +46,7 @@ async function reportPosition(): Promise<void> {
   getSocket()?.emit("update_location", { id, server, ...place, platform: platformWord() });
 }
 
-/** Tells the backend who is online and where, for as long as the application runs; gives how to stop. */
+/** Reports to the backend who is online and where, while the application runs. Returns a stop function. */
 export function startPresence(): () => void {
   const stops = [
     withSocket((socket) => {
@@ -65,7 +65,7 @@ export function startPresence(): () => void {
   };
 }
 
-/** The first position of a run: a fix where location is already allowed, else what the address lookup knows. */
+/** The first position after start-up: a GPS fix if permission is already granted, else the IP lookup's. */
 export async function findPosition(): Promise<void> {
   const coords = await firstFix();
   if (coords) {

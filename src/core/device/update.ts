@@ -8,14 +8,14 @@ import { outsideAddress } from "./open-address";
 export interface UpdateOffer {
   current: string;
   latest: string;
-  /** Where the new build is to be had. */
+  /** The download URL of the new build. */
   address: string;
   notes: string;
-  /** As the backend writes it; empty when it names none. */
+  /** As the backend sends it; empty when missing. */
   released: string;
 }
 
-/** The members of the answer that tell a system's latest build and where it is, under all their names. */
+/** Per system, the response fields that may hold the latest version and its download URL. */
 const MEMBERS = {
   android: [
     ["android", "android_version"],
@@ -33,7 +33,7 @@ const MEMBERS = {
 
 const NOTES = "A new version of the app is available with performance improvements and bug fixes.";
 
-/** Asks whether a newer build exists for this device; browsers and the iPhone app have none to install. */
+/** Checks for a newer build; browsers and the iOS app have none to install. */
 export async function checkForUpdate(): Promise<UpdateOffer | undefined> {
   const { system } = getPlatform();
   if (system === "web" || system === "ios") return undefined;
@@ -53,7 +53,7 @@ function readOffer(answer: Fields, system: keyof typeof MEMBERS): UpdateOffer | 
   const latest = first(versions);
   const places = [text(answer.website), text(getBrandConfig().WEBSITE_LINK), first(links)];
   const address = places.find(outsideAddress);
-  // Without a place to get it from, the offer would only stand in the way.
+  // Without a download URL the offer would only block the user.
   if (!address || compareVersions(version, latest) >= 0) return undefined;
   const notes = first(["change_log", "notes"]) || NOTES;
   return { current: version, latest, address, notes, released: text(answer.date_updated) };

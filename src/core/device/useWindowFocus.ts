@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
 
-/** Hears that the user comes back to the window; the latest `hear` is the one called. */
-export function useWindowFocus(hear: () => void): void {
-  const latest = useEffectEvent(hear);
+/** Calls the latest `listener` when the window regains the focus. */
+export function useWindowFocus(listener: () => void): void {
+  const latest = useEffectEvent(listener);
   useEffect(() => {
-    const heard = () => latest();
-    window.addEventListener("focus", heard);
-    return () => window.removeEventListener("focus", heard);
+    const onFocus = () => latest();
+    window.addEventListener("focus", onFocus);
+    return () => window.removeEventListener("focus", onFocus);
   }, []);
 }

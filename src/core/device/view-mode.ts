@@ -3,14 +3,14 @@ import { deviceStore } from "../platform/storage";
 import { UserRole } from "../roles";
 import { getSession } from "../session/session";
 
-/** Staff can lay the page out as on a desk, this many pixels wide, and see it scaled down on a phone or tablet. */
+/** The page width of the desktop view, which staff can choose on a phone or tablet. */
 const DESKTOP_WIDTH = 1280;
 const PHONE_VIEWPORT =
   "width=device-width, initial-scale=1.0, maximum-scale=1.0, user-scalable=no, viewport-fit=cover, minimum-scale=1.0";
 
 const isMobileDevice = (): boolean => /mobi|android|iphone|ipad|ipod|tablet/i.test(navigator.userAgent);
 
-/** The sides of the screen, whichever way it is held. */
+/** The screen's short and long side, in any orientation. */
 function screenSides() {
   const { width, height } = window.screen;
   const sides = [width || 390, height || 844] as const;
@@ -29,10 +29,10 @@ export function isViewSwitchDevice(): boolean {
   return isMobileDevice() || (hasSmallScreen && navigator.maxTouchPoints > 0);
 }
 
-/** A phone or tablet in its own layout, fixed for the run; a narrow window is another question. */
+/** A phone or tablet that is not in desktop view; fixed until the next reload, whatever the window's width. */
 export const isPhoneLayout: boolean = isMobileDevice() && !isDesktopViewActive();
 
-/** Writes the page's viewport for the view mode in force. */
+/** Writes the viewport meta tag for the current view mode. */
 export function applyViewportMode(): void {
   const root = document.documentElement;
   const isDesktopView = isDesktopViewActive() && isViewSwitchDevice();
@@ -62,14 +62,14 @@ function viewport(): HTMLMetaElement {
   return made;
 }
 
-/** The application starts again in the chosen view. */
+/** Reloads the application in the chosen view. */
 export function setDesktopView(on: boolean): void {
   deviceStore.set("desktopView", on ? "1" : "0");
   applyViewportMode();
   window.location.reload();
 }
 
-/** How many times larger a control must be drawn to keep its size on a screen in desktop view. */
+/** The factor by which a control must be enlarged to keep its physical size in desktop view. */
 export const desktopViewFactor = (): number =>
   Math.max(1, (document.documentElement.clientWidth || DESKTOP_WIDTH) / screenSides().shorter);
 
@@ -79,7 +79,7 @@ function lockZoom(event: Event): void {
     event.preventDefault();
 }
 
-/** The height that the application may fill, which the address bar of a phone changes as it comes and goes. */
+/** Updates the usable height, which changes as a phone's address bar comes and goes. */
 function fitFrame(): void {
   const { style } = document.documentElement;
   style.setProperty("--app-height", style.getPropertyValue("--dv-height") || `${window.innerHeight}px`);
@@ -90,7 +90,7 @@ function fitViewport(): void {
   fitFrame();
 }
 
-/** Once, before anything is drawn: the viewport and the frame, kept right when the device is turned; the zoom lock. */
+/** Call once before the first render: sets up viewport, frame height and zoom lock, and follows rotation. */
 export function installViewMode(): void {
   fitViewport();
   window.addEventListener("orientationchange", () => setTimeout(fitViewport, 300));

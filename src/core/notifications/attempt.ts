@@ -1,6 +1,6 @@
 import { failureText } from "../read";
 
-/** Nothing here may stop who asked: a failure is logged by its message, which holds no token. */
+/** Never throws: a failure is logged by its message only, which holds no token. */
 export async function attempt<T>(warning: string, act: () => Promise<T>): Promise<T | undefined> {
   try {
     return await act();

@@ -21,7 +21,7 @@ export async function createNotificationChannel(): Promise<void> {
   });
 }
 
-/** Asks where the user has not decided yet; gives what holds afterwards. */
+/** Prompts if the user has not decided yet; returns the resulting permission. */
 export async function requestNotificationPermission(): Promise<string> {
   const asking = isPhoneApp() ? askOnPhone : askInBrowser;
   return (await attempt("Request notification permission error:", asking)) ?? "denied";

@@ -3,11 +3,11 @@ import { getPlatform } from "../platform/platform";
 
 const LARGEST = 2_000_000;
 
-/** A picture named from outside is fetched over a secure connection or not at all. */
+/** An external image is fetched over HTTPS or not at all. */
 export const secureAddress = (address: string): string | undefined =>
   URL.canParse(address) && new URL(address).protocol === "https:" ? address : undefined;
 
-/** The address of a picture in the phone's cache, fetched when it is not there yet; undefined without one. */
+/** The URI of an image in the phone's cache, downloaded first if necessary; undefined on failure. */
 export async function cachedPicture(address: string): Promise<string | undefined> {
   const name = (new URL(address).pathname.split("/").pop() ?? "").replace(/[^\w.]/g, "");
   const path = `nicon_${name}`;

@@ -14,8 +14,8 @@ async function phone() {
     kind: "phone",
     system: "android",
     push: {
-      addListener: async (event, hear) => {
-        heard.set(event, hear as (detail: unknown) => void);
+      addListener: async (event, listener) => {
+        heard.set(event, listener as (detail: unknown) => void);
         return { remove: async () => undefined };
       },
       checkPermissions: granted,

@@ -1,6 +1,6 @@
 import { accepted, call } from "../api/client";
 import type { PushMessage } from "../platform/bridge";
-import { getPlatform, hearNative } from "../platform/platform";
+import { getPlatform, onNativeEvent } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { record, text } from "../read";
 import { attempt } from "./attempt";
@@ -17,14 +17,14 @@ export async function initializeNotificationService(): Promise<void> {
   await registerPush();
 }
 
-/** Settled by the first answer of the push service in this run, with a token or without one. */
+/** Resolved by the push service's first reply since start-up, with or without a token. */
 let settleFirstToken: (token?: string) => void;
 const firstToken = new Promise<string | undefined>((resolve) => {
   settleFirstToken = resolve;
 });
 let isSubscribed = false;
 
-/** Asks the push service for this device's token, which comes as an event. */
+/** Requests this device's push token, which arrives as an event. */
 export async function registerPush(): Promise<void> {
   const { push } = getPlatform();
   if (!push) {
@@ -33,25 +33,25 @@ export async function registerPush(): Promise<void> {
   }
   if (!isSubscribed) {
     isSubscribed = true;
-    hearNative(push, "registration", ({ value }) => takeToken(value));
-    hearNative(push, "registrationError", ({ error }) => {
+    onNativeEvent(push, "registration", ({ value }) => takeToken(value));
+    onNativeEvent(push, "registrationError", ({ error }) => {
       console.warn("[Push Notifications] Registration failed:", text(error));
       settleFirstToken();
     });
-    hearNative(push, "pushNotificationReceived", ({ title, body, data }) => {
+    onNativeEvent(push, "pushNotificationReceived", ({ title, body, data }) => {
       if (title || body) showNotification({ title, body, data: record(data) });
     });
-    hearNative(push, "pushNotificationActionPerformed", ({ notification }) => announceTap(notification));
+    onNativeEvent(push, "pushNotificationActionPerformed", ({ notification }) => announceTap(notification));
   }
   await attempt("PushNotifications register error:", () => push.register());
 }
 
-/** The last token of this run: a logout empties the store. */
+/** Kept in memory as well, because a logout clears the store. */
 let lastToken = "";
 
 const storedToken = (): string => (deviceStore.get(TOKEN) ?? "").trim();
 
-/** The device's push token, or what stands in for it; empty before the first login or registration. */
+/** The device's push token or its generated substitute; empty before the first login or registration. */
 export const getPushToken = (): string => storedToken() || lastToken;
 
 function keepToken(token: string): string {
@@ -71,7 +71,7 @@ function announceTap({ data }: PushMessage): void {
   if (record(data).symbol) window.dispatchEvent(new CustomEvent("notification_action", { detail: data }));
 }
 
-/** Gives the backend the token under which it reaches the logged-in account. */
+/** Registers the push token for the logged-in account with the backend. */
 async function syncPushToken(token: string): Promise<void> {
   const id = deviceStore.get("id");
   if (!token || !id) return;
@@ -92,7 +92,7 @@ function placeholder(): string {
   return `fcm_${word}_${Date.now().toString(36)}_${random.join("")}`;
 }
 
-/** The token that a login carries: the push service's own if it comes in time, else a made-up one that is kept. */
+/** The token for a login request: the push service's if it arrives in time, else a generated one that is stored. */
 export async function ensurePushToken(): Promise<string> {
   if (getPlatform().push) {
     await registerPush();

@@ -8,11 +8,11 @@ import { cachedPicture, secureAddress } from "./picture";
 interface NotificationRequest {
   title?: string;
   body?: string;
-  /** Handed on to the platform; its `image` is shown. */
+  /** Passed on to the platform; its `image` is shown. */
   data?: Fields;
 }
 
-/** Shows a notification the way the device does; one that may not be shown is dropped quietly. */
+/** Shows a system notification; without permission it does nothing. */
 export async function showNotification({ title, body, data }: NotificationRequest): Promise<void> {
   const shown = {
     title: title || "Trading Alert",

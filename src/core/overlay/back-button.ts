@@ -1,5 +1,5 @@
 import { closeDrawer } from "../entry-points";
-import { getPlatform, hearNative, isPhoneApp } from "../platform/platform";
+import { getPlatform, isPhoneApp, onNativeEvent } from "../platform/platform";
 import { toast } from "../toast";
 import { BAND, goBackInLayers, hasLayers, lastPlace, rememberPlace, useLayer } from "./layers";
 
@@ -16,7 +16,7 @@ let stopListening: (() => void) | undefined;
 
 /** What a view without a layer of its own leaves on "back": the open drawer, or a backdrop that carries the mark. */
 function closeMarked(): boolean {
-  if (closeDrawer.isThere() && document.querySelector('aside[data-drawer-open="true"]')) {
+  if (closeDrawer.isProvided() && document.querySelector('aside[data-drawer-open="true"]')) {
     closeDrawer();
     return true;
   }
@@ -61,7 +61,7 @@ function onHistoryBack(event: PopStateEvent): void {
 
 function listen(): () => void {
   const { system, app } = getPlatform();
-  return system === "android" ? hearNative(app, "backButton", () => executeBackAction()) : () => {};
+  return system === "android" ? onNativeEvent(app, "backButton", () => executeBackAction()) : () => {};
 }
 
 // The window tells its listeners in the order in which they came: this one has to stand before the router's.

@@ -5,9 +5,9 @@ type Permission = "prompt" | "prompt-with-rationale" | "granted" | "denied";
 export interface Listens<Events> {
   addListener<K extends keyof Events & string>(
     event: K,
-    hear: (detail: Events[K]) => void,
+    listener: (detail: Events[K]) => void,
   ): Promise<{ remove(): Promise<void> }>;
-  /** Never there: it lets the compiler find the events of a service. */
+  /** Type-only: lets the compiler infer a service's events. */
   readonly events?: Events;
 }
 
@@ -121,7 +121,7 @@ export interface PushMessages
 export interface LauncherIcon {
   /** No value, or null, for the app's main icon. */
   getName(): Promise<{ value?: string | null }>;
-  /** `disable` names the other icons: Android keeps each as an entry of its own. */
+  /** `disable` lists the other icons: Android keeps each as a separate launcher entry. */
   change(icon: { name: string; suppressNotification: boolean; disable?: string[] }): Promise<void>;
   reset(options: { suppressNotification: boolean; disable?: string[] }): Promise<void>;
 }
@@ -139,7 +139,7 @@ export type Keyboard = Listens<{
 }>;
 
 export interface StatusBar {
-  /** "DARK" is light writing for a dark background. */
+  /** "DARK" means light text for a dark background. */
   setStyle(options: { style: "DARK" | "LIGHT" }): Promise<void>;
   setBackgroundColor(options: { color: string }): Promise<void>;
 }

@@ -2,8 +2,8 @@ import type { Credentials } from "./bridge";
 import { inDatabase } from "./database";
 
 /**
- * Passwords in a browser: sealed with a key that no script can read out, in a database of their own. It outlives a
- * logout, and goes with everything else when the account is locked on this device.
+ * Remembered passwords in a browser: encrypted with a non-extractable key, in a database of their own. It survives a
+ * logout and is deleted when the account is locked from this device.
  */
 const DATABASE = "remembered_accounts";
 const ENTRIES = "entries";
@@ -31,7 +31,7 @@ async function sealingKey(): Promise<CryptoKey> {
     await onStore((entries) => entries.add(made, KEY));
     return made;
   } catch (failure) {
-    // Another window was quicker: its key is the one in force.
+    // Another window stored a key first: use that one.
     const other = await readKey();
     if (other) return other;
     throw failure;
@@ -59,7 +59,7 @@ const credentials: Credentials = {
   },
 };
 
-/** A browser that may keep nothing can refuse the very question. */
+/** A browser that blocks storage may throw on the mere access. */
 function hasDatabases(): boolean {
   try {
     return Boolean(globalThis.indexedDB);
@@ -68,6 +68,6 @@ function hasDatabases(): boolean {
   }
 }
 
-/** Undefined where the browser cannot seal, as on a page that is not served securely. */
+/** Undefined without Web Crypto, as on a page that is not served securely. */
 export const browserCredentials = (): Credentials | undefined =>
   globalThis.crypto?.subtle && hasDatabases() ? credentials : undefined;

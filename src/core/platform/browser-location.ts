@@ -1,16 +1,16 @@
 import type { Location } from "./bridge";
 
-/** The web's geolocation with the functions of the native one. */
+/** The browser's geolocation behind the native plugin's interface. */
 export function browserLocation(): Location | undefined {
   const { geolocation, permissions } = navigator;
   if (!geolocation) return undefined;
   return {
     async checkPermissions() {
-      // A browser that cannot tell has not been asked.
+      // Without the Permissions API, assume that the user was not asked yet.
       const status = await permissions?.query({ name: "geolocation" }).catch(() => undefined);
       return { location: status?.state ?? "prompt" };
     },
-    // The browser itself asks as soon as a position is wanted.
+    // The browser prompts by itself when a position is requested.
     requestPermissions: async () => ({ location: "granted" }),
     getCurrentPosition: (options) =>
       new Promise((resolve, reject) => geolocation.getCurrentPosition(resolve, reject, options)),

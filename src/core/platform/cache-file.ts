@@ -1,6 +1,6 @@
 import { getPlatform } from "./platform";
 
-/** The bytes in the form in which the native bridge takes them. */
+/** The native bridge takes file contents in base64. */
 function base64(bytes: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
@@ -10,7 +10,7 @@ function base64(bytes: Blob): Promise<string> {
   });
 }
 
-/** Writes a file into the phone app's cache folder and gives its address there. */
+/** Writes a file into the phone app's cache folder and returns its URI. */
 export async function writeToCache(path: string, bytes: Blob): Promise<string> {
   const { files } = getPlatform();
   if (!files) throw new Error("Files are not available here");

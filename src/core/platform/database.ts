@@ -4,7 +4,7 @@ const answerOf = <T>(request: IDBRequest<T>): Promise<T> =>
     request.onerror = () => reject(request.error);
   });
 
-async function ask<T>(
+async function run<T>(
   name: string,
   store: string,
   use: (entries: IDBObjectStore) => IDBRequest<T>,
@@ -21,13 +21,10 @@ async function ask<T>(
 
 const PATIENCE = 3000;
 
-/**
- * One request to a browser database with a single store. Some browsers never answer, and nobody must wait for them: that
- * counts as a failure.
- */
-export function inDatabase<T>(...question: Parameters<typeof ask<T>>): Promise<T> {
+/** One request to an IndexedDB database with a single store. It times out, because some browsers never respond. */
+export function inDatabase<T>(...args: Parameters<typeof run<T>>): Promise<T> {
   const tooLate = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error("The browser's database does not answer")), PATIENCE);
   });
-  return Promise.race([ask(...question), tooLate]);
+  return Promise.race([run(...args), tooLate]);
 }

@@ -31,7 +31,7 @@ interface Platform {
   files?: Files;
   share?: Share;
   biometrics?: Biometrics;
-  /** The system's keychain or keystore; in a browser a sealed store of the application's own. */
+  /** The system's keychain or keystore; in a browser, an encrypted IndexedDB store. */
   credentials?: Credentials;
   notifications?: LocalNotifications;
   push?: PushMessages;
@@ -40,12 +40,12 @@ interface Platform {
   keyboard?: Keyboard;
   statusBar?: StatusBar;
   navigationBar?: NavigationBar;
-  /** Shows an outside page inside the phone app. */
+  /** Shows an external page inside the phone app. */
   inAppBrowser?: Browser;
   shell?: DesktopShell;
 }
 
-/** What the desktop shell puts on the page as `desktopShell`; an older shell may lack any of its functions. */
+/** What the desktop shell exposes as `window.desktopShell`; an older shell may lack any of its functions. */
 export interface DesktopShell {
   isDesktop: true;
   isMaximized?(): Promise<boolean>;
@@ -99,7 +99,7 @@ function desktop(shell: DesktopShell | undefined): Platform {
 let standIn: Platform | undefined;
 let onPhone: Platform | undefined;
 
-/** Looked at afresh by every caller, since the desktop shell may announce itself a moment after the page started. */
+/** Not cached, since the desktop shell may inject its API a moment after the page has started. */
 export function getPlatform(): Platform {
   if (standIn) return standIn;
   if (Capacitor.isNativePlatform()) {
@@ -119,19 +119,19 @@ export function getPlatform(): Platform {
 export const isPhoneApp = (): boolean => getPlatform().kind === "phone";
 export const isDesktopShell = (): boolean => getPlatform().kind === "desktop";
 
-/** Puts a stand-in in place of the real platform, for tests; without one the real platform is back. */
+/** Replaces the platform in tests; without an argument it restores the real one. */
 export function setPlatform(platform?: Partial<Platform>): void {
   standIn = platform && { kind: "browser", system: "web", ...platform };
 }
 
-/** Hears an event of a native service; gives how to stop. A service that refuses is logged and heard no more. */
-export function hearNative<E, K extends keyof E & string>(
+/** Subscribes to an event of a native service and returns the unsubscribe function. A failure is only logged. */
+export function onNativeEvent<E, K extends keyof E & string>(
   service: Listens<E> | undefined,
   event: K,
-  hear: (detail: E[K]) => void,
+  listener: (detail: E[K]) => void,
 ): () => void {
   const handle = service
-    ?.addListener(event, hear)
+    ?.addListener(event, listener)
     .catch((failure: unknown) => console.warn(`Native ${event} listener error:`, failureText(failure)));
-  return () => void handle?.then((heard) => heard?.remove());
+  return () => void handle?.then((subscription) => subscription?.remove());
 }

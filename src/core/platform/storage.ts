@@ -35,8 +35,8 @@ function keyValueStore(area: () => Storage): KeyValueStore {
   };
 }
 
-/** Lives as long as the installation: the session, preferences, saved accounts. */
+/** Persistent: the session, preferences, saved accounts. */
 export const deviceStore = keyValueStore(() => window.localStorage);
 
-/** Lives as long as the window. */
+/** Cleared when the window closes. */
 export const windowStore = keyValueStore(() => window.sessionStorage);

@@ -44,7 +44,7 @@ test("without a server of its own the device goes back to the page's", () => {
   expect(everything()).toEqual({ server: "VELMORA", active_server: "VELMORA" });
 });
 
-/** Follows the store as another window does: change by change. */
+/** Observes the store as another window does: change by change. */
 function followed(change: () => void): string[] {
   const seen: string[] = [];
   const spies = (["set", "remove", "clear"] as const).map((name) => {

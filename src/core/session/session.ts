@@ -22,7 +22,7 @@ export interface Session {
   profile: StoredProfile;
 }
 
-/** Secrets of an account that no screen has a use for. */
+/** Account fields that no screen needs and that must not be stored. */
 const SECRETS = ["password", "tpassword", "token", "investor_password", "api_password", "fcm_token", "otp"];
 
 function withoutSecrets(account: Fields): Fields {
@@ -62,17 +62,17 @@ const endings = new Set<() => void>();
 const sameLogin = (a: Session, b: Session): boolean =>
   a.id === b.id && a.token === b.token && a.server === b.server && a.isLoggedIn === b.isLoggedIn;
 
-/** Takes over what is stored now; what belonged to another login ends first. */
+/** Re-reads the stored session; if it is another login, the previous one is cleaned up first. */
 function refreshSession(): void {
   const before = session.getState();
   const now = readStore();
-  // The profile is read again every minute: what has not changed draws nothing anew.
+  // The profile is refreshed every minute: don't re-render when nothing changed.
   if (JSON.stringify(now) === JSON.stringify(before)) return;
   if (!sameLogin(before, now)) for (const end of endings) end();
   session.setState(now, true);
 }
 
-/** Caches, lists, tallies and requests in flight belong to a session: they register here how they end. */
+/** Registers a clean-up for what belongs to a session: caches, lists, tallies, requests in flight. */
 export function onSessionEnd(end: () => void): () => void {
   endings.add(end);
   return () => endings.delete(end);
@@ -81,7 +81,7 @@ export function onSessionEnd(end: () => void): () => void {
 export const getSession = (): Session => session.getState();
 export const useSession = <T>(select: (session: Session) => T): T => useStore(session, select);
 
-/** The members that name the session in every request. `user_id` is the account acted on: by default the own one. */
+/** The session fields of every request. `user_id` is the account acted on: by default the caller's own. */
 export function sessionFields(): Fields {
   const { server, id, username, token } = getSession();
   return { server, id, user_id: id, username, token };
@@ -103,9 +103,8 @@ const SESSION_KEYS = [
 type SessionKey = (typeof SESSION_KEYS)[number];
 
 /**
- * Stores the session of a login answer; the application follows with the signal `auth_state_changed`, which is the
- * caller's to send. When the device's store refuses a value, nothing of the new session stays behind and the
- * result is false. Without a push token the stored one stays.
+ * Stores the session of a login response; the caller then emits `auth_state_changed`. If the store refuses a value,
+ * nothing of the new session is left behind and the result is false. Without a push token the stored one is kept.
  */
 export function startSession(answer: Fields, pushToken?: string): boolean {
   const account = record(answer.userdata);
@@ -135,8 +134,8 @@ export function startSession(answer: Fields, pushToken?: string): boolean {
 }
 
 /**
- * Merges fresh values into the stored profile; nested values and secrets are never taken over. When another login is
- * stored by now, they are not its values.
+ * Merges values into the stored profile, except nested values and secrets. Does nothing if another login is stored by
+ * now.
  */
 export function updateProfile(changes: Fields): void {
   if (!sameLogin(getSession(), readStore())) return;
@@ -160,11 +159,11 @@ const KEPT_AT_LOGOUT = [
   "active_server",
 ];
 
-/** Erases the session from the device, but keeps what belongs to the device or its look. */
+/** Erases the session from the device, but keeps device and appearance settings. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
   deviceStore.remove("IsLoggedIn");
-  // One by one: to other windows a brand that was gone for a moment would be another brand.
+  // Remove key by key: clearing and restoring the brand would make other windows switch brands for a moment.
   for (const key of deviceStore.keys())
     if (!KEPT_AT_LOGOUT.includes(key) || !deviceStore.get(key)) deviceStore.remove(key);
   deviceStore.set("server", server);
@@ -181,12 +180,12 @@ export function isDemoAccount(): boolean {
 
 if (typeof window !== "undefined") {
   onSignal("auth_state_changed", refreshSession);
-  // Another window of the application logged in, out or over: this one follows as after its own login.
+  // Another window logged in, logged out or switched accounts: follow it.
   const follow = () => {
     if (sameLogin(getSession(), readStore())) refreshSession();
     else emit("auth_state_changed");
   };
   window.addEventListener("storage", follow);
-  // A page that the browser had put aside, and brings back as it was, has heard nothing.
+  // A page restored from the back/forward cache has missed its storage events.
   window.addEventListener("pageshow", follow);
 }

@@ -1,7 +1,7 @@
 import { deviceStore } from "../platform/storage";
 import { emit } from "../signals";
 
-/** Logs an account in for a test: a client, unless the stored keys of the session say otherwise. */
+/** Logs an account in for a test: a client, unless `keys` say otherwise. */
 export function storeSession(keys: Record<string, string> = {}): void {
   const client = { id: "7", token: "t", username: "asha", server: "VELMORA", userType: "4", IsLoggedIn: "1" };
   for (const [key, value] of Object.entries({ ...client, ...keys })) deviceStore.set(key, value);

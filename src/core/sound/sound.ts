@@ -21,7 +21,7 @@ const TOKENS: readonly BrandToken[] = [
   ["HALV22", "HALV22"],
 ];
 
-/** The family whose sounds are heard: the caller's exact brand key, else the page's brand. */
+/** The family whose sounds are played: by the given brand key, else by the page's brand. */
 export function soundFamily(server?: string): BrandFamily {
   const key = server?.toUpperCase();
   if (key) return Object.hasOwn(VOICES, key) ? (key as BrandFamily) : "VELMORA";
@@ -29,15 +29,15 @@ export function soundFamily(server?: string): BrandFamily {
 }
 
 interface SoundOptions {
-  /** From 0 to 1; without one, orders sound full and everything else a little softer. */
+  /** From 0 to 1; by default order sounds play at full volume and others a little softer. */
   volume?: number;
-  /** A brand key; without one the page's brand sounds. */
+  /** A brand key; by default the page's brand. */
   server?: string;
 }
 
 let output: AudioContext | undefined;
 
-/** A page that the user has not touched yet may not sound; a tone kept until then would come out of place. */
+/** Browsers block audio before the first gesture; drop the sound then, rather than play it late. */
 async function openOutput(): Promise<AudioContext> {
   output ??= new AudioContext();
   if (output.state !== "running") {
@@ -48,13 +48,13 @@ async function openOutput(): Promise<AudioContext> {
   return output;
 }
 
-// Phones let a page sound only once a press has opened its output; an order's answer comes too late for that.
+// Phones only allow audio that a gesture has unlocked, and an order's response comes too late for that.
 if (typeof window !== "undefined") {
   const open = () => void (isSoundEnabled() && openOutput().catch(() => undefined));
   window.addEventListener("click", open, { capture: true, once: true });
 }
 
-/** Plays one short sound unless sounds are off. Sounds overlap freely, and none ever fails its caller. */
+/** Plays one short sound unless sounds are off. Sounds may overlap; it never throws. */
 export async function playSound(kind: SoundKind, { volume, server }: SoundOptions = {}): Promise<void> {
   if (!isSoundEnabled()) return;
   const loudness = volume ?? (kind === "buy" || kind === "sell" ? 1 : 0.8);

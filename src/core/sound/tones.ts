@@ -2,7 +2,7 @@ import type { BrandFamily } from "../brand/families";
 
 export type SoundKind = "buy" | "sell" | "login" | "logout" | "error" | "notif";
 
-/** The notes of each sound in semitones above the brand's own, one after the other. */
+/** The notes of each sound, in semitones above the brand's base note. */
 const MELODIES: Record<SoundKind, readonly number[]> = {
   buy: [0, 7],
   sell: [7, 0],
@@ -13,7 +13,7 @@ const MELODIES: Record<SoundKind, readonly number[]> = {
 };
 
 interface Voice {
-  /** Hertz of the brand's own note. */
+  /** The brand's base note in hertz. */
   note: number;
   wave: "sine" | "triangle";
   /** Seconds from one note to the next. */
@@ -33,7 +33,7 @@ export const VOICES: Record<BrandFamily, Voice> = {
 const FULL = 0.5;
 const RING = 0.35;
 
-/** Strikes each note like a small bell: at once, then fading. */
+/** Schedules each note with a bell-like envelope: instant attack, then decay. */
 export function schedule(output: AudioContext, kind: SoundKind, family: BrandFamily, volume: number): void {
   if (volume === 0) return;
   const { note, wave, pace } = VOICES[family];

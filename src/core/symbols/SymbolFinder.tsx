@@ -16,19 +16,19 @@ interface SymbolFinderProps {
   onQuery: (query: string) => void;
   label: string;
   placeholder: string;
-  /** Something runs besides the search. */
+  /** Shows the spinner for other work than the search. */
   busy?: boolean;
   autoFocus?: boolean;
   className?: string;
-  /** Of the list that hangs below; otherwise it is as wide as the field. */
+  /** For the result list, which is otherwise as wide as the field. */
   listClassName?: string;
-  /** Stands above so many found symbols. */
+  /** The heading above the results. */
   title: (count: number) => ReactNode;
-  /** Draws a found symbol as a `FoundItem`. */
+  /** Renders a result as a `FoundItem`. */
   children: (symbol: SymbolRecord) => ReactNode;
 }
 
-/** Finds symbols as the user types. Choosing one leaves the list open for the next; it closes with the text. */
+/** A symbol search field. Choosing a result leaves the list open for the next; clearing the text closes it. */
 export function SymbolFinder({
   query,
   onQuery,

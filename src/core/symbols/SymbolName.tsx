@@ -3,7 +3,7 @@ import { cx } from "../ui/cx";
 /** The strike and the side at the end of an option's name. */
 const STRIKE = /^(.+?)(\s?\d+(?:\.\d+)?\s?(?:CE|PE))$/i;
 
-/** A name without its strike, and the strike with its side: "" when it is no option's. */
+/** Splits a name into its start and the option's strike with side ("" for other symbols). */
 export function nameParts(name: string): [start: string, strike: string] {
   const [, start = name, strike = ""] = STRIKE.exec(name) ?? [];
   return [start, strike];
@@ -11,12 +11,12 @@ export function nameParts(name: string): [start: string, strike: string] {
 
 interface SymbolNameProps {
   name: string;
-  /** The tip that shows under the pointer; by default the whole name. */
+  /** The tooltip; by default the whole name. */
   title?: string;
   className?: string;
 }
 
-/** A name that is cut where it finds no room, but for an option's strike and side: they tell it from its neighbours. */
+/** A symbol name that is truncated when it does not fit, except for an option's strike and side. */
 export function SymbolName({ name, title = name, className }: SymbolNameProps) {
   const [start, strike] = nameParts(name);
   return (

@@ -3,7 +3,7 @@ import { type Fields, text } from "../read";
 
 const NAMES = ["symbol_display", "symbol", "name", "trading_symbol", "symbol_name", "description"];
 
-/** What a symbol is called in lists. */
+/** A symbol's display name. */
 export function symbolName(symbol: Fields): string {
   for (const field of NAMES) {
     const name = text(symbol[field]).trim();
@@ -12,10 +12,10 @@ export function symbolName(symbol: Fields): string {
   return "";
 }
 
-/** The day on which a symbol's contract ends: "05 Mar"; "" when it has no end. */
+/** A contract's expiry, such as "05 Mar"; "" when it has none. */
 export const expiryText = ({ expiry_date }: Fields, pattern = "DD MMM"): string =>
   dateText(expiry_date, pattern);
 
-/** When a symbol's contract ends, as its rows say it; a share has no end. */
+/** The expiry as rows show it; equities show "Spot". */
 export const termText = (symbol: Fields, pattern?: string, share = "Spot"): string =>
   symbol.type === "nse_cash" ? share : expiryText(symbol, pattern);

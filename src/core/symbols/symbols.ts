@@ -37,7 +37,7 @@ export const useSymbols = (storeList: string): readonly SymbolRecord[] =>
 let indexed: SymbolLists | undefined;
 let byId = new Map<string, SymbolRecord>();
 
-/** The symbol of a position, an order or a stored id: its type, lot size and decimals. */
+/** Looks up the symbol record (type, lot size, decimals) of a position, an order or a stored id. */
 export function findSymbol(id: unknown): SymbolRecord | undefined {
   const lists = symbolAll.getState();
   if (lists !== indexed) {
@@ -49,13 +49,13 @@ export function findSymbol(id: unknown): SymbolRecord | undefined {
   return byId.get(text(id));
 }
 
-/** The symbol that the chart shows: who leads to "/Chart" sets it first, and an open chart follows it. */
+/** The symbol that the chart shows. Set it before navigating to "/Chart"; an open chart follows it. */
 export const chartSymbol = createStore<{ symbol?: Fields }>(() => ({}));
 onSessionEnd(() => chartSymbol.setState({}, true));
 
 export const setChartSymbol = (symbol: Fields): void => chartSymbol.setState({ symbol });
 
-/** Fills the lists once each time it is mounted; a failed load leaves what they held. */
+/** Loads the symbol lists on mount; a failed load leaves them as they were. */
 export function SymbolLoader(): null {
   useEffect(() => {
     const leaving = new AbortController();

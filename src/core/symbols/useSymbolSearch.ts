@@ -11,9 +11,9 @@ const readSymbols = ({ symbol }: ApiAnswer) => records(symbol) as SymbolRecord[]
 const NONE: SymbolRecord[] = [];
 
 interface SymbolSearch {
-  /** Never anything that the text does not name: until its own answer is there, what fits of the one before. */
+  /** Always matches the current text: until its response arrives, the previous results are filtered. */
   found: readonly SymbolRecord[];
-  /** Typing has not paused yet, or the answer is on its way. */
+  /** True during the debounce and the request. */
   isSearching: boolean;
   failure: Error | null;
   retry: () => void;
@@ -22,7 +22,7 @@ interface SymbolSearch {
 const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string): boolean =>
   [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.trim().toLowerCase()));
 
-/** Asks the backend for the symbols that a text names, once typing has paused. */
+/** A debounced symbol search on the backend. */
 export function useSymbolSearch(query: string): SymbolSearch {
   const [search, setSearch] = useState("");
   useEffect(() => {

@@ -20,11 +20,11 @@ export function readColour(source: string): Rgba | undefined {
   return hex ? [...channelsOf(`#${hex}`), 1] : undefined;
 }
 
-/** The colour of the topmost layer that nothing shines through. */
+/** The colour of the topmost opaque layer. */
 export const solidColour = (layers: readonly Layer[]): Rgba | undefined =>
   layers.find(({ colour, opacity }) => colour[3] * opacity >= 0.98)?.colour;
 
-/** Whether writing on this colour must be light. */
+/** Whether text on this colour must be light. */
 export const isDarkColour = ([red, green, blue]: Rgba): boolean =>
   0.299 * red + 0.587 * green + 0.114 * blue < 140;
 
@@ -47,8 +47,8 @@ function colourAt(y: number): Rgba {
 const inRgb = ([red, green, blue]: Rgba): string => `rgb(${[red, green, blue].map(Math.round).join(", ")})`;
 
 /**
- * On iOS the strips under the status bar and the home indicator take the colour of what is drawn next to them, and
- * the status bar's writing follows. Elsewhere nothing is drawn.
+ * On iOS, tints the safe areas under the status bar and the home indicator like the adjacent content, and sets the
+ * status bar's text to match. Elsewhere it renders nothing.
  */
 export const SafeAreaTint = () => getPlatform().system === "ios" && <Strips />;
 
@@ -68,7 +68,7 @@ function Strips() {
       setTop(inRgb(above));
       setBottom(inRgb(colourAt(window.innerHeight - Number.parseFloat(paddingBottom) - 2)));
       const style = isDarkColour(above) ? "DARK" : "LIGHT";
-      // Now and then it is told again, since other native views change it behind our back.
+      // Resend it periodically, since other native views reset it.
       if (style !== sent || samples % 4 === 0) statusBar?.setStyle({ style }).catch(() => {});
       sent = style;
       samples += 1;

@@ -15,7 +15,7 @@ function start(stored: Record<string, string> = {}) {
 }
 
 let prefersDark = false;
-let tellSystem: () => void = () => {};
+let notifySystemChange: () => void = () => {};
 beforeEach(() => {
   localStorage.clear();
   prefersDark = false;
@@ -23,11 +23,11 @@ beforeEach(() => {
     get matches() {
       return prefersDark;
     },
-    addEventListener: (_: string, hear: () => void) => {
-      tellSystem = hear;
+    addEventListener: (_: string, listener: () => void) => {
+      notifySystemChange = listener;
     },
     removeEventListener: () => {
-      tellSystem = () => {};
+      notifySystemChange = () => {};
     },
   }));
 });
@@ -72,12 +72,12 @@ test("the document carries the theme, its style values and the text size", () =>
 test("follows the system until the user chooses", () => {
   start({ themeMode: "auto" });
   prefersDark = true;
-  act(() => tellSystem());
+  act(() => notifySystemChange());
   expect(theme.themeName).toBe("dark");
   act(() => theme.toggleTheme());
   expect(theme).toMatchObject({ themeName: "light", themeMode: "light" });
   expect(localStorage.getItem("themeMode")).toBe("light");
-  act(() => tellSystem());
+  act(() => notifySystemChange());
   expect(theme.themeName).toBe("light");
 });
 

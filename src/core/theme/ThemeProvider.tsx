@@ -22,9 +22,9 @@ export interface Theme {
   theme: Palette;
   themeName: string;
   isDark: boolean;
-  /** Switches with a reveal that grows from the press that asked for it. */
+  /** Switches the theme with a circular reveal from the press. */
   changeTheme: (name: string, press?: Point) => void;
-  /** Between light and dark; it also stops following the system. */
+  /** Toggles light and dark, and stops following the system. */
   toggleTheme: (press?: Point) => void;
   themeMode: ThemeMode;
   setThemeMode: (mode: string, press?: Point) => void;

@@ -3,7 +3,7 @@ import type { ComponentType, MouseEvent, ReactNode } from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { getBrandConfig } from "../brand/brand";
-import { BRAND_STYLES, type BrandLook, styledFamily } from "../brand/families";
+import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
 import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
@@ -12,31 +12,31 @@ import { useIsDark } from "./ThemeProvider";
 interface Kind {
   title: string;
   icon: ComponentType<{ className?: string; "aria-hidden"?: true }>;
-  /** Without one it is told in the brand's colour. */
+  /** Defaults to the brand's colour. */
   colour?: string;
-  /** The icon's tile on light cards. */
-  ground?: string;
+  /** The icon's background on light cards. */
+  background?: string;
 }
 
 const NOTICE: Kind = { title: "Notice", icon: Info };
 const KINDS: Record<ToastKind, Kind> = {
-  success: { title: "Success", icon: CircleCheck, colour: "#16A34A", ground: "#ECFDF3" },
-  error: { title: "Error", icon: CircleX, colour: "#DC2626", ground: "#FEF2F2" },
-  warning: { title: "Warning", icon: TriangleAlert, colour: "#D97706", ground: "#FFFBEB" },
+  success: { title: "Success", icon: CircleCheck, colour: "#16A34A", background: "#ECFDF3" },
+  error: { title: "Error", icon: CircleX, colour: "#DC2626", background: "#FEF2F2" },
+  warning: { title: "Warning", icon: TriangleAlert, colour: "#D97706", background: "#FFFBEB" },
   info: NOTICE,
   loading: { title: "Processing", icon: LoaderCircle },
 };
 
-/** What all layouts draw with. */
+/** The parts that all toast layouts use. */
 interface CardParts {
   toast: Toast;
   kind: Kind;
-  look: BrandLook;
+  skin: BrandSkin;
   isDark: boolean;
   colour: string;
   icon: ReactNode;
-  /** The icon's tile. */
-  ground: string;
+  /** The icon's background. */
+  background: string;
 }
 
 const text = "min-w-0 flex-1 wrap-anywhere";
@@ -81,11 +81,11 @@ function Pill({ kind, icon, toast: { message } }: CardParts) {
 }
 
 function Tile(parts: CardParts) {
-  const { kind, icon, ground } = parts;
+  const { kind, icon, background } = parts;
   const border = kind.colour && { borderColor: tint(kind.colour, 1 / 3) };
   return (
     <div className={cx(plainCard, "items-center border-[1.5px]")} style={border || undefined}>
-      <span className="grid size-9 shrink-0 place-items-center rounded-lg" style={{ background: ground }}>
+      <span className="grid size-9 shrink-0 place-items-center rounded-lg" style={{ background: background }}>
         {icon}
       </span>
       <TitledText {...parts} />
@@ -104,7 +104,7 @@ function Stripe(parts: CardParts) {
   );
 }
 
-function Gold({ kind, icon, look, isDark, toast: { message } }: CardParts) {
+function Gold({ kind, icon, skin, isDark, toast: { message } }: CardParts) {
   const card = isDark
     ? { background: "#0d0b07", borderColor: "#3a3222" }
     : { background: "#fff", borderColor: "#e6dcc4" };
@@ -114,7 +114,7 @@ function Gold({ kind, icon, look, isDark, toast: { message } }: CardParts) {
       <div className={text}>
         <p
           className="text-xs leading-5 font-semibold tracking-[0.18em] uppercase"
-          style={{ color: isDark ? look.accent : look.accentLight }}
+          style={{ color: isDark ? skin.accent : skin.accentLight }}
         >
           {kind.title}
         </p>
@@ -125,10 +125,13 @@ function Gold({ kind, icon, look, isDark, toast: { message } }: CardParts) {
 }
 
 function Bar(parts: CardParts) {
-  const { icon, ground, look, toast } = parts;
+  const { icon, background, skin, toast } = parts;
   return (
     <div className={cx(plainCard, "relative items-center overflow-hidden")}>
-      <span className="grid size-9 shrink-0 place-items-center rounded-full" style={{ background: ground }}>
+      <span
+        className="grid size-9 shrink-0 place-items-center rounded-full"
+        style={{ background: background }}
+      >
         {icon}
       </span>
       <TitledText {...parts} />
@@ -137,14 +140,14 @@ function Bar(parts: CardParts) {
         <span
           data-progress
           className="absolute inset-x-0 bottom-0 h-0.5 origin-left animate-[toast-time_linear_forwards]"
-          style={{ background: look.accent, animationDuration: `${toast.duration}ms` }}
+          style={{ background: skin.accent, animationDuration: `${toast.duration}ms` }}
         />
       )}
     </div>
   );
 }
 
-const LAYOUTS: Record<BrandLook["toast"], ComponentType<CardParts>> = {
+const LAYOUTS: Record<BrandSkin["toast"], ComponentType<CardParts>> = {
   pill: Pill,
   tile: Tile,
   stripe: Stripe,
@@ -154,19 +157,19 @@ const LAYOUTS: Record<BrandLook["toast"], ComponentType<CardParts>> = {
 
 function ToastCard({ toast: shown }: { toast: Toast }) {
   const isDark = useIsDark();
-  const look = BRAND_STYLES[styledFamily(getBrandConfig().SERVER)];
+  const skin = BRAND_STYLES[styledFamily(getBrandConfig().SERVER)];
   const kind = KINDS[shown.type] ?? NOTICE;
-  const colour = kind.colour ?? (isDark ? look.accent : (look.accentLight ?? look.accent));
-  const ground = isDark
+  const colour = kind.colour ?? (isDark ? skin.accent : (skin.accentLight ?? skin.accent));
+  const background = isDark
     ? tint(kind.colour ?? "#ffffff", kind.colour ? 0.16 : 0.08)
-    : (kind.ground ?? "#EEF1FB");
+    : (kind.background ?? "#EEF1FB");
   const Icon = kind.icon;
   const icon = (
     <span style={{ color: colour }} className="shrink-0">
       <Icon aria-hidden className={cx("size-5", shown.type === "loading" && "animate-spin")} />
     </span>
   );
-  const Layout = LAYOUTS[look.toast];
+  const Layout = LAYOUTS[skin.toast];
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the press is a shortcut; a toast leaves on its own
     <div
@@ -178,21 +181,21 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
       <Layout
         toast={shown}
         kind={kind}
-        look={look}
+        skin={skin}
         isDark={isDark}
         colour={colour}
         icon={icon}
-        ground={ground}
+        background={background}
       />
     </div>
   );
 }
 
-/** Shows the outcomes that are told with `toast`, newest first, over everything else. */
+/** Renders the toasts, newest first, above everything else. */
 export function Toasts() {
   const toasts = useStore(shownToasts);
   return createPortal(
-    // In the body itself, so that a press on a toast is no press beside an open dialog.
+    // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div
       aria-live="polite"
       aria-atomic="false"

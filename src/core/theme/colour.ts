@@ -14,7 +14,7 @@ export function towards(end: 0 | 255, part: number, hex: string): string {
   return `#${moved.map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
 }
 
-/** Six-digit hex with its own opacity. */
+/** A six-digit hex colour with the given opacity. */
 export const tint = (hex: string, alpha: number): string => `rgba(${channelsOf(hex).join(", ")}, ${alpha})`;
 
 function luminance(hex: string): number {
@@ -31,12 +31,12 @@ export function contrast(a: string, b: string): number {
   return (light + 0.05) / (dark + 0.05);
 }
 
-/** The colour, darker or lighter by just as much as it takes to be read against `ground`. */
-export function readable(colour: string, ground: string, wanted = 4.6): string {
-  const end = luminance(ground) > 0.18 ? 0 : 255;
+/** Darkens or lightens a colour just enough to reach the wanted contrast against the background. */
+export function readable(colour: string, background: string, wanted = 4.6): string {
+  const end = luminance(background) > 0.18 ? 0 : 255;
   for (let part = 0; part < 1; part += 0.04) {
     const shade = towards(end, part, colour);
-    if (contrast(shade, ground) >= wanted) return shade;
+    if (contrast(shade, background) >= wanted) return shade;
   }
   return towards(end, 1, colour);
 }

@@ -2,7 +2,7 @@ import { getPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import type { Palette } from "./palette";
 
-/** Sends native styling on its way; a bar that cannot be styled stays as it is. */
+/** Styles the native status and navigation bars; failures are ignored. */
 function styleNativeBars({ background }: Palette, isDark: boolean): void {
   const { system, statusBar, navigationBar } = getPlatform();
   const ignore = () => {};
@@ -17,7 +17,7 @@ function styleNativeBars({ background }: Palette, isDark: boolean): void {
 
 let transitionsBack: ReturnType<typeof setTimeout> | undefined;
 
-/** Stores the theme and draws the document in it, in one step: nothing fades from the old colours to the new. */
+/** Stores the theme and applies it to the document with transitions off, so that colours don't fade. */
 export function applyThemeToDocument(name: string, palette: Palette, shades: Record<string, string>): void {
   const root = document.documentElement;
   const isDark = name === "dark";
@@ -44,7 +44,7 @@ export const FONT_SIZES = [
 ] as const;
 export type FontSize = (typeof FONT_SIZES)[number]["value"];
 
-/** Marks the document with its text size; "regular" is the mark of the page's early script. */
+/** Sets the text size on the document; "regular" is the value that the inline script in index.html writes. */
 export function applyFontSize(size: FontSize): void {
   const root = document.documentElement;
   root.classList.remove("font-size-small", "font-size-regular", "font-size-normal", "font-size-big");
@@ -58,8 +58,8 @@ export interface Point {
 }
 
 /**
- * Draws a change as a circle that grows from where it was asked for. It happens at once where the platform cannot
- * animate between two renderings, and in the Android app, which is too slow for it.
+ * Animates a change as a circle growing from the press. It is instant without view transitions, and in the Android
+ * app, which is too slow for them.
  */
 export function reveal(change: () => void, from?: Point): void {
   if (getPlatform().system === "android" || !document.startViewTransition) {
@@ -81,7 +81,7 @@ export function reveal(change: () => void, from?: Point): void {
           pseudoElement: "::view-transition-new(root)",
         },
       ),
-    // Skipped by a newer one, or in a hidden window: the change itself has happened.
+    // A skipped transition rejects, but the change itself was applied.
     () => {},
   );
 }

@@ -21,15 +21,15 @@ const brands = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA", 
 const looks = brands.flatMap((key) => (["light", "dark"] as const).map((mode) => ({ key, mode })));
 
 describe.each(looks)("$key in the $mode", ({ key, mode }) => {
-  // A colour that no text can stand on or in as it is.
+  // A colour with too little contrast both as text and as background.
   const accents = themeAccents({ SERVER: key, THEME_COLOR: "#FFE08A" });
   const palette = paletteOf(mode, accents);
   const shades = shadesOf(palette, accents);
 
-  test.each(["brand", "muted", "buy", "sell", "warning"])("%s text reads on every ground", (name) => {
+  test.each(["brand", "muted", "buy", "sell", "warning"])("%s text reads on every background", (name) => {
     const ink = shades[`${name}-ink`] as string;
-    for (const ground of [palette.background, palette.surface, palette.card]) {
-      expect(contrast(ink, ground)).toBeGreaterThanOrEqual(4.5);
+    for (const background of [palette.background, palette.surface, palette.card]) {
+      expect(contrast(ink, background)).toBeGreaterThanOrEqual(4.5);
     }
   });
 

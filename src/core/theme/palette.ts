@@ -12,7 +12,7 @@ import {
 } from "../brand/families";
 import { channelsOf, isHex, readable, towards } from "./colour";
 
-/** The published style values, by their names. */
+/** The theme's CSS variables, by name. */
 export interface Palette {
   mode: "light" | "dark";
   background: string;
@@ -39,20 +39,20 @@ interface BrandAccents {
   dark: string;
 }
 
-/** The style values of one mode, for a part of the page that keeps a look of its own. */
+/** The CSS variables of one mode, for a part of the page that keeps its own theme. */
 export function styleValues(mode: Palette["mode"], accents: BrandAccents): Record<string, string> {
   const palette = paletteOf(mode, accents);
   const values = Object.entries({ ...palette, ...shadesOf(palette, accents) });
   return Object.fromEntries(values.map(([name, value]) => [`--${name}`, value]));
 }
 
-/** The colour of a brand that has no look of its own: it takes the default one in this colour. */
+/** The accent of a brand without a skin of its own: it gets the default skin in this colour. */
 export function ownColour(
   family: StyledFamily,
   { SERVER, THEME_COLOR }: Pick<BrandConfig, "SERVER" | "THEME_COLOR">,
 ): string | undefined {
-  const hasLook = family !== "HALV22" || SERVER.toUpperCase().includes("HALV22");
-  return !hasLook && isHex(THEME_COLOR) ? THEME_COLOR : undefined;
+  const hasSkin = family !== "HALV22" || SERVER.toUpperCase().includes("HALV22");
+  return !hasSkin && isHex(THEME_COLOR) ? THEME_COLOR : undefined;
 }
 
 export function themeAccents(config: Pick<BrandConfig, "SERVER" | "THEME_COLOR">): BrandAccents {
@@ -63,7 +63,7 @@ export function themeAccents(config: Pick<BrandConfig, "SERVER" | "THEME_COLOR">
   return { family, light: accentLight, dark: accentDark };
 }
 
-const GROUNDS = {
+const BACKGROUNDS = {
   light: {
     background: "#F2F5F9",
     surface: "#FFFFFF",
@@ -87,7 +87,7 @@ const GROUNDS = {
     shadowColor: "rgba(0,0,0,0.4)",
   },
 };
-const GOLD_GROUNDS = {
+const GOLD_BACKGROUNDS = {
   light: { background: "#FBF8F1", text: "#1a1408", border: "#efe7d6" },
   dark: { background: "#000000", surface: "#111111", card: "#161616", text: "#e7e1d1", border: "#2a2414" },
 };
@@ -96,8 +96,8 @@ export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette
   const accent = accents[mode];
   return {
     mode,
-    ...GROUNDS[mode],
-    ...(isGoldBrand(accents.family) && GOLD_GROUNDS[mode]),
+    ...BACKGROUNDS[mode],
+    ...(isGoldBrand(accents.family) && GOLD_BACKGROUNDS[mode]),
     accent,
     primary: accent,
     primaryDark: accent,
@@ -109,13 +109,13 @@ export function paletteOf(mode: Palette["mode"], accents: BrandAccents): Palette
 }
 
 /**
- * Shades of the palette that can be read: `-ink` as text on every ground of the page, `-fill` under white text, or
- * under `on-brand`. Gold is bright enough to carry black.
+ * Shades with enough contrast: `-ink` as text on every page background, `-fill` behind white or `on-brand` text. Gold
+ * is bright enough for black text.
  */
 export function shadesOf(palette: Palette, { family, light }: BrandAccents): Record<string, string> {
-  const ground = palette.mode === "dark" ? palette.card : palette.background;
-  // A little more than enough, since text also stands on tints of its own colour.
-  const ink = (colour: string) => readable(colour, ground, 5);
+  const background = palette.mode === "dark" ? palette.card : palette.background;
+  // Slightly more than required, since text is also shown on tints of its own colour.
+  const ink = (colour: string) => readable(colour, background, 5);
   const { accent, onAccent } = BRAND_STYLES[family];
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),

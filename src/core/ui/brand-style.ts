@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { getBrandConfig, useBrandConfig } from "../brand/brand";
 import {
   BRAND_STYLES,
-  type BrandLook,
+  type BrandSkin,
   isGoldBrand,
   resolveStyleBrand,
   type StyledFamily,
@@ -12,7 +12,7 @@ import { ownColour } from "../theme/palette";
 import { useIsDark } from "../theme/ThemeProvider";
 
 /** What the page parts of a brand are drawn with. Values of the theme follow its palette. */
-export interface BrandStyle extends Omit<BrandLook, "page"> {
+export interface BrandStyle extends Omit<BrandSkin, "page"> {
   brand: StyledFamily;
   dark: boolean;
   accentText: string;

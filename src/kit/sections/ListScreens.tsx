@@ -49,7 +49,7 @@ const ARRIVED = {
   reload: async () => {},
 };
 
-/** A load that has arrived; the dates can be changed, and nothing is asked for. */
+/** A fake finished load; the dates can be changed, but nothing is requested. */
 function useShownLoad() {
   const [period, setPeriod] = useState(week);
   return { ...ARRIVED, period, setPeriod, show: setPeriod, other: undefined };

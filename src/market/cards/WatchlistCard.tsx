@@ -11,7 +11,7 @@ const WAYS = {
   still: { arrow: "", ink: "text-muted", edge: "border-t-muted", className: "" },
 };
 
-/** Without decimals of its own, a price above 1000 is as good as whole. */
+/** Without `digit`, a price above 1000 is shown without decimals. */
 export function cardPrice(price: number | undefined, digit: unknown): string {
   if (price === undefined) return "--";
   return grouped(price, digitsOf(digit, price > 1000 ? 0 : 2));
@@ -25,7 +25,7 @@ interface WatchlistCardProps {
   compact?: boolean;
 }
 
-/** A symbol's price and how far it is from the close of the day before. */
+/** A symbol's price and its change since the previous close. */
 export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
   const recorded = recordedQuote(item);
   const close = useQuote(item.symbol_id, (tick) => tick.Previous_Close) ?? recorded.Previous_Close;
@@ -48,7 +48,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
         <p className="truncate font-semibold text-3xs text-muted uppercase">
           {name} <span className="font-normal normal-case max-sm:hidden">{expiry}</span>
         </p>
-        {/* As large as the card lets the whole price be. */}
+        {/* The largest size at which the whole price fits the card. */}
         <p
           className="whitespace-nowrap font-bold leading-5"
           style={{ fontSize: `min(1rem, ${160 / shownPrice.length}cqi)` }}

@@ -19,7 +19,7 @@ const Editor = ({ onSaved }: { onSaved: () => void }) => (
   </button>
 );
 
-/** Shows the cards to an account, once the backend has answered. */
+/** Renders the cards for a role and waits for the response. */
 async function show(userType: string, answer: Fields, settings: Record<string, string> = {}) {
   emptyDevice();
   storeSession({ userType, ...settings });

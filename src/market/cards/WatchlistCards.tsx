@@ -22,7 +22,7 @@ const NONE: SymbolRecord[] = [];
 
 const readCards = ({ index }: ApiAnswer) => records(index).slice(0, MOST) as SymbolRecord[];
 
-/** The cards that hold for the viewer. Only the first refusal is told: later ones leave what is there. */
+/** The viewer's cards. Only the first refusal is toasted; later ones keep the cards shown. */
 function useCards() {
   const {
     data = NONE,
@@ -44,7 +44,7 @@ function useCards() {
 interface WatchlistCardsProps {
   /** A row of its own, or the end of a row of other tiles. */
   layout?: "grid" | "strip";
-  /** Where the accounts above the clients choose the cards; without it they only look. */
+  /** The editor in which staff choose the cards; without it they are read-only. */
   Editor?: ComponentType<{ onSaved: () => void }>;
 }
 

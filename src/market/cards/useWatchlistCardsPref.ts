@@ -10,17 +10,17 @@ function setShown(shown: boolean): void {
   emit("watchlistcards-pref");
 }
 
-function onChange(hear: () => void): () => void {
-  const stop = onSignal("watchlistcards-pref", hear);
+function onChange(listener: () => void): () => void {
+  const stop = onSignal("watchlistcards-pref", listener);
   // Another window of the application changed it.
-  window.addEventListener("storage", hear);
+  window.addEventListener("storage", listener);
   return () => {
     stop();
-    window.removeEventListener("storage", hear);
+    window.removeEventListener("storage", listener);
   };
 }
 
-/** Whether the watchlist cards are shown, and how to choose; every view that asks agrees at once. */
+/** The "show watchlist cards" preference, shared by all views. */
 export const useWatchlistCardsPref = (): [shown: boolean, setShown: (shown: boolean) => void] => [
   useSyncExternalStore(onChange, isShown),
   setShown,

@@ -4,10 +4,10 @@ import { VirtualList } from "@/core/table/VirtualList";
 import { useWindowSize } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
-import { BAND_LOOKS, Percent, Price, useBand, Volume } from "./LiveCells";
+import { BAND_CLASSES, Percent, Price, useBand, Volume } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 
-/** How many cards stand side by side from which window width on. */
+/** The number of columns from each window width on. */
 const COLUMNS = [
   [1280, 6],
   [1024, 5],
@@ -56,16 +56,16 @@ interface CardProps extends Pick<CardGridProps, "onSelect"> {
   isSelected: boolean;
 }
 
-/** Scrolling draws none of them again. */
+/** Memoised, so that scrolling re-renders no card. */
 const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
   <button
     type="button"
     aria-pressed={isSelected}
     onClick={() => onSelect(symbol)}
     className={cx(
-      // Positioned, a card is painted on its own: a tick or a scroll does not paint all of them again.
+      // `relative` gives each card its own paint layer, so a tick or scroll does not repaint them all.
       "relative grid min-h-29 grid-cols-[minmax(0,1fr)] content-between rounded-lg border px-1.5 py-1 text-left text-xs leading-4",
-      BAND_LOOKS[useBand(symbol)],
+      BAND_CLASSES[useBand(symbol)],
       isSelected && "ring-2 ring-brand ring-offset-1",
     )}
   >

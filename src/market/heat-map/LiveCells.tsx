@@ -19,7 +19,7 @@ interface FigureProps extends CellProps {
   format: (value: number) => string;
 }
 
-/** Begins with the figure last known. */
+/** Starts with the last known value. */
 function Figure({ symbol, select, format, className }: FigureProps) {
   const known = select(symbol.known);
   return (
@@ -57,8 +57,8 @@ export const useBand = (symbol: MapSymbol): Band =>
 export const useIsDown = (symbol: MapSymbol): boolean =>
   useQuote(symbol.sid, (tick) => percentOf(symbol, tick) < 0) ?? percentOf(symbol) < 0;
 
-/** The ground of a tile or card, by how far its symbol has moved. */
-export const BAND_LOOKS: Record<Band, string> = {
+/** The background of a tile or card, by the size of its symbol's move. */
+export const BAND_CLASSES: Record<Band, string> = {
   "strong-gain":
     "border-transparent bg-[color-mix(in_srgb,var(--buy-fill)_78%,black)] text-white shadow-[inset_0_0_28px_rgb(255_255_255/0.22)]",
   gain: "border-transparent bg-buy text-white shadow-[inset_0_0_18px_rgb(255_255_255/0.12)]",

@@ -28,7 +28,7 @@ interface MarketHeatmapProps {
   symbols: readonly SymbolRecord[];
   /** A tile, card or row was chosen. */
   onSelect: (symbol: SymbolRecord) => void;
-  /** Missing for who may not trade. */
+  /** Missing when the viewer may not trade. */
   onTrade?: (symbol: SymbolRecord, side: Side) => void;
   onClose: () => void;
 }

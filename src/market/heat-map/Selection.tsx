@@ -9,14 +9,14 @@ import { SymbolTitle } from "./SymbolTitle";
 
 interface SelectionProps {
   symbol: MapSymbol;
-  /** Missing for who may not trade. */
+  /** Missing when the viewer may not trade. */
   onTrade?: (side: Side) => void;
   onClose: () => void;
-  /** There is room beside the map: the list there says the rest. */
+  /** Shown beside the map, where the ticker list has the other details. */
   isBeside: boolean;
 }
 
-/** The chosen symbol and what can be done with it. */
+/** The selected symbol with its actions. */
 export function Selection({ symbol, onTrade, onClose, isBeside }: SelectionProps) {
   const isDown = useIsDown(symbol);
   const expiry = termText(symbol.record);

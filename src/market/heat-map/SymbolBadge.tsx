@@ -2,9 +2,9 @@ import { Cylinder, Flame } from "lucide-react";
 import type { ReactNode } from "react";
 import { cx } from "@/core/ui/cx";
 
-type Badge = readonly [words: readonly string[], glyph: ReactNode, ground: string, ink?: string];
+type Badge = readonly [words: readonly string[], glyph: ReactNode, background: string, ink?: string];
 
-/** The first row with a word that the name contains. */
+/** The first row with a word that the name contains wins. */
 const BADGES: readonly Badge[] = [
   [["BTC", "BITCOIN"], "₿", "#F7931A"],
   [["TETHER"], "₮", "#26A17B"],
@@ -28,19 +28,17 @@ interface SymbolBadgeProps {
   size?: keyof typeof SIZES;
 }
 
-/** A round mark by which a symbol is found at a glance. */
+/** A round icon that makes a symbol easy to spot. */
 export function SymbolBadge({ name, size = "md" }: SymbolBadgeProps) {
   const wanted = name.trim().toUpperCase();
-  const [, glyph, ground, ink] = BADGES.find(([words]) => words.some((word) => wanted.includes(word))) ?? [
-    [],
-    wanted.charAt(0) || "S",
-    "linear-gradient(135deg, var(--brand-fill), #4F46E5)",
-  ];
+  const [, glyph, background, ink] = BADGES.find(([words]) =>
+    words.some((word) => wanted.includes(word)),
+  ) ?? [[], wanted.charAt(0) || "S", "linear-gradient(135deg, var(--brand-fill), #4F46E5)"];
   const isWord = typeof glyph === "string" && glyph.length > 2;
   return (
     <span
       aria-hidden="true"
-      style={{ background: ground, color: ink ?? "#ffffff" }}
+      style={{ background: background, color: ink ?? "#ffffff" }}
       className={cx(
         "inline-grid shrink-0 place-items-center rounded-full font-bold leading-none ring-1 ring-white/25",
         SIZES[size],

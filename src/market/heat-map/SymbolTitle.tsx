@@ -3,7 +3,7 @@ import { termText } from "@/core/symbols/names";
 import { type MapSymbol, segmentLabel } from "./items";
 import { SymbolBadge } from "./SymbolBadge";
 
-/** Which symbol it is: its mark, its name, and below it its segment and expiry. */
+/** A symbol's badge and name, with its segment and expiry below. */
 export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?: ReactNode }) => (
   <span className="flex min-w-0 items-center gap-2">
     <SymbolBadge name={symbol.name} size="sm" />

@@ -12,7 +12,7 @@ interface TickerPanelProps {
   onSelect: (symbol: MapSymbol) => void;
 }
 
-/** What moved most, as a list beside the map. */
+/** The biggest movers, as a list beside the map. */
 export const TickerPanel = ({ items, selected, onSelect }: TickerPanelProps) => (
   <>
     <h3 className="flex h-10 shrink-0 items-center justify-between border-line border-b px-3 font-semibold text-xs uppercase">

@@ -3,7 +3,7 @@ import { termText } from "@/core/symbols/names";
 import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
-import { BAND_LOOKS, Percent, Price, useBand } from "./LiveCells";
+import { BAND_CLASSES, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 import { type Placed, squarify } from "./squarify";
 import { ZoomArea } from "./ZoomArea";
@@ -32,11 +32,11 @@ interface TileMapProps {
   onSelect: (symbol: MapSymbol) => void;
 }
 
-/** What moved most, as tiles that fill the area. */
+/** The biggest movers, as tiles that fill the area. */
 export function TileMap({ items, selected, onSelect }: TileMapProps) {
   const { area, width, height } = useMeasuredBox();
   const tiles = useMemo(
-    // In an order of their own: a tile that changes places then keeps the focus, and glides.
+    // A stable DOM order lets a tile keep the focus and animate when it changes places.
     () =>
       squarify(items.slice(0, MOST), width, height).sort((one, other) =>
         String(one.item.symbol.sid) < String(other.item.symbol.sid) ? -1 : 1,
@@ -75,7 +75,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       style={{ left: x, top: y, width: w - 2, height: h - 2 }}
       className={cx(
         "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
-        BAND_LOOKS[useBand(symbol)],
+        BAND_CLASSES[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
         isLarge ? "gap-px text-xs" : isMedium ? "text-2xs" : "text-4xs",
       )}

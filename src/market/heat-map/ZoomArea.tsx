@@ -10,11 +10,11 @@ const CLICK_REACH = 4;
 
 const START = { zoom: 1, x: 0, y: 0 };
 
-/** Holds a view that the wheel scales and the pointer moves. */
+/** A view that can be zoomed with the wheel and panned with the pointer. */
 export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | null>; children: ReactNode }) {
   const [{ zoom, x, y }, setView] = useState(START);
   const [isDragging, setDragging] = useState(false);
-  /** Where the pointer took hold, and of what place of the view. */
+  /** The pointer position and the view's offset when the drag started. */
   const grip = useRef({ clientX: 0, clientY: 0, x, y, hasMoved: false });
   const zoomBy = (step: number) =>
     setView((view) => ({
@@ -49,7 +49,7 @@ export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | nu
       onPointerUp={release}
       onPointerCancel={release}
       onPointerLeave={release}
-      // A click by the keyboard has no count.
+      // A keyboard click has `detail` 0.
       onClickCapture={(event) => event.detail > 0 && grip.current.hasMoved && event.stopPropagation()}
     >
       <div

@@ -7,13 +7,13 @@ import { recordedQuote } from "../figures";
 
 /** What the map needs of a symbol. */
 export interface MapSymbol {
-  /** By this its quotes are asked for. */
+  /** The id used to subscribe to its quotes. */
   sid: SymbolId;
   record: SymbolRecord;
   name: string;
   /** The part of its weight that follows from its name. */
   tier: number;
-  /** The figures that came with the record, until newer ones were heard. */
+  /** The record's figures, updated with the last tick seen. */
   known: QuoteTick;
 }
 
@@ -38,7 +38,7 @@ const TIERS: readonly (readonly [tier: number, ...words: string[]])[] = [
 const tierOf = (name: string): number =>
   TIERS.find(([, ...words]) => words.some((word) => name.includes(word)))?.[0] ?? 20;
 
-/** Each record is read once, however often a search picks it: what was heard of its symbol stays with it. */
+/** Cached per record, so that the last tick survives a change of the search. */
 const symbolsRead = new WeakMap<SymbolRecord, MapSymbol>();
 
 function mapSymbol(record: SymbolRecord): MapSymbol {
@@ -52,7 +52,7 @@ function mapSymbol(record: SymbolRecord): MapSymbol {
   return symbol;
 }
 
-/** The symbols that can be asked for, each once. */
+/** The symbols that have an id, without duplicates. */
 export function mapSymbols(records: readonly SymbolRecord[]): MapSymbol[] {
   const symbols = new Map<string, MapSymbol>();
   for (const symbol of records.map(mapSymbol)) {
@@ -62,18 +62,18 @@ export function mapSymbols(records: readonly SymbolRecord[]): MapSymbol[] {
   return [...symbols.values()];
 }
 
-/** All that is known of a symbol's day. */
+/** The symbol's known figures merged with the latest tick. */
 export const quoteOf = ({ known }: MapSymbol, tick?: QuoteTick): QuoteTick =>
   tick ? { ...known, ...tick } : known;
 
-/** Without a price or the close of the day before, nothing is said to have moved. */
+/** 0 without a price or a previous close. */
 export const percentOf = (symbol: MapSymbol, tick?: QuoteTick): number =>
   dayPercent(quoteOf(symbol, tick)) ?? 0;
 
-/** Stands in for a volume that is not known; it is never shown. */
+/** The weight used for an unknown volume; it is never shown. */
 const USUAL_VOLUME = 1000;
 
-/** The symbols with their present figures, what moved most first. */
+/** The symbols with their current figures, biggest move first. */
 export function rankByMove(
   symbols: readonly MapSymbol[],
   lastTick: (id: SymbolId) => QuoteTick | undefined,
@@ -110,7 +110,7 @@ export interface Breadth {
   loserPct: number;
 }
 
-/** How many rise and how many fall; nothing at all counts as half and half. */
+/** How many rise and how many fall; an empty list counts as half and half. */
 export function breadthOf(items: readonly MapItem[]): Breadth {
   const gainers = items.filter(({ percent }) => percent > STILL).length;
   const losers = items.filter(({ percent }) => percent < -STILL).length;
@@ -118,7 +118,7 @@ export function breadthOf(items: readonly MapItem[]): Breadth {
   return { gainers, losers, gainerPct: share(gainers), loserPct: share(losers) };
 }
 
-/** Types whose own name is not what they are called here. */
+/** Symbol types that have another label on the map. */
 const SEGMENT_LABELS = new Map([
   ["nse", "NSE-FUTURE"],
   ["nse_future", "NSE-FUTURE"],

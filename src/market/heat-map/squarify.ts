@@ -19,7 +19,7 @@ function nextRow(areas: readonly number[], side: number): readonly number[] {
   let row = areas.slice(0, 1);
   while (row.length < areas.length) {
     const longer = areas.slice(0, row.length + 1);
-    // A hair more, so that what is equal on paper counts as equal.
+    // A small tolerance for floating-point error.
     if (worstRatio(longer, side) > worstRatio(row, side) * (1 + 1e-9)) break;
     row = longer;
   }

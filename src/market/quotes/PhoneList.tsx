@@ -7,11 +7,11 @@ import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { PhoneRow, SIMPLE_COLUMNS } from "./PhoneRow";
 
-/** "false" stands for the one-line style; without a choice rows have the two-line one. */
+/** "false" selects the one-line style; the default is two lines. */
 export const ROW_STYLE_KEY = "watchlist_adv";
 export const isAdvanced = (chosen: string | null): boolean => chosen !== "false";
 
-/** The height of a row with its distance to the next. */
+/** A row's height including its gap. */
 export const rowHeight = (adv: boolean): number => (adv ? 80 : 56);
 
 function WatchlistColumnHeader() {
@@ -36,7 +36,7 @@ function WatchlistColumnHeader() {
   );
 }
 
-/** What stands around the rows of a phone list: captions where they have columns, one block where the brand wants it. */
+/** The frame of a phone list: column captions for the one-line style, and a grouped block for brands that use one. */
 export function PhoneListFrame({ adv, children }: { adv: boolean; children: ReactNode }) {
   const { rows, card } = useBrandStyle();
   const isGroup = rows === "group";

@@ -19,7 +19,7 @@ import { PriceFigure } from "./PriceFigure";
 import { QuoteTime } from "./quoteColumns";
 import { SwipeRow } from "./SwipeRow";
 
-/** Of the captions and the figures below them, in the simple style. */
+/** The grid of the captions and figures in the one-line style. */
 export const SIMPLE_COLUMNS = "grid grid-cols-[minmax(0,1fr)_85px_85px_70px] items-center";
 
 const FRAMES: Record<BrandStyle["rows"], (style: BrandStyle) => { className: string; style: CSSProperties }> =
@@ -36,7 +36,7 @@ const FRAMES: Record<BrandStyle["rows"], (style: BrandStyle) => { className: str
     }),
   };
 
-/** Green at the edge of a row whose symbol the account holds with a profit, red with a loss. */
+/** A bar at the row's edge: green when the account holds the symbol at a profit, red at a loss. */
 function StandingPnlBar({ symbol }: { symbol: SymbolRecord }) {
   const standing = standingOf(symbol);
   const isLoss = useQuote(
@@ -128,7 +128,7 @@ interface PhoneRowProps<T extends SymbolRecord> {
   symbol: T;
   /** Two prices with large figures and the day's range; otherwise one line per symbol. */
   adv: boolean;
-  /** Shows the handle and the bin in place of the prices. */
+  /** Shows the drag handle and the delete button in place of the prices. */
   isEditing?: boolean;
   onOpen: (symbol: T) => void;
   onRemove?: (symbol: T) => void;

@@ -11,7 +11,7 @@ const FLASH_MS = 1000;
 
 export function moveOf(before: number | undefined, now: number | undefined): { move: Move; lasts: boolean } {
   const step = before && now ? now - before : 0;
-  // A hair less, since binary holds some steps too low.
+  // A small tolerance for floating-point error.
   return { move: step > 0 ? "up" : step < 0 ? "down" : undefined, lasts: Math.abs(step) > LASTING - 1e-9 };
 }
 
@@ -35,7 +35,7 @@ function useMovingPrice(symbolId: SymbolId, side: "Bid" | "Ask") {
   return shown;
 }
 
-/** The last figures of a price, which are the ones that move, are drawn large. */
+/** Enlarges the last digits of a price, which are the ones that move. */
 function BigDigits({ price, decimals }: { price: number; decimals: number }) {
   const digits = price.toFixed(decimals);
   const large = decimals || 2;

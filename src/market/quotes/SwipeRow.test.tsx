@@ -7,7 +7,7 @@ afterEach(cleanup);
 const trade = { label: "Trade", icon: null, run: vi.fn() };
 const remove = { label: "Delete", icon: null, run: vi.fn() };
 
-/** Draws a finger across the row, and gives what lies open then. */
+/** Swipes across the row and returns the action that is revealed. */
 function swipe(x: number, y: number, actions: { left?: typeof trade; right?: typeof remove }) {
   const tap = vi.fn();
   render(

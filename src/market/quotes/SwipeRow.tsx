@@ -14,10 +14,10 @@ interface SwipeRowProps {
   left?: SwipeAction;
   /** Uncovered at the right edge by a swipe to the left. */
   right?: SwipeAction;
-  /** How far the row stays open, in pixels; the finger can draw it ten further. */
+  /** How far the row stays open, in pixels; it can be dragged ten further. */
   width: number;
   isOff?: boolean;
-  /** Shows the words below the icons. */
+  /** Shows labels below the icons. */
   hasWords?: boolean;
   className?: string;
   style?: CSSProperties;
@@ -27,7 +27,7 @@ interface SwipeRowProps {
 const START = 8;
 const ENOUGH = 30;
 
-/** A row that a finger draws aside to reach an action behind it. */
+/** A row that can be swiped aside to reveal an action. */
 export function SwipeRow({ left, right, width, isOff, hasWords, className, style, children }: SwipeRowProps) {
   const [offset, setOffset] = useState(0);
   const [isDrawn, setDrawn] = useState(false);

@@ -14,7 +14,7 @@ import { cx } from "@/core/ui/cx";
 
 const useIsUp = (symbolId: SymbolId): boolean => (useQuote(symbolId, dayChange) ?? 0) >= 0;
 
-/** Takes the colour of the day's change. */
+/** Colours its children by the day's change. */
 function ByTrend({ symbolId, children }: { symbolId: SymbolId; children: ReactNode }) {
   return <span className={useIsUp(symbolId) ? "text-buy" : "text-sell"}>{children}</span>;
 }
@@ -25,7 +25,7 @@ function TrendIcon({ symbolId }: { symbolId: SymbolId }) {
   return <Icon aria-hidden="true" className={cx("size-4 shrink-0", isUp ? "text-buy" : "text-sell")} />;
 }
 
-/** Only these segments are named under a symbol: of the others its name says enough. */
+/** Only these segments get a label under the symbol; for the others the name is enough. */
 const LABELLED = ["nse", "nse_cash", "fo", "mcx", "mcx_options"];
 
 const segmentLabel = (type: string): string =>
@@ -72,7 +72,7 @@ const SYMBOL: Column<SymbolRecord> = {
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
-/** A bid or ask that fills its box when it moves. */
+/** A bid or ask whose box flashes when it moves. */
 export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) => (
   <LivePrice
     symbolId={symbol.symbol_id}
@@ -83,7 +83,7 @@ export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid"
   />
 );
 
-/** From the last price to the close of the day before. */
+/** The columns from last price to previous close. */
 const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   {
     key: "LTP",
@@ -114,12 +114,12 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
   price("Close", "Previous_Close"),
 ];
 
-/** Beside an open side panel on a small desktop all columns of a quote table are still in view. */
+/** Tight padding keeps all columns in view beside an open side panel on a small desktop. */
 export const QUOTE_TABLE = "flex-1 [&_td]:px-2 [&_th]:px-2";
 
 /**
- * The columns of a quote table but for the time. `spot` stands in place of an expiry for shares; `Price` draws the bid
- * and the ask, with what they lead to.
+ * The columns of a quote table, without the time. `spot` replaces the expiry for equities; `Price` renders the bid
+ * and the ask.
  */
 export const quoteColumns = (
   spot: string,
@@ -151,11 +151,11 @@ export const quoteColumns = (
   ...DAY_FIGURES,
 ];
 
-/** When the last quote came: a date, a blank and the time of day. */
+/** The last tick's timestamp: a date, a blank and the time of day. */
 const useQuoteStamp = (symbol: SymbolRecord): string =>
   useQuote(symbol.symbol_id, ({ Timestamp }) => Timestamp) || text(symbol.Timestamp);
 
-/** The part behind the date. */
+/** The time part of a timestamp. */
 const timeOf = (stamp: string): string => stamp.slice(stamp.indexOf(" ") + 1) || "--:--:--";
 
 export const QuoteTime = ({ symbol }: { symbol: SymbolRecord }) => (

@@ -24,7 +24,7 @@ interface QuoteTableProps {
   empty: ReactNode;
 }
 
-/** The symbols of a segment with their quotes, to look at: nothing is traded from here. */
+/** A read-only quote table of one segment. */
 export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
   <DataTable
     label={label}
@@ -33,7 +33,7 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rowKey={keyOf}
     rowHeight={42}
     empty={empty}
-    // The first column stands clear of the drawer's handle on the page's edge.
+    // The padding keeps the first column clear of the drawer's handle.
     className={`${QUOTE_TABLE} [&_:is(td,th):first-child]:pl-5 [&_tbody]:uppercase`}
   />
 );

@@ -24,7 +24,7 @@ function tradeHere(symbol: SymbolRecord, side: Side): void {
   if (tradesHere(getSession())) trade(symbol, side);
 }
 
-/** Everything that trades in one segment, live; `type` is that of its symbols. */
+/** The live watch page of one segment; `type` is its symbol type. */
 export default function SegmentWatchPage({ type }: { type: string }) {
   const { storeList, watchLabel } = segmentOf(type) as Segment;
   const name = watchLabel.toUpperCase();

@@ -14,16 +14,16 @@ import { signedPercent } from "../figures";
 import { SymbolPageHead } from "./SymbolPageHead";
 import { useLasting } from "./useLasting";
 
-/** From the best price on; the names of a tick's fields end so. */
+/** The suffixes of a tick's depth fields, from the best price on. */
 const LEVELS = ["", 1, 2, 3, 4] as const;
 
 interface MarketDepthSheetProps {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while this is set. */
   symbol: SymbolRecord | undefined;
   onClose: () => void;
 }
 
-/** A page with one symbol's day, its best bids and asks, and its limits. */
+/** A page with one symbol's day figures, best bids and asks, and circuit limits. */
 export function MarketDepthSheet({ symbol, onClose }: MarketDepthSheetProps) {
   const shown = useLasting(symbol);
   return (
@@ -43,12 +43,12 @@ export function MarketDepthSheet({ symbol, onClose }: MarketDepthSheetProps) {
 interface FigureProps {
   symbolId: SymbolId;
   select: (tick: QuoteTick) => number | undefined;
-  /** Decimals; a quantity has none of its own and is shown as it came. */
+  /** Decimals; a quantity has none and is shown as received. */
   digits?: number;
   className?: string;
 }
 
-/** A figure of 0 has not arrived. */
+/** A value of 0 means that it has not arrived yet. */
 const Figure = ({ select, digits, ...rest }: FigureProps) => (
   <QuoteFigure
     {...rest}

@@ -11,12 +11,12 @@ import { trade, tradesByTap, useOpenChart } from "../trade";
 import { useLasting } from "./useLasting";
 
 interface SymbolActionSheetProps<T extends SymbolRecord> {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while this is set. */
   symbol: T | undefined;
   onClose: () => void;
   onDepth: (symbol: T) => void;
   onDetails: (symbol: T) => void;
-  /** Only a watchlist can lose a symbol, and only it chooses how rows look. */
+  /** Only the watchlist offers removal and the choice of row style. */
   onRemove?: (symbol: T) => void;
   rowStyle?: { adv: boolean; onChange: (adv: boolean) => void };
 }
@@ -26,7 +26,7 @@ const titleOf = (symbol: SymbolRecord): string => {
   return `${symbolName(symbol)} : ${segmentOf(type)?.title ?? type.toUpperCase()}`;
 };
 
-/** What can be done with a symbol. */
+/** The actions for a symbol. */
 export function SymbolActionSheet<T extends SymbolRecord>({
   symbol,
   onClose,

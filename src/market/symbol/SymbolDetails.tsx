@@ -9,7 +9,7 @@ import { useLasting } from "./useLasting";
 const amount = (value: unknown): string => num(value).toFixed(2);
 const yesOrNo = (value: unknown): string => (flag(value) ? "YES" : "NO");
 
-/** Each fact with the names under which the backend may send it. */
+/** Each detail with the field names that may carry it. */
 const FACTS: readonly (readonly [
   caption: string,
   fields: readonly string[],
@@ -23,7 +23,7 @@ const FACTS: readonly (readonly [
   ["ALLOW TRADE", ["allow_trade", "allow"], yesOrNo],
 ];
 
-/** The terms of a symbol; what the backend has not said reads "--". */
+/** A symbol's contract details; missing ones read "--". */
 export function factsOf(symbol: Fields): { caption: string; value: string }[] {
   return FACTS.map(([caption, fields, format]) => {
     const value = fields.map((field) => symbol[field]).find((one) => one !== undefined);
@@ -31,7 +31,7 @@ export function factsOf(symbol: Fields): { caption: string; value: string }[] {
   });
 }
 
-/** A page with the terms of one symbol. */
+/** A page with one symbol's contract details. */
 export function SymbolDetails({
   symbol,
   onClose,

@@ -9,7 +9,7 @@ type SymbolSheetsProps<T extends SymbolRecord> = Omit<
   "onDepth" | "onDetails"
 >;
 
-/** What can be done with the symbol that was tapped, and the pages that lead on from there. */
+/** The action sheet of the tapped symbol, and the pages that it opens. */
 export function SymbolSheets<T extends SymbolRecord>(props: SymbolSheetsProps<T>) {
   const [depth, setDepth] = useState<T>();
   const [details, setDetails] = useState<T>();

@@ -13,11 +13,11 @@ interface PhoneWatchlistProps {
   onOpen: (row: WatchlistItem) => void;
   onRemove?: (row: WatchlistItem) => void;
   onMove?: (moved: RowKey, target: RowKey) => void;
-  /** Room below the last row, to bring it up to the thumb. */
+  /** Adds space below the last row, so that it can be scrolled up within reach. */
   hasEndSpace: boolean;
 }
 
-/** The watchlist on phones; its handles show while it is edited. */
+/** The watchlist on phones; drag handles show in edit mode. */
 export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
   const list = {
     items: rows,

@@ -9,7 +9,7 @@ import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quot
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
 
-/** The bid opens a buy and the ask a sell; who does not trade from here sees the chart. */
+/** The bid opens a buy and the ask a sell; viewers who don't trade by tap get the chart. */
 function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) {
   const trades = useSession(tradesByTap);
   const openChart = useOpenChart();
@@ -32,7 +32,7 @@ function PriceButton({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "
 
 const QUOTES = quoteColumns("Spot", PriceButton);
 
-/** The time gives way to the bin while the pointer or the focus is in the row. */
+/** The delete button replaces the time while the row is hovered or focused. */
 const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistItem> => ({
   key: "Time",
   title: "Time",

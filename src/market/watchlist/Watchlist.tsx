@@ -54,7 +54,7 @@ export default function Watchlist() {
   const adv = isAdvanced(rowStyle);
   const [isEditing, setEditing] = useState(false);
   const [opened, setOpened] = useState<WatchlistItem>();
-  // The keys act on the row that is marked, which only the table shows.
+  // Shortcuts act on the selected row, which only the table shows.
   const { selected, select } = useWatchKeys(isPhone || showsMap ? NONE : shown, {
     search: () => filterField.current?.focus(),
     add: () => setAdding(true),
@@ -143,7 +143,7 @@ interface NoticeProps {
   onClear: () => void;
 }
 
-/** Says why there are no rows. */
+/** The loading, failed or empty state. */
 function Notice({ load, isFiltered, onClear }: NoticeProps): ReactNode {
   if (load.isFirst)
     return <MarketDataLoader title="WATCHLIST" subtitle="Streaming market rates..." className="flex-1" />;

@@ -3,12 +3,12 @@ import { EVERY_TOKEN, findFamily, startParameter } from "@/core/brand/families";
 import { deviceStore } from "@/core/platform/storage";
 
 /**
- * `gold` shows the cards that the account's upline chose, between the notice and the list, in place of the client's index
- * cards above everything. `classic` has a plain head with the menu, without a filter and without the brand's page colour.
+ * `gold` shows the upline's top-symbol cards between the notice and the list, instead of the index cards at the top.
+ * `classic` has a plain header with the menu button, no filter and no brand page colour.
  */
 type WatchlistLayout = "standard" | "gold" | "classic";
 
-/** The layout of the page's start parameter, else of the brand in force. */
+/** The layout for the URL parameter, else for the active brand. */
 export function watchlistLayout({
   SERVER,
   APP_NAME,

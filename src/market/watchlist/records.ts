@@ -4,7 +4,7 @@ import { type Segment, segmentsInOrder } from "@/core/segments";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import type { RowKey } from "@/core/table/columns";
 
-/** A row of the account's watchlist. It goes back to the backend, and on to the order panel, as it came. */
+/** A watchlist row. It is passed back to the backend, and on to the order panel, unchanged. */
 export interface WatchlistItem extends SymbolRecord {
   /** The row's own id, by which it is moved and removed. */
   id: RowKey;
@@ -15,18 +15,18 @@ export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? symbol_
 export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
 
-/** What tells symbols apart: their id; records without one are told apart by name and segment. */
+/** A symbol's identity: its id, else its name and segment. */
 const idOf = ({ symbol_id }: Fields): string => text(symbol_id).trim();
 const nameOf = ({ symbol, symbol_display, name, type }: Fields): string =>
   `${text(symbol) || text(symbol_display) || text(name)}\n${text(type)}`.toLowerCase();
 
 export const identityOf = (symbol: Fields): string => idOf(symbol) || nameOf(symbol);
 
-/** Everything by which the symbols of a list can be recognised. */
+/** The identities of all symbols in a list. */
 export const identitiesOf = (symbols: readonly Fields[]): Set<string> =>
   new Set(symbols.flatMap((symbol) => [idOf(symbol), nameOf(symbol)]));
 
-/** The folders in which symbols are looked for, in their order. */
+/** The add sheet's folders, in order. */
 const FOLDERS = segmentsInOrder([
   "nse",
   "mcx",

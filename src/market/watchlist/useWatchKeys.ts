@@ -3,25 +3,25 @@ import { useKeys } from "@/core/overlay/layers";
 import { trade } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
 
-/** Not while the user types, and not the browser's own commands. */
+/** Ignores keys typed into fields and browser shortcuts. */
 const isOwnKey = ({ target, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
   !(ctrlKey || metaKey || altKey) &&
   !(target instanceof HTMLElement && (target.isContentEditable || target.matches("input, textarea, select")));
 
-/** A letter with its Shift key; a sign is what was typed, however it was reached. */
+/** Letters include the Shift state; other keys are matched by the typed character. */
 const nameOf = ({ key, shiftKey }: KeyboardEvent): string =>
   /^[a-z]$/i.test(key) && shiftKey ? `Shift ${key.toUpperCase()}` : key;
 
 interface Places {
-  /** Goes to the field that filters the list. */
+  /** Focuses the filter field. */
   search: () => void;
-  /** Goes to the field that finds more symbols. */
+  /** Focuses the add field. */
   add: () => void;
 }
 
 /**
- * The row that the keys act on, and the keys. The selection stays with its symbol when rows come, go and change
- * places; when the symbol goes, the row that takes its place is selected.
+ * The selected row and the keyboard shortcuts. The selection follows its symbol when rows change; when the symbol is
+ * removed, the row in its place is selected.
  */
 export function useWatchKeys(rows: readonly WatchlistItem[], { search, add }: Places) {
   const [chosen, setChosen] = useState({ key: rows[0] && keyOf(rows[0]), place: 0 });

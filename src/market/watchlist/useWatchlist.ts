@@ -31,30 +31,30 @@ export interface Watchlist {
   move: (moved: RowKey, target: RowKey) => void;
 }
 
-/** The backend refuses a symbol that the list holds already, with a text of its own. */
+/** The backend refuses a duplicate with a specific message. */
 const isThereAlready = (failure: unknown): boolean =>
   failure instanceof Refusal &&
   /already|(?<!not )exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
 
 /**
- * The account's own list of symbols. What the user changes shows at once and is saved behind it, one change after the
- * other; then the list is loaded again, so that after a failure it is what the backend has.
+ * The account's watchlist. Changes show optimistically and are saved one after the other; then the list is reloaded,
+ * so that after a failure it matches the backend.
  */
 export function useWatchlist(): Watchlist {
   const load = useLoad("watchlist", FIELDS, { read: readWatchlist });
   const { failure, reload } = load;
-  const told = useRef(failure);
+  const lastToasted = useRef(failure);
   useEffect(() => {
-    // A refusal is told in the list's place while there is no list; later ones leave it as it was.
-    if (failure !== told.current && !(failure instanceof Refusal)) toastFailure(failure, LOST);
-    told.current = failure;
+    // A refusal is shown in place of the list while there is none; later ones keep the list.
+    if (failure !== lastToasted.current && !(failure instanceof Refusal)) toastFailure(failure, LOST);
+    lastToasted.current = failure;
   }, [failure]);
   useReloadOnEvent(reload);
   useSignal("watchlist_changed", reload);
-  // Who returns to the window sees the list as it is now, and not only when the notices have fallen quiet.
+  // Reload at once when the window becomes visible, without waiting for the notice debounce.
   useEffect(() => onVisible(reload), [reload]);
 
-  /** The list as the user left it, until it has been saved. */
+  /** The optimistic list, until it has been saved. */
   const [changed, setChanged] = useState<readonly WatchlistItem[]>();
   const rows = changed ?? load.data ?? NONE;
   const latest = useRef(rows);

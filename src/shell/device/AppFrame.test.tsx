@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { DesktopShell } from "@/core/platform/platform";
 import { AppFrame } from "./AppFrame";
-// Fetched when it is first drawn: here it is ready by then.
+// Preloads the lazy component.
 import "./DesktopTitleBar";
 
 beforeEach(() => vi.useFakeTimers());

@@ -2,12 +2,12 @@ import { type ComponentType, lazy, type ReactNode, Suspense, useEffect, useState
 import { getPlatform, isDesktopShell } from "@/core/platform/platform";
 import { cx } from "@/core/ui/cx";
 
-/** What cannot be fetched is done without: it is there for comfort. */
+/** These are optional: if a chunk fails to load, render nothing. */
 const nothing = (): { default: ComponentType } => ({ default: () => null });
 const DesktopTitleBar = lazy<ComponentType>(() => import("./DesktopTitleBar").catch(nothing));
 const UpdateChecker = lazy<ComponentType>(() => import("./UpdateChecker").catch(nothing));
 
-/** The shell may announce itself a moment after the page has started. */
+/** The shell may inject its API a moment after the page has started. */
 function useDesktopShell(): boolean {
   const [isShell, setShell] = useState(isDesktopShell);
   useEffect(() => {
@@ -17,7 +17,7 @@ function useDesktopShell(): boolean {
   return isShell;
 }
 
-/** The window's full height. In the desktop shell its title bar stands on top, and nothing of the page covers it. */
+/** The full-height root. In the desktop shell it puts the title bar on top, where nothing can cover it. */
 export function AppFrame({ children }: { children: ReactNode }) {
   const isShell = useDesktopShell();
   const hasBuilds = ["android", "windows", "mac"].includes(getPlatform().system);
@@ -30,7 +30,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
       <div
         className={cx(
           "min-h-0 flex-1 overflow-hidden print:overflow-visible",
-          // What is fixed to the window stays within the page.
+          // The transform makes fixed elements position within the page, below the title bar.
           isShell && "transform-gpu",
         )}
       >

@@ -3,7 +3,7 @@ import { isPhoneApp } from "@/core/platform/platform";
 
 const BiometricLockScreen = lazy(() => import("./BiometricLockScreen"));
 
-/** In the phone app nothing is seen before it is known whether the app is locked. */
+/** In the phone app nothing is shown until it is known whether the app is locked. */
 export function BiometricLock() {
   if (!isPhoneApp()) return null;
   return (

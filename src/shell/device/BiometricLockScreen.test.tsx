@@ -24,8 +24,8 @@ beforeEach(() => {
     system: "android",
     biometrics: { verifyIdentity, isAvailable: async () => ({ isAvailable: true, biometryType: 3 }) },
     app: {
-      addListener: async (event, hear) => {
-        if (event === "appStateChange") comeBack = () => act(() => hear({ isActive: true } as never));
+      addListener: async (event, listener) => {
+        if (event === "appStateChange") comeBack = () => act(() => listener({ isActive: true } as never));
         return { remove: async () => undefined };
       },
       exitApp: async () => undefined,

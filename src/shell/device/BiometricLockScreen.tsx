@@ -1,12 +1,12 @@
 import { useEffect, useState } from "react";
 import { onVisible } from "@/core/channel/channel";
 import { BiometricService } from "@/core/device/biometrics";
-import { getPlatform, hearNative } from "@/core/platform/platform";
+import { getPlatform, onNativeEvent } from "@/core/platform/platform";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { BiometricLockView } from "./BiometricLockView";
 
-/** Who leaves the app for less than this after an unlock finds it open. */
+/** The app does not lock again within this time after an unlock. */
 const GRACE = 10_000;
 
 const isDue = (): boolean =>
@@ -14,7 +14,7 @@ const isDue = (): boolean =>
   !BiometricService.isAuthenticating &&
   Date.now() - BiometricService.lastAuthSuccessTime >= GRACE;
 
-/** Covers the phone app at its start and whenever it comes back to the foreground, if its user wants that. */
+/** Locks the phone app at start-up and on every return to the foreground, if the user has enabled that. */
 export default function BiometricLockScreen() {
   const [isLocked, setLocked] = useState(BiometricService.isEnabled);
   useSignal("biometric_status_changed", () => setLocked(BiometricService.isEnabled()));
@@ -26,7 +26,7 @@ export default function BiometricLockScreen() {
       if (isDue()) setLocked(true);
     };
     const stops = [
-      hearNative(getPlatform().app, "appStateChange", ({ isActive }) => isActive && lock()),
+      onNativeEvent(getPlatform().app, "appStateChange", ({ isActive }) => isActive && lock()),
       onVisible(lock),
     ];
     return () => {

@@ -14,12 +14,12 @@ import { Button } from "@/core/ui/controls/Button";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Spinner } from "@/core/ui/states/Spinner";
 
-/** The system's prompt comes by itself once the user has seen what it is for. */
+/** Delays the system prompt until the user has seen the lock screen. */
 const PROMPT_AFTER = 650;
 
 type Kind = "Face ID" | "Fingerprint";
 
-/** What the device offers; "Face ID" until it has told. */
+/** The device's biometric type; "Face ID" until it is known. */
 function useKind(): Kind {
   const [kind, setKind] = useState<Kind>("Face ID");
   useEffect(() => {
@@ -30,7 +30,7 @@ function useKind(): Kind {
   return kind;
 }
 
-/** Opens with a fingerprint, a face or the account's password. No gesture leads past it. */
+/** Unlocks with a fingerprint, a face or the account's password. It cannot be dismissed. */
 export function BiometricLockView({ onUnlock }: { onUnlock: () => void }) {
   const config = useBrandConfig();
   const kind = useKind();

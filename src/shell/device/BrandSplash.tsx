@@ -9,10 +9,10 @@ import "./splash.css";
 const FADES_AT = 1900;
 const GONE_AT = 2300;
 
-/** A page shows its splash once. */
+/** The splash is shown once per page load. */
 let hasStarted = false;
 
-/** Lies over the application while it starts. */
+/** Covers the application while it starts. */
 export function BrandSplash() {
   const [brand] = useState(() => (hasStarted ? undefined : splashBrand(getBrandConfig())));
   const [phase, setPhase] = useState<"show" | "out" | "done">("show");
@@ -48,7 +48,7 @@ function Splash({ brand, isLeaving }: { brand: BrandFamily; isLeaving: boolean }
   );
 }
 
-/** The gold brands stand on a dark tile, the others on the page itself. */
+/** The gold brands' logos get a dark tile. */
 function Logo({ brand, isTile }: { brand: BrandFamily; isTile: boolean }) {
   const picture = `./brands/${brand.toLowerCase()}.svg`;
   const mask = isTile ? undefined : `url(${picture}) center / contain no-repeat`;

@@ -1,7 +1,7 @@
 import { RefreshCw, ServerOff } from "lucide-react";
 import { Button } from "@/core/ui/controls/Button";
 
-/** Stands in place of the application when the settings name no backend for it. */
+/** Replaces the application when the settings name no backend. */
 export default function ConfigErrorScreen() {
   return (
     <main className="grid h-dvh place-items-center overflow-y-auto bg-[#0B0E14] p-4 text-white">

@@ -6,10 +6,10 @@ import { failureText } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { usePageTitle } from "../frame/DocumentHead";
 
-/** The shell may announce itself only after the page has started. */
+/** The shell may inject its API after the page has started. */
 const shell = () => getPlatform().shell;
 
-/** The shell takes every press on the bar to move the window, so what lies over the page starts below it. */
+/** The shell captures every press on the bar to drag the window, so overlays must start below it. */
 function useRoomOnTop(): void {
   useLayoutEffect(() => {
     const { style } = document.documentElement;
@@ -18,7 +18,7 @@ function useRoomOnTop(): void {
   }, []);
 }
 
-/** What the desktop shell's window is moved and closed by: it has no bar of the system's own. */
+/** The title bar of the desktop shell's frameless window. */
 export default function DesktopTitleBar() {
   const { APP_NAME, LOGO } = useBrandConfig();
   useRoomOnTop();
@@ -47,7 +47,7 @@ export default function DesktopTitleBar() {
 function WindowButtons() {
   const [isMaximized, setMaximized] = useState(false);
   useEffect(() => {
-    const look = async () => {
+    const readState = async () => {
       try {
         const answer = await shell()?.isMaximized?.();
         if (answer !== undefined) setMaximized(answer);
@@ -56,28 +56,34 @@ function WindowButtons() {
         setMaximized(false);
       }
     };
-    look();
-    window.addEventListener("resize", look);
-    return () => window.removeEventListener("resize", look);
+    readState();
+    window.addEventListener("resize", readState);
+    return () => window.removeEventListener("resize", readState);
   }, []);
   const toggle = () => {
     shell()?.maximize?.();
-    // The next resize tells how the window really is.
+    // Optimistic: the next resize event corrects it.
     setMaximized(!isMaximized);
   };
-  const look = "grid w-[44px] place-items-center text-muted hover:bg-hover hover:text-ink [&_svg]:size-3.5";
+  const buttonClass =
+    "grid w-[44px] place-items-center text-muted hover:bg-hover hover:text-ink [&_svg]:size-3.5";
   return (
     <div className="flex h-full justify-self-end [-webkit-app-region:no-drag]">
-      <button type="button" title="Minimize" className={look} onClick={() => shell()?.minimize?.()}>
+      <button type="button" title="Minimize" className={buttonClass} onClick={() => shell()?.minimize?.()}>
         <Minus />
       </button>
-      <button type="button" title={isMaximized ? "Restore" : "Maximize"} className={look} onClick={toggle}>
+      <button
+        type="button"
+        title={isMaximized ? "Restore" : "Maximize"}
+        className={buttonClass}
+        onClick={toggle}
+      >
         {isMaximized ? <Copy className="-scale-x-100" /> : <Square className="size-3!" />}
       </button>
       <button
         type="button"
         title="Close"
-        className={cx(look, "hover:bg-[#e81123]! hover:text-white!")}
+        className={cx(buttonClass, "hover:bg-[#e81123]! hover:text-white!")}
         onClick={() => shell()?.close?.()}
       >
         <X />

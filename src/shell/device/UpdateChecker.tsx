@@ -20,7 +20,7 @@ const dateOf = (released: string): string => {
   return Number.isNaN(date.getTime()) ? released : date.toLocaleDateString();
 };
 
-/** Covers an application that is older than the newest build, until it has been updated. */
+/** Blocks an outdated application until it has been updated. */
 export default function UpdateChecker() {
   const [offer, setOffer] = useState<UpdateOffer>();
   useEffect(() => {

@@ -15,7 +15,7 @@ export const SPLASH_COLOURS: Record<BrandFamily, string> = {
 const FAMILIES = Object.keys(SPLASH_COLOURS) as BrandFamily[];
 const TOKENS: readonly BrandToken[] = [KIV, Q4, ...FAMILIES.map((family) => [family, family] as const)];
 
-/** Whose splash it is: the application's name decides before the brand key does. */
+/** The brand of the splash: the application's name takes precedence over the brand key. */
 export function splashBrand({ APP_NAME, SERVER }: Pick<BrandConfig, "APP_NAME" | "SERVER">) {
   const name = APP_NAME.replace(/[^a-z0-9]/gi, "").toUpperCase();
   return FAMILIES.find((family) => family === name) ?? findFamily(SERVER, TOKENS);

@@ -5,7 +5,7 @@ import { deviceStore } from "@/core/platform/storage";
 import { getSession } from "@/core/session/session";
 import { publishBrand } from "./window-names";
 
-/** A manifest made in memory has no place of its own: every address in it is a full one. */
+/** A manifest served from a blob has no base URL, so its addresses must be absolute. */
 const absolute = (address: string): string => new URL(address, document.baseURI).href;
 
 function manifestOf({ APP_NAME, ICO, LOGO192, LOGO512, THEME_COLOR }: BrandConfig): string {
@@ -37,7 +37,7 @@ function linkManifest(config: BrandConfig): () => void {
   };
 }
 
-/** Tells what surrounds the page which brand is in force, and makes the page installable under its name. */
+/** Publishes the active brand on `window`, and a web app manifest under its name. */
 export function BrandGlobals() {
   const config = useBrandConfig();
   useEffect(() => {

@@ -3,7 +3,7 @@ import { roleLabel } from "@/core/accounts/levels";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
 
-/** The title says whose window it is. */
+/** The title names the logged-in account. */
 export function usePageTitle(): string {
   const { APP_NAME } = useBrandConfig();
   const label = useSession(({ role }) => roleLabel(role));
@@ -14,7 +14,7 @@ export function usePageTitle(): string {
 export function DocumentHead() {
   const { APP_NAME, ICO, LOGO192, LOGO512 } = useBrandConfig();
   const title = usePageTitle();
-  // The page host brings a title of its own, which a second one would not replace.
+  // index.html has a title of its own, which a second element would not replace.
   useLayoutEffect(() => {
     document.title = title;
   }, [title]);

@@ -52,7 +52,7 @@ export function FrameDrawer({ isOpen, isOver, setOpen, openTab }: DrawerState & 
   );
 }
 
-/** What the top bar offers on wide windows: the account, the look, and the ways out. */
+/** The drawer's header offers what the top bar does on wide windows: account, theme and logout. */
 function DrawerHead({ close }: { close: () => void }) {
   const theme = useTheme();
   return (

@@ -12,7 +12,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { useShake } from "./shake";
 import { wipeDevice } from "./wipe-device";
 
-/** A shaking that goes on must not open the dialog that was just closed. */
+/** Continued shaking must not reopen the dialog that was just closed. */
 const REOPEN_PAUSE = 4000;
 const FAILED = "Could not lock the account. Check your internet and try again.";
 
@@ -42,7 +42,7 @@ export function LockAccountDialog() {
     try {
       await request("lock_my_account", {}, { keepSession: true });
     } catch (failure) {
-      // The lock ends the session, and word of that may be here before its answer.
+      // The lock ends the session, and that event may arrive before the response.
       if (!(failure instanceof SessionOver)) {
         setErrorText(explain(failure, { refused: FAILED, network: FAILED }));
         return;

@@ -11,7 +11,7 @@ import { FrameDrawer } from "./FrameDrawer";
 import { LockAccountDialog } from "./LockAccountDialog";
 import { type DrawerState, useDrawer } from "./useDrawer";
 
-/** What stands around every screen: the drawer with the side panel, and the bottom navigation. */
+/** The frame around every screen: the drawer with the side panel, and the bottom navigation. */
 export function MainFrame({ screens }: { screens: ReactNode }) {
   const navigate = useNavigate();
   const { pathname } = useLocation();

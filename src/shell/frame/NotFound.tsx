@@ -3,7 +3,7 @@ import { Button } from "@/core/ui/controls/Button";
 
 const reload = () => window.location.reload();
 
-/** For an address that the account's routes do not hold. A reload reads afresh what its profile allows. */
+/** Shown for a path outside the account's routes. Reloading re-reads what the profile allows. */
 export function NotFound() {
   return (
     <div className="relative grid min-h-full place-items-center overflow-hidden bg-page px-6 py-10 text-ink">

@@ -7,10 +7,10 @@ import { useSignal } from "@/core/signals";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 
-// A phone that shows the desktop view is scaled: its safe area is as much larger on the page.
+// In desktop view a phone scales the page, so its safe area must be scaled too.
 const LIFT = "calc(1.25rem + env(safe-area-inset-bottom, 0px) * var(--dv-k, 0))";
 
-/** The support chat of wide windows; `panel` draws it and is given how to close it. */
+/** The floating support chat on wide windows; `panel` renders its content. */
 export function SupportButton({ panel }: { panel: (close: () => void) => ReactNode }) {
   const { accent, onAccent, line } = useBrandStyle();
   const { pathname } = useLocation();

@@ -51,7 +51,7 @@ test("a locked account leaves nothing on the device but the device's id, whateve
   expect(getSession().isLoggedIn).toBe(false);
 });
 
-/** Jolts at these moments: every sample lies far from the one before. */
+/** Feeds a jolt at each of these times. */
 function shake(...times: number[]): boolean[] {
   const isShaken = shakeCounter();
   isShaken({ x: 0, y: 0, z: 0 }, 0);

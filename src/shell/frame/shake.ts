@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { isPhoneApp } from "@/core/platform/platform";
 
-/** The least change of the acceleration between two samples that is a jolt, gravity included. */
+/** The smallest change of acceleration between two samples, gravity included, that counts as a jolt. */
 const JOLT = 28;
 /** One movement of the hand gives several jolts. */
 const SPACING = 250;
@@ -14,7 +14,7 @@ interface Acceleration {
   z: number | null;
 }
 
-/** Takes the samples of the device's motion; true when the last one completes a deliberate shaking. */
+/** Consumes motion samples; true when the last one completes a deliberate shake. */
 export function shakeCounter(): (sample: Acceleration, now: number) => boolean {
   let last: [number, number, number] | undefined;
   let shakes: number[] = [];
@@ -34,7 +34,7 @@ export function shakeCounter(): (sample: Acceleration, now: number) => boolean {
   };
 }
 
-/** Some systems let a page feel motion only after the user was asked, which takes a touch. */
+/** Some systems deliver motion events only after a permission prompt, which needs a user gesture. */
 function askForMotion(): void {
   const { requestPermission } = DeviceMotionEvent as unknown as {
     requestPermission?: () => Promise<unknown>;
@@ -42,9 +42,9 @@ function askForMotion(): void {
   requestPermission?.call(DeviceMotionEvent).catch(() => undefined);
 }
 
-/** Hears the shaking of a hand-held device. */
-export function useShake(hear: () => void): void {
-  const latest = useEffectEvent(hear);
+/** Calls the listener when the device is shaken. */
+export function useShake(listener: () => void): void {
+  const latest = useEffectEvent(listener);
   useEffect(() => {
     if (!("DeviceMotionEvent" in window) || !(isPhoneApp() || navigator.maxTouchPoints > 0)) return;
     const isShaken = shakeCounter();

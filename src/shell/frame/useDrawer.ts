@@ -6,12 +6,12 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 
 export interface DrawerState {
   isOpen: boolean;
-  /** It lies over the page instead of beside it. */
+  /** The drawer covers the page instead of sitting beside it. */
   isOver: boolean;
   setOpen: (open: boolean) => void;
 }
 
-/** Beside the page it starts open unless the menus stand in the top bar; another window form starts afresh. */
+/** Beside the page it starts open, unless the menus are in the top bar. Crossing the breakpoint resets it. */
 export function useDrawer(): DrawerState {
   const isOver = useIsNarrow();
   const navStyle = useTheme()?.navStyle;

@@ -9,8 +9,8 @@ import { playSound } from "@/core/sound/sound";
 import { sideOf } from "@/core/valuation/positions";
 
 /**
- * The names under which the page offers its commands and the brand's settings to what surrounds it. They are aliases:
- * the application itself calls what stands behind them.
+ * The commands and brand settings exposed on `window` for host shells. They are only aliases: the application calls
+ * the underlying functions directly.
  */
 interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOGO512">> {
   APP_LINK?: string;
@@ -19,20 +19,20 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   PlayLogoutSound(server?: string): void;
   getFcmToken(): string;
   FCM_TOKEN?: string;
-  /** These are there while the frame is. */
+  /** Defined only while the frame is mounted. */
   ToggleDrawer?: () => void;
   CloseDrawer?: () => void;
   ConfirmLogOut?: () => void;
   openAdminGlobalAlert?: () => void;
   isDrawerOpen?: boolean;
-  /** What the order panel takes over when it opens: a record, and the side as 0 or 1. */
+  /** The order panel's input: a record, and the side as 0 or 1. */
   symboldata?: Fields;
   symboldata_buy_sell?: number | string;
   EditBuySellOpen?: () => void;
   EditBuySellClose?: () => void;
   isEditBuySellOpen?: boolean;
   refreshPositions(): void;
-  /** Raised, each has its lists loaded again. */
+  /** Setting one of these flags reloads the matching lists. */
   positionRefreshCallback: boolean;
   pendingRefreshCallback: boolean;
 }
@@ -41,8 +41,8 @@ declare global {
   interface Window extends WindowNames {}
 }
 
-/** The command behind a name, while the frame answers for it. */
-const framed = (command: () => void) => () => (toggleDrawer.isThere() ? command : undefined);
+/** Exposes a command only while the frame is mounted. */
+const framed = (command: () => void) => () => (toggleDrawer.isProvided() ? command : undefined);
 
 function openOnHandedSymbol(): void {
   const { symboldata, symboldata_buy_sell } = window;
@@ -66,8 +66,8 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
     const drawer = document.querySelector<HTMLElement>("[data-drawer-open]");
     return drawer ? drawer.dataset.drawerOpen === "true" : undefined;
   },
-  EditBuySellOpen: () => (openOrderPanel.isThere() ? openOnHandedSymbol : undefined),
-  EditBuySellClose: () => (openOrderPanel.isThere() ? closeOrderPanel : undefined),
+  EditBuySellOpen: () => (openOrderPanel.isProvided() ? openOnHandedSymbol : undefined),
+  EditBuySellClose: () => (openOrderPanel.isProvided() ? closeOrderPanel : undefined),
   isEditBuySellOpen: () => document.querySelector("[data-tour=order-qty]") !== null,
   refreshPositions: () => () => emit("positions_changed"),
 };

@@ -6,7 +6,7 @@ import { emit } from "@/core/signals";
 
 const DEVICE_ID = "device_uid";
 
-/** Settled also when the deletion fails, or waits for another window to let go. */
+/** Also resolves when the deletion fails or is blocked by another window. */
 const deleteDatabase = (name: string): Promise<void> =>
   new Promise((resolve) => {
     const deletion = indexedDB.deleteDatabase(name);
@@ -34,9 +34,9 @@ export async function wipeDevice(): Promise<void> {
   deviceStore.clear();
   windowStore.clear();
   if (deviceId) deviceStore.set(DEVICE_ID, deviceId);
-  // Ends the session at once, so that no answer on its way writes anything back.
+  // End the session at once, so that no late response writes anything back.
   emit("auth_state_changed");
-  // Each on its own: what one of them cannot erase keeps none of the others.
+  // Independently, so that one failure does not stop the others.
   await Promise.allSettled([
     ...accounts.map(({ username }) => credentialVault.remove(username)),
     deleteCaches(),

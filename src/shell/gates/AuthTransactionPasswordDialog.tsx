@@ -9,15 +9,15 @@ import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { GateCard } from "./GateCard";
 
-/** Asks for the transaction password once after a login that demands it. Only the right one leads on. */
+/** Asks for the transaction password after a login that requires it, and blocks until it is right. */
 export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
   const [password, setPassword] = useState("");
   const [check, isBusy] = useAction(async () => {
-    const flaw =
+    const problem =
       (!password.trim() && "Please enter your password") ||
       (password.length < 6 && "Password must be at least 6 characters");
-    if (flaw) {
-      toast.error(flaw);
+    if (problem) {
+      toast.error(problem);
       return;
     }
     try {

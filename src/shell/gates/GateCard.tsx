@@ -7,7 +7,7 @@ interface GateCardProps {
   onSubmit: () => void;
 }
 
-/** Stands in place of the application until a password opens it. */
+/** Replaces the application until a password unlocks it. */
 export function GateCard({ title, text, children, onSubmit }: GateCardProps) {
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();

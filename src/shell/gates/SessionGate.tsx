@@ -6,11 +6,11 @@ import { getSession, useSession } from "@/core/session/session";
 import { AuthTransactionPasswordDialog } from "./AuthTransactionPasswordDialog";
 import { SessionShell, type SessionShellProps } from "./SessionShell";
 
-/** The login answer says whether the account proves its transaction password first; a client never does. */
+/** The login response says whether the transaction password is required first; never for a client. */
 const mustProve = (): boolean =>
   getSession().role !== UserRole.client && num(deviceStore.get("tpassword")) === 1;
 
-/** What a logged-in visitor sees. Another login on this device starts before the gates again. */
+/** The logged-in application behind its password gates. Another login on this device resets the gates. */
 export function SessionGate(props: SessionShellProps) {
   const login = useSession(({ id, token }) => `${id} ${token}`);
   return <EntryGate key={login} {...props} />;

@@ -16,11 +16,11 @@ import { TransactionPasswordGate } from "./TransactionPasswordGate";
 export interface SessionShellProps {
   /** The routes of the account's role. */
   screens: ReactNode;
-  /** What other features hold ready over every screen: the order panel, the account workspace, the help. */
+  /** Other features' overlays, mounted over every screen: the order panel, the account workspace, the help. */
   hosts?: ReactNode;
 }
 
-/** The logged-in application. A sharing broker sees his own screen alone, without the frame. */
+/** The logged-in application. A sharing broker gets a single screen, without the frame. */
 export function SessionShell({ screens, hosts }: SessionShellProps) {
   useFreshProfile();
   const role = useSession((session) => session.role);
@@ -41,7 +41,7 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
   );
 }
 
-/** Menus and side panel hold dozens of stops for the Tab key before the page. */
+/** A skip link: menus and side panel put dozens of tab stops before the page. */
 const SkipToPage = () => (
   <button
     type="button"
@@ -54,7 +54,7 @@ const SkipToPage = () => (
 
 function Frame({ screens }: { screens: ReactNode }) {
   const isPhone = useIsPhoneLayout();
-  // As it was when the routes were read, so that the strip never leads to a screen that is not there.
+  // Read once, like the routes, so that the strip never links to a missing screen.
   const [hasWallet] = useState(() => {
     const { role, profile } = getSession();
     return role === UserRole.client && isWalletEnabled(profile);

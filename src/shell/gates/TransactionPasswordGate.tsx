@@ -12,19 +12,19 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Loader } from "@/core/ui/states/Loader";
 import { GateCard } from "./GateCard";
 import {
-  flawOf,
   hasPassed,
   lockOutText,
   type NewPassword,
   rememberPassed,
   TRANSACTION_PASSWORD_RULES,
+  validationError,
 } from "./owner-gate";
 
 type Phase = "loading" | "enter" | "setup" | "open";
 
 const mustAsk = (): boolean => getSession().role === UserRole.owner && !hasPassed();
 
-/** Keeps the top owner's application closed until this window knows his transaction password. */
+/** Blocks the owner's application until the transaction password was entered in this window. */
 export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   const [phase, setPhase] = useState<Phase>(() => (mustAsk() ? "loading" : "open"));
   const [text, setText] = useState("");
@@ -104,9 +104,9 @@ function SetUp({ text, setText, open }: FormProps) {
     onChange: (value: string) => setTyped({ ...typed, [name]: value }),
   });
   const [save, isBusy] = useAction(async () => {
-    const flaw = flawOf(typed);
-    setText(flaw);
-    if (flaw) return;
+    const problem = validationError(typed);
+    setText(problem);
+    if (problem) return;
     const passwords = { login_password: typed.login, new_tpassword: typed.password };
     try {
       await request("tpassword_set", passwords, { keepSession: true });

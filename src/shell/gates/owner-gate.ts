@@ -15,15 +15,15 @@ export interface NewPassword {
   again: string;
 }
 
-/** What keeps a new transaction password from being sent; empty when nothing does. */
-export function flawOf({ login, password, again }: NewPassword): string {
+/** The validation error of a new transaction password; empty when it is valid. */
+export function validationError({ login, password, again }: NewPassword): string {
   if (!login) return "Enter your login password.";
   const broken = TRANSACTION_PASSWORD_RULES.find(([, pattern]) => !pattern.test(password));
   if (broken) return `New transaction password: ${broken[0].toLowerCase()} is missing.`;
   return password === again ? "" : "The two new transaction passwords are not the same.";
 }
 
-/** Set once this window has been opened by this very login. */
+/** The mark that this login has passed the gate in this window. */
 function passedMark(): string {
   const { id, token } = getSession();
   return `tp_ok_${id}_${token.slice(-12)}`;
@@ -34,7 +34,7 @@ export const rememberPassed = (): boolean => windowStore.set(passedMark(), "1");
 
 const time = new Intl.DateTimeFormat("en-IN", { hour: "numeric", minute: "2-digit", second: "2-digit" });
 
-/** Tells a lock-out after wrong tries; empty when there is none. */
+/** The lock-out message after wrong tries; empty when not locked out. */
 export function lockOutText(until: unknown): string {
   const moment = typeof until === "number" ? until : Date.parse(String(until));
   return Number.isNaN(moment) ? "" : `Too many wrong tries. Try again after ${time.format(moment)}.`;

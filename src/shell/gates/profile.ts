@@ -11,7 +11,7 @@ import { onSignal } from "@/core/signals";
 export const openSegments = (profile: StoredProfile): string =>
   SEGMENTS.map(({ flag }) => num(profile[flag])).join();
 
-/** Brings the stored account record up to date. What fails changes nothing and is told to nobody. */
+/** Refreshes the stored profile. Failures are silent. */
 export async function refreshProfile(): Promise<void> {
   try {
     const answer = await request("single_user", {}, { keepSession: true });
@@ -19,31 +19,31 @@ export async function refreshProfile(): Promise<void> {
     const data = record(answer.data);
     updateProfile({ ...data, meta_theme: num(data.meta_theme), trade_mode: num(data.trade_mode) });
   } catch {
-    // The next refresh may do better.
+    // The next refresh tries again.
   }
 }
 
 const EVERY = 60_000;
-/** Several settings are often changed in a row. */
+/** A debounce: several settings are often changed in a row. */
 const SETTLE = 400;
 
-/** Keeps the stored profile fresh while the application is open, and the launcher icon in season. */
+/** Keeps the stored profile and the festival launcher icon up to date while the application is open. */
 export function useFreshProfile(): void {
   useEffect(() => {
     let settling: ReturnType<typeof setTimeout> | undefined;
-    const look = () => {
+    const refresh = () => {
       refreshProfile();
       syncFestivalIcon();
     };
     const stops = [
-      onVisible(look),
+      onVisible(refresh),
       onSignal("user_settings_ping", () => {
         clearTimeout(settling);
         settling = setTimeout(refreshProfile, SETTLE);
       }),
     ];
     const timer = setInterval(refreshProfile, EVERY);
-    look();
+    refresh();
     return () => {
       clearTimeout(settling);
       clearInterval(timer);

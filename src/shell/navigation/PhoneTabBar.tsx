@@ -22,13 +22,13 @@ import { useViewer } from "./useViewer";
 const HALV22: BrandToken<"HALV22"> = ["HALV22", "HALV22"];
 const TOKENS = [KIV, Q4, DUN, TOR, VELMO, HALV22];
 
-/** The start parameter chooses the drawing, if it names one. */
+/** The URL parameter selects the skin, if it names one. */
 function useBarFamily(): StyledFamily {
   const { SERVER } = useBrandConfig();
   return findFamily(startParameter(), TOKENS) ?? findFamily(SERVER, TOKENS) ?? "HALV22";
 }
 
-/** The five tabs of phones, each brand with a drawing of its own. */
+/** The five phone tabs, in the brand's skin. */
 export function PhoneTabBar({ activeTab, openTab }: BottomNavProps) {
   const { bar, Tab } = TAB_SKINS[useBarFamily()];
   const style = useBrandStyle();

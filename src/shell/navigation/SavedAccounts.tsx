@@ -11,9 +11,9 @@ const TEXTS = {
 };
 
 interface SavedAccountsProps {
-  /** Where it stands; the switch and some words differ. */
+  /** Where the list is shown; the switch and some texts differ. */
   place: keyof typeof TEXTS;
-  /** Closes what the list stands in, once a switch is on its way. */
+  /** Closes the surrounding menu once a switch has started. */
   close: () => void;
   className?: string;
 }

@@ -6,7 +6,7 @@ export function ScrollingNav({ className, ...nav }: ComponentProps<"nav">) {
   return (
     <nav
       data-nav-lock="true"
-      // A mouse's wheel turns up and down only.
+      // A mouse wheel only scrolls vertically, so translate it.
       onWheel={({ currentTarget, deltaY }) => currentTarget.scrollBy(deltaY, 0)}
       {...nav}
       className={cx(

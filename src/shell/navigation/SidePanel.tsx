@@ -18,7 +18,7 @@ interface SidePanelProps {
 /** The time that the drawer takes to slide out. */
 const SLIDE_MS = 300;
 
-/** True until the drawer is out of sight: what nobody sees asks for no prices. */
+/** True until the drawer has slid out, so that a hidden panel subscribes to no prices. */
 function useInSight(open: boolean): boolean {
   const [isGone, setGone] = useState(!open);
   useEffect(() => {

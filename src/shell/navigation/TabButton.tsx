@@ -5,7 +5,7 @@ interface TabButtonProps extends ComponentProps<"button"> {
   isActive: boolean;
 }
 
-/** A tab of the bottom navigation; the help's tours find it by its value. */
+/** A tab of the bottom navigation; guided tours find it by its value. */
 export const TabButton = ({ value, isActive, ...button }: TabButtonProps) => (
   <button type="button" data-tour={`tab-${value}`} aria-current={isActive ? "page" : undefined} {...button} />
 );

@@ -14,7 +14,7 @@ import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { SavedAccounts } from "./SavedAccounts";
 
-/** Help, light and dark, the account with its settings, and the way out. */
+/** Help, theme toggle, account menu and logout. */
 export function TopNavAccountArea() {
   const theme = useTheme();
   const isLight = theme?.themeName === "light";

@@ -12,7 +12,7 @@ import { levelOfList } from "./names/names";
 import { ScrollingNav } from "./ScrollingNav";
 import { useViewer } from "./useViewer";
 
-/** A menu is marked on its own screens and on the one that carries its name. */
+/** A menu is highlighted on its own screens and on the one that carries its name. */
 const isMarked = ({ label, value, children = [] }: MenuEntry, segment: string): boolean =>
   [label, value, ...children.map((child) => child.value)].some((one) => isCurrent(one, segment));
 
@@ -61,7 +61,7 @@ export function TopNavMenu() {
   );
 }
 
-const LOOK = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-dense whitespace-nowrap";
+const ITEM_CLASS = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-dense whitespace-nowrap";
 /** Staff have many menus: their icons show where there is room for all of them. */
 const ICON = "size-4 max-[1720px]:in-data-crowded:hidden";
 
@@ -78,7 +78,7 @@ function TopNavButton({ entry: { label, icon: Icon }, isActive = false, ...butto
       aria-current={isActive ? "page" : undefined}
       {...button}
       className={cx(
-        LOOK,
+        ITEM_CLASS,
         "rounded-lg px-2.5 -outline-offset-2",
         isActive ? "bg-brand text-on-brand" : "text-muted hover:bg-hover hover:text-ink",
       )}
@@ -110,7 +110,7 @@ function TopNavDropdown({ entry, segment, isActive, onSelect }: TopNavDropdownPr
     <div
       ref={control}
       className={cx(
-        LOOK,
+        ITEM_CLASS,
         "gap-0! rounded-lg border",
         isActive ? "border-brand/50 bg-brand/10 text-brand" : "border-transparent text-muted",
         !isActive && (isOpen ? "bg-hover text-ink" : "hover:bg-hover hover:text-ink"),

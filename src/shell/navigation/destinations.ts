@@ -25,15 +25,15 @@ import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, type UserRo
 import { segmentsInOrder } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 
-/** Where a menu can lead. Every menu names destinations by their value and may call them by a name of its own. */
+/** A menu target. Menus refer to destinations by their value and may override the label. */
 interface Destination {
   label: string;
-  /** Who is led there by menus; the route may be open to more. */
+  /** The roles whose menus show it; the route may be open to more. */
   roles: readonly UserRole[];
   icon?: LucideIcon;
   /** What the account's profile must allow. Its flags count as the number 1 only, as they do for the routes. */
   when?: (profile: StoredProfile) => boolean;
-  /** Something is created or changed there: nothing for staff with a view-only login. */
+  /** The screen creates or changes something, so it is hidden from view-only staff. */
   changes?: boolean;
   /** Worth a "New" badge in the top bar. */
   isNew?: boolean;
@@ -65,7 +65,7 @@ const menuSegments = segmentsInOrder([
 export const SEGMENT_PAGES: readonly string[] = menuSegments.map(({ value }) => value);
 
 const levelDestinations = LEVELS.flatMap(({ word: level, viewers: roles }): [string, Destination][] => [
-  // A broker's own menus offer him no new clients.
+  // A broker's menus don't offer "Create User".
   [
     `Create${level}`,
     { label: `Create ${level}`, roles: level === "User" ? ABOVE_BROKER : roles, changes: true },

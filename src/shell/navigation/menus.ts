@@ -24,7 +24,7 @@ import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { DESTINATIONS, GLOBAL_ALERT, SEGMENT_PAGES } from "./destinations";
 
-/** The account that the menus are drawn for. */
+/** The account that the menus are built for. */
 export interface Viewer {
   role: UserRole;
   viewOnly: boolean;
@@ -34,7 +34,7 @@ export interface Viewer {
 /** An entry as a menu shows it: a leaf leads to its value, a group holds children. */
 export interface MenuEntry {
   label: string;
-  /** The route without its leading "/"; of a group, where its name itself leads in the top bar. */
+  /** The route without its leading "/"; for a group, the target of its label in the top bar. */
   value: string;
   icon?: LucideIcon;
   isNew?: boolean;
@@ -45,7 +45,7 @@ interface Group {
   label: string;
   icon: LucideIcon;
   of: readonly string[];
-  /** Where its name leads; by default to its first entry. */
+  /** The target of the group's label; by default its first entry. */
   opens?: string;
   roles?: readonly UserRole[];
   when?: (profile: StoredProfile) => boolean;
@@ -54,7 +54,7 @@ interface Group {
 /** A menu as a table: values of destinations, and groups of them. */
 type Layout = readonly (string | Group)[];
 
-/** What a menu calls a destination, where that is not its usual name. */
+/** Labels that a menu overrides, by destination. */
 type Names = Readonly<Record<string, string>>;
 
 const watchlist: Group = { label: "Watchlist", icon: ChartCandlestick, of: ["Watchlist", ...SEGMENT_PAGES] };
@@ -290,6 +290,6 @@ export const phoneTabs = (role: UserRole): readonly MenuEntry[] =>
         { label: "Menu", value: DRAWER_TAB, icon: Menu },
       ];
 
-/** Whether a value is the screen in view, whose first path segment is given; "/" is the home of staff. */
+/** Whether a value is the current screen, given the first path segment; "/" is the staff's home. */
 export const isCurrent = (value: string, segment: string): boolean =>
   value.toLowerCase() === (segment.toLowerCase() || "home");

@@ -10,7 +10,7 @@ interface TabProps {
   style: BrandStyle;
 }
 
-/** How a brand draws the phone's tab bar: the frame of the bar and one tab in it. */
+/** A brand's phone tab bar: the bar's frame and one tab. */
 interface TabSkin {
   bar: string;
   Tab: ComponentType<TabProps>;

@@ -1,16 +1,16 @@
 import { useEffect, useState } from "react";
-import { getPlatform, hearNative } from "@/core/platform/platform";
+import { getPlatform, onNativeEvent } from "@/core/platform/platform";
 
-/** True while a phone's on-screen keyboard takes its part of the window. */
+/** True while a phone's on-screen keyboard is open. */
 export function useKeyboardOpen(): boolean {
   const [isOpen, setOpen] = useState(false);
   useEffect(() => {
     const { keyboard } = getPlatform();
     const stops = [
-      hearNative(keyboard, "keyboardWillShow", () => setOpen(true)),
-      hearNative(keyboard, "keyboardDidShow", () => setOpen(true)),
-      hearNative(keyboard, "keyboardWillHide", () => setOpen(false)),
-      hearNative(keyboard, "keyboardDidHide", () => setOpen(false)),
+      onNativeEvent(keyboard, "keyboardWillShow", () => setOpen(true)),
+      onNativeEvent(keyboard, "keyboardDidShow", () => setOpen(true)),
+      onNativeEvent(keyboard, "keyboardWillHide", () => setOpen(false)),
+      onNativeEvent(keyboard, "keyboardDidHide", () => setOpen(false)),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -5,8 +5,8 @@ import { onSignal } from "@/core/signals";
 import type { Viewer } from "./menus";
 
 /**
- * Whom the menus are drawn for. The profile is the one of the moment when the frame was drawn, as it is for the
- * routes, so that no entry leads to a screen that is not there; a change that is announced counts at once.
+ * The account that the menus are built for. Like the routes it uses the profile as of mounting, so that no entry
+ * leads to a missing screen; a settings change event updates it at once.
  */
 export function useViewer(): Viewer {
   const role = useSession((session) => session.role) ?? UserRole.client;

@@ -12,7 +12,7 @@ import { cx } from "@/core/ui/cx";
 
 const isBase = (icon: string | null): icon is string => BASE_APP_ICONS.some((base) => base === icon);
 
-/** Which of them is on the home screen; a festival's icon counts as the main one. */
+/** The icon now on the home screen; a festival icon counts as the main one. */
 async function iconInPlace(): Promise<string> {
   const icon = await currentAppIcon();
   return isBase(icon) ? icon : BASE_APP_ICONS[0];

@@ -52,9 +52,9 @@ test.each([
   ["", "Abcdefg1", "Abcdefg1", "All fields must be filled."],
   ["old", "abcdefg1", "other", "New password does not meet system security criteria."],
   ["old", "Abcdefg1", "Abcdefg2", "New passwords do not match."],
-])("with %j, %j and %j nothing is sent", async (current, fresh, again, flaw) => {
+])("with %j, %j and %j nothing is sent", async (current, fresh, again, problem) => {
   await submit(current, fresh, again);
-  expect(told()).toEqual([["error", flaw]]);
+  expect(told()).toEqual([["error", problem]]);
   expect(answer).not.toHaveBeenCalled();
 });
 

@@ -8,7 +8,7 @@ import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { RuleList } from "@/core/ui/fields/RuleList";
-import { flawOf, PASSWORD_RULES, type PasswordForm, strengthOf } from "./new-password";
+import { PASSWORD_RULES, type PasswordForm, strengthOf, validationError } from "./new-password";
 import { SettingsPage } from "./SettingsPage";
 
 const EMPTY: PasswordForm = { oldPassword: "", newPassword: "", confirmPassword: "" };
@@ -23,9 +23,9 @@ export default function ChangePassword() {
     autoComplete: name === "oldPassword" ? "current-password" : "new-password",
   });
   const [change, isBusy] = useAction(async () => {
-    const flaw = flawOf(form);
-    if (flaw) {
-      toast.error(flaw);
+    const problem = validationError(form);
+    if (problem) {
+      toast.error(problem);
       return;
     }
     const passwords = { password: newPassword, old_password: oldPassword };

@@ -54,7 +54,7 @@ function Preview({ mode }: { mode: ThemeMode }) {
   );
 }
 
-/** A page of this application as it looks in that mode, whatever mode is in force. */
+/** A thumbnail of the application in that mode, whatever the current mode is. */
 function MiniPage({ mode, className }: { mode: "light" | "dark"; className?: string }) {
   const values: CSSProperties = styleValues(mode, themeAccents(useBrandConfig()));
   return (

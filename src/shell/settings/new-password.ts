@@ -16,8 +16,8 @@ export interface PasswordForm {
   confirmPassword: string;
 }
 
-/** What keeps the form from being sent; empty when nothing does. */
-export function flawOf({ oldPassword, newPassword, confirmPassword }: PasswordForm): string {
+/** The form's validation error; empty when it is valid. */
+export function validationError({ oldPassword, newPassword, confirmPassword }: PasswordForm): string {
   if (!oldPassword || !newPassword || !confirmPassword) return "All fields must be filled.";
   if (strengthOf(newPassword) < PASSWORD_RULES.length)
     return "New password does not meet system security criteria.";

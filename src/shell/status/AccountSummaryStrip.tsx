@@ -2,7 +2,7 @@ import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { formatStripAmount, readAmount } from "./strip-amount";
 
-// The strip keeps its own dark ground and colours in every theme.
+// The strip keeps its own dark background and colours in every theme.
 const GREEN = "text-[#22c55e]";
 const RED = "text-[#ef4444]";
 const BLUE = "text-[#3b82f6]";
@@ -27,7 +27,7 @@ const ITEMS: Item[] = [
   { label: "Net Commission", field: "net_commission", colour: () => RED },
 ];
 
-/** Sums up the account in the workspace; every figure is 0 until its record is there. */
+/** The figures of the account in the workspace; 0 until its record has loaded. */
 export function AccountSummaryStrip({ user = {} }: { user?: Fields }) {
   const items = ITEMS.filter(({ clientsOnly }) => !clientsOnly || user.type === UserRole.client);
   return (

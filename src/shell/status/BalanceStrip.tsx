@@ -7,12 +7,12 @@ import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
 import { formatStripAmount, readAmount } from "./strip-amount";
 
-/** A client's money above his phone screens, and the way to pay in and out. */
+/** A client's balance above the phone screens, with links to deposit and withdraw. */
 export function BalanceStrip() {
   const navigate = useNavigate();
   const { username, intraday_sq, deposit_current, deposit_total } = useSession(({ profile }) => profile);
   const { data } = useBalance();
-  // An account that trades on credit alone has no balance: its credit is what it has.
+  // An account that trades on credit alone has no balance: show its credit.
   const amount = [data?.deposit, data?.credit, deposit_current, deposit_total].map(readAmount).find(Boolean);
   return (
     <div className="flex h-12 shrink-0 items-center gap-2.5 border-line border-b bg-surface px-3">

@@ -6,8 +6,8 @@ const EVERY = 5000;
 const OFFLINE = 0;
 
 /**
- * Milliseconds until the backend's address answers, whatever it answers. One that has not by the next look is given up:
- * a browser keeps few connections to a backend, and orders would wait behind the looks.
+ * Milliseconds until the backend responds, with any status. A probe is aborted when the next is due: browsers keep
+ * few connections per host, and orders would queue behind hanging probes.
  */
 async function probe(): Promise<number> {
   const start = performance.now();
@@ -35,9 +35,9 @@ export function LatencyMeter() {
   const [latency, setLatency] = useState(14);
   useEffect(() => {
     let isOver = false;
-    const look = () => probe().then((found) => isOver || setLatency(found));
-    look();
-    const timer = setInterval(look, EVERY);
+    const measure = () => probe().then((found) => isOver || setLatency(found));
+    measure();
+    const timer = setInterval(measure, EVERY);
     return () => {
       isOver = true;
       clearInterval(timer);
@@ -56,7 +56,7 @@ export function LatencyMeter() {
           );
         })}
       </span>
-      {/* As wide as "999ms": the bar beside it must not move with every look. */}
+      {/* As wide as "999ms", so that the bar beside it does not move with every probe. */}
       <span data-figures="" className={cx("min-w-10", latency > 150 ? "text-sell" : "text-muted")}>
         {latency === OFFLINE ? "OFFLINE" : `${latency}ms`}
       </span>

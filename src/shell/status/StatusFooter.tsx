@@ -14,7 +14,7 @@ export function StatusFooter() {
   const isClient = useSession(({ role }) => role === UserRole.client);
   return (
     <footer className="nav-fixed-size flex h-[40px] shrink-0 border-line border-t bg-surface text-2xs text-ink">
-      {/* What finds no room wraps into a second line, which is out of sight. */}
+      {/* What does not fit wraps into a hidden second line. */}
       <div className="hidden h-full min-w-0 flex-1 flex-wrap items-center gap-x-2 overflow-hidden px-2 before:h-full lg:flex">
         <FooterClock />
         {!isClient && <MarketHoursBadge />}

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useState } from "react";
 
-/** What `read` makes of the time of day, looked at every second; the view is drawn again only when it differs. */
+/** Evaluates `read` every second and re-renders only when its result changes. */
 export function useEverySecond<T extends string | boolean>(read: () => T): T {
   const [value, setValue] = useState(read);
-  const look = useEffectEvent(() => setValue(read()));
+  const update = useEffectEvent(() => setValue(read()));
   useEffect(() => {
-    const timer = setInterval(() => look(), 1000);
+    const timer = setInterval(() => update(), 1000);
     return () => clearInterval(timer);
   }, []);
   return value;

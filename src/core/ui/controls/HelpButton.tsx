@@ -1,5 +1,5 @@
 import { CircleQuestionMark } from "lucide-react";
-import { openHelp, useIsThere } from "../../entry-points";
+import { openHelp, useIsProvided } from "../../entry-points";
 import { cx } from "../cx";
 
 interface HelpButtonProps {
@@ -11,7 +11,7 @@ interface HelpButtonProps {
 
 /** Opens the help centre; drawn only where there is one. */
 export function HelpButton({ size = 17, label = "Help", className }: HelpButtonProps) {
-  if (!useIsThere(openHelp)) return null;
+  if (!useIsProvided(openHelp)) return null;
   return (
     <button
       type="button"

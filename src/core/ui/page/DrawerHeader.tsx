@@ -1,6 +1,6 @@
 import { Menu } from "lucide-react";
 import type { ReactNode } from "react";
-import { toggleDrawer, useIsThere } from "../../entry-points";
+import { toggleDrawer, useIsProvided } from "../../entry-points";
 import { HelpButton } from "../controls/HelpButton";
 import { IconButton } from "../controls/IconButton";
 import { PageTitle } from "./PageTitle";
@@ -13,7 +13,7 @@ interface DrawerHeaderProps {
 
 /** The head of a phone screen that the menu leads to. */
 export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
-  const hasDrawer = useIsThere(toggleDrawer);
+  const hasDrawer = useIsProvided(toggleDrawer);
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2">
       {showDrawer && hasDrawer && (

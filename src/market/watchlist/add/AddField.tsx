@@ -6,7 +6,7 @@ import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 
-/** The add field of wide windows: one symbol after the other is added without leaving it. */
+/** The add field on wide windows: it stays open so that several symbols can be added in a row. */
 export function AddField(adding: AddSymbols) {
   const [query, setQuery] = useState("");
   return (

@@ -13,7 +13,7 @@ interface AddState {
   isAdded: boolean;
 }
 
-/** Each symbol has its own wait, so that several can be added at once. */
+/** Each symbol has its own busy state, so that several can be added at once. */
 export function useAdd(symbol: Fields, { add, has }: AddSymbols): AddState {
   const [run, busy] = useAction(() => add(symbol));
   return { run, busy, isAdded: has(symbol) };

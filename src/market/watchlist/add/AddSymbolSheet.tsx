@@ -21,7 +21,7 @@ import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 import { useFolderSymbols, useOpenFolders } from "./folders";
 
 /** What differs between the brands' sheets. */
-interface Manner {
+interface SheetVariant {
   isClassic: boolean;
   placeholder: string;
   all: string;
@@ -31,7 +31,7 @@ interface Manner {
   badge: (type: string) => string;
 }
 
-const STANDARD: Manner = {
+const STANDARD: SheetVariant = {
   isClassic: false,
   placeholder: "Search e.g. gold, nifty, infy",
   all: "All",
@@ -41,7 +41,7 @@ const STANDARD: Manner = {
   badge: (type) => segmentOf(type)?.badge ?? type.toUpperCase(),
 };
 
-const CLASSIC: Manner = {
+const CLASSIC: SheetVariant = {
   isClassic: true,
   placeholder: "Search & add symbols (e.g. infy, nse, gold)...",
   all: "All Exchanges",
@@ -57,13 +57,13 @@ interface AddSymbolSheetProps extends AddSymbols {
   isClassic?: boolean;
 }
 
-/** Looks through the account's segments, or searches them, and adds symbols with one tap. */
+/** Browses or searches the account's segments and adds symbols with one tap. */
 export function AddSymbolSheet({ open, onClose, isClassic, ...adding }: AddSymbolSheetProps) {
   const field = useRef<HTMLInputElement>(null);
-  // Closed by the device's back button it opens again where it was; by its own arrow, from the start.
+  // After the device's back button it reopens where it was; after its own arrow, from the start.
   const [term, setTerm] = useState("");
   const [folder, setFolder] = useState<Segment>();
-  // Asked for with the screen, so that the sheet opens complete.
+  // Loaded with the screen, so that the sheet opens complete.
   const folders = useOpenFolders();
   const leave = () => {
     onClose();
@@ -81,7 +81,7 @@ export function AddSymbolSheet({ open, onClose, isClassic, ...adding }: AddSymbo
         field={field}
         adding={adding}
         onBack={leave}
-        manner={isClassic ? CLASSIC : STANDARD}
+        variant={isClassic ? CLASSIC : STANDARD}
       />
     </Dialog>
   );
@@ -96,12 +96,12 @@ interface ContentProps {
   field: RefObject<HTMLInputElement | null>;
   adding: AddSymbols;
   onBack: () => void;
-  manner: Manner;
+  variant: SheetVariant;
 }
 
 function Content(props: ContentProps) {
-  const { term, setTerm, folders, folder, setFolder, field, adding, onBack, manner } = props;
-  const { isClassic } = manner;
+  const { term, setTerm, folders, folder, setFolder, field, adding, onBack, variant } = props;
+  const { isClassic } = variant;
   const { page } = useBrandStyle();
   const local = useFolderSymbols(folders, folder, term);
   const search = useSymbolSearch(term);
@@ -115,7 +115,7 @@ function Content(props: ContentProps) {
       onChange={setTerm}
       busy={search.isSearching}
       label="Search symbols"
-      placeholder={manner.placeholder}
+      placeholder={variant.placeholder}
       className="border-brand!"
     />
   );
@@ -137,7 +137,7 @@ function Content(props: ContentProps) {
       {folders.length > 0 && (
         <ChipTabs
           items={[
-            { key: "", label: manner.all, active: !folder, onClick: () => setFolder(undefined) },
+            { key: "", label: variant.all, active: !folder, onClick: () => setFolder(undefined) },
             ...folders.map((one) => ({
               key: one.type,
               label: <span className={cx(isClassic && "uppercase")}>{one.watchLabel}</span>,
@@ -156,15 +156,15 @@ function Content(props: ContentProps) {
             {isClassic && <Folder aria-hidden="true" className="size-4" />}
             <span className="flex-1">
               {folder.watchLabel}
-              {manner.count(local.length)}
+              {variant.count(local.length)}
             </span>
             <button type="button" onClick={() => setFolder(undefined)} className="h-10 text-brand">
-              {manner.back}
+              {variant.back}
             </button>
           </div>
         )}
         {folder || isSearch ? (
-          <SymbolList symbols={symbols} search={search} manner={manner} adding={adding} />
+          <SymbolList symbols={symbols} search={search} variant={variant} adding={adding} />
         ) : (
           folders.length > 0 && (
             <Block>
@@ -186,7 +186,7 @@ function Content(props: ContentProps) {
   );
 }
 
-/** Rows in one block, as the brand draws its lists. */
+/** Groups rows in one block, in the brand's list style. */
 function Block({ children }: { children: ReactNode }) {
   const { rows, card } = useBrandStyle();
   const isFlat = rows === "lines";
@@ -239,32 +239,32 @@ function FolderRow({ folder, isClassic, onOpen }: FolderRowProps) {
 interface SymbolListProps {
   symbols: readonly SymbolRecord[];
   search: ReturnType<typeof useSymbolSearch>;
-  manner: Manner;
+  variant: SheetVariant;
   adding: AddSymbols;
 }
 
-function SymbolList({ symbols, search, manner, adding }: SymbolListProps) {
+function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
   if (symbols.length > 0) {
     return (
       <Block>
         <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
-          {(symbol) => <SymbolRow symbol={symbol} manner={manner} adding={adding} />}
+          {(symbol) => <SymbolRow symbol={symbol} variant={variant} adding={adding} />}
         </VirtualList>
       </Block>
     );
   }
   if (search.failure) return <LoadFailed onRetry={search.retry} />;
-  if (manner.isClassic || search.isSearching) return null;
+  if (variant.isClassic || search.isSearching) return null;
   return <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />;
 }
 
 interface SymbolRowProps {
   symbol: SymbolRecord;
-  manner: Manner;
+  variant: SheetVariant;
   adding: AddSymbols;
 }
 
-function SymbolRow({ symbol, manner, adding }: SymbolRowProps) {
+function SymbolRow({ symbol, variant, adding }: SymbolRowProps) {
   const { run, ...state } = useAdd(symbol, adding);
   const end = expiryText(symbol, "DD MMM YYYY");
   return (
@@ -273,12 +273,12 @@ function SymbolRow({ symbol, manner, adding }: SymbolRowProps) {
         <span className="flex items-center gap-2">
           <span className="truncate font-semibold text-sm">{symbolName(symbol)}</span>
           <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-3xs text-muted leading-4">
-            {manner.badge(text(symbol.type))}
+            {variant.badge(text(symbol.type))}
           </span>
         </span>
-        {end && <span className="block text-muted text-xs">{manner.expiry + end}</span>}
+        {end && <span className="block text-muted text-xs">{variant.expiry + end}</span>}
       </span>
-      {/* The button reaches over the whole row. */}
+      {/* The button's hit area covers the whole row. */}
       <button type="button" onClick={run} className="after:absolute after:inset-0">
         <AddMark {...state} />
       </button>

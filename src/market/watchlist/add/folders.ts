@@ -9,11 +9,11 @@ import { readOpenFolders } from "../records";
 const FIELDS = {};
 const NONE: never[] = [];
 
-/** The segments whose symbols the account may choose from; without an answer there are none. */
+/** The segments that the account may add symbols from; empty until loaded. */
 export const useOpenFolders = (): readonly Segment[] =>
   useLoad("watchlist", FIELDS, { read: readOpenFolders }).data ?? NONE;
 
-/** The symbols of a folder while nothing is searched for; else what all folders hold under the term. */
+/** The open folder's symbols, or, with a search term, the matches in all folders. */
 export function useFolderSymbols(
   folders: readonly Segment[],
   folder: Segment | undefined,

@@ -1,6 +1,6 @@
 import { Check, Menu, PencilLine, Plus } from "lucide-react";
 import { type RefObject, useState } from "react";
-import { toggleDrawer, useIsThere } from "@/core/entry-points";
+import { toggleDrawer, useIsProvided } from "@/core/entry-points";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
@@ -67,7 +67,7 @@ function ClassicHead({
   onEdit,
   onAdd,
 }: Pick<PhoneHeaderProps, "isEditing" | "onEdit"> & { onAdd: () => void }) {
-  const hasDrawer = useIsThere(toggleDrawer);
+  const hasDrawer = useIsProvided(toggleDrawer);
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b pr-3 pl-2">
       <IconButton label="Toggle Menu" onClick={() => (hasDrawer ? toggleDrawer() : window.history.back())}>

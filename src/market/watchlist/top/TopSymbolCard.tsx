@@ -29,7 +29,7 @@ const ICONS: readonly (readonly [words: readonly string[], Icon: LucideIcon, col
 
 const COLOURS = { up: "#22c55e", down: "#ef4444" };
 
-/** One symbol that the account's upline wants seen; it is dark in either theme. */
+/** One of the upline's top symbols; the card is dark in both themes. */
 export function TopSymbolCard({ symbol: { symbol_id, symbol } }: { symbol: TopSymbol }) {
   const name = symbol.toUpperCase();
   const price = useQuote(symbol_id, ({ LTP }) => LTP);

@@ -12,7 +12,7 @@ import { TopSymbolEditor } from "./TopSymbolEditor";
 const FIELDS = {};
 const EVERY_MINUTE = 60_000;
 
-/** The symbols that the account's upline wants seen; an upline chooses them here from its own watchlist. */
+/** The top symbols chosen by the account's upline; staff pick them here from their own watchlist. */
 export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistItem[] }) {
   const { data, reload } = useLoad("top_symbols_get", FIELDS, { read: readTopSymbols, every: EVERY_MINUTE });
   useEffect(() => onVisible(reload), [reload]);

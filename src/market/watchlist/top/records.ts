@@ -4,7 +4,7 @@ import { type Fields, num, records, text } from "@/core/read";
 
 export const SLOTS = [1, 2, 3, 4] as const;
 
-/** A card on one of four places, as the backend keeps it. */
+/** A card in one of the four slots, as the backend stores it. */
 export interface TopSymbol {
   slot: number;
   symbol_id: SymbolId;

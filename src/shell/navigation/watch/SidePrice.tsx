@@ -6,11 +6,11 @@ import { QuoteFigure } from "@/core/live/LivePrice";
 interface SidePriceProps {
   symbolId: SymbolId;
   price: "Bid" | "Ask";
-  /** The symbol's decimals: a currency pair has more than the usual three, and its whole spread stands in them. */
+  /** The symbol's decimals: a currency pair needs more than the usual three to show its spread. */
   digit: unknown;
 }
 
-/** A live bid or ask, quiet until it moves. */
+/** A live bid or ask that flashes when it moves. */
 export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
   const maximumFractionDigits = Math.max(3, digitsOf(digit));
   const locale = useMemo(

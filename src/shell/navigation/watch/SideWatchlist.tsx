@@ -16,10 +16,10 @@ import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
 import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
 
-/** The panel is as wide with large text: the prices keep their size, so that the names find room. */
+/** The panel does not widen with large text, so the price columns are fixed in pixels to leave room for the names. */
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_68px_68px] items-center gap-1";
 
-/** Live prices of the account's own symbols; a tap trades one, or shows its chart to those who do not trade. */
+/** The watchlist with live prices; a tap opens the order panel, or the chart for viewers who don't trade. */
 export function SideWatchlist({
   rows,
   isFirst,
@@ -101,7 +101,7 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
           <span title={name} className="block truncate font-semibold text-ink text-xs">
             {start}
           </span>
-          {/* An option's strike tells it from its neighbours, and finds no room beside its name. */}
+          {/* An option's strike goes on the second line: it identifies the contract and does not fit beside the name. */}
           <span className="block truncate text-2xs text-muted leading-3.5">
             {strike && <b className="font-semibold text-ink">{strike.trim()} </b>}
             {termText(row, "DD MMM", "Spot Price")}

@@ -20,7 +20,7 @@ const FAILURES = {
   network: "Network mutation failure processing notice updates",
 };
 
-/** What is typed stays with the caller, so that a closed editor opens again as it was left. */
+/** The caller owns the draft, so that the editor reopens as it was left. */
 export function NoticeEditor({ open, onClose, draft, onDraft, onPublished }: NoticeEditorProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   const [publish, isSaving] = useAction(async () => {

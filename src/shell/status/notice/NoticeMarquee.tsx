@@ -20,18 +20,18 @@ const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 tex
 /** These brands draw it without a frame. */
 const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 
-/** The notice of the accounts above, running past; Admin, Super and Master change it with a press. */
+/** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */
 export function NoticeMarquee() {
   const isEditor = useSession(({ role, viewOnly }) => EDITORS.includes(role) && !viewOnly);
   const { data: loaded, isFirst } = useLoad("marquee", {}, { read: readNotice });
   const [published, setPublished] = useState<string>();
   const [draft, setDraft] = useState<string>();
   const [isEditing, setEditing] = useState(false);
-  const look = cx(BAR, !isFrameless() && "rounded border border-line");
+  const barClass = cx(BAR, !isFrameless() && "rounded border border-line");
 
   if (isFirst) {
     return (
-      <div className={cx(look, "text-muted opacity-50")}>
+      <div className={cx(barClass, "text-muted opacity-50")}>
         <Spinner className="size-3.5" />
         Syncing Ticker Feed...
       </div>
@@ -40,13 +40,13 @@ export function NoticeMarquee() {
   const notice = published ?? loaded ?? "";
   if (!isEditor)
     return notice.trim() ? (
-      <div className={look}>
+      <div className={barClass}>
         <Ticker text={notice} />
       </div>
     ) : null;
   return (
     <>
-      <button type="button" onClick={() => setEditing(true)} className={cx(look, "hover:bg-hover")}>
+      <button type="button" onClick={() => setEditing(true)} className={cx(barClass, "hover:bg-hover")}>
         <Ticker
           text={notice.trim() ? notice : "No active marquee message set. Click here to configure one."}
         />

@@ -1,9 +1,9 @@
 /** Pixels a second: quick enough to notice, slow enough to read. */
 const SPEED = 4 / 0.085;
-/** Out of sight a line has no way to go: it looks again after a second. */
+/** A hidden line has no distance to scroll: measure again after a second. */
 const SHORTEST_PASS = 1000;
 
-/** One pass after the other, each measured anew: a bar that changes its width meanwhile does not throw the text about. */
+/** Each pass is measured when it starts, so that a resize does not make the text jump. */
 function startPassing(line: HTMLElement | null) {
   if (!line || window.matchMedia("(prefers-reduced-motion: reduce)").matches) return;
   let pass: Animation;
