@@ -9,12 +9,12 @@ interface CardListProps<Row> {
   rows: readonly Row[];
   rowKey: (row: Row) => RowKey;
   load: Load<unknown>;
-  /** Stands there until the first rows. */
+  /** Shown until the first rows arrive. */
   loading: ReactNode;
   /** The rows belong to another selection than the chosen one: while that loads, or fails, they are not shown. */
   isOther?: boolean;
   empty: ReactNode;
-  /** The expected height of a card, its distance to the next included. */
+  /** The estimated height of a card, including the gap to the next. */
   height: number;
   children: (row: Row) => ReactNode;
 }

@@ -10,28 +10,34 @@ import type { Column } from "./columns";
 type Shown = Readonly<Record<string, unknown>>;
 
 export interface ColumnChoice<Row> {
-  /** The columns to show: for the table and its documents. */
+  /** The columns to show, in the table and its documents. */
   columns: readonly Column<Row>[];
-  /** What can be chosen: the stored keys, which lists that share a choice may have written for each other. */
+  /** The menu lists the stored keys, which another list with the same storage key may have written. */
   entries: readonly { key: string; label: string; isShown: boolean }[];
   toggle: (key: string) => void;
 }
+
+const allShown = (columns: readonly Column<never>[]): Shown =>
+  Object.fromEntries(columns.map(({ key }) => [key, true]));
 
 function readChoice(storageKey: string, columns: readonly Column<never>[]): Shown {
   const stored = deviceStore.json(storageKey);
   if (isRecord(stored)) return stored;
   if (deviceStore.get(storageKey) !== null)
     console.warn(`The choice of columns "${storageKey}" is unreadable.`);
-  return Object.fromEntries(columns.map(({ key }) => [key, true]));
+  return allShown(columns);
 }
 
-/** The user's choice of columns, kept on the device under the screen's own key. */
-export function useColumnChoice<Row>(storageKey: string, columns: readonly Column<Row>[]): ColumnChoice<Row> {
-  const [shown, setShown] = useState(() => readChoice(storageKey, columns));
+/** The user's choice of columns. It is stored on the device under `storageKey`, or not at all with `null`. */
+export function useColumnChoice<Row>(
+  storageKey: string | null,
+  columns: readonly Column<Row>[],
+): ColumnChoice<Row> {
+  const [shown, setShown] = useState(() => (storageKey ? readChoice(storageKey, columns) : {}));
   const labels = new Map(columns.map(({ key, title, label }) => [key, label ?? title]));
   return {
     columns: useMemo(() => columns.filter(({ key }) => shown[key] !== false), [columns, shown]),
-    entries: Object.keys(shown).map((key) => ({
+    entries: Object.keys(storageKey ? shown : allShown(columns)).map((key) => ({
       key,
       label: labels.get(key) ?? key,
       isShown: shown[key] !== false,
@@ -39,7 +45,7 @@ export function useColumnChoice<Row>(storageKey: string, columns: readonly Colum
     toggle: (key) => {
       const next = { ...shown, [key]: shown[key] === false };
       setShown(next);
-      deviceStore.set(storageKey, JSON.stringify(next));
+      if (storageKey) deviceStore.set(storageKey, JSON.stringify(next));
     },
   };
 }

@@ -1,43 +1,37 @@
 import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
-import { type ReactNode, useMemo } from "react";
-import type { Load } from "../api/useLoad";
+import { useMemo } from "react";
 import { cx } from "../ui/cx";
-import { EmptyState } from "../ui/states/EmptyState";
-import { LoadFailed } from "../ui/states/LoadFailed";
-import { SkeletonRows } from "../ui/states/Skeleton";
 import { type Column, isSortable, type RowKey } from "./columns";
+import { type Expansion, expandColumn } from "./expansion";
+import { ListPlaceholder, type PlaceholderOptions } from "./ListPlaceholder";
 import { DragHandle, Reorder } from "./reorder";
-import { Body, cellLook } from "./rows";
+import { cellClass } from "./rowStyles";
 import { type Selection, tickColumn } from "./selection";
+import { type RowOptions, TableBody } from "./TableBody";
 import { type Sorting, useSorting } from "./useSorting";
 
-export interface DataTableProps<Row> {
-  /** Keep the list outside the component, or memoised: a new one draws every row again. */
+export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions {
+  /** Keep the array outside the component, or memoised: a new one re-renders every row. */
   columns: readonly Column<Row>[];
   rows: readonly Row[];
-  rowKey: (row: Row) => RowKey;
   /** What is listed, for screen readers. */
   label: string;
-  /** Of `useSorting`, when the screen needs the order too: for a document, or for its cards on phones. */
+  /** From `useSorting`, when the screen needs the order too: for a document, or for its cards. */
   sorting?: Sorting<Row>;
-  onRow?: (row: Row) => void;
-  /** The marked row; it is scrolled into view when it changes. */
+  /** The highlighted row; it is scrolled into view when it changes. */
   active?: RowKey;
   selection?: Selection;
-  /** Gives every row a handle; the moved row takes the place of the target (`moveItem`). */
+  expansion?: Expansion<Row>;
+  /** Gives every row a drag handle; the moved row takes the target's position (`moveItem`). */
   onMove?: (moved: RowKey, target: RowKey) => void;
   rowHeight?: number;
-  /** Of `useLoad`: tells why there are no rows yet. */
-  load?: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload">;
-  /** Words of the screen's own in place of the table's. */
-  loading?: ReactNode;
-  failed?: ReactNode;
-  empty?: ReactNode;
+  /** Columns never grow with their content, which keeps layout cheap in tables full of ticking quotes. */
+  fixedWidths?: boolean;
   className?: string;
 }
 
 const DEFAULT_WIDTH = 110;
-/** Columns grow with the text size that the user has chosen. */
+/** Widths are in rem so that they follow the text-size setting. */
 const rem = (pixels: number): string => `${pixels / 16}rem`;
 const HANDLES: Column<unknown> = {
   key: "(handle)",
@@ -51,36 +45,41 @@ const HANDLES: Column<unknown> = {
   ),
 };
 
-/** Scrolls within the height that the screen gives it; where it gives none, within the window's. */
-const FRAME = "min-h-0 overflow-auto bg-card text-ink [:where(&)]:max-h-dvh [:where(&)]:text-dense";
+/** Scrolls within the height that the screen gives it, or else within the window's. */
+const FRAME =
+  "isolate min-h-0 overflow-auto bg-card text-ink -outline-offset-2 [:where(&)]:max-h-dvh [:where(&)]:text-dense";
 
-/** A list as a table. Phones have a `CardList` in its place. */
+/** A virtualised, sortable table. Screens that need cards on phones use `ResponsiveList`. */
 export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { rowKey, selection, onMove } = props;
+  const { rowKey, selection, expansion, onMove } = props;
   const own = useSorting(props.rows, props.columns);
   const sorting = props.sorting ?? own;
   const { rows } = sorting;
   const isMovable = onMove !== undefined;
+  const ticks = useMemo(() => selection && tickColumn(selection, rows, rowKey), [selection, rows, rowKey]);
+  const chevrons = useMemo(() => expansion && expandColumn(expansion, rowKey), [expansion, rowKey]);
   const columns = useMemo(
-    () => [
-      ...(isMovable ? [HANDLES as Column<Row>] : []),
-      ...(selection ? [tickColumn(selection, rows, rowKey)] : []),
-      ...props.columns,
-    ],
-    [props.columns, rows, rowKey, selection, isMovable],
+    () =>
+      [isMovable ? (HANDLES as Column<Row>) : undefined, ticks, chevrons, ...props.columns].filter(
+        (column) => column !== undefined,
+      ),
+    [props.columns, ticks, chevrons, isMovable],
   );
   const isEmpty = rows.length === 0;
   const table = (
     <div
-      // Rows that nothing can be done with hold nothing to focus: the list itself takes the keys that scroll it.
+      // Without focusable rows, the frame takes the focus so that the keyboard can scroll it.
       tabIndex={props.onRow || onMove ? undefined : 0}
-      className={cx(FRAME, "-outline-offset-2", props.className)}
+      className={cx(FRAME, expansion && "@container", props.className)}
     >
       <table
         aria-label={props.label}
         aria-rowcount={rows.length + 1}
         style={{ minWidth: rem(columns.reduce((sum, { width = DEFAULT_WIDTH }) => sum + width, 0)) }}
-        className="w-full table-fixed border-separate border-spacing-0"
+        className={cx(
+          "w-full border-separate border-spacing-0",
+          props.fixedWidths && "table-fixed [&_:is(td,th).text-left]:truncate",
+        )}
       >
         <thead className="sticky top-0 z-[2] bg-card">
           <tr className="bg-inherit">
@@ -90,12 +89,15 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
           </tr>
         </thead>
         {!isEmpty && (
-          <Body
+          <TableBody
             columns={columns}
             rows={rows}
             rowKey={rowKey}
             onRow={props.onRow}
+            onRowDoubleClick={props.onRowDoubleClick}
+            tint={props.tint}
             active={props.active}
+            expansion={expansion}
             isMovable={isMovable}
             height={props.rowHeight ?? 44}
           />
@@ -104,7 +106,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
       </table>
       {isEmpty && (
         <div className="sticky left-0">
-          <Notice {...props} />
+          <ListPlaceholder {...props} />
         </div>
       )}
     </div>
@@ -115,13 +117,6 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
       {table}
     </Reorder>
   );
-}
-
-function Notice<Row>({ load, loading, failed, empty }: DataTableProps<Row>) {
-  if (load?.isFirst) return loading ?? <SkeletonRows />;
-  if (load?.failure)
-    return failed ?? <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />;
-  return empty ?? <EmptyState title="Nothing to show" />;
 }
 
 const ARROWS = { asc: ArrowUp, desc: ArrowDown, none: ChevronsUpDown };
@@ -136,8 +131,8 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
       aria-sort={ARIA_SORT[direction]}
       style={{ width: rem(column.width ?? DEFAULT_WIDTH) }}
       className={cx(
-        cellLook(column),
-        "h-9 border-b text-2xs font-semibold tracking-wide text-muted uppercase",
+        cellClass({ ...column, truncate: false }),
+        "h-9 border-b text-2xs font-semibold tracking-wide text-muted uppercase [:where(&)]:relative",
       )}
     >
       {column.head ??
@@ -145,17 +140,23 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
           <button
             type="button"
             onClick={() => sorting.sortBy(column.key)}
+            // The pseudo-element stretches the click area over the whole header cell.
             className={cx(
-              "group inline-flex h-9 max-w-full items-center gap-1 uppercase hover:text-ink",
+              "group uppercase tracking-wide after:absolute after:inset-0 hover:text-ink",
               direction !== "none" && "text-ink",
-              // The title stays in line with the figures under it.
-              column.align === "right" && "flex-row-reverse",
             )}
           >
-            <span className="truncate">{column.title}</span>
-            <Arrow
-              className={cx("size-3 shrink-0", direction === "none" && "opacity-0 group-hover:opacity-60")}
-            />
+            <span className="relative">
+              {column.title}
+              {/* Out of the flow, so the title stays aligned with the cells under it. */}
+              <Arrow
+                className={cx(
+                  "-translate-y-1/2 absolute top-1/2 size-3",
+                  column.align === "right" ? "right-full mr-0.5" : "left-full ml-0.5",
+                  direction === "none" && "opacity-0 group-hover:opacity-60",
+                )}
+              />
+            </span>
           </button>
         ) : (
           column.title
@@ -169,7 +170,7 @@ function Totals<Row>({ columns, rows }: { columns: readonly Column<Row>[]; rows:
     <tfoot className="sticky bottom-0 z-[2] bg-card font-semibold">
       <tr className="bg-inherit">
         {columns.map((column) => (
-          <td key={column.key} className={cx(cellLook(column), "h-10 border-t")}>
+          <td key={column.key} className={cx(cellClass(column), "h-10 border-t")}>
             {column.total?.(rows)}
           </td>
         ))}

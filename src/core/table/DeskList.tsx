@@ -11,7 +11,7 @@ interface DeskListProps<Row> extends Omit<DataTableProps<Row>, "load" | "classNa
   figures: readonly Figure[];
   /** Search, dates and buttons over the table. */
   toolbar?: ReactNode;
-  /** Stands over rows that could not be loaded again. */
+  /** Title of the notice shown when a reload failed. */
   staleTitle?: string;
 }
 
@@ -23,7 +23,7 @@ export function DeskList<Row>({ figures, toolbar, staleTitle, ...table }: DeskLi
       <FigureStrip figures={table.load.data === undefined ? notKnown(figures) : figures} />
       {toolbar}
       {table.rows.length > 0 && <StaleNotice title={staleTitle} load={table.load} />}
-      {/* The first column stands clear of the drawer's handle on the page's edge. */}
+      {/* The extra padding keeps the first column clear of the drawer handle. */}
       <DataTable {...table} className="flex-1 [&_:is(td,th)]:px-2 [&_:is(td,th):first-child]:pl-5" />
     </div>
   );

@@ -5,13 +5,13 @@ import { useVisibleRows } from "./useVisibleRows";
 export interface VirtualListProps<Item> {
   items: readonly Item[];
   itemKey: (item: Item, index: number) => RowKey;
-  /** The expected height of an item, its distance to the next included. */
+  /** The estimated height of an item, including the gap to the next. */
   height: number;
   children: (item: Item, index: number) => ReactNode;
   className?: string;
 }
 
-/** A list of any length in the flow of its page: only what is near the window's view is drawn. */
+/** A list of any length in the flow of its page: only items near the viewport are rendered. */
 export function VirtualList<Item>({ items, itemKey, height, children, className }: VirtualListProps<Item>) {
   const keyOf = (index: number) => itemKey(items[index] as Item, index);
   const { list, rows, rest, measure } = useVisibleRows<HTMLUListElement>(items.length, keyOf, height);

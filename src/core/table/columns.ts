@@ -3,40 +3,56 @@ import { text } from "../read";
 
 export type Value = string | number | null | undefined;
 
-/** One column of a list. The table, the column chooser, the order of the rows and every document read this record. */
+/** One column of a list. The table, its cards, the column chooser, sorting and every document read this record. */
 export interface Column<Row> {
   key: string;
   title: string;
-  /** Its name in the column chooser, where the title alone would not do. */
+  /** Its name in the column chooser, if it differs from the title. */
   label?: string;
-  /** Least width in pixels at the normal text size; a wider table shares the rest out in proportion. */
+  /** The roles that see the column; all by default. */
+  roles?: readonly number[];
+  /** Minimum width in pixels at the normal text size. Spare room is shared in proportion. */
   width?: number;
   align?: "left" | "center" | "right";
-  /** Stays at the left while the others scroll: for the first column. */
+  /** For free text: ends in an ellipsis. Any other column grows to fit, so dates and figures are never cut. */
+  truncate?: boolean;
+  /** Stays at the left while the table scrolls sideways: for the first column. */
   pinned?: boolean;
-  /** A view in the title's place, such as a tick for all rows. */
+  /** The last column, with the row's buttons: stays at the right while the table scrolls sideways. */
+  actions?: boolean;
+  /** Rendered in place of the title, such as a "select all" checkbox. */
   head?: ReactNode;
-  /** What the column says of a row: shown, ordered by and exported, unless the members below say otherwise. */
+  /** The value that is shown, sorted and exported, unless the members below override it. */
   value?: (row: Row) => Value;
-  /** Turns the value into the text that is shown, and printed in documents. */
+  /** Turns the value into text, on screen and in documents. */
   format?: (value: Value) => string;
-  /** A view in place of the text, such as a live price or a button. */
+  /** Rendered in place of the text, such as a live price or a button. */
   cell?: (row: Row) => ReactNode;
-  /** What the rows are ordered by; false makes the column unsortable. */
+  /** The sort key (a timestamp for dates, 0 or 1 for flags); false makes the column unsortable. */
   sortBy?: ((row: Row) => Value) | false;
-  /** What a workbook gets; false keeps the column out of documents. */
+  /** "text" compares lower-cased text by character code, digits included. By default numeric text sorts as numbers. */
+  sortAs?: "text";
+  /** The value in documents; false leaves the column out of them. */
   exported?: ((row: Row) => Value) | false;
-  /** Stands under the column, over all rows. A table with any total has a totals row. */
+  /** The column's cell in the totals row. A table has that row if any column has a total. */
   total?: (rows: readonly Row[]) => ReactNode;
 }
 
 export type RowKey = string | number;
 
-/** A value as its column writes it; "--" where there is none. */
+/** A value in its column's format; "--" where there is none. */
 export function valueText({ format }: Pick<Column<never>, "format">, value: Value): string {
   if (value === undefined || value === null || value === "") return "--";
   return format ? format(value) : text(value);
 }
+
+export const renderCell = <Row>(column: Column<Row>, row: Row): ReactNode =>
+  column.cell ? column.cell(row) : valueText(column, column.value?.(row));
+
+export const columnsForRole = <C extends Pick<Column<never>, "roles">>(
+  columns: readonly C[],
+  role: number | undefined,
+): C[] => columns.filter(({ roles }) => !roles || (role !== undefined && roles.includes(role)));
 
 export interface Sort {
   key: string;
@@ -45,7 +61,7 @@ export interface Sort {
 
 const collator = new Intl.Collator("en");
 
-/** Figures may come as text and still order as figures. */
+/** Numbers may arrive as text and still sort as numbers. */
 function comparable(value: Value): Value {
   if (typeof value === "string" && value.trim() !== "" && Number.isFinite(Number(value)))
     return Number(value);
@@ -58,11 +74,16 @@ function compare(a: Value, b: Value): number {
   return typeof a === "number" ? -1 : 1;
 }
 
+const lowerCased = (value: Value): Value =>
+  value === undefined || value === null ? undefined : String(value).toLowerCase();
+
+const compareByCode = (a: Value, b: Value): number => (a === b ? 0 : String(a) < String(b) ? -1 : 1);
+
 const sortValue = <Row>({ sortBy, value }: Column<Row>) => (sortBy === false ? undefined : (sortBy ?? value));
 
 export const isSortable = <Row>(column: Column<Row>): boolean => sortValue(column) !== undefined;
 
-/** The rows in order. Figures stand before texts; rows without a value come last in either direction. */
+/** A stable sort. Numbers come before texts; rows without a value come last in either direction. */
 export function sortRows<Row>(
   rows: readonly Row[],
   columns: readonly Column<Row>[],
@@ -72,18 +93,19 @@ export function sortRows<Row>(
   const read = column && sortValue(column);
   if (!read) return rows;
   const sign = sort?.direction === "desc" ? -1 : 1;
+  const [prepare, order] = column.sortAs === "text" ? [lowerCased, compareByCode] : [comparable, compare];
   const filled: { row: Row; value: Value }[] = [];
   const empty: Row[] = [];
   for (const row of rows) {
-    const value = comparable(read(row));
+    const value = prepare(read(row));
     if (value === undefined || value === null) empty.push(row);
     else filled.push({ row, value });
   }
-  filled.sort((a, b) => sign * compare(a.value, b.value));
+  filled.sort((a, b) => sign * order(a.value, b.value));
   return [...filled.map(({ row }) => row), ...empty];
 }
 
-/** Moves one item to where another stands; a list that is shown filtered is moved whole. */
+/** Moves one item to another's position. Pass the full list, also when a filter hides part of it. */
 export function moveItem<Item>(
   items: readonly Item[],
   keyOf: (item: Item) => RowKey,

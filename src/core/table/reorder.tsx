@@ -88,7 +88,7 @@ interface MovableProps {
 export function Movable({ id, children }: MovableProps) {
   const { setNodeRef, setActivatorNodeRef, attributes, listeners, transform, transition, isDragging } =
     useSortable({ id });
-  // Kept while it says the same: every row hears of each one that scrolls into view.
+  // Memoised, because every sortable row re-renders whenever another one mounts.
   const style = useMemo<CSSProperties>(
     () => ({
       transform: CSS.Translate.toString(transform),

@@ -7,7 +7,7 @@ export interface Selection {
   onChange: (keys: ReadonlySet<RowKey>) => void;
 }
 
-function tick(keys: ReadonlySet<RowKey>, changed: readonly RowKey[], on: boolean): Set<RowKey> {
+export function withTicks(keys: ReadonlySet<RowKey>, changed: readonly RowKey[], on: boolean): Set<RowKey> {
   const next = new Set(keys);
   for (const key of changed) {
     if (on) next.add(key);
@@ -16,7 +16,7 @@ function tick(keys: ReadonlySet<RowKey>, changed: readonly RowKey[], on: boolean
   return next;
 }
 
-/** A column of ticks, with one for all shown rows in its head; ticks of rows that a filter hides stay. */
+/** A checkbox column. "Select all" covers the rows shown; rows hidden by a filter keep their state. */
 export function tickColumn<Row>(
   { keys, onChange }: Selection,
   rows: readonly Row[],
@@ -34,7 +34,7 @@ export function tickColumn<Row>(
         labelHidden
         checked={ticked > 0 && ticked === shown.length}
         partly={ticked > 0}
-        onChange={(on) => onChange(tick(keys, shown, on))}
+        onChange={(on) => onChange(withTicks(keys, shown, on))}
       />
     ),
     cell: (row) => (
@@ -42,7 +42,7 @@ export function tickColumn<Row>(
         label="Select"
         labelHidden
         checked={keys.has(rowKey(row))}
-        onChange={(on) => onChange(tick(keys, [rowKey(row)], on))}
+        onChange={(on) => onChange(withTicks(keys, [rowKey(row)], on))}
       />
     ),
   };

@@ -5,13 +5,13 @@ export interface Sorting<Row> {
   /** The rows in their order: what a table, its cards and its documents show. */
   rows: readonly Row[];
   sort: Sort | undefined;
-  /** Orders by a column, ascending; by the same column again, the other way round. */
+  /** Sorts by a column, ascending; the same column again reverses the direction. */
   sortBy: (key: string) => void;
 }
 
 /**
- * Keeps the order of a list. A column of live figures orders by what they are at that moment: rows never move by
- * themselves under the pointer.
+ * The sort state of a list. A column of live figures sorts by their values at the time of the click, so rows never
+ * jump under the pointer.
  */
 export function useSorting<Row>(
   rows: readonly Row[],

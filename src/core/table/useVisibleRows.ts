@@ -13,10 +13,10 @@ import {
 import { createContext, useCallback, useContext, useLayoutEffect, useRef, useState } from "react";
 import type { RowKey } from "./columns";
 
-/** A list up to this long stands in the page as a whole, where the browser's own search finds everything. */
+/** Lists up to this length are not virtualised, so the browser's find-in-page sees every row. */
 const WHOLE = 60;
 
-/** The row in the user's hand: it stays drawn however far the list scrolls beneath it. */
+/** The row being dragged: it stays mounted however far the list scrolls. */
 export const Dragged = createContext<RowKey | undefined>(undefined);
 
 type Scroller = HTMLElement | Window;
@@ -43,8 +43,8 @@ const inWindow = {
 } as unknown as typeof inElement;
 
 /**
- * A new row is first taken for what is expected: to ask for its height would cost a layout, after which the observer
- * tells it for nothing.
+ * A new row starts with the estimated height: measuring it now would force a layout, and the resize observer reports
+ * the real height anyway.
  */
 const measureLater: typeof measureElement = (row, entry, list) => {
   if (entry) return measureElement(row, entry, list);
@@ -59,8 +59,8 @@ interface VisibleRow {
 }
 
 /**
- * The rows of a list that are near the window's view, whichever element around it scrolls. `height` is what a row is
- * expected to take; the real one is measured as soon as it is drawn.
+ * Virtualises a list against its nearest scrolling ancestor. `height` is an estimate; each row is measured once it
+ * is rendered.
  */
 export function useVisibleRows<List extends HTMLElement>(
   count: number,
@@ -73,9 +73,9 @@ export function useVisibleRows<List extends HTMLElement>(
   const isWhole = count <= WHOLE;
   const dragged = useContext(Dragged);
 
-  // After every drawing: what stands above the list may have grown.
+  // Runs after every render, because the content above the list may have grown.
   useLayoutEffect(() => {
-    // Scrolling moves nothing within the scroller, and to ask where things stand costs a layout each time.
+    // Scrolling does not change the offset, and reading it forces a layout.
     if (isWhole || !list.current || virtualizer.isScrolling) return;
     const found = scroller ?? scrollerOf(list.current);
     setScroller(found);
@@ -102,7 +102,7 @@ export function useVisibleRows<List extends HTMLElement>(
   });
 
   /** Scrolls a row into view, if it is not there. */
-  const show = useCallback(
+  const scrollToRow = useCallback(
     (index: number) => {
       const row = list.current?.querySelector(`:scope > [data-row-index="${index}"]`);
       if (row) row.scrollIntoView({ block: "nearest" });
@@ -113,7 +113,7 @@ export function useVisibleRows<List extends HTMLElement>(
 
   if (isWhole) {
     const rows: VisibleRow[] = Array.from({ length: count }, (_, index) => ({ index, gap: 0 }));
-    return { list, rows, rest: 0, measure: undefined, show };
+    return { list, rows, rest: 0, measure: undefined, scrollToRow };
   }
   let end = scrollMargin;
   const rows = virtualizer.getVirtualItems().map((item): VisibleRow => {
@@ -122,5 +122,5 @@ export function useVisibleRows<List extends HTMLElement>(
     return { index: item.index, gap };
   });
   const rest = virtualizer.getTotalSize() + scrollMargin - end;
-  return { list, rows, rest, measure: virtualizer.measureElement, show };
+  return { list, rows, rest, measure: virtualizer.measureElement, scrollToRow };
 }

@@ -32,6 +32,7 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rows={symbols}
     rowKey={keyOf}
     rowHeight={42}
+    fixedWidths
     empty={empty}
     // The padding keeps the first column clear of the drawer's handle.
     className={`${QUOTE_TABLE} [&_:is(td,th):first-child]:pl-5 [&_tbody]:uppercase`}

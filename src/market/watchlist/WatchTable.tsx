@@ -76,6 +76,7 @@ export function WatchTable({ rows, selected, onSelect, onRemove, onMove }: Watch
       rows={rows}
       rowKey={keyOf}
       rowHeight={42}
+      fixedWidths
       active={selected && keyOf(selected)}
       onRow={onSelect}
       onMove={onMove}

@@ -4,22 +4,31 @@ import { Button } from "../controls/Button";
 import { EmptyState } from "./EmptyState";
 
 interface LoadFailedProps {
-  /** Why, in words for the user. */
+  title?: string;
+  /** The reason, in words for the user. */
   message?: ReactNode;
+  retryLabel?: string;
   busy?: boolean;
   onRetry: () => void;
 }
 
-export function LoadFailed({ message, busy, onRetry }: LoadFailedProps) {
+/** The failure panel: shown in place of content that could not be loaded. */
+export function LoadFailed({
+  title = "This could not be loaded",
+  message,
+  retryLabel = "Try again",
+  busy,
+  onRetry,
+}: LoadFailedProps) {
   return (
     <div role="alert">
       <EmptyState
         icon={<TriangleAlert />}
-        title="This could not be loaded"
+        title={title}
         sub={message}
         action={
           <Button icon={<RotateCw className="size-4" />} busy={busy} onClick={onRetry}>
-            Try again
+            {retryLabel}
           </Button>
         }
       />

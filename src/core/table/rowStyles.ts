@@ -1,0 +1,33 @@
+import type { SyntheticEvent } from "react";
+import { cx } from "../ui/cx";
+import type { Tone } from "../ui/tones";
+import type { Column } from "./columns";
+
+const ALIGN = { left: "text-left", center: "text-center", right: "text-right" };
+
+/** Sticky cells inherit the row's background to cover the cells that scroll under them. */
+export const cellClass = ({ align = "left", truncate, pinned, actions }: Column<never>) =>
+  cx(
+    "whitespace-nowrap border-line px-3",
+    ALIGN[align],
+    // With a maximum width of 0 the content cannot widen its column.
+    truncate && "max-w-0 truncate",
+    pinned && "sticky left-0 z-[1] bg-inherit",
+    actions && "sticky right-0 z-[1] border-l bg-inherit",
+  );
+
+/** Opaque, because sticky cells inherit them. */
+export const ROW_TINT: Record<Tone, string> = {
+  neutral: "bg-[color-mix(in_srgb,var(--text)_5%,var(--card))]",
+  brand: "bg-[color-mix(in_srgb,var(--primary)_7%,var(--card))]",
+  buy: "bg-[color-mix(in_srgb,var(--buy)_7%,var(--card))]",
+  sell: "bg-[color-mix(in_srgb,var(--sell)_7%,var(--card))]",
+  warning: "bg-[color-mix(in_srgb,var(--warning-ink)_9%,var(--card))]",
+};
+
+/** Whether an event belongs to a control in the row, or to a portal (menu, dialog) that the row has opened. */
+export function isFromControl({ target, currentTarget }: SyntheticEvent): boolean {
+  if (!(target instanceof Element) || !currentTarget.contains(target)) return true;
+  const control = target.closest("button, a, input, select, textarea, label, [role=switch]");
+  return control !== null && currentTarget.contains(control);
+}

@@ -1,0 +1,31 @@
+import { useDeferredValue, useMemo, useState } from "react";
+import type { Value } from "./columns";
+
+/** The texts of a row that the search looks in. Keep the function outside the component. */
+export type SearchFields<Row> = (row: Row) => readonly Value[];
+
+export interface Search<Row> {
+  /** The matching rows, in their given order. */
+  rows: readonly Row[];
+  query: string;
+  setQuery: (query: string) => void;
+}
+
+/**
+ * Case-insensitive substring search. The lower-cased keys are built once per list, on first use, and filtering is
+ * deferred so that typing never waits for it.
+ */
+export function useSearch<Row>(rows: readonly Row[], fields: SearchFields<Row> | undefined): Search<Row> {
+  const [query, setQuery] = useState("");
+  const needle = useDeferredValue(query).trim().toLowerCase();
+  const filter = useMemo(() => {
+    let keys: string[] | undefined;
+    return (wanted: string) => {
+      if (!wanted || !fields) return rows;
+      // A line break cannot be typed into the box, so no match spans two fields.
+      keys ??= rows.map((row) => fields(row).join("\n").toLowerCase());
+      return rows.filter((_, index) => keys?.[index]?.includes(wanted));
+    };
+  }, [rows, fields]);
+  return { rows: useMemo(() => filter(needle), [filter, needle]), query, setQuery };
+}

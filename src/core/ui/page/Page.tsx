@@ -1,0 +1,73 @@
+import { ArrowLeft } from "lucide-react";
+import type { ComponentProps, ReactNode } from "react";
+import { IconButton } from "../controls/IconButton";
+import { cx } from "../cx";
+import { WordMark } from "./WordMark";
+
+interface PageProps {
+  title: string;
+  subtitle?: ReactNode;
+  /** A badge beside the title. Leave it undefined until the list has loaded. */
+  count?: ReactNode;
+  /** A few buttons at the right of the header. Filters and exports go into a `Toolbar`. */
+  actions?: ReactNode;
+  /** By default the back button goes one step back in the history. */
+  onBack?: () => void;
+  children: ReactNode;
+}
+
+/**
+ * A back-office screen: a header over a scrolling column. A table in it takes the remaining height; cards scroll with
+ * the page. Below 1024 px, where there is no top bar, the header also has the back button and the word mark.
+ */
+export function Page({ title, subtitle, count, actions, onBack, children }: PageProps) {
+  return (
+    <div className="flex h-full min-h-0 min-w-0 flex-1 flex-col bg-page text-ink">
+      <header className="flex min-h-12 shrink-0 items-center gap-2 border-line border-b bg-card py-1 pr-3 pl-1 lg:pr-4 lg:pl-5">
+        <IconButton
+          label="Back"
+          className="lg:hidden"
+          onClick={() => (onBack ? onBack() : window.history.back())}
+        >
+          <ArrowLeft />
+        </IconButton>
+        <div className="min-w-0 flex-1">
+          <div className="flex items-center gap-2">
+            <h1 className="truncate font-semibold text-md">{title}</h1>
+            {count !== undefined && (
+              <span className="shrink-0 rounded-full bg-brand/10 px-2 py-0.5 font-semibold text-brand text-xs tabular-nums">
+                {count}
+              </span>
+            )}
+          </div>
+          {subtitle && <p className="truncate text-muted text-xs">{subtitle}</p>}
+        </div>
+        {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
+        <WordMark className={cx("shrink-0 text-sm lg:hidden", Boolean(actions) && "max-[400px]:hidden")} />
+      </header>
+      <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">{children}</div>
+    </div>
+  );
+}
+
+/** A wrapping row of search, filters and buttons. `ToolbarEnd` holds what belongs at its right. */
+export function Toolbar({ className, ...rest }: ComponentProps<"div">) {
+  return (
+    <div
+      {...rest}
+      className={cx(
+        "flex shrink-0 flex-wrap items-center gap-2 border-line border-b bg-card px-3 py-2 sm:pr-4 sm:pl-5",
+        className,
+      )}
+    />
+  );
+}
+
+export const ToolbarEnd = ({ children }: { children: ReactNode }) => (
+  <div className="ml-auto flex flex-wrap items-center justify-end gap-2">{children}</div>
+);
+
+/** Padded content of a page that is not a list: forms, cards, charts. */
+export function PageBody({ className, ...rest }: ComponentProps<"div">) {
+  return <div {...rest} className={cx("grid shrink-0 grid-cols-1 gap-3 p-3 sm:gap-4 sm:p-5", className)} />;
+}
