@@ -58,7 +58,7 @@ async function error(): Promise<number> {
   const total = POSITIONS.reduce((sum, position) => {
     return sum + roundTo(computeLivePnl(position, lastQuote(position.symbolId) ?? {}) ?? 0);
   }, 0);
-  return roundTo(masterPl.shownSums().total - total);
+  return roundTo(masterPl.getSums().total - total);
 }
 
 export function showPositions(root: HTMLElement): void {

@@ -48,3 +48,18 @@ export function parseJson(source: string | null | undefined): unknown {
     return undefined;
   }
 }
+
+/** The first of these members that holds a value: some responses carry a field under another name. */
+export function firstOf(row: Fields, ...names: readonly string[]): unknown {
+  for (const name of names) {
+    const value = row[name];
+    if (value !== undefined && value !== null && value !== "") return value;
+  }
+  return undefined;
+}
+
+/** The value as a finite number, where "not sent" differs from 0. */
+export function optionalNum(value: unknown): number | undefined {
+  const parsed = num(value, Number.NaN);
+  return Number.isNaN(parsed) ? undefined : parsed;
+}

@@ -1,13 +1,100 @@
-import { type Fields, records, text } from "@/core/read";
+import { type AccountRef, type HierarchyChain, readAccountId, type UplineKey } from "@/core/accounts/chain";
+import type { SymbolId } from "@/core/channel/quotes";
+import { dateText } from "@/core/format/periods";
+import { type Fields, firstOf, num, optionalNum, text } from "@/core/read";
 import type { RowKey } from "@/core/table/columns";
+import { type Side, sideOf } from "@/core/valuation/positions";
 
-/** A record of the account's book: a position, an order or a trade. Its figures are read where they are used. */
-export interface Entry extends Fields {
+/** What positions, pending orders and trades have in common. */
+export interface Deal {
+  /** As the backend sent it, since requests send it back. */
   id: RowKey;
+  symbolId: SymbolId;
+  symbol: string;
+  /** The symbol type, such as "nse_cash". Trades do not name theirs. */
+  segment: string;
+  /** The contract's last day; may be empty or "0000-00-00". */
+  expiry: string;
+  lotSize: number | undefined;
+  /** The decimals of the symbol's prices. */
+  digits: number | undefined;
+  side: Side;
+  qty: number;
+  createdAt: string;
+  client: AccountRef;
+  chain: HierarchyChain;
 }
 
-/** The entries of a list. One that came without an id is told apart by its place. */
-export const readEntries = <Row extends Entry>(list: unknown): Row[] =>
-  records(list).map((entry, place) => (text(entry.id) ? entry : { ...entry, id: `#${place}` }) as Row);
+const readKey = (value: unknown): RowKey => (typeof value === "number" ? value : text(value));
 
-export const idOf = ({ id }: Entry): RowKey => id;
+const ALIASES = {
+  admin: [
+    ["admin_id", "admin_user_id", "adminId"],
+    ["admin_username", "admin", "admin_name"],
+  ],
+  super: [
+    ["super_id", "super_user_id", "superId"],
+    ["super_username", "super", "super_name"],
+  ],
+  master: [
+    ["master_id", "master_user_id", "masterId"],
+    ["master_username", "master", "master_name"],
+  ],
+  broker: [
+    ["broker_id", "broker_user_id", "brokerId"],
+    ["broker_username", "broker", "broker_name"],
+  ],
+  user: [
+    ["user_id", "client_id", "userId"],
+    ["username", "user", "client_username", "user_name", "client_name"],
+  ],
+} as const;
+
+/** These lists name an account's id and user name in several ways, and write "0" for no account. */
+function readAccount(row: Fields, level: UplineKey | "user"): AccountRef {
+  const [ids, usernames] = ALIASES[level];
+  const username = text(firstOf(row, ...usernames)).trim();
+  return {
+    id: readAccountId(firstOf(row, ...ids)),
+    username: username === "0" ? "" : username,
+    name: text(level === "user" ? row.client_name : row[`${level}_name`]),
+  };
+}
+
+export const readDeal = (row: Fields, id: unknown): Deal => ({
+  id: readKey(id),
+  symbolId: readKey(firstOf(row, "symbol_id", "token")),
+  symbol: text(
+    firstOf(row, "symbol", "symbol_name", "name", "trading_symbol", "tradingsymbol", "instrument"),
+  ),
+  segment: text(row.type),
+  expiry: text(firstOf(row, "expiry_date", "expiry")),
+  lotSize: optionalNum(firstOf(row, "lot_size", "lotSize")),
+  digits: optionalNum(row.digit),
+  side: sideOf(firstOf(row, "buy_sell", "buy_sell_type", "order_type", "type")),
+  qty: num(firstOf(row, "qty", "quantity", "qty_order")),
+  createdAt: text(firstOf(row, "date_created", "created_at", "date")),
+  client: readAccount(row, "user"),
+  chain: {
+    admin: readAccount(row, "admin"),
+    super: readAccount(row, "super"),
+    master: readAccount(row, "master"),
+    broker: readAccount(row, "broker"),
+  },
+});
+
+export const idOf = ({ id }: Deal): RowKey => id;
+
+/** The expiry on phone cards; a cash equity has none. */
+export const termOf = ({ segment, expiry }: Deal): string =>
+  segment === "nse_cash" ? "Spot" : dateText(expiry, "DD-MMM");
+
+/** The deal's symbol in the form that the order panel and the chart take. */
+export const symbolRecordOf = (deal: Deal): Fields => ({
+  symbol_id: deal.symbolId,
+  symbol: deal.symbol,
+  type: deal.segment,
+  expiry_date: deal.expiry,
+  lot_size: deal.lotSize,
+  digit: deal.digits,
+});

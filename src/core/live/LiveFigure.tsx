@@ -2,18 +2,18 @@ import { useEffectEvent, useLayoutEffect, useRef } from "react";
 import { cx } from "../ui/cx";
 
 /**
- * How a figure shows that it moved: by its colour, or by filling the box that it stands in. `greeting` is the colour for
- * the first figure too; `long` also stays, for as long as the figure is confirmed, in a list that is glanced at.
+ * How a change is highlighted: `text` colours the figure and `box` fills its box. `fromFirst` is `text` that also flashes
+ * on the first value; `long` does too, and keeps the colour for as long as ticks repeat the value.
  */
-type Flash = "text" | "greeting" | "box" | "long";
+type Flash = "text" | "fromFirst" | "box" | "long";
 
-/** The colour comes at once and fades as it goes: in a busy market all figures would otherwise fade all the time. */
+/** Only the end of a flash is animated: in a busy market every figure would otherwise be in transition all the time. */
 const COLOUR =
   "transition-[color] data-moved:transition-none data-[moved=down]:text-sell data-[moved=up]:text-buy";
 
 const FLASHES: Record<Flash, string> = {
   text: COLOUR,
-  greeting: COLOUR,
+  fromFirst: COLOUR,
   long: COLOUR,
   box: cx(
     "inline-block rounded border border-line px-2 py-0.5 data-[moved=down]:text-sell data-[moved=up]:text-buy",
@@ -21,9 +21,9 @@ const FLASHES: Record<Flash, string> = {
     "motion-safe:data-[moved=up]:border-transparent motion-safe:data-[moved=up]:bg-buy motion-safe:data-[moved=up]:text-white",
   ),
 };
-const FLASH_TIMES: Record<Flash, number> = { text: 1000, greeting: 1000, box: 1000, long: 3000 };
+const FLASH_TIMES: Record<Flash, number> = { text: 1000, fromFirst: 1000, box: 1000, long: 3000 };
 
-/** Marks which way a figure moved, until `time` has passed since the last call; touches element and timer seldom. */
+/** Sets `data-moved` until `time` after the last call. One timer is extended, not restarted on every tick. */
 function marker(span: HTMLElement, time: number) {
   let end = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -32,32 +32,32 @@ function marker(span: HTMLElement, time: number) {
     if (moved) span.dataset.moved = moved;
     else delete span.dataset.moved;
   };
-  const look = () => {
+  const expire = () => {
     const rest = end - performance.now();
-    timer = rest > 0 ? setTimeout(look, rest) : undefined;
+    timer = rest > 0 ? setTimeout(expire, rest) : undefined;
     if (!timer) mark(undefined);
   };
   return {
     show(moved: string) {
       mark(moved);
       end = performance.now() + time;
-      timer ??= setTimeout(look, time);
+      timer ??= setTimeout(expire, time);
     },
     clear: () => mark(undefined),
     stop: () => clearTimeout(timer),
   };
 }
 
-export interface LiveLook {
-  /** Stands there until the first figure. */
+export interface LiveStyle {
+  /** Shown until the first value. */
   before?: string;
   flash?: Flash;
   className?: string;
 }
 
-export interface LiveFigureProps extends LiveLook {
-  /** Keep the function while the source stays the same. */
-  subscribe: (hear: () => void) => () => void;
+export interface LiveFigureProps extends LiveStyle {
+  /** Must be stable: a new function resubscribes. */
+  subscribe: (listener: () => void) => () => void;
   read: () => number | undefined;
   format: (value: number) => string;
   /** In the buy colour from 0 upwards, in the sell colour below; `reversed` is for what the viewer loses by it. */
@@ -65,8 +65,8 @@ export interface LiveFigureProps extends LiveLook {
 }
 
 /**
- * A figure that moves many times a second. It writes itself into its element, so that a tick costs one text and no
- * drawing of the view. What moves calmly is simpler with `useQuote`.
+ * A figure that changes many times a second. It updates its text node directly, so a tick causes no React render.
+ * For values that change rarely, `useQuote` is simpler.
  */
 export function LiveFigure({
   subscribe,
@@ -96,7 +96,7 @@ export function LiveFigure({
     const mark = marker(span, FLASH_TIMES[flash]);
     const stop = subscribe(() => {
       const value = write(span);
-      if (value && value !== last && (last || flash === "greeting" || flash === "long"))
+      if (value && value !== last && (last || flash === "fromFirst" || flash === "long"))
         mark.show(value > (last ?? 0) ? "up" : "down");
       else if (flash === "box") mark.clear();
       else if (flash === "long" && span.dataset.moved) mark.show(span.dataset.moved);
@@ -109,7 +109,7 @@ export function LiveFigure({
     };
   }, [subscribe, flash]);
 
-  // The format may be another one since the last drawing.
+  // `read` or `format` may have changed with this render.
   useLayoutEffect(() => {
     write(element.current as HTMLSpanElement);
   });

@@ -1,12 +1,25 @@
 import { useCallback } from "react";
 import { formatMoney } from "../format/numbers";
-import type { EntryId, Tally } from "../valuation/tally";
-import { LiveFigure, type LiveLook } from "./LiveFigure";
+import type { EntryId, PnlEntry, Tally } from "../valuation/tally";
+import { LiveFigure, type LiveFigureProps, type LiveStyle } from "./LiveFigure";
 
-interface LivePnlProps extends LiveLook {
+interface EntryProps extends LiveStyle {
   tally: Tally;
-  /** The position's id. */
   id: EntryId;
+}
+
+interface LiveEntryProps extends EntryProps, Pick<LiveFigureProps, "format" | "signed"> {
+  /** Derives the figure. There is no entry until the first price. */
+  of: (entry: PnlEntry | undefined) => number | undefined;
+}
+
+/** Any figure derived from one entry of a tally, such as an account's booked plus live result. */
+export function LiveEntry({ tally, id, of, ...figure }: LiveEntryProps) {
+  const subscribe = useCallback((listener: () => void) => tally.subscribeToEntry(id, listener), [tally, id]);
+  return <LiveFigure {...figure} subscribe={subscribe} read={() => of(tally.entry(id))} />;
+}
+
+interface LivePnlProps extends EntryProps {
   /** Shows the viewer's share: what the client wins, the viewer loses. */
   share?: boolean;
 }
@@ -14,21 +27,13 @@ interface LivePnlProps extends LiveLook {
 const format = (amount: number) => (amount > 0 ? "+" : "") + formatMoney(amount);
 const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMoney(Math.abs(amount));
 
-/** The live profit and loss of one position; `useLiveValuation` works it out for all that are loaded. */
-export function LivePnl({ tally, id, share = false, before = "0.00", ...look }: LivePnlProps) {
-  const subscribe = useCallback((hear: () => void) => tally.onEntry(id, hear), [tally, id]);
-  const read = () => {
-    const entry = tally.entry(id);
-    return entry && (share ? entry.sharing_pf : entry.pf);
-  };
-  return (
-    <LiveFigure
-      {...look}
-      before={before}
-      subscribe={subscribe}
-      read={read}
-      format={share ? formatShare : format}
-      signed={share ? "reversed" : true}
-    />
-  );
-}
+/** The live profit and loss of one position, read from the tally that `useLiveValuation` fills. */
+export const LivePnl = ({ share = false, before = "0.00", ...props }: LivePnlProps) => (
+  <LiveEntry
+    {...props}
+    before={before}
+    of={(entry) => (share ? entry?.sharing_pf : entry?.pf)}
+    format={share ? formatShare : format}
+    signed={share ? "reversed" : true}
+  />
+);

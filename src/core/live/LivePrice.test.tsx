@@ -1,7 +1,7 @@
 import { cleanup, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
-import { LiveChange, LivePrice, LivePriceCell } from "./LivePrice";
+import { LiveChange, LivePrice } from "./LivePrice";
 
 const channel = await openTestChannel();
 beforeEach(() => {
@@ -19,7 +19,7 @@ const tick = (quote: object) => {
 const show = (view: React.ReactElement) => render(view).container.firstElementChild as HTMLElement;
 
 test("a closing price falls back to the last price and shows for a second which way it went", () => {
-  const cell = show(<LivePriceCell symbol_id={3} buy_sell={1} />);
+  const cell = show(<LivePrice symbolId={3} side="sell" flash="text" />);
   expect(cell.textContent).toBe("--");
   tick({ Ask: 0, LTP: 101.5 });
   expect(cell.textContent).toBe("101.5");

@@ -2,24 +2,24 @@ import { useCallback } from "react";
 import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
 import { digitsOf, formatPrice, roundTo } from "../format/numbers";
 import { text } from "../read";
-import { exitPrice, type Side, sideOf } from "../valuation/positions";
+import { exitPrice, type Side } from "../valuation/positions";
 import { dayChange, dayPercent } from "./dayChange";
-import { LiveFigure, type LiveFigureProps, type LiveLook } from "./LiveFigure";
+import { LiveFigure, type LiveFigureProps, type LiveStyle } from "./LiveFigure";
 
-interface OfSymbol extends LiveLook {
+interface SymbolFigureProps extends LiveStyle {
   symbolId: SymbolId | undefined | null;
   /** The symbol's decimals. */
   digit?: unknown;
 }
 
-interface QuoteFigureProps extends LiveLook, Pick<LiveFigureProps, "format" | "signed"> {
+interface QuoteFigureProps extends LiveStyle, Pick<LiveFigureProps, "format" | "signed"> {
   symbolId: SymbolId | undefined | null;
   select: (tick: QuoteTick) => number | undefined;
 }
 
 /** Any figure of a symbol's quote, in the caller's own format. */
 export function QuoteFigure({ symbolId, select, ...figure }: QuoteFigureProps) {
-  const subscribe = useCallback((hear: () => void) => watchQuote(symbolId, hear), [symbolId]);
+  const subscribe = useCallback((listener: () => void) => watchQuote(symbolId, listener), [symbolId]);
   const read = () => {
     const tick = lastQuote(symbolId);
     return tick && select(tick);
@@ -27,7 +27,7 @@ export function QuoteFigure({ symbolId, select, ...figure }: QuoteFigureProps) {
   return <LiveFigure {...figure} subscribe={subscribe} read={read} />;
 }
 
-interface LivePriceProps extends OfSymbol {
+interface LivePriceProps extends SymbolFigureProps {
   /** By default the last price. */
   price?: "Bid" | "Ask" | "LTP" | "Open" | "High" | "Low" | "Previous_Close";
   /** Takes the price at which a position of this side would close now. */
@@ -35,38 +35,27 @@ interface LivePriceProps extends OfSymbol {
 }
 
 /** A live price, with as many decimals as it has unless the symbol's are given. */
-export function LivePrice({ price = "LTP", side, digit, ...look }: LivePriceProps) {
+export function LivePrice({ price = "LTP", side, digit, ...style }: LivePriceProps) {
   return (
     <QuoteFigure
-      {...look}
+      {...style}
       select={(tick) => (side ? exitPrice(side, tick) : tick[price])}
       format={(value) => (digit === undefined ? text(value) : formatPrice(value, digit))}
     />
   );
 }
 
-interface LivePriceCellProps {
-  symbol_id: SymbolId | undefined;
-  buy_sell?: unknown;
-  buy?: unknown;
-}
-
-/** The live closing price of a position or an order, whose record can be handed over as it is. */
-export function LivePriceCell({ symbol_id, buy_sell, buy }: LivePriceCellProps) {
-  return <LivePrice symbolId={symbol_id} side={sideOf(buy_sell ?? buy)} flash="text" />;
-}
-
-interface LiveChangeProps extends OfSymbol {
+interface LiveChangeProps extends SymbolFigureProps {
   percent?: boolean;
   /** A rise carries a "+". */
   plus?: boolean;
 }
 
 /** The change of the last price since the close of the day before, in the colour of its direction. */
-export function LiveChange({ percent = false, plus = true, digit, ...look }: LiveChangeProps) {
+export function LiveChange({ percent = false, plus = true, digit, ...style }: LiveChangeProps) {
   const format = (value: number) => {
     const rounded = roundTo(value, percent ? 2 : digitsOf(digit));
     return `${plus && rounded > 0 ? "+" : ""}${formatPrice(rounded, percent ? 2 : digit)}${percent ? "%" : ""}`;
   };
-  return <QuoteFigure {...look} select={percent ? dayPercent : dayChange} format={format} signed />;
+  return <QuoteFigure {...style} select={percent ? dayPercent : dayChange} format={format} signed />;
 }

@@ -1,6 +1,6 @@
 import type { QuoteTick } from "../channel/quotes";
 
-/** How far the last price is from the close of the day before; nothing while either is unknown. */
+/** The last price less the previous close; undefined while either is unknown. */
 export const dayChange = ({ LTP, Previous_Close }: QuoteTick): number | undefined =>
   LTP && Previous_Close ? LTP - Previous_Close : undefined;
 

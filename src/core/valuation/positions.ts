@@ -1,6 +1,6 @@
 import type { QuoteTick, SymbolId } from "../channel/quotes";
 import { roundTo } from "../format/numbers";
-import { type Fields, num, text } from "../read";
+import { type Fields, num, optionalNum, records, text } from "../read";
 import { segmentOf } from "../segments";
 
 export type Side = "buy" | "sell";
@@ -9,6 +9,8 @@ export type Side = "buy" | "sell";
 export function sideOf(value: unknown): Side {
   return value === 0 || text(value) === "0" || text(value).toLowerCase() === "buy" ? "buy" : "sell";
 }
+
+export const oppositeSide = (side: Side): Side => (side === "buy" ? "sell" : "buy");
 
 /** What the valuation needs of an open position. */
 export interface ValuedPosition {
@@ -25,12 +27,12 @@ export interface ValuedPosition {
 }
 
 /**
- * Reads a position as the backend lists it. `convertsDollars` tells whether dollar-quoted amounts are converted: by
- * default the position's own `rupee_dollar` decides.
+ * Reads a position from a response. Dollar-quoted amounts are converted when its `rupee_dollar` is 0; a missing value
+ * does not convert. `convertsDollars` is for the one response that says so for the whole account.
  */
 export function toValuedPosition(
   position: Fields,
-  convertsDollars = num(position.rupee_dollar, Number.NaN) === 0,
+  convertsDollars = optionalNum(position.rupee_dollar) === 0,
 ): ValuedPosition {
   const isDollar = convertsDollars && segmentOf(text(position.type))?.dollarQuoted;
   return {
@@ -44,17 +46,23 @@ export function toValuedPosition(
   };
 }
 
+/** Reads a list in which a position that is neither a buy (0) nor a sell (1) is worth nothing, and so is left out. */
+export const readSidedPositions = (list: unknown, convertsDollars?: boolean): ValuedPosition[] =>
+  records(list)
+    .filter(({ buy_sell }) => ["0", "1"].includes(text(buy_sell)))
+    .map((position) => toValuedPosition(position, convertsDollars));
+
 /** The price at which a position would close now: a buy at the bid, a sell at the ask, else the last price. */
 export function exitPrice(side: Side, { Bid, Ask, LTP }: QuoteTick): number | undefined {
   const price = side === "buy" ? Bid : Ask;
   return price && price > 0 ? price : LTP;
 }
 
-/** The live profit and loss; nothing while no price is known. */
+/** The live profit and loss; undefined while no price is known. */
 export function computeLivePnl(position: ValuedPosition, tick: QuoteTick): number | undefined {
   const price = exitPrice(position.side, tick);
   if (!price) return undefined;
   const gain = position.side === "buy" ? price - position.rate : position.rate - price;
-  // Without the hair that binary leaves in a difference: it would tip a half cent the wrong way.
+  // Rounding drops the floating-point error of the subtraction, which could tip a half cent the wrong way.
   return roundTo(gain, 8) * position.qty * position.factor;
 }

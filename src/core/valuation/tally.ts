@@ -1,10 +1,9 @@
 import { useSyncExternalStore } from "react";
-import { roundTo } from "../format/numbers";
 import { onSessionEnd } from "../session/session";
 
 export type EntryId = string | number;
 
-/** The live profit and loss of one position, and the viewer's share of it. */
+/** The live profit and loss of one position or account, and the viewer's share of it. */
 export interface PnlEntry {
   id: EntryId;
   pf: number;
@@ -16,112 +15,103 @@ export interface PnlSums {
   sharing_pf: number;
 }
 
-const NOTHING: PnlSums = { total: 0, sharing_pf: 0 };
+type Listener = () => void;
 
-/** Live results by position id, with their sums. Ids are told apart exactly: 7 and "7" are two entries. */
+const cents = (amount = 0): number => Math.round(amount * 100);
+
+/** A store of live results by id, with their sums. Ids are compared strictly: 7 and "7" are two entries. */
 export class Tally {
-  private readonly entries = new Map<EntryId, PnlEntry>();
-  private readonly entryViews = new Map<EntryId, Set<() => void>>();
-  private readonly sumViews = new Set<() => void>();
-  private shown = NOTHING;
-  private isDue = false;
+  private entries = new Map<EntryId, PnlEntry>();
+  private readonly entryListeners = new Map<EntryId, Set<Listener>>();
+  private readonly sumListeners = new Set<Listener>();
+  // Running sums in whole cents cannot drift.
+  private totalCents = 0;
+  private sharingCents = 0;
+  private sums: PnlSums = { total: 0, sharing_pf: 0 };
+  private isPublishQueued = false;
 
-  /**
-   * Replaces the entries of these ids. The sums follow when all of a frame's quotes have been taken in, and before it is
-   * drawn: at every moment the rows on the screen add up to the total beside them.
-   */
-  setPl(entries: readonly PnlEntry[]): void {
-    for (const entry of entries) {
-      this.entries.set(entry.id, entry);
-      this.tell(entry.id);
-    }
-    if (this.isDue) return;
-    this.isDue = true;
-    queueMicrotask(() => this.publish());
+  /** The sums are published once, after all of a frame's quotes and before its paint, so rows and totals always agree. */
+  set(entry: PnlEntry): void {
+    this.store(entry);
+    this.notify(entry.id);
+    if (this.isPublishQueued) return;
+    this.isPublishQueued = true;
+    queueMicrotask(() => this.publishSums());
   }
 
-  clearPl(): void {
-    this.keepOnly(new Set());
-  }
-
-  /** Drops the entries of positions that are no longer open. */
-  keepOnly(ids: ReadonlySet<EntryId>): void {
-    for (const id of [...this.entries.keys()]) {
-      if (ids.has(id)) continue;
-      this.entries.delete(id);
-      this.tell(id);
-    }
-    this.publish();
+  /** Replaces all entries in one step. */
+  reset(entries: readonly PnlEntry[] = []): void {
+    this.entries = new Map();
+    this.totalCents = 0;
+    this.sharingCents = 0;
+    for (const entry of entries) this.store(entry);
+    for (const id of this.entryListeners.keys()) this.notify(id);
+    this.publishSums();
   }
 
   entry(id: EntryId): PnlEntry | undefined {
     return this.entries.get(id);
   }
 
-  get pfdata(): PnlEntry[] {
-    return [...this.entries.values()];
-  }
+  readonly getSums = (): PnlSums => this.sums;
 
-  /** The sums of this very moment, also within a frame. */
-  get sums(): PnlSums {
-    let total = 0;
-    let sharing = 0;
-    for (const { pf, sharing_pf } of this.entries.values()) {
-      total += pf;
-      sharing += sharing_pf;
-    }
-    return { total: roundTo(total), sharing_pf: roundTo(sharing) };
-  }
-
-  readonly shownSums = (): PnlSums => this.shown;
-
-  readonly onSums = (hear: () => void): (() => void) => {
-    this.sumViews.add(hear);
-    return () => this.sumViews.delete(hear);
+  readonly subscribeToSums = (listener: Listener): (() => void) => {
+    this.sumListeners.add(listener);
+    return () => this.sumListeners.delete(listener);
   };
 
-  onEntry(id: EntryId, hear: () => void): () => void {
-    const views = this.entryViews.get(id) ?? new Set();
-    this.entryViews.set(id, views.add(hear));
+  subscribeToEntry(id: EntryId, listener: Listener): () => void {
+    const listeners = this.entryListeners.get(id) ?? new Set();
+    this.entryListeners.set(id, listeners.add(listener));
     return () => {
-      views.delete(hear);
-      if (!views.size) this.entryViews.delete(id);
+      listeners.delete(listener);
+      if (!listeners.size) this.entryListeners.delete(id);
     };
   }
 
-  private tell(id: EntryId): void {
-    for (const hear of this.entryViews.get(id) ?? []) hear();
+  private store(entry: PnlEntry): void {
+    const previous = this.entries.get(entry.id);
+    this.totalCents += cents(entry.pf) - cents(previous?.pf);
+    this.sharingCents += cents(entry.sharing_pf) - cents(previous?.sharing_pf);
+    this.entries.set(entry.id, entry);
   }
 
-  private publish(): void {
-    this.isDue = false;
-    const { total, sharing_pf } = this.sums;
-    if (total !== this.shown.total || sharing_pf !== this.shown.sharing_pf)
-      this.shown = { total, sharing_pf };
-    for (const hear of this.sumViews) hear();
+  private notify(id: EntryId): void {
+    const listeners = this.entryListeners.get(id);
+    if (listeners) for (const listener of listeners) listener();
+  }
+
+  private publishSums(): void {
+    this.isPublishQueued = false;
+    const total = this.totalCents / 100;
+    const sharing_pf = this.sharingCents / 100;
+    if (total !== this.sums.total || sharing_pf !== this.sums.sharing_pf) this.sums = { total, sharing_pf };
+    for (const listener of this.sumListeners) listener();
   }
 }
 
-function createTally(): Tally {
+function createSessionTally(): Tally {
   const tally = new Tally();
-  onSessionEnd(() => tally.clearPl());
+  onSessionEnd(() => tally.reset());
   return tally;
 }
 
-/** The open positions of the screen in view. */
-export const masterPl = createTally();
-/** Everything open below the viewer, for the frame's own summary. */
-export const summaryPl = createTally();
-/** What the account holds. */
-export const holdingPl = createTally();
+/** The open positions of the current screen. */
+export const masterPl = createSessionTally();
+/** Everything open below the viewer, for the footer. */
+export const summaryPl = createSessionTally();
+/** The holdings screen. */
+export const holdingPl = createSessionTally();
 
 const scopes = new Map<string, Tally>();
 
-/** A tally of its own for a view beside the screen, such as the account workspace. */
+/** A separate tally for a view that can be open beside the current screen, such as the account workspace. */
 export function scopedPl(scope: string): Tally {
-  const tally = scopes.get(scope) ?? createTally();
+  const tally = scopes.get(scope) ?? createSessionTally();
   scopes.set(scope, tally);
   return tally;
 }
 
-export const usePlSums = (tally: Tally): PnlSums => useSyncExternalStore(tally.onSums, tally.shownSums);
+/** Renders on every change of the sums; `LiveSum` shows one without a render. */
+export const usePlSums = (tally: Tally): PnlSums =>
+  useSyncExternalStore(tally.subscribeToSums, tally.getSums);

@@ -2,46 +2,92 @@ import { useLayoutEffect } from "react";
 import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
 import { roundTo } from "../format/numbers";
 import { computeLivePnl, type ValuedPosition } from "./positions";
-import type { PnlEntry, Tally } from "./tally";
+import type { EntryId, PnlEntry, Tally } from "./tally";
 
-/** In whole cents, as they would be booked: what the rows show adds up to every total. */
-function value(tally: Tally, positions: readonly ValuedPosition[], tick: QuoteTick): void {
-  const entries = positions.flatMap((position): PnlEntry | [] => {
-    const result = computeLivePnl(position, tick);
-    if (result === undefined) return [];
-    const pf = roundTo(result);
-    return { id: position.id, pf, sharing_pf: roundTo((pf * position.sharing) / 100) };
-  });
-  tally.setPl(entries);
+/** Positions whose results add up to one entry of a tally. */
+export interface PositionGroup {
+  id: EntryId;
+  positions: readonly ValuedPosition[];
 }
 
-/**
- * Values positions into a tally for as long as they are given: one computation per position and frame, whether or
- * not its row is drawn, so that a search, a scroll or another layout never changes a total.
- */
-export function valuePositions(tally: Tally, positions: readonly ValuedPosition[]): () => void {
-  const bySymbol = new Map<SymbolId, ValuedPosition[]>();
-  for (const position of positions) {
-    const together = bySymbol.get(position.symbolId);
-    if (together) together.push(position);
-    else bySymbol.set(position.symbolId, [position]);
+/** A position with what it last contributed to its group's sum. */
+interface Member {
+  position: ValuedPosition;
+  sum: PnlEntry;
+  pf: number;
+  share: number;
+}
+
+function membersBySymbol(groups: readonly PositionGroup[]): Map<SymbolId, Member[]> {
+  const bySymbol = new Map<SymbolId, Member[]>();
+  for (const { id, positions } of groups) {
+    const sum = { id, pf: 0, sharing_pf: 0 };
+    for (const position of positions) {
+      const members = bySymbol.get(position.symbolId) ?? [];
+      members.push({ position, sum, pf: 0, share: 0 });
+      bySymbol.set(position.symbolId, members);
+    }
   }
-  const stops = [...bySymbol].map(([symbolId, together]) => {
-    const known = lastQuote(symbolId);
-    if (known) value(tally, together, known);
-    return watchQuote(symbolId, (tick) => value(tally, together, tick));
-  });
-  // Last, since it tells the sums: they never mix a position of the new list with its result in the old one.
-  tally.keepOnly(new Set(positions.map(({ id }) => id)));
+  return bySymbol;
+}
+
+/** Results are rounded per position before they are summed, so the rows on screen add up to every total. */
+function revalue(member: Member, tick: QuoteTick, decimals: number): PnlEntry | undefined {
+  const result = computeLivePnl(member.position, tick);
+  if (result === undefined) return undefined;
+  const pf = roundTo(result, decimals);
+  const share = roundTo((pf * member.position.sharing) / 100);
+  const { sum } = member;
+  sum.pf = roundTo(sum.pf - member.pf + pf);
+  sum.sharing_pf = roundTo(sum.sharing_pf - member.share + share);
+  member.pf = pf;
+  member.share = share;
+  return { id: sum.id, pf: sum.pf, sharing_pf: sum.sharing_pf };
+}
+
+function valueGroups(tally: Tally, groups: readonly PositionGroup[], decimals: number): () => void {
+  const bySymbol = [...membersBySymbol(groups)];
+  // Earlier entries are dropped: the position behind an id may have another side, quantity or rate by now.
+  tally.reset(
+    bySymbol.flatMap(([symbolId, members]) => {
+      const tick = lastQuote(symbolId);
+      return tick ? members.flatMap((member) => revalue(member, tick, decimals) ?? []) : [];
+    }),
+  );
+  const unsubscribes = bySymbol.map(([symbolId, members]) =>
+    watchQuote(symbolId, (tick) => {
+      for (const member of members) {
+        const entry = revalue(member, tick, decimals);
+        if (entry) tally.set(entry);
+      }
+    }),
+  );
   return () => {
-    for (const stop of stops) stop();
+    for (const unsubscribe of unsubscribes) unsubscribe();
   };
 }
 
+/** One entry per position, in cents. Returns the function that stops the valuation. */
+export const valuePositions = (tally: Tally, positions: readonly ValuedPosition[]): (() => void) =>
+  valueGroups(
+    tally,
+    positions.map((position) => ({ id: position.id, positions: [position] })),
+    2,
+  );
+
+/** One entry per account: the sum of its positions' results, each rounded to a whole number. */
+export const valueAccounts = (tally: Tally, accounts: readonly PositionGroup[]): (() => void) =>
+  valueGroups(tally, accounts, 0);
+
 /**
- * Keeps the tally of the loaded positions; pass the same list while it has not been loaded anew. A new list and its
- * sums are drawn together.
+ * Values all given positions into the tally, whether or not their rows are rendered, so a search, a scroll or another
+ * layout never changes a total. Pass a stable list: a new one restarts the valuation.
  */
 export function useLiveValuation(tally: Tally, positions: readonly ValuedPosition[]): void {
   useLayoutEffect(() => valuePositions(tally, positions), [tally, positions]);
+}
+
+/** `useLiveValuation` for lists with one row per account. */
+export function useAccountValuation(tally: Tally, accounts: readonly PositionGroup[]): void {
+  useLayoutEffect(() => valueAccounts(tally, accounts), [tally, accounts]);
 }

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
-import { computeLivePnl, toValuedPosition } from "./positions";
+import { computeLivePnl, readSidedPositions, toValuedPosition } from "./positions";
 import { Tally } from "./tally";
-import { valuePositions } from "./useLiveValuation";
+import { valueAccounts, valuePositions } from "./useLiveValuation";
 
 const buy = { id: 1, symbol_id: 5, buy_sell: 0, qty: "10", rate: "100" };
 const sell = { id: 2, symbol_id: 5, buy_sell: 1, qty: 5, rate: 200 };
@@ -31,12 +31,13 @@ afterEach(() => {
   vi.runAllTimers();
 });
 
-const tick = (symbol: number, quote: object) => {
+const tick = async (symbol: number, quote: object) => {
   channel.say(`trade${symbol}`, quote);
   vi.advanceTimersToNextFrame();
+  await Promise.resolve();
 };
 
-test("keeps the sums equal to the entries, whatever is loaded anew", () => {
+test("keeps the sums equal to the entries, whatever is reloaded", async () => {
   const tally = new Tally();
   const positions = Array.from({ length: 40 }, (_, index) =>
     toValuedPosition({
@@ -48,27 +49,59 @@ test("keeps the sums equal to the entries, whatever is loaded anew", () => {
       admin_sharing: index * 2.5,
     }),
   );
+  const entries = () => positions.flatMap(({ id }) => tally.entry(id) ?? []);
   const sumsOfEntries = () => {
     const cents = (read: "pf" | "sharing_pf") =>
-      tally.pfdata.reduce((sum, entry) => sum + Math.round(entry[read] * 100), 0) / 100;
+      entries().reduce((sum, entry) => sum + Math.round(entry[read] * 100), 0) / 100;
     return { total: cents("pf"), sharing_pf: cents("sharing_pf") };
   };
 
   const stop = valuePositions(tally, positions);
-  for (const symbol of [0, 1, 2]) tick(symbol, { Bid: 100.35 + symbol, Ask: 100.4 + symbol });
-  expect(tally.pfdata).toHaveLength(30);
-  expect(tally.sums).toEqual(sumsOfEntries());
+  for (const symbol of [0, 1, 2]) await tick(symbol, { Bid: 100.35 + symbol, Ask: 100.4 + symbol });
+  expect(entries()).toHaveLength(30);
+  expect(tally.getSums()).toEqual(sumsOfEntries());
 
   const before = tally.entry(5);
-  tick(1, { Bid: 0, Ask: 0, LTP: 0 });
+  await tick(1, { Bid: 0, Ask: 0, LTP: 0 });
   expect(tally.entry(5)).toEqual(before);
 
-  // A new load: the rest keeps its results while it waits for the next tick.
+  // A reload: the rest keeps its results while it waits for the next tick.
   stop();
   const stopRest = valuePositions(tally, positions.slice(0, 10));
   expect(tally.entry(5)).toEqual(before);
-  expect(tally.pfdata).toHaveLength(8);
+  expect(entries()).toHaveLength(8);
   vi.advanceTimersByTime(1000);
-  expect(tally.shownSums()).toEqual(sumsOfEntries());
+  expect(tally.getSums()).toEqual(sumsOfEntries());
   stopRest();
+});
+
+test("drops the result of an earlier visit: the position may have changed since", async () => {
+  const tally = new Tally();
+  const leave = valuePositions(tally, [toValuedPosition(buy)]);
+  await tick(5, { Bid: 101, Ask: 101.5 });
+  expect(tally.getSums().total).toBe(10);
+  leave();
+  vi.runAllTimers();
+
+  const stop = valuePositions(tally, [toValuedPosition({ ...buy, buy_sell: 1, qty: 500 })]);
+  expect(tally.entry(1)).toBeUndefined();
+  expect(tally.getSums().total).toBe(0);
+  await tick(5, { Bid: 101, Ask: 101.5 });
+  expect(tally.getSums().total).toBe(-750);
+  stop();
+});
+
+test("sums whole results per account, and counts an unknown side as 0", async () => {
+  const tally = new Tally();
+  const small = { ...buy, qty: 1 };
+  const stop = valueAccounts(tally, [
+    { id: "a", positions: readSidedPositions([small, { ...small, symbol_id: 6 }, { ...buy, buy_sell: 2 }]) },
+    { id: "b", positions: readSidedPositions([{ ...small, buy_sell: 1 }]) },
+  ]);
+  await tick(5, { LTP: 100.5 });
+  await tick(6, { LTP: 100.5 });
+  expect([tally.entry("a")?.pf, tally.entry("b")?.pf, tally.getSums().total]).toEqual([2, -1, 1]);
+  await tick(6, { LTP: 90.2 });
+  expect([tally.entry("a")?.pf, tally.getSums().total]).toEqual([-9, -10]);
+  stop();
 });

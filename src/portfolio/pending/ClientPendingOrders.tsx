@@ -19,10 +19,8 @@ import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
 import { CANCEL, PENDING_COLUMNS } from "./columns";
-import { type OrderBook, type OrderState, type PendingOrder, readOrderBook, stateOf } from "./orders";
+import { NO_ORDERS, type OrderBook, type OrderState, type PendingOrder, readOrderBook } from "./orders";
 import { PendingCard } from "./PendingCard";
-
-const EMPTY = readOrderBook({});
 
 interface ClientPendingOrdersProps {
   /** The account whose orders are listed; by default one's own. */
@@ -47,7 +45,7 @@ function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) 
   const reload = () => load.show(load.period);
   useSignal("pending_changed", reload);
   useWindowFocus(reload);
-  const { data: book = EMPTY } = load;
+  const { data: book = NO_ORDERS } = load;
   const sorting = useSorting(book.orders, PENDING_COLUMNS, { key: "time", direction: "desc" });
   const view = { load, book, sorting };
   return useIsNarrow() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
@@ -61,7 +59,7 @@ function Desk({ load, book, sorting }: ViewProps) {
     () => (isViewOnly ? choice.columns.filter((column) => column !== CANCEL) : choice.columns),
     [choice.columns, isViewOnly],
   );
-  // The staff's list shares the stored choice, and writes a column into it that is for admins.
+  // The staff list shares this stored choice and adds a key that only admins are offered.
   const entries = choice.entries.filter(({ key }) => key !== "actionDelete" || isAdmin);
   const { total, limit, stop, counts } = book;
   return (
@@ -123,7 +121,7 @@ function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
             }))}
           />
           <CardList
-            rows={sorting.rows.filter((order) => stateOf(order) === tab)}
+            rows={sorting.rows.filter((order) => order.state === tab)}
             rowKey={idOf}
             load={load}
             isOther={load.other !== undefined}

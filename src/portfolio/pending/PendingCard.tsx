@@ -1,26 +1,32 @@
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
-import { termText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { sideOf } from "@/core/valuation/positions";
 import { modifyOrder } from "@/trading";
-import { cancelledText, createdText, executedText, kindText, type PendingOrder, stateOf } from "./orders";
+import { termOf } from "../records";
+import {
+  cancelledText,
+  createdText,
+  executedText,
+  kindText,
+  orderRecordOf,
+  type PendingOrder,
+} from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 function State({ order }: { order: PendingOrder }) {
-  const state = stateOf(order);
+  const { state } = order;
   if (state === "done") return <span className="font-semibold text-buy">EXECUTED</span>;
   if (state === "cancel") return <span className="font-semibold text-sell">REJECTED</span>;
   return (
     <span className="text-muted">
       LTP:{" "}
-      <LivePrice symbolId={order.symbol_id} before={text(order.price)} className="font-semibold text-ink" />{" "}
+      <LivePrice symbolId={order.symbolId} before={text(order.price)} className="font-semibold text-ink" />{" "}
       (WAITING)
     </span>
   );
@@ -32,7 +38,7 @@ function Actions({ order }: { order: PendingOrder }) {
   if (isViewOnly) return null;
   return (
     <span className="flex gap-2">
-      <Button size="small" disabled={isBusy} onClick={() => modifyOrder(order)}>
+      <Button size="small" disabled={isBusy} onClick={() => modifyOrder(orderRecordOf(order))}>
         Modify
       </Button>
       <Button size="small" variant="danger" busy={isBusy} onClick={() => void cancel()}>
@@ -42,24 +48,24 @@ function Actions({ order }: { order: PendingOrder }) {
   );
 }
 
-const Moment = ({ label, text: moment }: { label: string; text: string }) => (
+const Timestamp = ({ label, text: time }: { label: string; text: string }) => (
   <span>
-    {label} <span className="block text-ink">{moment}</span>
+    {label} <span className="block text-ink">{time}</span>
   </span>
 );
 
-/** A pending order on phones, with what can still be done about it. */
+/** A pending order on phones. */
 export function PendingCard({ order }: { order: PendingOrder }) {
-  const state = stateOf(order);
-  const term = termText(order, "DD-MMM");
-  const message = state !== "open" && text(order.msg);
+  const { state } = order;
+  const term = termOf(order);
+  const message = state !== "open" && order.message;
   return (
     <RowCard>
       <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
-        <span className="font-semibold uppercase">{text(order.symbol)}</span>
+        <span className="font-semibold uppercase">{order.symbol}</span>
         {term && <Chip>{term}</Chip>}
         <span className="ml-auto flex shrink-0 items-center gap-2 text-sm font-semibold tabular-nums">
-          <SideBadge buy={sideOf(order.buy_sell) === "buy"} />
+          <SideBadge buy={order.side === "buy"} />
           {text(order.qty)} QTY @ {text(order.price)}
         </span>
       </div>
@@ -73,10 +79,10 @@ export function PendingCard({ order }: { order: PendingOrder }) {
       <Divider />
       <div className="flex items-center justify-between gap-3 text-2xs text-muted tabular-nums">
         {state === "open" && <Actions order={order} />}
-        {state === "done" && <Moment label="Done:" text={executedText(order)} />}
-        {state === "cancel" && <Moment label="Cancelled:" text={cancelledText(order)} />}
+        {state === "done" && <Timestamp label="Done:" text={executedText(order)} />}
+        {state === "cancel" && <Timestamp label="Cancelled:" text={cancelledText(order)} />}
         <span className="ml-auto text-right">
-          <Moment label="Create Time:" text={createdText(order)} />
+          <Timestamp label="Create Time:" text={createdText(order)} />
         </span>
       </div>
     </RowCard>

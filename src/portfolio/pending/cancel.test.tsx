@@ -6,9 +6,9 @@ import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { Toasts } from "@/core/theme/Toasts";
 import { CANCEL } from "./columns";
-import type { PendingOrder } from "./orders";
+import { readPendingOrder } from "./orders";
 
-const order: PendingOrder = { id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 };
+const order = readPendingOrder({ id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 });
 
 afterEach(() => {
   cleanup();

@@ -1,25 +1,24 @@
 import { dateText } from "@/core/format/periods";
-import { LivePriceCell } from "@/core/live/LivePrice";
-import { num, text } from "@/core/read";
+import { LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { sideOf } from "@/core/valuation/positions";
-import { MOMENT, quantityColumn, symbolColumn } from "../columns";
-import { isStop, kindText, type PendingOrder, stateOf } from "./orders";
+import { DATE_TIME_CELL, quantityColumn, symbolColumn } from "../columns";
+import { kindText, type PendingOrder } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
-const momentText = (value: unknown): string => dateText(value, "YYYY-MM-DD HH:mm:ss");
+const timeText = (value: string): string => dateText(value, "YYYY-MM-DD HH:mm:ss");
 const quantity = quantityColumn("B/S-Qty");
 
-/** What became of an order, in the backend's words. */
+/** The backend's message about a finished order. */
 function Outcome({ order }: { order: PendingOrder }) {
-  const state = stateOf(order);
+  const { state } = order;
   if (state === "open") return "--";
   return (
-    <span title={text(order.msg)} className={state === "done" ? "text-brand" : "text-sell"}>
-      {text(order.msg) || "--"}
+    <span title={order.message} className={state === "done" ? "text-brand" : "text-sell"}>
+      {order.message || "--"}
     </span>
   );
 }
@@ -30,7 +29,7 @@ function CancelButton({ order }: { order: PendingOrder }) {
     <Button
       size="small"
       variant="danger"
-      disabled={stateOf(order) !== "open"}
+      disabled={order.state !== "open"}
       busy={isBusy}
       onClick={() => void cancel()}
     >
@@ -47,22 +46,21 @@ export const CANCEL: Column<PendingOrder> = {
   cell: (order) => <CancelButton order={order} />,
 };
 
-/** The columns of pending orders under the keys by which their choice is stored. */
+/** The keys are stored in the column choice: do not rename them. */
 export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
   symbolColumn("DD MMM YYYY"),
   {
     ...quantity,
     label: "B/S - Qty",
-    cell: (order) => <span className={TONE_TEXT[sideOf(order.buy_sell)]}>{quantity.cell?.(order)}</span>,
+    cell: (order) => <span className={TONE_TEXT[order.side]}>{quantity.cell?.(order)}</span>,
   },
   {
     key: "variety",
     title: "Variety",
     width: 94,
     value: kindText,
-    sortBy: ({ limit_sl }) => num(limit_sl),
     cell: (order) => (
-      <span className={cx("font-semibold", isStop(order) ? "text-sell" : "text-brand")}>
+      <span className={cx("font-semibold", order.kind === "stop" ? "text-sell" : "text-brand")}>
         {kindText(order)}
       </span>
     ),
@@ -73,31 +71,32 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     title: "Live Price",
     width: 92,
     align: "right",
-    cell: (order) => (stateOf(order) === "open" ? <LivePriceCell {...order} /> : "--"),
+    cell: (order) =>
+      order.state === "open" ? <LivePrice symbolId={order.symbolId} side={order.side} flash="text" /> : "--",
   },
   {
     key: "trigger",
     title: "Trigger",
     width: 130,
-    value: ({ msg }) => text(msg),
-    sortBy: ({ status }) => num(status),
+    value: ({ message }) => message,
+    sortBy: ({ state }) => ["open", "done", "cancel"].indexOf(state),
     cell: (order) => <Outcome order={order} />,
   },
   {
     key: "time",
     title: "Time",
     width: 100,
-    value: ({ date_created }) => momentText(date_created),
-    cell: ({ date_created }) => <span className={MOMENT}>{momentText(date_created)}</span>,
+    value: ({ createdAt }) => timeText(createdAt),
+    cell: ({ createdAt }) => <span className={DATE_TIME_CELL}>{timeText(createdAt)}</span>,
   },
   {
     key: "cancelTime",
     title: "Cancel Time",
     width: 108,
-    value: ({ date_cancel }) => momentText(date_cancel),
-    cell: ({ date_cancel }) => {
-      const moment = momentText(date_cancel);
-      return moment ? <span className={cx(MOMENT, "text-sell")}>{moment}</span> : "--";
+    value: ({ cancelledAt }) => timeText(cancelledAt),
+    cell: ({ cancelledAt }) => {
+      const time = timeText(cancelledAt);
+      return time ? <span className={cx(DATE_TIME_CELL, "text-sell")}>{time}</span> : "--";
     },
   },
   CANCEL,

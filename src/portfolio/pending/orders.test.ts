@@ -1,7 +1,5 @@
 import { expect, test } from "vitest";
-import { executedText, type PendingOrder, stateOf } from "./orders";
-
-const order = (fields: object) => ({ id: 1, symbol_id: 5, ...fields }) as PendingOrder;
+import { executedText, readPendingOrder } from "./orders";
 
 test.each([
   [0, "open"],
@@ -10,7 +8,7 @@ test.each([
   [2, "cancel"],
   [undefined, "cancel"],
 ])("an order of status %s is %s", (status, state) => {
-  expect(stateOf(order({ status }))).toBe(state);
+  expect(readPendingOrder({ status }).state).toBe(state);
 });
 
 test.each([
@@ -19,5 +17,5 @@ test.each([
   ["", "04-02-2026 08:00:00"],
   ["at the open", "at the open"],
 ])("executed %j reads %j", (time_buy, shown) => {
-  expect(executedText(order({ time_buy, date_created: "2026-02-04 08:00:00" }))).toBe(shown);
+  expect(executedText(readPendingOrder({ time_buy, date_created: "2026-02-04 08:00:00" }))).toBe(shown);
 });

@@ -1,38 +1,70 @@
 import type { ApiAnswer } from "@/core/api/client";
-import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
-import { num, text } from "@/core/read";
-import { type Entry, readEntries } from "../records";
+import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { type Deal, readDeal, symbolRecordOf } from "../records";
 
-/** An order that waits for its price, or what became of it. `buy_sell` is its side and `type` the segment. */
-export interface PendingOrder extends Entry {
-  symbol_id: SymbolId;
-}
-
+/** "cancel" covers rejected orders too. */
 export type OrderState = "open" | "done" | "cancel";
 
-/** Anything but waiting and executed is cancelled or rejected. */
-export const stateOf = ({ status }: PendingOrder): OrderState =>
-  (({ 0: "open", 1: "done" }) as const)[num(status, 2)] ?? "cancel";
-
-export const isStop = ({ limit_sl }: PendingOrder): boolean => num(limit_sl) === 1;
-
-export const kindText = (order: PendingOrder): string => (isStop(order) ? "STOP LOSS" : "LIMIT");
-
-const MOMENT = "DD-MM-YYYY HH:mm:ss";
-export const createdText = ({ date_created }: PendingOrder): string => dateText(date_created, MOMENT);
-
-export const cancelledText = (order: PendingOrder): string =>
-  dateText(order.date_cancel, MOMENT) || createdText(order);
-
-/** When an order was executed. The backend may only say how long ago that was when it answered. */
-export function executedText(order: PendingOrder): string {
-  const moment = text(order.time_buy);
-  if (!moment || /day|ago|hour|min|sec/i.test(moment)) return createdText(order);
-  return dateText(moment, MOMENT) || moment;
+/** A limit or stop-loss order, waiting for its price or finished. */
+export interface PendingOrder extends Deal {
+  /** A second name of the symbol, which searches prefer. */
+  searchName: string;
+  kind: "limit" | "stop";
+  /** The limit price, or the trigger price of a stop loss. */
+  price: number;
+  state: OrderState;
+  /** The backend's text about the execution, cancellation or rejection. */
+  message: string;
+  cancelledAt: string;
+  /** A date and time, or a relative text such as "2 hours ago". */
+  executedAt: string;
 }
 
-/** The orders of a period, with the backend's own counts of them. */
+const STATES: readonly OrderState[] = ["open", "done"];
+
+const isStopLoss = ({ limit_sl, variety, buy_sell }: Fields): boolean =>
+  text(limit_sl) ? num(limit_sl) === 1 : variety === "STOP LOSS" || num(buy_sell) === 2;
+
+export const readPendingOrder = (row: Fields, index = 0): PendingOrder => ({
+  ...readDeal(row, firstOf(row, "id") ?? `#${index}`),
+  searchName: text(firstOf(row, "symbol_name", "symbol")),
+  kind: isStopLoss(row) ? "stop" : "limit",
+  price: num(firstOf(row, "price", "rate")),
+  state: STATES[num(row.status, -1)] ?? "cancel",
+  message: text(row.msg),
+  cancelledAt: text(row.date_cancel),
+  executedAt: text(row.time_buy),
+});
+
+/** The order in the form that `modifyOrder` and `cancelOrder` take. */
+export const orderRecordOf = (order: PendingOrder): Fields => ({
+  ...symbolRecordOf(order),
+  id: order.id,
+  user_id: order.client.id || undefined,
+  buy_sell: order.side === "buy" ? 0 : 1,
+  limit_sl: order.kind === "stop" ? 1 : 0,
+  qty: order.qty,
+  price: order.price,
+  date_created: order.createdAt,
+});
+
+export const kindText = ({ kind }: PendingOrder): string => (kind === "stop" ? "STOP LOSS" : "LIMIT");
+
+const DATE_TIME = "DD-MM-YYYY HH:mm:ss";
+export const createdText = ({ createdAt }: PendingOrder): string => dateText(createdAt, DATE_TIME);
+
+export const cancelledText = (order: PendingOrder): string =>
+  dateText(order.cancelledAt, DATE_TIME) || createdText(order);
+
+/** A relative text would go stale on screen, so the creation time replaces it. */
+export function executedText(order: PendingOrder): string {
+  const { executedAt } = order;
+  if (!executedAt || /day|ago|hour|min|sec/i.test(executedAt)) return createdText(order);
+  return dateText(executedAt, DATE_TIME) || executedAt;
+}
+
+/** The response of `load_pending`. The counts are the backend's, not derived from the list. */
 export interface OrderBook {
   orders: readonly PendingOrder[];
   total: number;
@@ -42,7 +74,7 @@ export interface OrderBook {
 }
 
 export const readOrderBook = (answer: ApiAnswer): OrderBook => ({
-  orders: readEntries<PendingOrder>(answer.pending),
+  orders: records(answer.pending).map(readPendingOrder),
   total: num(answer.total_pending),
   limit: num(answer.totallimit),
   stop: num(answer.totalstopLoss),
@@ -52,3 +84,5 @@ export const readOrderBook = (answer: ApiAnswer): OrderBook => ({
     cancel: num(answer.total_cancel),
   },
 });
+
+export const NO_ORDERS = readOrderBook({});

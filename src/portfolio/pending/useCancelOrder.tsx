@@ -8,9 +8,8 @@ import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { sideOf } from "@/core/valuation/positions";
 import { cancelOrder, tellFailure } from "@/trading";
-import { kindText, type PendingOrder } from "./orders";
+import { kindText, orderRecordOf, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
   done: string;
@@ -19,11 +18,11 @@ interface CancelTexts extends FailureTexts {
 }
 
 function OrderDetails({ order }: { order: PendingOrder }) {
-  const side = sideOf(order.buy_sell);
+  const { side } = order;
   return (
     <DetailList>
       <dt>Symbol:</dt>
-      <dd className="uppercase">{text(order.symbol) || "--"}</dd>
+      <dd className="uppercase">{order.symbol || "--"}</dd>
       <dt>Quantity:</dt>
       <dd>{text(order.qty)}</dd>
       <dt>Side:</dt>
@@ -55,7 +54,7 @@ export const CARD_TEXTS: CancelTexts = {
   network: "Network connection error.",
   question: ({ symbol }) => ({
     title: "Cancel Pending Order",
-    message: `Are you sure you want to cancel the pending order for ${text(symbol) || "this item"}?`,
+    message: `Are you sure you want to cancel the pending order for ${symbol || "this item"}?`,
     confirmText: "Yes, Cancel Order",
   }),
 };
@@ -64,7 +63,7 @@ export const CARD_TEXTS: CancelTexts = {
 export function useCancelOrder(order: PendingOrder, { done, question, ...failures }: CancelTexts) {
   const [send, isSending] = useAction(async (password?: string) => {
     try {
-      toast.success(text((await cancelOrder(order, password)).message) || done);
+      toast.success(text((await cancelOrder(orderRecordOf(order), password)).message) || done);
     } catch (failure) {
       tellFailure(failure, failures);
     }

@@ -1,6 +1,5 @@
 import { TriangleAlert } from "lucide-react";
 import { useMemo } from "react";
-import { openOrderPanel } from "@/core/entry-points";
 import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
@@ -13,25 +12,26 @@ import type { Figure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { toneOf } from "@/core/ui/tones";
+import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
 import { ClientStanding } from "./ClientStanding";
+import { clientMarginLevel, openClosingOrder } from "./client";
 import { positionColumns } from "./columns";
-import { closingSide, equityOf, type Funds, freeMarginOf, marginLevelOf, type Position } from "./positions";
+import type { Position } from "./positions";
 import { usePositionBook } from "./usePositionBook";
 
 const SEVERED = "Ledger Pipeline Severed";
 const { symbol, qty, rate, liveRate, profitLoss, ltt } = positionColumns(masterPl);
 const COLUMNS: readonly Column<Position>[] = [symbol, qty, rate, liveRate, profitLoss, ltt];
 
-/** The order panel shows the position with the button that closes it. */
 const SQUARE_OFF: Column<Position> = {
   key: "sqoff",
   title: "Sq Off",
   width: 90,
   align: "right",
   cell: (position) => (
-    <Button size="small" variant="danger" onClick={() => openOrderPanel(position, closingSide(position))}>
+    <Button size="small" variant="danger" onClick={() => openClosingOrder(position)}>
       SQ OFF
     </Button>
   ),
@@ -56,14 +56,14 @@ const figuresOf = (funds: Funds): Figure[] => [
     value: (
       <LiveSum
         tally={masterPl}
-        of={({ total }) => marginLevelOf(funds, total)}
+        of={({ total }) => clientMarginLevel(funds, total)}
         format={(level) => `${formatMoney(level, 1)}%`}
       />
     ),
   },
 ];
 
-/** The client's open positions with their live results, and what they do to his money. */
+/** The client's open positions with their live results and the account's figures. */
 export default function ClientPositions() {
   const { book, load } = usePositionBook();
   const isNarrow = useIsNarrow();

@@ -1,6 +1,5 @@
 import { BriefcaseBusiness, Plus, SquareX } from "lucide-react";
 import { useState } from "react";
-import { useNavigate } from "react-router";
 import type { Load } from "@/core/api/useLoad";
 import { openOrderPanel } from "@/core/entry-points";
 import { formatMoney, formatSignedMoney, grouped } from "@/core/format/numbers";
@@ -16,10 +15,12 @@ import { StyledPage } from "@/core/ui/page/StyledPage";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { toneOf } from "@/core/ui/tones";
+import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
+import { clientMarginLevel } from "./client";
 import { PositionCard } from "./PositionCard";
-import { equityOf, type Funds, freeMarginOf, marginLevelOf, type PositionBook } from "./positions";
+import type { PositionBook } from "./positions";
 import { SquareOffSheet } from "./SquareOffSheet";
 
 const whole = (amount: number) => formatMoney(amount, 0);
@@ -41,7 +42,7 @@ const cellsOf = (funds: Funds): Figure[] => [
     value: (
       <LiveSum
         tally={masterPl}
-        of={({ total }) => marginLevelOf(funds, total)}
+        of={({ total }) => clientMarginLevel(funds, total)}
         format={(level) => `${formatMoney(level)} %`}
       />
     ),
@@ -57,14 +58,11 @@ interface ClientStandingProps {
 export function ClientStanding({ book, load }: ClientStandingProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [isClosing, setClosing] = useState(false);
-  const navigate = useNavigate();
   const { positions } = book;
 
-  /** For the symbol that the client looked at last; without one he chooses it among his quotes. */
-  const order = () => {
+  const orderLastSymbol = () => {
     const { symbol } = chartSymbol.getState();
     if (symbol) openOrderPanel(symbol);
-    else navigate("/Watchlist");
   };
 
   return (
@@ -74,7 +72,7 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
         right={
           !isViewOnly && (
             <>
-              <IconButton look="brand" label="New order" onClick={order}>
+              <IconButton look="brand" label="New order" onClick={orderLastSymbol}>
                 <Plus />
               </IconButton>
               <IconButton look="brand" label="Square off" onClick={() => setClosing(true)}>

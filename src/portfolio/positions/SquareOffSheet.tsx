@@ -4,9 +4,10 @@ import { useAction } from "@/core/api/useAction";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
+import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
 import { tellError, tellOutcome } from "@/trading";
-import { closingSide, type Position } from "./positions";
+import type { Position } from "./positions";
 import { squareOffAll } from "./square-off";
 
 type Choice = "all" | "profit" | "loss";
@@ -31,8 +32,8 @@ const OPTIONS: { choice: Choice; title: string; sub: string; icon: ReactNode; to
 
 /** The positions by how they stand at this moment; one at exactly 0, or without a price yet, is in neither set. */
 function useSets(positions: readonly Position[]): Record<Choice, readonly Position[]> {
-  // One sign per position: the sheet is drawn again only when one changes.
-  const signs = useSyncExternalStore(masterPl.onSums, () =>
+  // One sign per position: the sheet re-renders only when one changes.
+  const signs = useSyncExternalStore(masterPl.subscribeToSums, () =>
     positions.map(({ id }) => "-0+"[Math.sign(masterPl.entry(id)?.pf ?? 0) + 1]).join(""),
   );
   return {
@@ -63,7 +64,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
     const [first] = targets;
     if (!first) return tellError("No positions found matching selected filter");
     await tellOutcome(squareOffAll(targets, chosen === "all"), {
-      side: closingSide(first),
+      side: oppositeSide(first.side),
       accepted:
         chosen === "all"
           ? "All positions squared off successfully"

@@ -1,28 +1,27 @@
 import { lastQuote, type SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { LivePnl } from "@/core/live/LivePnl";
-import { LivePrice, LivePriceCell } from "@/core/live/LivePrice";
+import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
-import { exitPrice, sideOf } from "@/core/valuation/positions";
+import { exitPrice } from "@/core/valuation/positions";
 import type { Tally } from "@/core/valuation/tally";
-import { MOMENT, quantityColumn, symbolColumn } from "../columns";
+import { DATE_TIME_CELL, quantityColumn, symbolColumn } from "../columns";
 import type { Position } from "./positions";
 
-/** The price at which a position would close now. Until there is one it shows the entry rate, and it greets the first. */
-export const LiveExitRate = ({ symbol_id, buy_sell, rate }: Position) => (
-  <LivePrice symbolId={symbol_id} side={sideOf(buy_sell)} before={text(rate) || "0"} flash="greeting" />
+/** The price at which a position would close now; the entry rate until the first tick. */
+export const LiveExitRate = ({ position: { symbolId, side, rate } }: { position: Position }) => (
+  <LivePrice symbolId={symbolId} side={side} before={text(rate)} flash="fromFirst" />
 );
 
-/** When a symbol's last quote was made, as the backend writes it. */
-export const LastTickTime = ({ symbol_id }: { symbol_id: SymbolId }) => (
-  <span data-figures="">{useQuote(symbol_id, ({ Timestamp }) => Timestamp) ?? "0"}</span>
+/** The time of a symbol's last tick, as the backend writes it. */
+const LastTickTime = ({ symbolId }: { symbolId: SymbolId }) => (
+  <span data-figures="" className={DATE_TIME_CELL}>
+    {useQuote(symbolId, ({ Timestamp }) => Timestamp) ?? "0"}
+  </span>
 );
 
-/**
- * The columns of open positions, by key. The live ones read the tally that the screen values its positions into;
- * ordered and exported is what they say at that moment.
- */
+/** The columns of open positions, by key. Live columns sort and export the value they have at that moment. */
 export const positionColumns = (tally: Tally) =>
   ({
     symbol: symbolColumn("DD-MMM"),
@@ -32,15 +31,15 @@ export const positionColumns = (tally: Tally) =>
       title: "Rate",
       width: 98,
       align: "right",
-      value: ({ rate }) => text(rate) || "—",
+      value: ({ rate }) => rate || "—",
     },
     liveRate: {
       key: "liveRate",
       title: "Live Rate",
       width: 92,
       align: "right",
-      value: ({ symbol_id, buy_sell }) => exitPrice(sideOf(buy_sell), lastQuote(symbol_id) ?? {}),
-      cell: (position) => <LivePriceCell {...position} />,
+      value: ({ symbolId, side }) => exitPrice(side, lastQuote(symbolId) ?? {}),
+      cell: ({ symbolId, side }) => <LivePrice symbolId={symbolId} side={side} flash="text" />,
     },
     profitLoss: {
       key: "profitLoss",
@@ -63,11 +62,7 @@ export const positionColumns = (tally: Tally) =>
       title: "LTT/LUT",
       width: 108,
       align: "right",
-      value: ({ symbol_id }) => lastQuote(symbol_id)?.Timestamp,
-      cell: ({ symbol_id }) => (
-        <span className={MOMENT}>
-          <LastTickTime symbol_id={symbol_id} />
-        </span>
-      ),
+      value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
+      cell: ({ symbolId }) => <LastTickTime symbolId={symbolId} />,
     },
   }) satisfies Record<string, Column<Position>>;

@@ -1,44 +1,61 @@
 import type { ApiAnswer } from "@/core/api/client";
-import type { SymbolId } from "@/core/channel/quotes";
-import { roundTo } from "@/core/format/numbers";
-import { num } from "@/core/read";
-import { type Side, sideOf } from "@/core/valuation/positions";
-import { type Entry, readEntries } from "../records";
+import { type Fields, firstOf, flag, isRecord, num, optionalNum, records, text } from "@/core/read";
+import type { Funds } from "@/core/valuation/funds";
+import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
+import { type Deal, readDeal } from "../records";
 
-/** An open position as the backend lists it; it goes on to the order panel as it came. */
-export interface Position extends Entry {
-  symbol_id: SymbolId;
+/** An open position. It can be passed to the valuation as it is. */
+export interface Position extends Deal, ValuedPosition {
+  /** The exchange's name for the instrument; searches match it. */
+  token: string;
+  lots: number | undefined;
+  blockedMargin: number;
+  isIntraday: boolean;
+  comment: string;
+  /** The backend's own figures at the time of the response: documents use them until a live price has arrived. */
+  reported: { price: number | undefined; pnl: number; share: number; time: string };
 }
 
-/** What the account's money stands on; the live result comes on top. */
-export interface Funds {
-  /** This period's realised profit and loss. */
-  booked: number;
-  credit: number;
-  deposit: number;
-  margin: number;
+/** Never the place in the list: a live result or an open prompt must stay with its position when the list changes. */
+const identityOf = (row: Fields): unknown =>
+  firstOf(row, "id", "standing_id", "position_id", "order_id") ??
+  `#${[row.user_id, row.username, row.symbol_id, row.symbol, row.buy_sell].map(text).join("-")}`;
+
+export function readPosition(row: Fields): Position {
+  const { factor, sharing } = toValuedPosition(row);
+  return Object.assign(readDeal(row, identityOf(row)), {
+    rate: num(firstOf(row, "rate", "price", "entry_rate", "avg_rate")),
+    factor,
+    sharing,
+    token: text(row.token),
+    lots: optionalNum(row.lot),
+    blockedMargin: num(row.limit_block),
+    isIntraday: flag(row.intraday_sq),
+    comment: text(row.comment),
+    reported: {
+      price: optionalNum(firstOf(row, "ltp", "current_rate", "market_rate")),
+      pnl: num(firstOf(row, "profit_loss", "pl", "mtm")),
+      share: num(firstOf(row, "self_pl", "self_profit_loss", "self_mtm")),
+      time: text(firstOf(row, "ltt", "lut", "date_created", "created_at", "order_time")),
+    },
+  });
 }
 
+/** Some responses send the positions as an object keyed by id. */
+export const readPositions = (list: unknown): Position[] =>
+  records(isRecord(list) ? Object.values(list) : list).map(readPosition);
+
+/** The response of `load_position`. */
 export interface PositionBook extends Funds {
   positions: readonly Position[];
 }
 
 export const readPositionBook = (answer: ApiAnswer): PositionBook => ({
-  positions: readEntries<Position>(answer.standing),
+  positions: readPositions(firstOf(answer, "standing", "data", "positions")),
   booked: num(answer.booked),
   credit: num(answer.deposit_total),
   deposit: num(answer.deposit_current),
   margin: num(answer.margin),
 });
 
-export const equityOf = ({ deposit }: Funds, live: number): number => roundTo(deposit + live);
-
-export const freeMarginOf = (funds: Funds, live: number): number =>
-  roundTo(equityOf(funds, live) - funds.margin);
-
-/** In percent of the credit. An account without credit shows a fixed level. */
-export const marginLevelOf = (funds: Funds, live: number): number =>
-  funds.credit > 0 ? (equityOf(funds, live) / funds.credit) * 100 : 100.63;
-
-/** The order that closes a position goes the other way. */
-export const closingSide = ({ buy_sell }: Position): Side => (sideOf(buy_sell) === "buy" ? "sell" : "buy");
+export const NO_POSITIONS = readPositionBook({});

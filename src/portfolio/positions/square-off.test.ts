@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
-import type { Position } from "./positions";
+import { type Position, readPosition } from "./positions";
 import { squareOffAll } from "./square-off";
 
-const positions = [1, 2, 3].map((id) => ({ id, symbol_id: id }) as Position);
+const positions = [1, 2, 3].map((id) => readPosition({ id, symbol_id: id }));
 
 /** What the account still has, and which positions the backend will not close. */
 let open: Set<number>;
@@ -81,7 +81,7 @@ test("one that cannot be closed leaves the others closed, and the lists load aga
 });
 
 test("hundreds are closed a few at a time, and none is tried once the connection is lost", async () => {
-  const many = Array.from({ length: 200 }, (_, id) => ({ id, symbol_id: id }) as Position);
+  const many = Array.from({ length: 200 }, (_, id) => readPosition({ id, symbol_id: id }));
   open = new Set(many.map(({ id }) => id as number));
   let [running, most] = [0, 0];
   const send = globalThis.fetch;

@@ -27,7 +27,7 @@ async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
     const next = waiting.shift();
     if (!next) return;
     try {
-      await squareOff(next);
+      await squareOff({ id: next.id, symbol_id: next.symbolId });
     } catch (failure) {
       hasFailed = true;
       if (!(failure instanceof Refusal && failure.answer.error)) waiting.length = 0;

@@ -21,15 +21,13 @@ import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
 import { TRADE_COLUMNS } from "./columns";
 import { TradeCard } from "./TradeCard";
-import { computeNetM2m, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
-
-const EMPTY = readTradeBook({});
+import { computeNetM2m, NO_TRADES, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
 
 /** The client's executed trades of a period. */
 export default function ClientTradeHistory() {
   const ownId = useSession(({ id }) => id);
   const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: PERIOD_TEXTS });
-  const { data: book = EMPTY } = load;
+  const { data: book = NO_TRADES } = load;
   const sorting = useSorting(book.trades, TRADE_COLUMNS, { key: "date", direction: "desc" });
   const View = useIsNarrow() ? ClientTradeHistoryMobile : Desk;
   return <View load={load} book={book} sorting={sorting} />;

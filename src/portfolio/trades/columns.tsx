@@ -1,31 +1,32 @@
 import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
-import { num, text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
 
-const magnitude = (amount: unknown) => formatMoney(Math.abs(num(amount)));
+type AmountField = "balance" | "volume" | "commission" | "pnl";
 
-/** On the screen these figures have no sign: the column, or its colour, says what it is. Documents keep it. */
-const amount = (key: string, title: string, field: string): Column<Trade> => ({
+const magnitude = (amount: number) => formatMoney(Math.abs(amount));
+
+/** Shown and sorted without the sign, which the column or its colour conveys. Documents keep it. */
+const amount = (key: string, title: string, field: AmountField): Column<Trade> => ({
   key,
   title,
   width: 104,
   align: "right",
-  value: (trade) => num(trade[field]),
+  value: (trade) => trade[field],
+  sortBy: (trade) => Math.abs(trade[field]),
   format: formatMoney,
   cell: (trade) => magnitude(trade[field]),
 });
 
-const timeText = ({ date_created }: Trade) => dateText(date_created, "HH:mm:ss") || "--";
+const timeText = ({ createdAt }: Trade) => dateText(createdAt, "HH:mm:ss") || "--";
 
-/** How long the closed units were held. */
-const durationText = ({ trade_duration_minutes: minutes }: Trade) => text(minutes) && `(${text(minutes)}m)`;
+const durationText = ({ minutesHeld }: Trade) => (minutesHeld === undefined ? "" : `(${minutesHeld}m)`);
 
-/** The columns of executed trades under the keys by which their choice is stored. */
+/** The keys are stored in the column choice: do not rename them. */
 export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   symbolColumn("DD MMM YYYY"),
   { ...quantityColumn("B/S-Qty"), label: "Quantity" },
@@ -35,37 +36,42 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     label: "Open Price",
     width: 96,
     align: "right",
-    value: (trade) => (isOpening(trade) ? "" : text(trade.standing_rate)),
-    sortBy: ({ standing_rate }) => num(standing_rate),
+    value: (trade) => (isOpening(trade) || !trade.openRate ? "" : rateText(trade.openRate)),
+    sortBy: ({ openRate }) => openRate,
   },
-  { key: "rate", title: "Rate", width: 84, align: "right", value: ({ rate }) => rateText(rate) },
-  amount("balance", "Balance", "new_deposit"),
-  { ...amount("volume", "Volume", "amount"), width: 114 },
+  {
+    key: "rate",
+    title: "Rate",
+    width: 84,
+    align: "right",
+    value: ({ rate }) => rateText(rate),
+    sortBy: ({ rate }) => Math.abs(rate),
+  },
+  amount("balance", "Balance", "balance"),
+  { ...amount("volume", "Volume", "volume"), width: 114 },
   {
     key: "type",
     title: "Type",
     label: "Trade Type",
     width: 78,
     align: "right",
-    value: ({ type }) => text(type),
+    value: ({ type }) => type,
     cell: (trade) => (
-      <span className={isOpening(trade) ? TONE_TEXT.buy : TONE_TEXT.sell}>{text(trade.type) || "--"}</span>
+      <span className={isOpening(trade) ? TONE_TEXT.buy : TONE_TEXT.sell}>{trade.type || "--"}</span>
     ),
   },
   {
-    ...amount("comm", "Comm", "brokerage_user_amt"),
+    ...amount("comm", "Comm", "commission"),
     label: "Commission",
     width: 72,
-    cell: ({ brokerage_user_amt: cost }) =>
-      num(cost) ? <span className={TONE_TEXT.sell}>{magnitude(cost)}</span> : "--",
+    cell: ({ commission }) =>
+      commission ? <span className={TONE_TEXT.sell}>{magnitude(commission)}</span> : "--",
   },
   {
-    ...amount("pl", "P/L", "profit_loss"),
+    ...amount("pl", "P/L", "pnl"),
     label: "Profit & Loss",
     width: 92,
-    cell: ({ profit_loss: result }) => (
-      <span className={TONE_TEXT[toneOf(num(result))]}>{magnitude(result)}</span>
-    ),
+    cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{magnitude(pnl)}</span>,
   },
   {
     key: "other",
@@ -73,10 +79,10 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     label: "Other Info",
     width: 92,
     align: "right",
-    value: ({ other }) => text(other),
-    cell: ({ other }) => (
-      <span title={text(other)} className="block truncate">
-        {text(other) || "--"}
+    value: ({ remark }) => remark,
+    cell: ({ remark }) => (
+      <span title={remark} className="block truncate">
+        {remark || "--"}
       </span>
     ),
   },
@@ -85,8 +91,8 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     title: "Date",
     width: 98,
     align: "right",
-    value: ({ date_created }) => dateText(date_created, "DD-MM-YYYY"),
-    sortBy: ({ date_created }) => text(date_created),
+    value: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY"),
+    sortBy: ({ createdAt }) => createdAt,
   },
   {
     key: "time",
@@ -99,6 +105,6 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
         {timeText(trade)} <span className={cx(SMALL, "text-muted")}>{durationText(trade)}</span>
       </span>
     ),
-    sortBy: ({ date_created }) => text(date_created),
+    sortBy: ({ createdAt }) => createdAt,
   },
 ];

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { documentText } from "@/core/documents/columns";
+import { sortRows } from "@/core/table/columns";
 import { TRADE_COLUMNS } from "./columns";
 import { computeNetM2m, readTradeBook, type Trade, volumeOf } from "./trades";
 
@@ -7,7 +8,7 @@ test.each([
   [300, 20, 280],
   [-300, 20, -280],
   [0, 20, 20],
-  ["300.10", "0.2", 299.9],
+  [300.1, 0.2, 299.9],
 ])("booked %s and commission %s come to %s", (booked, brokerage, net) => {
   expect(computeNetM2m(booked, brokerage)).toBe(net);
 });
@@ -49,17 +50,17 @@ const [closing, opening] = trades as [Trade, Trade];
 test("reads trades under all names that answers use, and tells those without an id apart", () => {
   expect(opening).toMatchObject({
     symbol: "GOLD",
-    buy_sell: "BUY",
+    side: "buy",
     qty: 100,
     rate: 76290,
     type: "NEW",
-    brokerage_user_amt: 12,
-    date_created: "2026-02-04 10:00:00",
+    commission: 12,
+    createdAt: "2026-02-04 10:00:00",
   });
   expect(opening.id).not.toBe(closing.id);
 });
 
-test("writes rates as they came, money with its sign, and quantities with their fraction", () => {
+test("writes rates with all their decimals, money with its sign, and quantities with their fraction", () => {
   const written = (trade: Trade) =>
     Object.fromEntries(TRADE_COLUMNS.map((column) => [column.key, documentText(column, trade)]));
   expect(written(closing)).toEqual({
@@ -76,6 +77,12 @@ test("writes rates as they came, money with its sign, and quantities with their 
     date: "05-02-2026",
     time: "09:30:01 (12m)",
   });
-  expect(written(opening)).toMatchObject({ open: "--", time: "10:00:00" });
+  expect(written(opening)).toMatchObject({ open: "--", rate: "76,290.00", time: "10:00:00" });
   expect(volumeOf(trades)).toBe(54225.1);
+});
+
+test("sorts P/L by the magnitude that the column shows", () => {
+  const rows = [5, -20, 10].map((pnl) => ({ ...closing, pnl }));
+  const sorted = sortRows(rows, TRADE_COLUMNS, { key: "pl", direction: "asc" });
+  expect(sorted.map(({ pnl }) => pnl)).toEqual([5, 10, -20]);
 });

@@ -1,37 +1,50 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { roundTo } from "@/core/format/numbers";
-import { num, text } from "@/core/read";
-import { type Entry, readEntries } from "../records";
+import { grouped, roundTo } from "@/core/format/numbers";
+import { type Fields, firstOf, num, optionalNum, records, text } from "@/core/read";
+import { type Deal, readDeal } from "../records";
 
-/** An executed trade. `type` says what it did to its position. */
-export type Trade = Entry;
-
-/** Names under which some answers carry a field, in the order in which they are looked for. */
-const OTHER_NAMES = {
-  symbol: ["symbol_name", "name"],
-  buy_sell: ["order_type"],
-  qty: ["quantity"],
-  rate: ["price"],
-  type: ["status"],
-  brokerage_user_amt: ["comm", "brokerage"],
-  profit_loss: ["pl"],
-  date_created: ["created_at", "date"],
-};
-
-function underOwnNames(trade: Trade): Trade {
-  const named: Trade = { ...trade };
-  for (const [field, others] of Object.entries(OTHER_NAMES))
-    named[field] ??= others.map((name) => trade[name]).find((value) => value !== undefined && value !== null);
-  return named;
+/** An executed trade. */
+export interface Trade extends Deal {
+  /** A second name of the symbol, which some lists prefer. */
+  searchName: string;
+  /** What it did to its position: "NEW" or "ADDED"; any other word reduced or closed it. */
+  type: string;
+  positionId: string;
+  rate: number;
+  /** The entry rate of the position that it reduced; 0 for an opening trade. */
+  openRate: number;
+  volume: number;
+  pnl: number;
+  commission: number;
+  /** The account's balance after the trade. */
+  balance: number;
+  remark: string;
+  /** How long the closed units were held. */
+  minutesHeld: number | undefined;
 }
 
-/** Whether a trade opened a position or added to it; any other reduced or closed one. */
+export const readTrade = (row: Fields, index = 0): Trade =>
+  Object.assign(readDeal(row, firstOf(row, "id", "trade_id") ?? `#${index}`), {
+    segment: "",
+    searchName: text(firstOf(row, "symbol_name", "symbol")),
+    type: text(firstOf(row, "type", "status")),
+    positionId: text(row.standing_id),
+    rate: num(firstOf(row, "rate", "price")),
+    openRate: num(row.standing_rate),
+    volume: num(row.amount),
+    pnl: num(firstOf(row, "profit_loss", "pl")),
+    commission: num(firstOf(row, "brokerage_user_amt", "comm", "brokerage")),
+    balance: num(row.new_deposit),
+    remark: text(row.other),
+    minutesHeld: optionalNum(row.trade_duration_minutes),
+  });
+
 export const isOpening = ({ type }: Trade): boolean => type === "NEW" || type === "ADDED";
 
 export const volumeOf = (trades: readonly Trade[]): number =>
-  roundTo(trades.reduce((sum, { amount }) => sum + num(amount), 0));
+  roundTo(trades.reduce((sum, { volume }) => sum + volume, 0));
 
-/** The trades of a period with what they came to. */
+/** The response of `load_trade`. */
 export interface TradeBook {
   trades: readonly Trade[];
   booked: number;
@@ -40,17 +53,17 @@ export interface TradeBook {
 }
 
 export const readTradeBook = (answer: ApiAnswer): TradeBook => ({
-  trades: readEntries<Trade>(answer.trade).map(underOwnNames),
+  trades: records(firstOf(answer, "trade", "data")).map(readTrade),
   booked: num(answer.booked),
   brokerage: num(answer.brokerage),
   interest: num(answer.weekly_interest),
 });
 
-/** The net figure of every trade summary: the commission comes off a profit and is added to anything else. */
-export function computeNetM2m(booked: unknown, brokerage: unknown): number {
-  const result = num(booked);
-  return roundTo(result > 0 ? result - num(brokerage) : result + num(brokerage));
-}
+export const NO_TRADES = readTradeBook({});
 
-/** A price as it was received, without its sign. */
-export const rateText = (rate: unknown): string => text(rate).replace(/^-/, "");
+/** The net figure of every trade summary: the commission comes off a profit and is added to anything else. */
+export const computeNetM2m = (booked: number, brokerage: number): number =>
+  roundTo(booked > 0 ? booked - brokerage : booked + brokerage);
+
+/** Grouped like money, but a forex rate keeps all its decimals. */
+export const rateText = (rate: number): string => grouped(Math.abs(rate), 2, 8);

@@ -13,7 +13,7 @@ import { tellOutcome } from "../actions/tell";
 
 /** The price at which the position would close now, and what that would give; nothing while that side has no price. */
 function useEstimate(position: Fields) {
-  const valued = toValuedPosition(position, num(position.rupee_dollar) === 0);
+  const valued = toValuedPosition(position);
   const side = valued.side === "buy" ? "Bid" : "Ask";
   const price = useQuote(valued.symbolId, (tick) => tick[side] || undefined);
   return { price, estimate: price && roundTo(computeLivePnl(valued, { [side]: price }) ?? 0) };

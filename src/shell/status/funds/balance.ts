@@ -1,21 +1,16 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { type Load, useLoad } from "@/core/api/useLoad";
-import { type Fields, num, records } from "@/core/read";
-import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
+import { num } from "@/core/read";
+import type { Funds } from "@/core/valuation/funds";
+import { readSidedPositions, type ValuedPosition } from "@/core/valuation/positions";
 
 /** An account's money as the backend has it booked; an upline's covers everybody below. */
-export interface Balance {
-  booked: number;
-  credit: number;
+export interface Balance extends Funds {
   /** The viewer's own share of what is booked. */
   sharing: number;
   interest: number;
-  deposit: number;
-  margin: number;
   positions: readonly ValuedPosition[];
 }
-
-const hasSide = ({ buy_sell }: Fields): boolean => [0, 1].includes(num(buy_sell, Number.NaN));
 
 function readBalance(answer: ApiAnswer): Balance {
   // Here the account decides whether dollars are converted, not each position.
@@ -27,9 +22,7 @@ function readBalance(answer: ApiAnswer): Balance {
     interest: num(answer.weekly_interest),
     deposit: num(answer.deposit_current),
     margin: num(answer.margin),
-    positions: records(answer.standing)
-      .filter(hasSide)
-      .map((position) => toValuedPosition(position, convertsDollars)),
+    positions: readSidedPositions(answer.standing, convertsDollars),
   };
 }
 

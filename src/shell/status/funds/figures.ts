@@ -2,6 +2,7 @@ import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import type { Figure } from "@/core/ui/display/figures";
 import { type Tone, toneOf } from "@/core/ui/tones";
+import { equityOf, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
 import type { PnlSums } from "@/core/valuation/tally";
 import type { Balance } from "./balance";
 
@@ -28,18 +29,17 @@ export interface FundsFigures {
 }
 
 export function fundsFigures(role: UserRole | undefined, balance: Balance, live: PnlSums): FundsFigures {
-  const { booked, interest, credit, deposit, margin, sharing } = balance;
-  const equity = roundTo(deposit + live.total);
+  const { booked, interest, credit, margin, sharing } = balance;
   return {
     role,
     booked,
     interest,
     credit,
     total: live.total,
-    equity,
+    equity: equityOf(balance, live.total),
     margins: margin,
-    freeMargin: roundTo(equity - margin),
-    marginLevel: credit > 0 ? (equity / credit) * 100 : 0,
+    freeMargin: freeMarginOf(balance, live.total),
+    marginLevel: marginLevelOf(balance, live.total),
     netProfitLoss: roundTo(booked + live.total - interest),
     sharing,
     netAdminPF: live.sharing_pf,

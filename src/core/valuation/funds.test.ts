@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { equityOf, freeMarginOf, marginLevelOf, readPositionBook } from "./positions";
+import { equityOf, freeMarginOf, marginLevelOf } from "./funds";
 
-const funds = readPositionBook({ deposit_total: "1000", deposit_current: 1000.1, margin: 200.3 });
+const funds = { booked: 0, credit: 1000, deposit: 1000.1, margin: 200.3 };
 
 test.each([
   [0, 1000.1, 799.8, 100.01],
@@ -13,6 +13,7 @@ test.each([
   expect(marginLevelOf(funds, live)).toBeCloseTo(level, 9);
 });
 
-test("an account without credit has its fixed level", () => {
-  expect(marginLevelOf({ ...funds, credit: 0 }, 5)).toBe(100.63);
+test("an account without credit has the level that the screen names", () => {
+  expect(marginLevelOf({ ...funds, credit: 0 }, 5)).toBe(0);
+  expect(marginLevelOf({ ...funds, credit: 0 }, 5, 100.63)).toBe(100.63);
 });
