@@ -32,3 +32,14 @@ export const readChain = (row: Fields): HierarchyChain => ({
   master: readUpline(row, "master"),
   broker: readUpline(row, "broker"),
 });
+
+/** A row that lies somewhere in the account tree. Positions, orders and trades also name their client. */
+export interface ChainedRow {
+  chain: HierarchyChain;
+  client?: AccountRef;
+}
+
+const NO_ACCOUNT: AccountRef = { id: "", username: "", name: "" };
+
+export const accountAt = (row: ChainedRow, key: LevelKey): AccountRef =>
+  key === "user" ? (row.client ?? NO_ACCOUNT) : row.chain[key];

@@ -4,6 +4,8 @@ import { Check, ChevronDown, Search, X } from "lucide-react";
 import { type ReactNode, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/fields/Field";
+import { Spinner } from "../ui/states/Spinner";
+import { BottomSheet } from "./BottomSheet";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverLook } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
@@ -13,13 +15,15 @@ export interface PickOption {
   label: string;
   /** A second, quieter line. */
   sub?: ReactNode;
+  /** Stands before the label: an avatar, an icon. */
+  lead?: ReactNode;
   /** Stands at the end of its row: a role, a mark. */
   badge?: ReactNode;
   /** Found by the search besides the label. */
   keywords?: string;
 }
 
-interface ListProps {
+export interface PickListOptions {
   options: readonly PickOption[];
   /** Stands first, such as "All Brokers"; below what a search finds, so that Enter takes the best match. */
   first?: PickOption;
@@ -27,13 +31,13 @@ interface ListProps {
   onChange: (value: string) => void;
   searchLabel?: string;
   /** Instead of the rows when none matches. */
-  emptyText?: string;
+  emptyText?: string | ((search: string) => string);
 }
 
 const ROW_HEIGHT = 40;
 
 /** The options that contain what is typed. */
-function useSearch({ options, first }: ListProps) {
+function useSearch({ options, first }: PickListOptions) {
   const [query, setQuery] = useState("");
   const keys = useMemo(
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
@@ -50,7 +54,7 @@ function useSearch({ options, first }: ListProps) {
 }
 
 /** What both forms share: the search, the choice, and the rows that are in sight. */
-function useList(props: ListProps) {
+function useList(props: PickListOptions) {
   const { options, first, value, onChange } = props;
   const { query, setQuery, found } = useSearch(props);
   const chosen = useMemo(
@@ -84,7 +88,7 @@ function useList(props: ListProps) {
   return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller };
 }
 
-interface SearchedRowsProps extends Pick<ListProps, "first" | "searchLabel" | "emptyText"> {
+interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "emptyText"> {
   list: ReturnType<typeof useList>;
   className: string;
 }
@@ -136,7 +140,9 @@ function SearchedRows({
         </div>
       </Combobox.List>
       {found.every((option) => option === first) && (
-        <p className="px-3 py-6 text-center text-sm text-muted">{emptyText}</p>
+        <p className="px-3 py-6 text-center text-sm wrap-anywhere text-muted">
+          {typeof emptyText === "string" ? emptyText : emptyText(list.query)}
+        </p>
       )}
     </>
   );
@@ -160,6 +166,7 @@ function Row({ option, index, count, start }: RowProps) {
       className="absolute inset-x-0 top-0 flex cursor-pointer items-center gap-2 px-3 text-sm outline-none select-none data-highlighted:bg-hover data-selected:font-semibold data-selected:text-brand"
       style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
     >
+      {option.lead}
       <span className="min-w-0 flex-1 truncate">
         {option.label}
         {option.sub && (
@@ -174,14 +181,15 @@ function Row({ option, index, count, start }: RowProps) {
   );
 }
 
-interface PickListProps extends ListProps, FieldTexts {
-  placeholder?: string;
+interface DropdownProps extends PickListOptions {
   disabled?: boolean;
+  /** The greatest height of the rows, as a class. */
+  height: string;
+  /** Renders the `Combobox.Trigger`. */
+  children: (chosen: PickOption | null) => ReactNode;
 }
 
-/** One of many, such as accounts and symbols: opens a list that searches. */
-export function PickList(props: PickListProps) {
-  const [texts, { placeholder = "Select", disabled, ...options }] = partField(props);
+function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
   const list = useList(options);
   const [open, setOpen] = useState(false);
   const { layer, root } = useOverlay({
@@ -196,20 +204,11 @@ export function PickList(props: PickListProps) {
   return (
     <LayerContext value={layer}>
       <Combobox.Root {...list.root} disabled={disabled} open={open} onOpenChange={root.onOpenChange}>
-        <Field {...texts}>
-          {({ required: _, ...control }) => (
-            <Combobox.Trigger {...control} className={cx(inputBox, "cursor-pointer text-left")}>
-              <span className={cx("min-w-0 flex-1 truncate", !list.chosen && "text-muted")}>
-                {list.chosen?.label ?? placeholder}
-              </span>
-              <ChevronDown aria-hidden="true" className="size-4 shrink-0 text-muted" />
-            </Combobox.Trigger>
-          )}
-        </Field>
+        {children(list.chosen)}
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
             <Combobox.Popup className={cx(popoverLook, "w-(--anchor-width) min-w-64 overflow-hidden")}>
-              <SearchedRows {...options} list={list} className="max-h-80" />
+              <SearchedRows {...options} list={list} className={height} />
             </Combobox.Popup>
           </Combobox.Positioner>
         </Combobox.Portal>
@@ -218,8 +217,126 @@ export function PickList(props: PickListProps) {
   );
 }
 
+export interface PickListProps extends PickListOptions, FieldTexts {
+  placeholder?: string;
+  /** Replaces the chosen label and the placeholder in the closed field. */
+  display?: string;
+  disabled?: boolean;
+  /** The options are loading: the field shows a spinner and does not open. */
+  busy?: boolean;
+}
+
+const pickFieldLook = cx(
+  inputBox,
+  "cursor-pointer text-left disabled:cursor-not-allowed disabled:opacity-60",
+);
+
+function FieldValue({
+  value,
+  placeholder = "Select",
+  busy,
+}: {
+  value?: string;
+  placeholder?: string;
+  busy?: boolean;
+}) {
+  return (
+    <>
+      <span className={cx("min-w-0 flex-1 truncate", value === undefined && "text-muted")}>
+        {value ?? placeholder}
+      </span>
+      {busy ? (
+        <Spinner className="text-muted" />
+      ) : (
+        <ChevronDown aria-hidden="true" className="size-4 shrink-0 text-muted" />
+      )}
+    </>
+  );
+}
+
+/** A field for one of many options, such as accounts and symbols: opens a searchable drop-down. */
+export function PickList(props: PickListProps) {
+  const [texts, { placeholder, display, disabled, busy, ...options }] = partField(props);
+  return (
+    <Dropdown {...options} disabled={disabled || busy} height="max-h-80">
+      {(chosen) => (
+        <Field {...texts}>
+          {({ required: _, ...control }) => (
+            <Combobox.Trigger {...control} className={pickFieldLook}>
+              <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
+            </Combobox.Trigger>
+          )}
+        </Field>
+      )}
+    </Dropdown>
+  );
+}
+
+/** The same field for phones: opens its list in a bottom sheet. */
+export function PickSheet({ title, ...props }: PickListProps & { title: string }) {
+  const [texts, { placeholder, display, disabled, busy, onChange, ...list }] = partField(props);
+  const [open, setOpen] = useState(false);
+  const chosen =
+    list.first?.value === list.value ? list.first : list.options.find(({ value }) => value === list.value);
+  const choose = (value: string) => {
+    setOpen(false);
+    onChange(value);
+  };
+  return (
+    <>
+      <Field {...texts}>
+        {({ required: _, ...control }) => (
+          <button
+            type="button"
+            {...control}
+            aria-haspopup="dialog"
+            disabled={disabled || busy}
+            onClick={() => setOpen(true)}
+            className={pickFieldLook}
+          >
+            <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
+          </button>
+        )}
+      </Field>
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={title}>
+        <SearchList {...list} onChange={choose} className="h-[50dvh]" />
+      </BottomSheet>
+    </>
+  );
+}
+
+interface PickMenuProps extends PickListOptions {
+  /** The accessible name. */
+  label: string;
+  /** The button's content while `value` is empty. */
+  children: ReactNode;
+}
+
+/** A toolbar filter: a compact button that is highlighted while it holds a choice. */
+export function PickMenu({ label, children, ...options }: PickMenuProps) {
+  const isSet = options.value !== "";
+  return (
+    <Dropdown {...options} height="max-h-[250px]">
+      {(chosen) => (
+        <Combobox.Trigger
+          aria-label={label}
+          className={cx(
+            "flex h-10 max-w-44 shrink-0 items-center gap-1.5 rounded-lg border px-2.5 text-xs font-semibold transition-colors lg:h-9",
+            isSet
+              ? "border-brand/50 bg-brand/10 text-brand"
+              : "border-line bg-surface text-ink hover:border-muted/50",
+          )}
+        >
+          <span className="truncate">{isSet ? (chosen?.label ?? options.value) : children}</span>
+          <ChevronDown aria-hidden="true" className="size-3.5 shrink-0 opacity-70" />
+        </Combobox.Trigger>
+      )}
+    </Dropdown>
+  );
+}
+
 /** The same list in the flow of a sheet or dialog; `className` gives its height. */
-export function SearchList({ className = "max-h-80", ...options }: ListProps & { className?: string }) {
+export function SearchList({ className = "max-h-80", ...options }: PickListOptions & { className?: string }) {
   const list = useList(options);
   return (
     <Combobox.Root {...list.root} inline open>

@@ -1,12 +1,13 @@
 import { Eye, EyeOff } from "lucide-react";
 import { useState } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
 import type { LevelKey } from "@/core/accounts/levels";
 import { openAccount } from "@/core/entry-points";
 import { getSession } from "@/core/session/session";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { type AccountName, useAccountNames, useNamesShown } from "./names";
+import { useAccountNames, useNamesShown } from "./names";
 
 /** Shows or hides the names under an account list's entry. */
 export function AccountNamesToggle({
@@ -62,7 +63,7 @@ function NameList({ kind, size = "sm", onPicked, className }: AccountNamesProps)
   const found = names?.filter(({ username, name }) =>
     [username, name].some((one) => one.toLowerCase().includes(wanted)),
   );
-  const pick = ({ id }: AccountName) => {
+  const pick = ({ id }: AccountRef) => {
     onPicked?.();
     if (!getSession().viewOnly) openAccount(id);
   };

@@ -1,0 +1,67 @@
+import type { ReactNode } from "react";
+import { openAccount } from "../entry-points";
+import { getSession, useSession } from "../session/session";
+import { toast } from "../toast";
+import { cx } from "../ui/cx";
+import { type AccountRef, accountAt, type ChainedRow } from "./chain";
+import type { Level } from "./levels";
+
+/** Opens an account's workspace. Does nothing for a view-only login. */
+export function openWorkspace(id: string): void {
+  if (getSession().viewOnly) return;
+  if (openAccount.isProvided()) openAccount(id);
+  else toast.error("Unable to open edit panel.");
+}
+
+interface AccountLinkProps {
+  account: Pick<AccountRef, "id" | "username">;
+  /** By default the user name, or "—". */
+  children?: ReactNode;
+  className?: string;
+}
+
+/** An account's name that opens its workspace; plain text without an id and for a view-only login. */
+export function AccountLink({ account, children = account.username || "—", className }: AccountLinkProps) {
+  const viewOnly = useSession((session) => session.viewOnly);
+  const look = cx("max-w-full truncate align-bottom", className);
+  if (!account.id || viewOnly) return <span className={cx("inline-block", look)}>{children}</span>;
+  return (
+    <button
+      type="button"
+      title={account.username}
+      onClick={(event) => {
+        // The row or card around it may have a click action of its own.
+        event.stopPropagation();
+        openWorkspace(account.id);
+      }}
+      className={cx(look, "text-left [text-transform:inherit] hover:text-brand hover:underline")}
+    >
+      {children}
+    </button>
+  );
+}
+
+interface UplineTagsProps {
+  row: ChainedRow;
+  /** In the order shown. */
+  levels: readonly Level[];
+  /** The tags open no workspace. */
+  plain?: boolean;
+}
+
+/** A card's tags such as "M: ravi"; a level without a name is left out. */
+export const UplineTags = ({ row, levels, plain }: UplineTagsProps) =>
+  levels.map(({ key, word }) => {
+    const { id, username } = accountAt(row, key);
+    return (
+      username && (
+        <AccountLink
+          key={key}
+          account={{ id: plain ? "" : id, username }}
+          className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
+        >
+          {word[0]}: {username}
+        </AccountLink>
+      )
+    );
+  });

@@ -1,0 +1,198 @@
+import { Activity, Users } from "lucide-react";
+import { type ReactNode, useMemo, useState } from "react";
+import type { Load } from "../api/useLoad";
+import { VirtualList } from "../table/VirtualList";
+import { useBelow } from "../ui/breakpoints";
+import { Button } from "../ui/controls/Button";
+import { cx } from "../ui/cx";
+import { Badge } from "../ui/display/Badge";
+import { SearchBox } from "../ui/fields/SearchBox";
+import { EmptyState } from "../ui/states/EmptyState";
+import { Spinner } from "../ui/states/Spinner";
+import type { AccountRef } from "./chain";
+
+export type DirectoryTab = "directory" | "details";
+
+interface DirectoryFrameProps {
+  pane: ReactNode;
+  /** Hides the pane on wide windows. */
+  paneHidden?: boolean;
+  /** Below 768 px one side shows at a time, under two tabs. */
+  tab: DirectoryTab;
+  onTab: (tab: DirectoryTab) => void;
+  directoryLabel: string;
+  children: ReactNode;
+}
+
+/** A list of accounts at the left and the chosen account's records beside it. */
+export function DirectoryFrame({
+  pane,
+  paneHidden,
+  tab,
+  onTab,
+  directoryLabel,
+  children,
+}: DirectoryFrameProps) {
+  const isTabbed = useBelow("md");
+  const tabs = [
+    { key: "directory", label: directoryLabel, Icon: Users },
+    { key: "details", label: "Execution Pipeline", Icon: Activity },
+  ] as const;
+  return (
+    <div className="flex min-h-0 flex-1 flex-col gap-2 md:flex-row md:gap-3">
+      {isTabbed && (
+        <div className="flex shrink-0 gap-0.5 rounded-lg bg-well p-0.5">
+          {tabs.map(({ key, label, Icon }) => (
+            <button
+              key={key}
+              type="button"
+              aria-pressed={key === tab}
+              onClick={() => onTab(key)}
+              className="flex h-9 flex-auto items-center justify-center gap-1.5 rounded-md text-xs font-semibold text-muted aria-pressed:bg-brand aria-pressed:text-on-brand"
+            >
+              <Icon aria-hidden="true" className="size-4" />
+              {label}
+            </button>
+          ))}
+        </div>
+      )}
+      {/* Both sides stay mounted, so that their searches and live totals survive a change of tab. */}
+      <div
+        hidden={isTabbed ? tab !== "directory" : paneHidden}
+        className="min-h-0 flex-1 md:w-64 md:flex-none"
+      >
+        {pane}
+      </div>
+      <div
+        hidden={isTabbed && tab !== "details"}
+        className="flex min-h-0 min-w-0 flex-1 flex-col gap-2 md:gap-3"
+      >
+        {children}
+      </div>
+    </div>
+  );
+}
+
+interface AccountDirectoryPaneProps {
+  title: string;
+  directory: Load<AccountRef[]>;
+  chosenId: string | undefined;
+  onChoose: (account: AccountRef) => void;
+  /** Shows the names as stored, not in capitals. */
+  keepCase?: boolean;
+  /** A control at the end of each row. */
+  action?: (account: AccountRef) => ReactNode;
+}
+
+const nameOf = ({ username, name }: AccountRef) => username || name;
+
+/** The searchable list of a `DirectoryFrame`. */
+export function AccountDirectoryPane({
+  title,
+  directory,
+  chosenId,
+  onChoose,
+  keepCase,
+  action,
+}: AccountDirectoryPaneProps) {
+  const [search, setSearch] = useState("");
+  const found = useMemo(() => {
+    const wanted = search.toLowerCase();
+    return (directory.data ?? []).filter((account) => nameOf(account).toLowerCase().includes(wanted));
+  }, [directory.data, search]);
+  return (
+    <section
+      aria-label={title}
+      className="flex h-full flex-col overflow-hidden rounded-xl border border-line bg-card"
+    >
+      <header className="grid gap-2 border-b border-line p-3">
+        <h2 className="flex items-center justify-between text-xs font-bold tracking-wide text-ink uppercase">
+          {title}
+          <Badge tone="brand">{found.length}</Badge>
+        </h2>
+        <SearchBox label="Filter username..." value={search} onChange={setSearch} />
+      </header>
+      <div className="min-h-0 flex-1 overflow-y-auto p-1.5">
+        {directory.isLoading || found.length === 0 ? (
+          <PaneNotice directory={directory} />
+        ) : (
+          <VirtualList items={found} itemKey={({ id }, index) => id || `#${index}`} height={52}>
+            {(account) => (
+              <Entry
+                account={account}
+                isChosen={account.id === chosenId}
+                keepCase={keepCase}
+                onChoose={onChoose}
+              >
+                {action?.(account)}
+              </Entry>
+            )}
+          </VirtualList>
+        )}
+      </div>
+    </section>
+  );
+}
+
+function PaneNotice({
+  directory: { isLoading, problem, failure, data, reload },
+}: Pick<AccountDirectoryPaneProps, "directory">) {
+  const caption = (words: string) => <span className="text-xs text-muted uppercase">{words}</span>;
+  if (isLoading)
+    return (
+      <EmptyState
+        title={<Spinner label="Loading" className="size-5 text-brand" />}
+        sub={caption("Syncing Operator Nodes...")}
+      />
+    );
+  if (failure && !data)
+    return (
+      <EmptyState
+        title="The accounts could not be loaded"
+        sub={problem}
+        action={
+          <Button size="small" onClick={reload}>
+            Try again
+          </Button>
+        }
+      />
+    );
+  return <EmptyState title={caption("No nodes matched search criteria")} />;
+}
+
+interface EntryProps extends Pick<AccountDirectoryPaneProps, "onChoose" | "keepCase"> {
+  account: AccountRef;
+  isChosen: boolean;
+  children: ReactNode;
+}
+
+function Entry({ account, isChosen, keepCase, onChoose, children }: EntryProps) {
+  return (
+    <div
+      className={cx(
+        "flex h-13 items-center rounded-lg pr-2",
+        isChosen ? "bg-brand/10 ring-1 ring-brand/40 ring-inset" : "hover:bg-hover",
+      )}
+    >
+      <button
+        type="button"
+        aria-current={isChosen}
+        onClick={() => onChoose(account)}
+        className="h-full min-w-0 flex-1 rounded-lg px-2.5 text-left -outline-offset-2"
+      >
+        <span
+          className={cx(
+            "flex items-center gap-1.5 text-dense font-semibold",
+            isChosen ? "text-brand" : "text-ink",
+            !keepCase && "uppercase",
+          )}
+        >
+          <span className="truncate">{nameOf(account)}</span>
+          {isChosen && <span className="size-1.5 shrink-0 rounded-full bg-brand" />}
+        </span>
+        <span className="block text-2xs text-muted">ID #{account.id || "—"}</span>
+      </button>
+      {children}
+    </div>
+  );
+}

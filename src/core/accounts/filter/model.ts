@@ -1,0 +1,74 @@
+import { accountAt, type ChainedRow } from "../chain";
+import { LEVEL, LEVELS, type Level, type LevelKey, levelsAbove } from "../levels";
+
+export interface LevelOption {
+  /** The user name in capitals, unique within its level. */
+  name: string;
+  /** From the first row that carries the name; "" when that row has none. */
+  id: string;
+}
+
+/** The chosen account per level; a missing level means "all". */
+export type LevelChoices = Readonly<Partial<Record<LevelKey, LevelOption>>>;
+
+/** What the menus, the chips and the sheet of a level filter take. The screen owns the choices. */
+export interface LevelFilter {
+  /** The rows that the options are collected from. */
+  rows: readonly ChainedRow[];
+  levels: readonly Level[];
+  choices: LevelChoices;
+  onChange: (choices: LevelChoices, changed: LevelKey) => void;
+  /** A choice leaves the choices below it in place. By default it clears them. */
+  keepLower?: boolean;
+  /** Every level offers all its accounts. By default only those under the choices above it. */
+  independent?: boolean;
+}
+
+const nameAt = (row: ChainedRow, key: LevelKey) => accountAt(row, key).username.trim().toUpperCase();
+
+export const hasLevelChoice = (choices: LevelChoices): boolean => LEVELS.some(({ key }) => choices[key]);
+
+/** The rows that belong to every chosen account, by name or by id. */
+export function filterByLevels<Row extends ChainedRow>(
+  rows: readonly Row[],
+  choices: LevelChoices,
+  levels = LEVELS,
+): readonly Row[] {
+  return levels.reduce((left, { key }) => {
+    const chosen = choices[key];
+    if (!chosen) return left;
+    return left.filter(
+      (row) => nameAt(row, key) === chosen.name || (chosen.id !== "" && accountAt(row, key).id === chosen.id),
+    );
+  }, rows);
+}
+
+const collator = new Intl.Collator();
+
+/** The accounts of a level that the rows name, sorted by name and narrowed by the choices above that level. */
+export function buildLevelOptions(
+  rows: readonly ChainedRow[],
+  level: Level,
+  choices: LevelChoices = {},
+): LevelOption[] {
+  const options = new Map<string, LevelOption>();
+  for (const row of filterByLevels(rows, choices, levelsAbove(level))) {
+    const name = nameAt(row, level.key);
+    // The backend writes a missing account's name as "" or "0".
+    if (name && name !== "0" && !options.has(name))
+      options.set(name, { name, id: accountAt(row, level.key).id });
+  }
+  return [...options.values()].sort((a, b) => collator.compare(a.name, b.name));
+}
+
+/** The choices after one level was set, or emptied with `undefined`. */
+export function chooseLevel(
+  choices: LevelChoices,
+  key: LevelKey,
+  option: LevelOption | undefined,
+  keepLower = false,
+): LevelChoices {
+  const kept = keepLower ? LEVELS : levelsAbove(LEVEL[key]);
+  const next = Object.fromEntries(kept.map((level) => [level.key, choices[level.key]]));
+  return Object.fromEntries(Object.entries({ ...next, [key]: option }).filter(([, chosen]) => chosen));
+}
