@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getGoldBrand } from "@/core/brand/families";
-import { Button, buttonLook } from "@/core/ui/controls/Button";
+import { Button, buttonClass } from "@/core/ui/controls/Button";
 import { PrivacyLink, TermsLink } from "../kit/TermsLine";
 import { AuthCard, AuthPage } from "./AuthPage";
 import { CodeStep } from "./CodeStep";
@@ -35,7 +35,7 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
   }, [step]);
 
   const signIn = appearance.signIn && (
-    <Link to="/login" className={buttonLook({ size: "small" })}>
+    <Link to="/login" className={buttonClass({ size: "small" })}>
       {appearance.signIn}
     </Link>
   );

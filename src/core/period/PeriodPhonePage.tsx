@@ -34,7 +34,7 @@ export function PeriodPhonePage({
         title={title}
         showDrawer={showDrawer}
         right={
-          <IconButton look="brand" label="Filter dates" onClick={chooseDates}>
+          <IconButton variant="brand" label="Filter dates" onClick={chooseDates}>
             <CalendarDays />
           </IconButton>
         }

@@ -11,7 +11,7 @@ interface CardListProps<Row> {
   load: Load<unknown>;
   /** Shown until the first rows arrive. */
   loading: ReactNode;
-  /** The rows belong to another selection than the chosen one: while that loads, or fails, they are not shown. */
+  /** The rows are from a previous selection: they are hidden while the new one loads, or if it fails. */
   isOther?: boolean;
   empty: ReactNode;
   /** The estimated height of a card, including the gap to the next. */
@@ -19,7 +19,7 @@ interface CardListProps<Row> {
   children: (row: Row) => ReactNode;
 }
 
-/** A phone's list of cards, or the reason why there are none. */
+/** The cards of a branded phone screen, or its loading, failed or empty state. */
 export function CardList<Row>(props: CardListProps<Row>) {
   const { rows, rowKey, load, loading, isOther, empty, height, children } = props;
   if (load.isFirst || (isOther && load.isLoading)) return loading;

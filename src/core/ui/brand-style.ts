@@ -11,15 +11,15 @@ import { readable, tint } from "../theme/colour";
 import { ownColour } from "../theme/palette";
 import { useIsDark } from "../theme/ThemeProvider";
 
-/** What the page parts of a brand are drawn with. Values of the theme follow its palette. */
+/** The colours and shapes of a brand's page components. Theme values follow the palette. */
 export interface BrandStyle extends Omit<BrandSkin, "page"> {
   brand: StyledFamily;
   dark: boolean;
   accentText: string;
-  /** `accentText`, as much darker or lighter as it takes to be read on the page. */
+  /** `accentText`, darkened or lightened until it has enough contrast with the page. */
   accentInk: string;
   onAccent: string;
-  /** The accent with an opacity of its own. */
+  /** The accent colour at the given opacity. */
   tint: (alpha?: number) => string;
   page: string;
   card: string;
@@ -30,21 +30,21 @@ export interface BrandStyle extends Omit<BrandSkin, "page"> {
 
 export function brandStyle(dark: boolean): BrandStyle {
   const brand = resolveStyleBrand();
-  const look = BRAND_STYLES[brand];
-  const accent = ownColour(brand, getBrandConfig()) ?? look.accent;
-  const accentText = dark ? accent : (look.accentLight ?? accent);
+  const skin = BRAND_STYLES[brand];
+  const accent = ownColour(brand, getBrandConfig()) ?? skin.accent;
+  const accentText = dark ? accent : (skin.accentLight ?? accent);
   const isGold = isGoldBrand(brand);
   const goldPage = dark ? "#000" : "#fff";
   return {
-    ...look,
+    ...skin,
     brand,
     dark,
     accent,
     accentText,
     accentInk: readable(accentText, dark ? "#1C222D" : "#F2F5F9"),
-    onAccent: look.onAccent ?? "#fff",
+    onAccent: skin.onAccent ?? "#fff",
     tint: (alpha = 0.1) => tint(accent, alpha),
-    page: look.page ? `var(--${look.page})` : goldPage,
+    page: skin.page ? `var(--${skin.page})` : goldPage,
     card: isGold && dark ? "#111" : "var(--surface)",
     line: isGold && dark ? "#2a2414" : "var(--border)",
     text: "var(--text)",
@@ -55,6 +55,6 @@ export function brandStyle(dark: boolean): BrandStyle {
 export function useBrandStyle(): BrandStyle {
   const config = useBrandConfig();
   const dark = useIsDark();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the style is that of the brand in force
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `brandStyle` reads the current brand config
   return useMemo(() => brandStyle(dark), [config, dark]);
 }

@@ -1,2 +1,2 @@
-/** Joins style classes; what is empty or false is left out. */
+/** Joins class names, skipping empty and false ones. */
 export const cx = (...classes: (string | false | undefined)[]): string => classes.filter(Boolean).join(" ");

@@ -45,7 +45,7 @@ export default function Buttons() {
         <IconButton label="Settings" disabled>
           <Settings />
         </IconButton>
-        <IconButton label="Notifications" look="brand">
+        <IconButton label="Notifications" variant="brand">
           <Bell />
         </IconButton>
       </Row>

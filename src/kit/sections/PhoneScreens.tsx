@@ -40,7 +40,7 @@ export default function PhoneScreens() {
           <DrawerHeader
             title="Positions"
             right={
-              <IconButton look="brand" label="Filter">
+              <IconButton variant="brand" label="Filter">
                 <SlidersHorizontal />
               </IconButton>
             }

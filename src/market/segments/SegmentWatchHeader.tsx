@@ -25,7 +25,7 @@ export function SegmentWatchHeader({
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
       {isNarrow && (
-        <IconButton look="brand" label="Back" onClick={() => window.history.back()}>
+        <IconButton variant="brand" label="Back" onClick={() => window.history.back()}>
           <ChevronLeft />
         </IconButton>
       )}

@@ -72,10 +72,10 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
         right={
           !isViewOnly && (
             <>
-              <IconButton look="brand" label="New order" onClick={orderLastSymbol}>
+              <IconButton variant="brand" label="New order" onClick={orderLastSymbol}>
                 <Plus />
               </IconButton>
-              <IconButton look="brand" label="Square off" onClick={() => setClosing(true)}>
+              <IconButton variant="brand" label="Square off" onClick={() => setClosing(true)}>
                 <SquareX />
               </IconButton>
             </>

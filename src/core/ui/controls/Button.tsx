@@ -21,7 +21,7 @@ const SIZES: Record<ButtonSize, string> = {
   large: "h-12 rounded-xl px-5 text-base lg:h-11 lg:text-sm",
 };
 
-interface ButtonLook {
+interface ButtonStyle {
   variant?: ButtonVariant;
   size?: ButtonSize;
   /** As wide as its container. */
@@ -29,7 +29,7 @@ interface ButtonLook {
 }
 
 /** The classes of a button, for a link that looks like one. */
-export function buttonLook({ variant = "secondary", size = "medium", wide }: ButtonLook = {}): string {
+export function buttonClass({ variant = "secondary", size = "medium", wide }: ButtonStyle = {}): string {
   return cx(
     "inline-flex shrink-0 items-center justify-center gap-2 whitespace-nowrap font-semibold transition select-none",
     "enabled:active:scale-[0.98] disabled:cursor-not-allowed",
@@ -39,9 +39,9 @@ export function buttonLook({ variant = "secondary", size = "medium", wide }: But
   );
 }
 
-interface ButtonProps extends ComponentProps<"button">, ButtonLook {
+interface ButtonProps extends ComponentProps<"button">, ButtonStyle {
   icon?: ReactNode;
-  /** Its action runs: a spinner takes the icon's place, and it cannot be pressed. */
+  /** Disables the button and shows a spinner in place of the icon. */
   busy?: boolean;
 }
 
@@ -62,7 +62,7 @@ export function Button({
       {...rest}
       disabled={disabled || busy}
       aria-busy={busy || undefined}
-      className={cx(buttonLook({ variant, size, wide }), disabled && !busy && "opacity-50", className)}
+      className={cx(buttonClass({ variant, size, wide }), disabled && !busy && "opacity-50", className)}
     >
       {busy ? <Spinner /> : icon}
       {children}

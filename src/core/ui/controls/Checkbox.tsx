@@ -2,7 +2,7 @@ import { cx } from "../cx";
 import { type ToggleProps, ToggleText } from "./Switch";
 
 interface CheckboxProps extends ToggleProps {
-  /** Some of what it stands for is chosen. */
+  /** The indeterminate state: only some items of its group are selected. */
   partly?: boolean;
 }
 

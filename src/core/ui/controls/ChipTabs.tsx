@@ -8,7 +8,7 @@ interface ChipTab {
   onClick: () => void;
 }
 
-/** Chips that choose what the list below shows; they scroll sideways. */
+/** Filter chips in a row that scrolls sideways. */
 export function ChipTabs({ items }: { items: readonly ChipTab[] }) {
   const { accent, onAccent, rows, card, line, muted } = useBrandStyle();
   const chosen = { background: accent, borderColor: accent, color: onAccent };

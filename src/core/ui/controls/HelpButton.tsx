@@ -3,13 +3,13 @@ import { openHelp, useIsProvided } from "../../entry-points";
 import { cx } from "../cx";
 
 interface HelpButtonProps {
-  /** Of the icon, in pixels. */
+  /** The icon size in pixels. */
   size?: number;
   label?: string;
   className?: string;
 }
 
-/** Opens the help centre; drawn only where there is one. */
+/** Opens the help centre; rendered only when one is registered. */
 export function HelpButton({ size = 17, label = "Help", className }: HelpButtonProps) {
   if (!useIsProvided(openHelp)) return null;
   return (

@@ -5,12 +5,12 @@ import { cx } from "../cx";
 interface IconButtonProps extends ComponentProps<"button"> {
   /** The accessible name, also shown as the tooltip. */
   label: string;
-  /** `brand` takes the shape that the brand gives its icon buttons: for the heads of phone screens. */
-  look?: "quiet" | "brand";
+  /** `brand` takes the shape that the brand gives its icon buttons: for phone headers. */
+  variant?: "quiet" | "brand";
 }
 
-export function IconButton({ look = "quiet", className, ...rest }: IconButtonProps) {
-  if (look === "brand") return <BrandIconButton className={className} {...rest} />;
+export function IconButton({ variant = "quiet", className, ...rest }: IconButtonProps) {
+  if (variant === "brand") return <BrandIconButton className={className} {...rest} />;
   return (
     <BareIconButton
       {...rest}

@@ -14,7 +14,7 @@ interface OptionRowProps {
   tone?: Tone;
 }
 
-/** One of several choices that want a word of explanation. */
+/** A selectable option with a line of explanation. */
 export function OptionRow({ icon, title, sub, right, selected, onClick, tone }: OptionRowProps) {
   const { icon: shape, accent, accentInk, onAccent, tint, card, line } = useBrandStyle();
   const ring = selected

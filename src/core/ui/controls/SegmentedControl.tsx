@@ -10,7 +10,7 @@ interface SegmentedControlProps<T extends string> {
   options: readonly Option<T>[];
 }
 
-/** One of a few, all in sight. */
+/** A single choice among a few options, all visible. */
 export function SegmentedControl<T extends string>({
   label,
   value,

@@ -5,7 +5,7 @@ export interface ToggleProps {
   checked: boolean;
   onChange: (checked: boolean) => void;
   label: ReactNode;
-  /** Only assistive technology reads the label: for a row that says itself what it switches. */
+  /** Only assistive technology reads the label: for a row whose own text already names the switch. */
   labelHidden?: boolean;
   hint?: ReactNode;
   disabled?: boolean;
@@ -26,7 +26,7 @@ export function ToggleText({
   );
 }
 
-/** Something that is on or off at once. */
+/** An on/off setting that takes effect immediately. */
 export function Switch({ checked, onChange, disabled, className, ...texts }: ToggleProps) {
   return (
     <label

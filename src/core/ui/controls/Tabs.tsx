@@ -17,7 +17,7 @@ interface TabsProps<T extends string> {
   onChange: (value: T) => void;
   items: readonly TabItem<T>[];
   className?: string;
-  /** The content of the tab in view. */
+  /** The content of the selected tab. */
   children: ReactNode;
 }
 

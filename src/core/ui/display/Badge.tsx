@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { cx } from "../cx";
 import { TONE_TINT, type Tone } from "../tones";
 
-/** A short state or kind beside what it belongs to. */
+/** A short status or type label. */
 export function Badge({ tone = "neutral", children }: { tone?: Tone; children: ReactNode }) {
   return (
     <span

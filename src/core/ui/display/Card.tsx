@@ -4,7 +4,7 @@ import { cx } from "../cx";
 interface CardProps extends Omit<ComponentProps<"section">, "title"> {
   title?: ReactNode;
   actions?: ReactNode;
-  /** Without the inner margin: for a table or list that reaches the edges. */
+  /** No padding: for a table or list that reaches the edges. */
   flush?: boolean;
 }
 

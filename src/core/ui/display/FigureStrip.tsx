@@ -2,7 +2,7 @@ import { cx } from "../cx";
 import { TONE_TEXT } from "../tones";
 import type { Figure } from "./figures";
 
-/** The figures that a screen on a wide window is about, in one row above its list. */
+/** The headline figures of a desktop screen, in one row above its list. */
 export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
   return (
     <dl className="flex shrink-0 flex-wrap gap-px border-line border-b bg-line">

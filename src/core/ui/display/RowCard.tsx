@@ -2,15 +2,15 @@ import type { KeyboardEvent, ReactNode } from "react";
 import { useBrandStyle } from "../brand-style";
 import { cx } from "../cx";
 
-const LOOK = "rounded-xl border p-3.5";
+const FRAME = "rounded-xl border p-3.5";
 
-/** A row of a phone list as a card. Only one with an action answers to a press; buttons may stand in it. */
+/** A row of a phone list as a card. It is clickable only with `onClick`, and may contain buttons. */
 export function RowCard({ children, onClick }: { children: ReactNode; onClick?: () => void }) {
   const { card, line } = useBrandStyle();
   const style = { background: card, borderColor: line };
   if (!onClick) {
     return (
-      <div className={LOOK} style={style}>
+      <div className={FRAME} style={style}>
         {children}
       </div>
     );
@@ -27,7 +27,7 @@ export function RowCard({ children, onClick }: { children: ReactNode; onClick?: 
       tabIndex={0}
       onClick={onClick}
       onKeyDown={onKeyDown}
-      className={cx(LOOK, "transition active:scale-[0.99]")}
+      className={cx(FRAME, "transition active:scale-[0.99]")}
       style={style}
     >
       {children}

@@ -1,6 +1,6 @@
 import { cx } from "../cx";
 
-/** Which way a position, order or trade goes. */
+/** The side (buy or sell) of a position, order or trade. */
 export function SideBadge({ buy, label }: { buy: boolean; label?: string }) {
   return (
     <span

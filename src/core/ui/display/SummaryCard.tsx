@@ -4,7 +4,7 @@ import { cx } from "../cx";
 import { TONE_TEXT } from "../tones";
 import type { Figure } from "./figures";
 
-function cardLook({ summary, accent, onAccent, dark, card, line, tint }: BrandStyle): CSSProperties {
+function cardStyle({ summary, accent, onAccent, dark, card, line, tint }: BrandStyle): CSSProperties {
   switch (summary) {
     case "solid":
       return { background: accent, color: onAccent };
@@ -17,12 +17,12 @@ function cardLook({ summary, accent, onAccent, dark, card, line, tint }: BrandSt
   }
 }
 
-/** The figures that a phone screen is about, two to a row. */
+/** The headline figures of a phone screen, two to a row. */
 export function SummaryCard({ cells }: { cells: readonly Figure[] }) {
   const style = useBrandStyle();
   const isSolid = style.summary === "solid";
   return (
-    <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl p-4" style={cardLook(style)}>
+    <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl p-4" style={cardStyle(style)}>
       {cells.map(({ label, value, tone }) => (
         <div key={label} className="min-w-0">
           <dt

@@ -9,7 +9,7 @@ export type CodeTyping = "digit" | "lastDigit" | "spread";
 
 export const emptyCode = (length = 6): string[] => Array<string>(length).fill("");
 
-/** The boxes after `entered` stands in one of them, and the box that takes the focus. */
+/** The boxes' values after `entered` is typed into one of them, and the box to focus next. */
 export function typeCode(value: readonly string[], index: number, entered: string, typing: CodeTyping) {
   const before = value[index];
   // A second character in a full box takes the place of the first.
@@ -32,14 +32,14 @@ export function typeCode(value: readonly string[], index: number, entered: strin
 interface CodeFieldProps {
   label: ReactNode;
   labelHidden?: boolean;
-  /** One text per box; `emptyCode()` starts it. */
+  /** One text per box; start with `emptyCode()`. */
   value: readonly string[];
   onChange: (value: string[]) => void;
   typing?: CodeTyping;
   error?: ReactNode;
-  /** The boxes' ids are this and their number from 0. */
+  /** Each box's id is this prefix and its index. */
   idPrefix?: string;
-  /** A PIN is not shown. */
+  /** Masks the characters, for a PIN. */
   masked?: boolean;
 }
 

@@ -3,17 +3,17 @@ import { cx } from "../cx";
 
 export interface FieldTexts {
   label: ReactNode;
-  /** Only assistive technology reads the label: for toolbars, where the place says what the field is. */
+  /** Only assistive technology reads the label: for toolbars, where the context makes it obvious. */
   labelHidden?: boolean;
   hint?: ReactNode;
-  /** Takes the hint's place and marks the field as wrong. */
+  /** Replaces the hint and marks the field as invalid. */
   error?: ReactNode;
   required?: boolean;
   className?: string;
   id?: string;
 }
 
-/** Parts what stands around a field from what its control takes. */
+/** Splits the frame's props from the control's. */
 export function partField<Props extends FieldTexts>(props: Props) {
   const { label, labelHidden, hint, error, required, className, id, ...control } = props;
   return [{ label, labelHidden, hint, error, required, className, id }, control] as const;
@@ -26,7 +26,7 @@ interface FieldControl {
   "aria-describedby": string | undefined;
 }
 
-/** The frame of a typed or chosen value: its label above, its hint or error below. */
+/** The frame of a form control: its label above, its hint or error below. */
 export function Field({
   label,
   labelHidden,
@@ -69,7 +69,7 @@ export function Field({
   );
 }
 
-/** The box around an input; it answers for the focus and the error of what it holds. */
+/** The box around an input; it shows the input's focus and error states. */
 export const inputBox = cx(
   "flex h-10 w-full min-w-0 items-center gap-2 rounded-lg border border-line bg-surface px-3 text-base text-ink lg:h-9 lg:text-sm",
   "transition-colors focus-within:border-brand focus-within:ring-3 focus-within:ring-brand/20",

@@ -5,7 +5,7 @@ import { cx } from "../cx";
 import { bareInput, Field, inputBox, partField } from "./Field";
 import type { TextFieldProps } from "./TextField";
 
-/** What is left of a typed or pasted text: digits, one point with at most `decimals` behind it, a leading minus if signed. */
+/** Sanitises typed or pasted text: digits, one point with at most `decimals` after it, a leading minus if signed. */
 export function typedNumber(text: string, decimals: number, signed = false): string {
   const [whole = "", ...rest] = text.replace(/[^\d.]/g, "").split(".");
   const sign = signed && text.trim().startsWith("-") ? "-" : "";
@@ -24,11 +24,11 @@ interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "step">
   /** How many decimals can be typed. */
   decimals?: number;
   min?: number;
-  /** What a press on + or − and the arrow keys add or take; 0 leaves the buttons out. */
+  /** The increment of the + and − buttons and the arrow keys; 0 hides the buttons. */
   step?: number;
 }
 
-/** A number as it is typed: the value stays text, so that "12." and "" are what they are; read it with `num`. */
+/** A number input. The value stays text so that "12." and "" survive while typing; read it with `num`. */
 export function NumberField(props: NumberFieldProps) {
   const [texts, control] = partField(props);
   const { value, onChange, prefix, suffix, decimals = 0, min = 0, step = 1, ...input } = control;

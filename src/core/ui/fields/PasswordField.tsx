@@ -4,11 +4,11 @@ import { IconButton } from "../controls/IconButton";
 import { TextField, type TextFieldProps } from "./TextField";
 
 interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
-  /** The eye's accessible name, where it has one of its own. */
+  /** A custom accessible name for the show/hide button. */
   eyeLabel?: string;
 }
 
-/** Hidden as typed; the eye shows it. */
+/** A password input with a show/hide button. */
 export function PasswordField({ eyeLabel, ...props }: PasswordFieldProps) {
   const [isShown, setShown] = useState(false);
   return (

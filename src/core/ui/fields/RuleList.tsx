@@ -9,7 +9,7 @@ interface RuleListProps {
   className?: string;
 }
 
-/** What is asked of a text, ticked off while it is typed. */
+/** Validation rules, ticked off as the user types. */
 export function RuleList({ rules, typed, className }: RuleListProps) {
   return (
     <ul className={cx("grid gap-1.5 text-muted text-sm", className)}>

@@ -8,9 +8,9 @@ interface SearchBoxProps extends Omit<ComponentProps<"input">, "value" | "onChan
   ref?: RefObject<HTMLInputElement | null>;
   value: string;
   onChange: (value: string) => void;
-  /** The accessible name; the placeholder shows it too unless there is another. */
+  /** The accessible name; also the default placeholder. */
   label?: string;
-  /** A search runs. */
+  /** Shows a spinner while a search is running. */
   busy?: boolean;
 }
 

@@ -18,7 +18,7 @@ interface SelectProps<T extends string>
   placeholder?: string;
 }
 
-/** The platform's own list: phones show their wheel, keyboards find by typing. For many options there is `PickList`. */
+/** A native select, with the platform's picker and type-ahead. For many options use `PickList`. */
 export function Select<T extends string>(props: SelectProps<T>) {
   const [texts, { value, onChange, options, placeholder, ...select }] = partField(props);
   return (

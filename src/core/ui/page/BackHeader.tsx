@@ -8,12 +8,12 @@ import { PageTitle } from "./PageTitle";
 interface BackHeaderProps {
   title: ReactNode;
   right?: ReactNode;
-  /** Without one it goes one step back in the history. */
+  /** By default the back button goes one step back in the history. */
   onBack?: () => void;
   border?: boolean;
 }
 
-/** The head of a phone screen that is opened from another one. */
+/** The header of a phone screen that is opened from another one. */
 export function BackHeader({ title, right, onBack, border }: BackHeaderProps) {
   const { page, line } = useBrandStyle();
   return (
@@ -21,7 +21,7 @@ export function BackHeader({ title, right, onBack, border }: BackHeaderProps) {
       className={cx("flex min-h-14 shrink-0 items-center gap-3 px-4 py-2", border && "border-b")}
       style={{ background: page, borderColor: line }}
     >
-      <IconButton look="brand" label="Back" onClick={() => (onBack ? onBack() : window.history.back())}>
+      <IconButton variant="brand" label="Back" onClick={() => (onBack ? onBack() : window.history.back())}>
         <ChevronLeft />
       </IconButton>
       <PageTitle className="flex-1 text-title!">{title}</PageTitle>

@@ -11,13 +11,13 @@ interface DrawerHeaderProps {
   showDrawer?: boolean;
 }
 
-/** The head of a phone screen that the menu leads to. */
+/** The header of a top-level phone screen, with the menu button. */
 export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
   const hasDrawer = useIsProvided(toggleDrawer);
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2">
       {showDrawer && hasDrawer && (
-        <IconButton look="brand" label="Menu" data-tour="menu" onClick={() => toggleDrawer()}>
+        <IconButton variant="brand" label="Menu" data-tour="menu" onClick={() => toggleDrawer()}>
           <Menu />
         </IconButton>
       )}

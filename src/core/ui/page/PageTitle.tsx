@@ -12,7 +12,7 @@ const TITLES: Record<BrandStyle["title"], string> = {
 interface PageTitleProps {
   children: ReactNode;
   className?: string;
-  /** "span" within something that is a heading itself. */
+  /** Use "span" inside another heading. */
   as?: "h1" | "span";
 }
 

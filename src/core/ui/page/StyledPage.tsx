@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { useBrandStyle } from "../brand-style";
 import { cx } from "../cx";
 
-/** A phone screen on the brand's ground. */
+/** A phone screen on the brand's background. */
 export function StyledPage({ children, className }: { children: ReactNode; className?: string }) {
   const { page, text } = useBrandStyle();
   return (

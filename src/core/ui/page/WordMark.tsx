@@ -2,7 +2,7 @@ import { useBrandConfig } from "../../brand/brand";
 import { BRAND_NAMES, type BrandFamily } from "../../brand/families";
 import { cx } from "../cx";
 
-/** The name of the brand in force as its headers write it. */
+/** The current brand's name in two colours. */
 export function WordMark({ className }: { className?: string }) {
   const { SERVER } = useBrandConfig();
   const { parts } = BRAND_NAMES[SERVER as BrandFamily] ?? BRAND_NAMES.VELMORA;

@@ -8,7 +8,7 @@ interface EmptyStateProps {
   action?: ReactNode;
 }
 
-/** Says that there is nothing here, and why. */
+/** Shown in place of an empty list or panel. */
 export function EmptyState({ icon, title, sub, action }: EmptyStateProps) {
   return (
     <div className="grid min-h-40 place-content-center justify-items-center gap-1 px-6 py-10 text-center">

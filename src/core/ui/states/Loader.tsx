@@ -1,6 +1,6 @@
 import { Spinner } from "./Spinner";
 
-/** Fills the place of content that is on its way. */
+/** A centred spinner for content that is loading. */
 export function Loader({ label = "Loading" }: { label?: string }) {
   return (
     <div className="grid h-full min-h-40 place-items-center text-muted">

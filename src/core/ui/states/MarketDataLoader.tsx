@@ -5,7 +5,7 @@ import { cx } from "../cx";
 
 interface Candles {
   heights: readonly number[];
-  /** Seconds from one bar's start to the next one's. */
+  /** The animation delay between bars, in seconds. */
   delay: number;
   area: number;
   width: number;
@@ -58,14 +58,14 @@ interface MarketDataLoaderProps {
   title?: string;
   subtitle?: string;
   isDark?: boolean;
-  /** Covers the window instead of standing in the page. */
+  /** Covers the whole window instead of rendering inline. */
   fullscreen?: boolean;
   compact?: boolean;
   className?: string;
   style?: CSSProperties;
 }
 
-/** Fills the place of market data that is on its way. */
+/** The branded loading state for market data. */
 export function MarketDataLoader({
   title,
   subtitle = "Loading...",

@@ -1,11 +1,11 @@
 import { cx } from "../cx";
 
-/** Holds the place of a text or figure that is on its way; give it the size of what will stand there. */
+/** A placeholder for a text or figure that is loading; give it the size of the final content. */
 export function Skeleton({ className }: { className?: string }) {
   return <span aria-hidden="true" className={cx("block h-4 animate-pulse rounded bg-well", className)} />;
 }
 
-/** Rows that are on their way. */
+/** Placeholder rows for a list that is loading. */
 export function SkeletonRows({ rows = 6 }: { rows?: number }) {
   return (
     <div role="status" aria-label="Loading" className="grid gap-3 p-4">

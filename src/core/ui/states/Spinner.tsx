@@ -1,7 +1,7 @@
 import { LoaderCircle } from "lucide-react";
 import { cx } from "../cx";
 
-/** Turns in the colour of the text around it. With a label it announces itself; without one it is decoration. */
+/** Uses the current text colour. With a label it is announced to screen readers; without one it is decorative. */
 export function Spinner({ label, className }: { label?: string; className?: string }) {
   return (
     <LoaderCircle

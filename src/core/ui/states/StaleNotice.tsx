@@ -7,7 +7,7 @@ interface StaleNoticeProps {
   load: Pick<Load<unknown>, "problem" | "isLoading" | "reload">;
 }
 
-/** Stands over a list that could not be loaded again: what it shows may have changed since. */
+/** A banner above a list whose reload failed, so its rows may be out of date. */
 export function StaleNotice({
   title = "Not up to date",
   load: { problem, isLoading, reload },

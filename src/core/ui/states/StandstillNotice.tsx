@@ -1,7 +1,7 @@
 import { WifiOff } from "lucide-react";
 import { useIsStandstill } from "../../channel/useIsStandstill";
 
-/** Says it where prices look live and are not. */
+/** A banner shown while the connection is down and prices are frozen. */
 export function StandstillNotice() {
   if (!useIsStandstill()) return null;
   return (

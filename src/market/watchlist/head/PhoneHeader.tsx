@@ -38,11 +38,11 @@ export function PhoneHeader(props: PhoneHeaderProps) {
         right={
           <>
             {onEdit && (
-              <IconButton look="brand" label="Edit list" onClick={() => onEdit(!isEditing)}>
+              <IconButton variant="brand" label="Edit list" onClick={() => onEdit(!isEditing)}>
                 {isEditing ? <Check /> : <PencilLine />}
               </IconButton>
             )}
-            <IconButton look="brand" label="Add symbol" onClick={() => setAdding(true)}>
+            <IconButton variant="brand" label="Add symbol" onClick={() => setAdding(true)}>
               <Plus />
             </IconButton>
           </>
