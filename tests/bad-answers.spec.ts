@@ -1,7 +1,7 @@
-import { expect, type Page, type Route, test } from "@playwright/test";
+import type { Page, Route } from "@playwright/test";
 import { SCREENS } from "../src/app/screens";
 import type { UserRole } from "../src/core/roles";
-import { signIn, uncaught } from "./support";
+import { expect, signIn, test } from "./support";
 
 const isBackend = ({ hostname }: URL) => hostname.endsWith(".localhost");
 const answers = (answer: Parameters<Route["fulfill"]>[0]) => (page: Page) =>
@@ -73,12 +73,10 @@ async function visit(page: Page, path: string): Promise<void> {
 for (const [username, role] of Object.entries(ACCOUNTS)) {
   for (const [trouble, cause] of Object.entries(TROUBLES)) {
     test(`${username} sees every screen while ${trouble}`, async ({ page }) => {
-      const errors = uncaught(page);
       await signIn(page, username);
       await cause(page);
       const screens = SCREENS.filter(({ roles, load }) => load && roles.some((one) => one === role));
       for (const { path } of screens) await visit(page, path);
-      expect(errors).toEqual([]);
     });
   }
 }

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from "@playwright/test";
-import { PASSWORD, PHONE, signIn, submitLogin, uncaught } from "./support";
+import type { Page } from "@playwright/test";
+import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./support";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
@@ -28,8 +28,7 @@ for (const { username, menus, leads, barred } of [
     barred: "/Settlement",
   },
 ]) {
-  test(`${username} finds his own menus, and no screen of anybody else`, async ({ page }) => {
-    const errors = uncaught(page);
+  test(`${username} gets the role's menus and no screen of another role`, async ({ page }) => {
     await signIn(page, username);
     await expect(topBar(page).locator("[data-tour]")).toHaveText(menus);
     for (const [menu, route] of Object.entries(leads)) {
@@ -51,38 +50,18 @@ for (const { username, menus, leads, barred } of [
     await drawer(page).getByRole("button", { name: "Watchlist" }).first().click();
     await drawer(page).getByRole("button", { name: "Mcx Options" }).click();
     await expect(page).toHaveURL(/#\/WatchlistMcxOptions$/);
-    expect(errors).toEqual([]);
   });
 }
 
-const accountId = (page: Page) => page.evaluate(() => localStorage.id as string);
-
-/** Switches a setting of an account, as the owner above it does from elsewhere. */
-const setByOwner = (page: Page, user_id: string, status_name: string, status: 0 | 1) =>
-  page.evaluate(
-    async ({ password, ...change }) => {
-      const { API_BASE_URL, ENTRYKEY = "", SERVER: server = "" } = window;
-      const post = async (operation: string, data: object, session = {}) => {
-        const headers = { EntryKey: ENTRYKEY, ...session };
-        const body = JSON.stringify({ data });
-        const response = await fetch(`${API_BASE_URL}/${operation}`, { method: "POST", headers, body });
-        return response.json();
-      };
-      const { id, token, username } = await post("login", { server, username: "owner", password });
-      const answer = await post("update_status", change, { server, id, token, username });
-      if (answer.error !== "False") throw new Error(answer.message);
-    },
-    { user_id, status_name, status, password: PASSWORD },
-  );
-
-test("a segment closes and opens while its client looks on", async ({ page }) => {
+test("a segment closes and opens while its client is signed in", async ({ page }) => {
+  const user_id = await accountId("asha");
   await signIn(page, "asha");
   await topBar(page).getByRole("button", { name: "Toggle Watchlist list" }).click();
   const segments = page.getByRole("dialog", { name: "Watchlist" });
   await expect(segments.getByRole("button", { name: "MCX Future" })).toBeVisible();
   for (const isOpen of [false, true]) {
-    await setByOwner(page, await accountId(page), "mcx", isOpen ? 1 : 0);
-    // The frame is drawn afresh, with its menus closed.
+    await callAs("owner", "update_status", { user_id, status_name: "mcx", status: isOpen ? 1 : 0 });
+    // The frame remounts, with its menus closed.
     await expect(segments).toBeHidden();
     await topBar(page).getByRole("button", { name: "Toggle Watchlist list" }).click();
     await expect(segments.getByRole("button", { name: "MCX Future" })).toHaveCount(isOpen ? 1 : 0);
@@ -95,8 +74,7 @@ test.describe("on a phone", () => {
   test("the drawer opens over the page, and the back button leaves one layer after the other", async ({
     page,
   }) => {
-    const errors = uncaught(page);
-    await signIn(page, "admin");
+    await signInWithForm(page, "admin");
     const tabs = page.getByRole("navigation", { name: "Main screens" });
     await expect(tabs.getByRole("button")).toHaveText(["Home", "Clients", "Positions", "Trades", "Menu"]);
     await tabs.getByRole("button", { name: "Clients" }).tap();
@@ -109,7 +87,7 @@ test.describe("on a phone", () => {
     await page.goBack();
     await expect(switcher).toBeHidden();
     await expect(drawer(page)).toBeVisible();
-    // A second gesture at once would belong to the first.
+    // Back gestures in quick succession count as one.
     await page.waitForTimeout(400);
     await page.goBack();
     await expect(drawer(page)).toBeHidden();
@@ -122,16 +100,15 @@ test.describe("on a phone", () => {
     await drawer(page).getByRole("button", { name: "Ledger", exact: true }).tap();
     await expect(drawer(page)).toBeHidden();
     await expect(page).toHaveURL(/#\/Ledger$/);
-    expect(errors).toEqual([]);
   });
 
   test("a shaken phone locks the account: it is erased, and every other device is logged out", async ({
     page,
-    browser,
+    otherDevice,
   }) => {
+    const user_id = await accountId("leela");
     await signIn(page, "leela");
-    const id = await accountId(page);
-    const other = await browser.newPage();
+    const other = await otherDevice();
     await signIn(other, "leela");
 
     await page.evaluate(async () => {
@@ -152,8 +129,7 @@ test.describe("on a phone", () => {
     await expect(signInButton(other)).toBeVisible();
     await submitLogin(other, "leela");
     await expect(other.getByText(/locked/)).toBeVisible();
-    await setByOwner(other, id, "status", 1);
+    await callAs("owner", "update_status", { user_id, status_name: "status", status: 1 });
     await signIn(other, "leela");
-    await other.close();
   });
 });

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from "@playwright/test";
-import { PHONE, signIn, uncaught } from "./support";
+import type { Page } from "@playwright/test";
+import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 const row = (page: Page, symbol: string) =>
   page.locator("main table[aria-label=Watchlist] tbody tr").filter({ hasText: symbol });
@@ -7,20 +7,10 @@ const panel = (page: Page) => page.getByRole("dialog", { name: "Order" });
 const submit = (page: Page) => panel(page).getByRole("button", { name: "Submit Order" });
 const told = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
 
-/** Counts the orders that leave the page. */
-function ordersFrom(page: Page): () => number {
-  let count = 0;
-  page.on("request", (request) => {
-    if (request.method() === "POST" && request.url().endsWith("/buy_sell")) count++;
-  });
-  return () => count;
-}
-
 test("a market order is sent once however it is pressed, becomes a position and takes its margin", async ({
   page,
 }) => {
-  const errors = uncaught(page);
-  const sent = ordersFrom(page);
+  const sent = requestsOf(page, "buy_sell");
   await signIn(page, "meera");
   const margin = page.getByText("Margin Used").locator("..");
   await expect(margin).toContainText(/\d/);
@@ -40,18 +30,17 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await submit(page).dblclick();
   await told(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
   await expect(panel(page)).toContainText("QTY : 2 BUY");
-  expect(sent()).toBe(2);
+  expect(sent).toHaveLength(2);
   await expect(margin).not.toHaveText(before);
 
   await page.keyboard.press("Escape");
   await page.goto("/#/Position");
   const position = page.locator("main table[aria-label='Open positions'] tbody tr", { hasText: "US30" });
   await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
-  expect(errors).toEqual([]);
 });
 
 test("an order whose answer is lost is told for what became of it", async ({ page }) => {
-  const sent = ordersFrom(page);
+  const sent = requestsOf(page, "buy_sell");
   await signIn(page, "arjun");
   await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await expect(panel(page)).toContainText("No Active Position");
@@ -74,12 +63,12 @@ test("an order whose answer is lost is told for what became of it", async ({ pag
   await submit(page).click();
   await told(page, "Order Executed Successfully!");
   await expect(panel(page)).toContainText("QTY : 1 BUY");
-  expect(sent()).toBe(2);
+  expect(sent).toHaveLength(2);
 });
 
 test("a view-only login cannot trade, whatever its device says of it", async ({ page }) => {
-  const sent = ordersFrom(page);
-  await signIn(page, "tara", "view123");
+  const sent = requestsOf(page, "buy_sell");
+  await signIn(page, "tara", { password: INVESTOR_PASSWORD });
   await row(page, "US30").click();
   await page.keyboard.press("+");
   await page.goto("/#/Position");
@@ -94,7 +83,7 @@ test("a view-only login cannot trade, whatever its device says of it", async ({ 
   await page.keyboard.type("1");
   await submit(page).click();
   await told(page, "A view-only login cannot do this.");
-  expect(sent()).toBe(1);
+  expect(sent).toHaveLength(1);
   await expect(panel(page)).toContainText("No Active Position");
 });
 
@@ -102,7 +91,6 @@ test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("a limit order is placed, given another price and cancelled", async ({ page }) => {
-    const errors = uncaught(page);
     await signIn(page, "rohan");
     await page
       .getByRole("main")
@@ -131,6 +119,5 @@ test.describe("on a phone", () => {
     await card.getByRole("button", { name: "Cancel" }).tap();
     await page.getByRole("button", { name: "Yes, Cancel Order" }).tap();
     await expect(card).toHaveCount(0);
-    expect(errors).toEqual([]);
   });
 });

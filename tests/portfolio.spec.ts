@@ -1,19 +1,12 @@
-import { expect, type Page, test } from "@playwright/test";
-import { PHONE, signIn, uncaught } from "./support";
-
-/** Another brand's client, whom no other test trades for. */
-const atBrand = (page: Page, brand: string) =>
-  page.addInitScript((server) => localStorage.setItem("selectedServer", server), brand);
+import type { Page } from "@playwright/test";
+import { expect, PHONE, signIn, test } from "./support";
 
 const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
 
 test("rows, total and footer agree to the cent at every moment; a closed position is found among the trades", async ({
   page,
 }) => {
-  const errors = uncaught(page);
-  await atBrand(page, "TORVANE");
-  await signIn(page, "client");
-  await page.goto("/#/Position");
+  await signIn(page, "client", { path: "/Position" });
   await expect(positions(page).first()).toBeVisible();
   const off = await page.evaluate(async () => {
     const cents = (text = "0") => Math.round(Number(text.replace(/[^\d.-]/g, "")) * 100);
@@ -48,17 +41,13 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
   const latest = page.locator("main table[aria-label=Trades] tbody tr").first();
   await expect(latest).toContainText(symbol, { ignoreCase: true });
   await expect(latest).toContainText("CLOSED");
-  expect(errors).toEqual([]);
 });
 
 test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("everything is closed from one sheet, and a waiting order is cancelled", async ({ page }) => {
-    const errors = uncaught(page);
-    await atBrand(page, "DUNMARK");
-    await signIn(page, "client");
-    await page.goto("/#/Position");
+    await signIn(page, "client", { path: "/Position" });
     await page.getByRole("button", { name: "Square off" }).tap();
     await page.getByRole("button", { name: "All positions" }).tap();
     await page.getByRole("button", { name: "Yes, square off" }).tap();
@@ -70,6 +59,5 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Cancel", exact: true }).first().tap();
     await page.getByRole("button", { name: "Yes, Cancel Order" }).tap();
     await expect(open).toHaveText(`Open (${count - 1})`);
-    expect(errors).toEqual([]);
   });
 });

@@ -1,10 +1,7 @@
-import { expect, test } from "@playwright/test";
-import { PHONE, signIn, uncaught } from "./support";
+import { expect, PHONE, signIn, test } from "./support";
 
 test("a contract is found among thousands, with live prices, and traded from the map", async ({ page }) => {
-  const errors = uncaught(page);
-  await signIn(page, "demo");
-  await page.goto("/#/WatchlistNseOptions");
+  await signIn(page, "demo", { path: "/WatchlistNseOptions" });
   const table = page.getByRole("table", { name: "NSE-OPTIONS" });
   const row = table.locator("tbody tr[data-row-index]").first();
   await expect(row).toContainText(/\d\.\d\d/);
@@ -22,16 +19,13 @@ test("a contract is found among thousands, with live prices, and traded from the
   await expect(tile).toContainText(/[+-]\d+\.\d\d%/);
   await tile.click();
   await expect(page.getByRole("dialog")).toContainText(name);
-  expect(errors).toEqual([]);
 });
 
 test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("a symbol's depth opens from its row, fills with real figures and closes", async ({ page }) => {
-    const errors = uncaught(page);
-    await signIn(page, "client");
-    await page.goto("/#/WatchlistMcxFuture");
+    await signIn(page, "client", { path: "/WatchlistMcxFuture" });
     await page
       .getByRole("main")
       .getByRole("button", { name: /SILVERM/ })
@@ -44,6 +38,5 @@ test.describe("on a phone", () => {
     await depth.getByRole("button", { name: "Go Back" }).tap();
     await expect(page.getByRole("dialog")).toHaveCount(0);
     await expect(page).toHaveURL(/#\/WatchlistMcxFuture$/);
-    expect(errors).toEqual([]);
   });
 });

@@ -1,8 +1,7 @@
-import { expect, type Page, test } from "@playwright/test";
-import { PASSWORD, signIn, submitLogin, uncaught } from "./support";
+import type { Page } from "@playwright/test";
+import { expect, PASSWORD, signIn, submitLogin, test } from "./support";
 
 test("theme, text size and navigation style hold after a reload", async ({ page }) => {
-  const errors = uncaught(page);
   await signIn(page, "client");
   const watchlist = page.getByRole("complementary");
   await expect(watchlist).toBeVisible();
@@ -25,11 +24,9 @@ test("theme, text size and navigation style hold after a reload", async ({ page 
   expect(await background()).toBe(dark);
   expect(await page.evaluate(() => getComputedStyle(document.documentElement).fontSize)).toBe("18px");
   await expect(watchlist).toBeHidden();
-  expect(errors).toEqual([]);
 });
 
 test("a changed password is the one that logs in next", async ({ page }) => {
-  // Nobody else signs in as this client.
   const username = "kiran";
   const changed = "Better-than-before-1";
   await signIn(page, username);
@@ -53,7 +50,7 @@ test("a changed password is the one that logs in next", async ({ page }) => {
   await expect(page.getByRole("main")).toBeVisible();
 });
 
-/** A desktop shell that writes down what the page asks of its window. */
+/** A desktop shell that records the page's calls. */
 const inDesktopShell = (page: Page) =>
   page.addInitScript(() => {
     const asked: string[] = [];
@@ -70,7 +67,6 @@ const inDesktopShell = (page: Page) =>
 test("the desktop shell gets its title bar, which stays in reach while a dialog is open", async ({
   page,
 }) => {
-  const errors = uncaught(page);
   await inDesktopShell(page);
   await signIn(page, "client");
   await expect(page.getByRole("banner").first()).toContainText("User Velmora – Trading Platform");
@@ -86,5 +82,4 @@ test("the desktop shell gets its title bar, which stays in reach while a dialog 
     "minimize",
     "close",
   ]);
-  expect(errors).toEqual([]);
 });

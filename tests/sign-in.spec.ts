@@ -1,5 +1,15 @@
-import { expect, type Page, test } from "@playwright/test";
-import { lastCode, PASSWORD, PHONE, signIn, submitLogin, uncaught } from "./support";
+import type { Page } from "@playwright/test";
+import {
+  expect,
+  INVESTOR_PASSWORD,
+  lastCode,
+  PASSWORD,
+  PHONE,
+  signIn,
+  signInWithForm,
+  submitLogin,
+  test,
+} from "./support";
 
 const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
@@ -11,21 +21,19 @@ async function logOut(page: Page): Promise<void> {
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
 
-for (const username of ["client", "master"]) {
+for (const username of ["client", "master", "owner"]) {
   test(`${username} signs in, stays signed in and signs out`, async ({ page }) => {
-    const errors = uncaught(page);
-    await signIn(page, username);
+    await signInWithForm(page, username);
     await page.reload();
     await expect(page.getByRole("button", { name: "Log out" })).toBeVisible();
     await logOut(page);
     expect(Object.keys(await stored(page))).not.toContain("token");
     await page.reload();
     await expect(signInButton(page)).toBeVisible();
-    expect(errors).toEqual([]);
   });
 }
 
-test("a wrong password is told, and Enter tries again with what was typed", async ({ page }) => {
+test("a wrong password is reported, and Enter tries again with what was typed", async ({ page }) => {
   await page.goto("/");
   await submitLogin(page, "client", "wrong");
   await expect(page.getByText("Invalid username or password.")).toBeVisible();
@@ -36,7 +44,7 @@ test("a wrong password is told, and Enter tries again with what was typed", asyn
 });
 
 test("a view-only login sees prices and cannot trade on them", async ({ page }) => {
-  await signIn(page, "client", "view123");
+  await signIn(page, "client", { password: INVESTOR_PASSWORD });
   await page
     .getByRole("button", { name: /^Chart of GOLD\b/ })
     .first()
@@ -58,7 +66,7 @@ test("a login on another brand's server stays there after a reload", async ({ pa
   expect([...hosts]).toEqual(["dunmark.localhost"]);
 });
 
-/** Everything in the browser's databases as text, keys that cannot be read out aside. */
+/** Everything in the browser's databases as text, except non-extractable keys. */
 const databases = (page: Page) =>
   page.evaluate(async () => {
     const done = <T>(request: IDBRequest<T>) =>
@@ -77,12 +85,12 @@ const databases = (page: Page) =>
     return texts.join();
   });
 
-test("a saved account is switched to without its password, which stands nowhere in the clear", async ({
+test("a saved account is switched to without its password, which is never stored in the clear", async ({
   page,
 }) => {
-  await signIn(page, "client");
+  await signInWithForm(page, "client");
   await logOut(page);
-  await signIn(page, "demo");
+  await signInWithForm(page, "demo");
   expect(JSON.stringify(await stored(page))).not.toContain(PASSWORD);
   const kept = await databases(page);
   expect(kept).toContain("client");
@@ -99,7 +107,6 @@ test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {
-    const errors = uncaught(page);
     const mobile = "9820012345";
     await page.goto("/");
     await page.getByRole("button", { name: /^Demo account/ }).click();
@@ -132,6 +139,5 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Reset Password" }).click();
     await submitLogin(page, username, "a-new-one");
     await expect(page.getByRole("main")).toBeVisible();
-    expect(errors).toEqual([]);
   });
 });

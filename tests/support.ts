@@ -1,25 +1,103 @@
-import { readFileSync } from "node:fs";
-import { expect, type Page } from "@playwright/test";
+import { mock } from "node:test";
+import { format } from "node:util";
+import { type BrowserContext, test as base, expect, type Locator, type Page } from "@playwright/test";
+import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "../sandbox/seeds/accounts.ts";
+import { startTestBroker } from "../sandbox/testing.ts";
+import type { Fields } from "../src/core/read.ts";
+import { hideSplash, storeLogin } from "./harness/session.ts";
+import { serveBuild } from "./harness/site.ts";
 
-export const PASSWORD = "trade123";
-const TRANSACTION_PASSWORD = "246810";
-const STAFF = ["owner", "admin", "super", "master", "broker", "sharing"];
+export { expect, INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD };
 
 /** For `test.use`. */
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
-/** Fills in the login form and sends it with Enter, which need not wait for the splash to go. */
+/** A worker runs one test at a time: these belong to the running one. */
+let sandbox: Awaited<ReturnType<typeof startTestBroker>>;
+let brokerOutput: string[];
+
+/** Chromium logs these itself when a request fails, which tests cause on purpose. */
+const NETWORK_MESSAGE = /^(Failed to load resource|WebSocket connection to)/;
+
+async function prepare(context: BrowserContext, errors: string[]): Promise<void> {
+  context.on("weberror", (failure) => errors.push(failure.error().stack ?? failure.error().message));
+  context.on("console", (message) => {
+    if (message.type() === "error" && !NETWORK_MESSAGE.test(message.text())) errors.push(message.text());
+  });
+  await hideSplash(context);
+}
+
+interface Fixtures {
+  /** Uncaught exceptions and console errors of the pages and the broker. Any that is left fails the test. */
+  errors: string[];
+  /** Opens a window on another device: the same broker, but its own storage. */
+  otherDevice: () => Promise<Page>;
+}
+
+/** Every test gets a freshly seeded broker of its own, so it may change anything. */
+export const test = base.extend<Fixtures>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's dependencies from this pattern
+  errors: async ({}, use) => {
+    const errors: string[] = [];
+    await use(errors);
+    expect(errors, "errors in the console").toEqual([]);
+  },
+  baseURL: async ({ errors }, use) => {
+    brokerOutput = [];
+    mock.method(console, "error", (...parts: unknown[]) => {
+      // Node prints its own warnings this way too.
+      if (!format(...parts).startsWith("(node:")) errors.push(format(...parts));
+    });
+    mock.method(console, "log", (...parts: unknown[]) => {
+      brokerOutput.push(format(...parts));
+      console.info(...parts);
+    });
+    sandbox = await startTestBroker();
+    const site = await serveBuild(process.env.TEST_BUILD ?? "dist", sandbox);
+    await use(site.url);
+    site.close();
+    await sandbox.close();
+    mock.reset();
+  },
+  context: async ({ context, errors }, use) => {
+    await prepare(context, errors);
+    await use(context);
+  },
+  otherDevice: async ({ browser, baseURL, errors }, use) => {
+    const contexts: BrowserContext[] = [];
+    await use(async () => {
+      const context = await browser.newContext({ baseURL });
+      contexts.push(context);
+      await prepare(context, errors);
+      return context.newPage();
+    });
+    await Promise.all(contexts.map((context) => context.close()));
+  },
+});
+
+const STAFF_LOGINS = ["owner", "admin", "super", "master", "broker", "sharing"];
+
+const logIn = (username: string, password = PASSWORD) => sandbox.open("login", { username, password });
+
+/** Opens `path` as a signed-in account, skipping the login form and the transaction password. */
+export async function signIn(page: Page, username: string, { path = "/", password = PASSWORD } = {}) {
+  await storeLogin(page, await logIn(username, password));
+  await page.goto(`/#${path}`);
+  await expect(page.locator("main")).toBeVisible();
+}
+
+/** Fills in the login form that is on the page and submits it. */
 export async function submitLogin(page: Page, username: string, password = PASSWORD): Promise<void> {
   await page.getByLabel("Login", { exact: true }).fill(username);
   await page.getByLabel("Password", { exact: true }).fill(password);
   await page.keyboard.press("Enter");
 }
 
-/** Signs in through the form, as a user does. */
-export async function signIn(page: Page, username: string, password = PASSWORD): Promise<void> {
+/** Signs in as a user does, which also saves the account for the account switcher. */
+export async function signInWithForm(page: Page, username: string): Promise<void> {
   await page.goto("/");
-  await submitLogin(page, username, password);
-  if (STAFF.includes(username)) {
+  await submitLogin(page, username);
+  if (STAFF_LOGINS.includes(username)) {
     const gate = page.getByLabel("Transaction password");
     await gate.fill(TRANSACTION_PASSWORD);
     await page.keyboard.press("Enter");
@@ -28,17 +106,34 @@ export async function signIn(page: Page, username: string, password = PASSWORD):
   await expect(page.getByRole("main")).toBeVisible();
 }
 
-/** Everything that went wrong in the page without anybody catching it. */
-export function uncaught(page: Page): string[] {
-  const errors: string[] = [];
-  page.on("pageerror", ({ message }) => errors.push(message));
-  return errors;
+/** Sends one operation straight to the broker as that account. Throws if it is refused. */
+export async function callAs(username: string, operation: string, fields: Fields = {}): Promise<Fields> {
+  const send = await sandbox.login(username);
+  const response = await send(operation, fields);
+  if (response.error !== "False") throw new Error(`${operation} was refused: ${response.message}`);
+  return response;
 }
 
-/** The one-time code last sent to a number, from where a developer reads it: the local broker's console. */
-export function lastCode(mobile: string): string {
-  const lines = readFileSync(process.env.BROKER_LOG ?? "", "utf8")
-    .trim()
-    .split("\n");
-  return lines.findLast((line) => line.includes(`code for ${mobile}`))?.slice(-6) ?? "";
+export const accountId = async (username: string): Promise<string> => String((await logIn(username)).id);
+
+/** Collects the fields of every request that the page sends for this operation from now on. */
+export function requestsOf(page: Page, operation: string): Fields[] {
+  const sent: Fields[] = [];
+  page.on("request", (request) => {
+    if (request.method() !== "POST" || !request.url().endsWith(`/${operation}`)) return;
+    const isUpload = request.headers()["content-type"]?.startsWith("multipart/");
+    sent.push(isUpload ? {} : request.postDataJSON().data);
+  });
+  return sent;
 }
+
+/** Clicks the control and returns the file that the browser saves. */
+export async function download(control: Locator): Promise<{ name: string; content: Buffer }> {
+  const [file] = await Promise.all([control.page().waitForEvent("download"), control.click()]);
+  const chunks = await (await file.createReadStream()).toArray();
+  return { name: file.suggestedFilename(), content: Buffer.concat(chunks) };
+}
+
+/** The one-time code last sent to a number, which the local broker prints on its console. */
+export const lastCode = (mobile: string): string =>
+  brokerOutput.findLast((line) => line.includes(`code for ${mobile}`))?.slice(-6) ?? "";

@@ -1,11 +1,10 @@
-import { expect, type Page, test } from "@playwright/test";
-import { PHONE, signIn, uncaught } from "./support";
+import type { Page } from "@playwright/test";
+import { expect, PHONE, signIn, test } from "./support";
 
 // By selector: while the found symbols are shown, the page below has no roles.
 const rows = (page: Page) => page.locator("main table[aria-label=Watchlist] tbody tr");
 
 test("a symbol is found, added, moved to the top, traded and removed without the mouse", async ({ page }) => {
-  const errors = uncaught(page);
   await signIn(page, "demo");
   await expect(rows(page).first()).toBeVisible();
   const before = await rows(page).count();
@@ -44,16 +43,13 @@ test("a symbol is found, added, moved to the top, traded and removed without the
 
   await rows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
   await expect(rows(page)).toHaveCount(before);
-  expect(errors).toEqual([]);
 });
 
 test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("symbols are added from the sheet, and a row leads to its details and back", async ({ page }) => {
-    const errors = uncaught(page);
-    await signIn(page, "owner");
-    await page.goto("/#/Watchlist");
+    await signIn(page, "owner", { path: "/Watchlist" });
     await page.getByRole("button", { name: "Add symbol" }).tap();
     await page.getByPlaceholder("Search e.g. gold, nifty, infy").fill("nickel");
     await page.getByRole("button", { name: "Add", exact: true }).first().tap();
@@ -70,6 +66,5 @@ test.describe("on a phone", () => {
     await page.goBack();
     await expect(page.getByRole("dialog")).toHaveCount(0);
     await expect(page).toHaveURL(/#\/Watchlist$/);
-    expect(errors).toEqual([]);
   });
 });

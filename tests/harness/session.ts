@@ -1,0 +1,34 @@
+import type { BrowserContext, Page } from "@playwright/test";
+import { type Fields, text } from "../../src/core/read.ts";
+
+/** The splash covers the page for two seconds after every load. */
+export const hideSplash = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync("div:has(> .splash-logo) { display: none }");
+    document.adoptedStyleSheets.push(sheet);
+  });
+
+/** Stores the session of a login response as the application does, with the transaction password already given. */
+export async function storeLogin(page: Page, login: Fields): Promise<void> {
+  if (login.error !== "False") throw new Error(`The login was refused: ${text(login.message)}`);
+  const keys = {
+    userdata: JSON.stringify(login.userdata),
+    id: text(login.id),
+    server: text(login.server),
+    selectedServer: text(login.server),
+    username: text(login.username),
+    token: text(login.token),
+    userType: text(login.type),
+    invester: text(login.invester) || "0",
+    sound: "true",
+    tpassword: "0",
+    IsLoggedIn: "1",
+  };
+  // Any file of the site gives access to its storage, without starting the application.
+  await page.goto("/brands/velmora.svg");
+  await page.evaluate((values) => {
+    Object.assign(localStorage, values);
+    sessionStorage.setItem(`tp_ok_${values.id}_${values.token.slice(-12)}`, "1");
+  }, keys);
+}

@@ -1,0 +1,48 @@
+import { once } from "node:events";
+import { readFile } from "node:fs/promises";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { extname, join } from "node:path";
+import { readSettings } from "../../sandbox/settings.ts";
+
+const CONTENT_TYPES: Record<string, string> = {
+  ".html": "text/html",
+  ".js": "text/javascript",
+  ".css": "text/css",
+  ".svg": "image/svg+xml",
+};
+
+interface Ports {
+  apiPort: number;
+  channelPort: number;
+}
+
+const builtFor = readSettings({});
+
+/**
+ * Serves a build on a free port. The ports of `brands.json` in its scripts are replaced by the given broker's, so one
+ * build serves any number of brokers side by side.
+ */
+export async function serveBuild(folder: string, { apiPort, channelPort }: Ports) {
+  const withPorts = (script: string) =>
+    script.replace(new RegExp(`(?<=localhost:)(${builtFor.apiPort}|${builtFor.channelPort})`, "g"), (port) =>
+      String(Number(port) === builtFor.apiPort ? apiPort : channelPort),
+    );
+
+  const server = createServer(async (request, response) => {
+    const { pathname } = new URL(request.url ?? "/", "http://localhost");
+    const file = join(folder, pathname.replace(/\/$/, "/index.html"));
+    const content = await readFile(file).catch(() => undefined);
+    if (!content) return response.writeHead(404).end();
+    response.writeHead(200, { "Content-Type": CONTENT_TYPES[extname(file)] ?? "application/octet-stream" });
+    response.end(file.endsWith(".js") ? withPorts(content.toString()) : content);
+  });
+  await once(server.listen(0, "127.0.0.1"), "listening");
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    close() {
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}
