@@ -49,7 +49,8 @@ test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("symbols are added from the sheet, and a row leads to its details and back", async ({ page }) => {
-    await signIn(page, "owner", { path: "/Watchlist" });
+    await signIn(page, "owner");
+    await page.goto("/#/Watchlist");
     await page.getByRole("button", { name: "Add symbol" }).tap();
     await page.getByPlaceholder("Search e.g. gold, nifty, infy").fill("nickel");
     await page.getByRole("button", { name: "Add", exact: true }).first().tap();
