@@ -1,11 +1,12 @@
 import type { ReactNode } from "react";
 import { createStore } from "zustand/vanilla";
+import { onSessionEnd } from "./session/session";
 
 export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
 
 export interface Toast {
   id: number;
-  /** Text, or a view made by the application; texts from outside are never markup. */
+  /** Text or an element. Text from outside is never rendered as markup. */
   message: ReactNode;
   type: ToastKind;
   /** Milliseconds; Infinity stays until dismissed. */
@@ -24,20 +25,24 @@ const DURATIONS: Record<ToastKind, number> = {
   info: 4000,
   loading: Number.POSITIVE_INFINITY,
 };
-/** How many are shown at once. */
-const MOST = 5;
+const MAX_SHOWN = 5;
 
-/** The oldest that would go by itself gives way; what the user must dismiss stays before him as long as it can. */
+/** Drops the oldest timed toast first, so that one which must be dismissed stays as long as possible. */
 function withinLimit(toasts: readonly Toast[]): readonly Toast[] {
-  if (toasts.length <= MOST) return toasts;
+  if (toasts.length <= MAX_SHOWN) return toasts;
   const oldest =
     toasts.findLast(({ duration }, place) => place > 0 && Number.isFinite(duration)) ?? toasts.at(-1);
   return toasts.filter((one) => one !== oldest);
 }
 
-/** The shown toasts, newest first. Plain functions write it, so an outcome is told even after its view has closed. */
+/** Newest first. A store outside React, so that an outcome can be shown after its view has unmounted. */
 export const shownToasts = createStore<readonly Toast[]>(() => []);
 let lastId = 0;
+
+// A toast without a time limit would be read by the next login.
+onSessionEnd(() => {
+  shownToasts.setState((toasts) => toasts.filter(({ duration }) => Number.isFinite(duration)), true);
+});
 
 function dismiss(id: number): void {
   shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
@@ -45,7 +50,11 @@ function dismiss(id: number): void {
 
 function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
   const id = ++lastId;
-  shownToasts.setState((toasts) => withinLimit([{ id, message, type, duration }, ...toasts]), true);
+  // A repeated error or warning replaces its twin, so that a pile of them does not cover a phone's screen.
+  const isTwin = (other: Toast) =>
+    (type === "error" || type === "warning") && other.type === type && other.message === message;
+  const others = shownToasts.getState().filter((other) => !isTwin(other));
+  shownToasts.setState(withinLimit([{ id, message, type, duration }, ...others]), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;
 }

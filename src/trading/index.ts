@@ -1,5 +1,5 @@
 export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
-export { look, sendOnce } from "./actions/send-once";
-export { tellError, tellFailure, tellOutcome } from "./actions/tell";
+export { lookUp, sendOnce } from "./actions/send-once";
+export { showTradeError } from "./actions/trade-error";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";

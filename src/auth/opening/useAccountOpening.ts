@@ -41,7 +41,7 @@ interface CodeTarget {
 const RESEND_WAIT = 30;
 
 const post = (operation: Operation, fields: Fields) =>
-  request(operation, fields, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), strict: false });
+  request(operation, fields, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), success: { strict: false } });
 
 function tellFailure(failure: unknown, refused: string): void {
   const message = explain(failure, { refused, network: "No connection to the server. Please try again." });

@@ -51,7 +51,7 @@ const readAccounts = ({ data }: ApiAnswer) => records(data).map(readAccount);
 export function useAccounts({ level, when = true, texts }: DirectoryOptions = {}): Load<ListedAccount[]> {
   // With a `user_id` the backend would list the accounts below that one.
   const fields = { ...(level && { [level]: "1" }), user_id: undefined };
-  const load = useLoad("load_users", fields, { read: readAccounts, when, texts });
+  const load = useLoad("load_users", fields, { read: readAccounts, when, texts, cached: true });
   useReloadOnNewAccount(() => when && load.reload());
   return load;
 }

@@ -51,7 +51,7 @@ test.each<[Operation, Fields, Fields, Fields]>([
   });
 });
 
-test("nobody waits for ever: a request ends when its view has gone, and when no answer comes", async () => {
+test("a request ends when it is aborted or at the time limit, which a long job does not have", async () => {
   send.mockImplementation(
     (_, { signal } = {}) =>
       new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason))),
@@ -61,6 +61,8 @@ test("nobody waits for ever: a request ends when its view has gone, and when no 
   const left = call("load_position", session, { signal: view.signal });
   const stays = call("load_position", session, { signal: new AbortController().signal });
   const action = call("edit_user", session);
+  void call("update_ledger", session);
+  expect(send.mock.lastCall?.[1]?.signal).toBeUndefined();
   view.abort();
   await expect(left).rejects.toThrow("aborted");
   limit.abort(new Error("Too late"));
@@ -83,15 +85,11 @@ test("a form goes as it is, and the browser names its type", async () => {
 const html = () => send.mockResolvedValue(new Response("<h1>Bad Gateway</h1>", { status: 502 }));
 const lost = () => send.mockRejectedValue(new TypeError("Failed to fetch"));
 
-test("a lost connection and an answer that is none fail, or come as a refusal where the operation answers", async () => {
+test("a lost connection and an unreadable response reject", async () => {
   for (const trouble of [html, lost, () => answer(null), () => answer([])]) {
     trouble();
     await expect(call("load_users", session)).rejects.toThrow();
-    trouble();
-    expect(await call("daily_pl", session)).toEqual({ error: "True", message: expect.stringMatching(/./) });
   }
-  send.mockRejectedValue(new DOMException("The view has gone", "AbortError"));
-  await expect(call("daily_pl", session)).rejects.toThrow("The view has gone");
 });
 
 const dunmark = BRAND_TABLE.find(({ SERVER }) => SERVER === "DUNMARK");
@@ -100,7 +98,7 @@ test.each([
   ["dunmark", "False", "DUNMARK", "DUNMARK"],
   ["DUNMARK", "True", "DUNMARK", "VELMORA"],
   ["DEMO", "False", "VELMORA", "VELMORA"],
-])("a login to %s answered %s goes to %s and leaves %s in force", async (server, error, asked, after) => {
+])("a login to %s answered %s goes to %s and leaves %s active", async (server, error, asked, after) => {
   answer({ error });
   await call("login", { server });
   const isRouted = asked === "DUNMARK";

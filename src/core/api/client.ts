@@ -1,7 +1,8 @@
 import { adoptBrand, getBrandConfig, getSelectedBrand, hasBrandChoice } from "../brand/brand";
 import { BRAND_TABLE } from "../brand/brands";
-import { type Fields, failureText, flag, isRecord, text } from "../read";
+import { type Fields, failureText, isRecord, text } from "../read";
 import { type Operation, operationKind } from "./operations";
+import { isSuccess, lacksErrorFlag, reportsError } from "./success";
 
 /** The backend's answer as parsed. `error` "False" or false is success; `message` is for the user. */
 export interface ApiAnswer extends Fields {
@@ -29,14 +30,14 @@ function headersFrom(record: Fields, names: readonly string[]): Record<string, s
   return Object.fromEntries(present.map((name) => [name, headerValue(record[name])]));
 }
 
-/** Where a request goes: one from the sign-in screens that names another brand goes to that brand's backend. */
+/** A sign-in request that names another brand goes to that brand's backend. */
 function destination(operation: Operation, record: Fields) {
-  const inForce = getBrandConfig();
+  const active = getBrandConfig();
   const server = text(record.server);
   if (!operationKind(operation).open || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER)
-    return inForce;
+    return active;
   const target = BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase());
-  return target ? { ...target, ENTRYKEY: target.ENTRYKEY || inForce.ENTRYKEY } : inForce;
+  return target ? { ...target, ENTRYKEY: target.ENTRYKEY || active.ENTRYKEY } : active;
 }
 
 /**
@@ -53,11 +54,12 @@ export function documentAddress(url: string, base: string): string {
   }
 }
 
-const LONGEST = 60_000;
+const TIME_LIMIT = 60_000;
+const SESSION_HEADERS = ["server", "token", "id", "username"];
 
-/** A connection can die without a word: who waited for it would wait for ever, and every reload behind him. */
-function withLimit(signal?: AbortSignal): AbortSignal {
-  const limit = AbortSignal.timeout(LONGEST);
+/** A connection can die silently; without a limit the request, and every reload queued behind it, would never end. */
+function withTimeLimit(signal?: AbortSignal): AbortSignal {
+  const limit = AbortSignal.timeout(TIME_LIMIT);
   if (!signal) return limit;
   const either = new AbortController();
   for (const one of [signal, limit]) {
@@ -67,60 +69,47 @@ function withLimit(signal?: AbortSignal): AbortSignal {
   return either.signal;
 }
 
-/**
- * Posts one operation to the brand in force. The answer comes back as the backend sent it; a lost connection or an
- * answer that is no record rejects, except for the operations that answer with the failure's own text.
- */
-export async function call(
-  operation: Operation,
-  record: Fields,
-  options: CallOptions = {},
-): Promise<ApiAnswer> {
-  const kind = operationKind(operation);
-  const { form, signal } = options;
-  try {
-    const brand = destination(operation, record);
-    const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
-    const response = await fetch(`${brand.API_BASE_URL}/${operation}`, {
-      method: "POST",
-      headers: { EntryKey: brand.ENTRYKEY, ...json, ...headersFrom(record, kind.headers) },
-      body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
-      // A large upload takes the time that it takes.
-      signal: form ? signal : withLimit(signal),
-    });
-    const answer: unknown = await response.json();
-    if (!isRecord(answer)) throw new Error("The answer is not a record");
-    if (operation === "login" && brand !== getBrandConfig() && accepted(operation, answer))
-      adoptBrand(brand.SERVER);
-    if (operation === "generatepdf" && answer.url) {
-      return { ...answer, url: documentAddress(text(answer.url), brand.API_BASE_URL) };
-    }
-    return answer;
-  } catch (failure) {
-    if (!kind.answering || isCalledBack(failure)) throw failure;
-    return { error: "True", message: failureText(failure) };
-  }
+/** Throws for anything that is not the backend's own word on the request. */
+async function readAnswer(response: Response): Promise<ApiAnswer> {
+  const { ok, status } = response;
+  const answer: unknown = await response.json();
+  if (!isRecord(answer)) throw new Error("The answer is not a record");
+  // A gateway that gave up may send a JSON error too, while the backend is still at work.
+  if (status > 500 || (status === 500 && !reportsError(answer))) throw new Error(`Server error ${status}`);
+  return ok || !lacksErrorFlag(answer) ? answer : { ...answer, error: "True" };
 }
 
 const ownAccount = ({ id, server, username }: Fields): Fields => ({ id, server, username });
 
-/** Whether the answer counts as success for this operation. */
-export function accepted(
+/** Posts one operation to the active brand's backend and returns its response, successful or not. */
+export async function call(
   operation: Operation,
-  answer: ApiAnswer | undefined,
-  strict = operationKind(operation).strict,
-) {
-  return answer?.error === "False" || (!strict && answer?.error === false);
+  record: Fields,
+  { form, signal }: CallOptions = {},
+): Promise<ApiAnswer> {
+  const { open, noTimeLimit, headers = [] } = operationKind(operation);
+  const brand = destination(operation, record);
+  const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
+  const named = headersFrom(record, open ? [] : [...SESSION_HEADERS, ...headers]);
+  const response = await fetch(`${brand.API_BASE_URL}/${operation}`, {
+    method: "POST",
+    headers: { EntryKey: brand.ENTRYKEY, ...json, ...named },
+    body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
+    signal: noTimeLimit ? signal : withTimeLimit(signal),
+  });
+  const answer = await readAnswer(response);
+  if (operation === "login" && brand !== getBrandConfig() && isSuccess(answer)) adoptBrand(brand.SERVER);
+  if (operation === "generatepdf" && answer.url)
+    return { ...answer, url: documentAddress(text(answer.url), brand.API_BASE_URL) };
+  return answer;
 }
 
-export const endsSession = (answer: ApiAnswer): boolean => flag(answer.logout);
-
-/** The view that asked has gone and called its request back: nothing failed. */
-export const isCalledBack = (failure: unknown): boolean =>
+/** The caller cancelled the request, usually by unmounting. That is no failure. */
+export const isAborted = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === "AbortError";
 
-/** A failure in the log names the operation and its message only: a request holds tokens and passwords. */
+/** Logs only the operation and the message: a request holds tokens and passwords. */
 export function logFailure(operation: Operation, failure: unknown): void {
-  if (isCalledBack(failure)) return;
+  if (isAborted(failure)) return;
   console.warn(`${operation}: ${failureText(failure) || "failed"}`);
 }

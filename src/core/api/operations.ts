@@ -1,261 +1,225 @@
-/** Every operation of the backend. */
-export type Operation =
-  | "acknowledge_global_alert"
-  | "add_deposit"
-  | "add_live_symbol"
-  | "add_marquee"
-  | "add_new_server"
-  | "add_rules"
-  | "add_support_ticket"
-  | "add_watchlist"
-  | "add_withdrawal"
-  | "admin_bill"
-  | "admin_pl"
-  | "app_brand_list"
-  | "broker_bill"
-  | "broker_pl"
-  | "brokrage"
-  | "buy_sell"
-  | "cancel_pending"
-  | "change_password"
-  | "check_tpassword"
-  | "close_only_symbol"
-  | "closing_symbol"
-  | "cpassword_send_otp"
-  | "cpassword_update"
-  | "cpassword_verify_otp"
-  | "create_admin"
-  | "create_bank_account"
-  | "create_broker"
-  | "create_global_alert"
-  | "create_master"
-  | "create_super"
-  | "create_user"
-  | "daily_pl"
-  | "delete"
-  | "delete_rules"
-  | "delete_watchlist"
-  | "demo"
-  | "edit_market_time"
-  | "edit_row_symbols"
-  | "edit_symbols"
-  | "edit_user"
-  | "edit_user_broker"
-  | "edit_user_broker_sharing"
-  | "edit_user_exchange"
-  | "edit_user_ledger"
-  | "edit_user_limit"
-  | "edit_user_symbols"
-  | "edit_watchlist"
-  | "festivals"
-  | "generatepdf"
-  | "get_global_alert"
-  | "holding_admin"
-  | "holding_broker"
-  | "holding_master"
-  | "holding_super"
-  | "home"
-  | "index"
-  | "index_symbols_get"
-  | "index_symbols_set"
-  | "ip_check"
-  | "load_admin_position"
-  | "load_bank_account"
-  | "load_broker_position"
-  | "load_deposit"
-  | "load_global_alerts_admin"
-  | "load_interest"
-  | "load_ledger"
-  | "load_master_position"
-  | "load_pending"
-  | "load_position"
-  | "load_settlement"
-  | "load_sort_trade"
-  | "load_super_position"
-  | "load_support_tickets"
-  | "load_symbol_position"
-  | "load_trade"
-  | "load_user_balance"
-  | "load_user_report"
-  | "load_users"
-  | "load_withdrawal"
-  | "lock_my_account"
-  | "login"
-  | "login_logs"
-  | "login_send_otp"
-  | "login_verify_otp"
-  | "market_time"
-  | "marquee"
-  | "master_bill"
-  | "master_pl"
-  | "mtrade"
-  | "notify_settings"
-  | "notify_settings_save"
-  | "online_user"
-  | "option_sell_margin_get"
-  | "option_sell_margin_set"
-  | "option_sell_strikes"
-  | "profile"
-  | "profit_loss_net"
-  | "reopen"
-  | "reset_user_symbol"
-  | "row_symbols"
-  | "rules"
-  | "search_watchlist"
-  | "sharing_broker_delete"
-  | "sharing_broker_list"
-  | "sharing_broker_me"
-  | "sharing_broker_report"
-  | "sharing_broker_save"
-  | "signup_register"
-  | "signup_send_otp"
-  | "single_user"
-  | "sq_off"
-  | "sq_off_all"
-  | "sq_off_all_user"
-  | "sq_single"
-  | "super_bill"
-  | "super_pl"
-  | "support_bot"
-  | "support_channel_get"
-  | "support_channel_perm"
-  | "support_channel_set"
-  | "support_messages"
-  | "support_send"
-  | "support_status"
-  | "support_threads"
-  | "symbol_qty"
-  | "symbol_status"
-  | "symbols"
-  | "toggle_global_alert_status"
-  | "top_symbols_get"
-  | "top_symbols_set"
-  | "tpassword_reset"
-  | "tpassword_set"
-  | "tpassword_status"
-  | "tpassword_verify"
-  | "trade_logs"
-  | "update"
-  | "update_bank_account"
-  | "update_deposit_status"
-  | "update_fcm_token"
-  | "update_ledger"
-  | "update_rate"
-  | "update_status"
-  | "update_support_ticket"
-  | "update_withdrawal_status"
-  | "user_bill"
-  | "user_clear"
-  | "user_copy"
-  | "user_map"
-  | "user_permissions_get"
-  | "user_permissions_set"
-  | "user_pl"
-  | "user_settle_balance"
-  | "user_symbols"
-  | "verify_password"
-  | "watchlist";
+import type { Fields } from "../read";
+import type { SuccessRule } from "./success";
 
-/**
- * How operations differ. An operation that is not named here is a session operation: it sends the session headers,
- * fails when the connection does, and succeeds with `error` "False" or false.
- */
-
-/** No session exists yet, or none is needed. */
-const OPEN: readonly Operation[] = [
-  "login",
-  "demo",
-  "login_send_otp",
-  "login_verify_otp",
-  "signup_send_otp",
-  "signup_register",
-  "cpassword_send_otp",
-  "cpassword_verify_otp",
-  "cpassword_update",
-  "update",
-  "update_fcm_token",
-];
-
-const SUPPORT_TICKETS: readonly Operation[] = [
-  "add_support_ticket",
-  "load_support_tickets",
-  "update_support_ticket",
-];
-
-/** Operations named by a prefix and an action word, such as `tpassword_status`. */
-const FAMILIES = [
-  "tpassword_",
-  "sharing_broker_",
-  "user_permissions_",
-  "support_channel_",
-  "index_symbols_",
-  "top_symbols_",
-  "app_brand_",
-  "support_",
-];
-
-/** A lost connection reaches the caller as an ordinary refusal with the failure's own text. */
-const ANSWERING: readonly Operation[] = [
-  ...SUPPORT_TICKETS,
-  "lock_my_account",
-  "closing_symbol",
-  "update_rate",
-  "update_ledger",
-  "daily_pl",
-  "get_global_alert",
-  "create_global_alert",
-  "acknowledge_global_alert",
-  "load_global_alerts_admin",
-  "toggle_global_alert_status",
-];
-
-/**
- * Loads that count only the text "False" as success, not the value false. What places, changes or closes an order,
- * a position or money never stands here: a trade that went through must not read as failed.
- */
-const STRICT: readonly Operation[] = [
-  "signup_send_otp",
-  "signup_register",
-  "cpassword_send_otp",
-  "cpassword_verify_otp",
-  "cpassword_update",
-  "check_tpassword",
-  "tpassword_status",
-  "tpassword_verify",
-  "tpassword_set",
-  "symbols",
-  "marquee",
-  "festivals",
-  "watchlist",
-  "search_watchlist",
-  "top_symbols_get",
-  "load_symbol_position",
-  "load_position",
-  "load_trade",
-  "load_users",
-  "profit_loss_net",
-];
-
-const SESSION_HEADERS = ["server", "token", "id", "username"];
-
-/** The members of a request that stand in its headers too. */
-function headersOf(operation: Operation): readonly string[] {
-  if (OPEN.includes(operation)) return [];
-  if (SUPPORT_TICKETS.includes(operation)) return [...SESSION_HEADERS, "user_type", "type"];
-  if (operation === "add_deposit") return [...SESSION_HEADERS, "amount", "bank_id", "utr"];
-  return SESSION_HEADERS;
+/** How an operation differs from a plain load, which needs a session and succeeds with `error` "False" or false. */
+export interface OperationKind {
+  /** Needs no session and sends no session headers. */
+  open?: true;
+  /**
+   * Changes data: it is refused to view-only logins, and a lost response leaves its outcome unknown.
+   * A function where the same operation also reads.
+   */
+  changes?: true | ((fields: Fields) => boolean);
+  /** A change that a view-only login may make. */
+  allowViewOnly?: true;
+  /** Uploads, long jobs and documents made by the backend. */
+  noTimeLimit?: true;
+  /** The default rule; a caller can pass its own. */
+  success?: SuccessRule;
+  /** When a load cannot connect, the caller gets a refusal with the network error's own text. */
+  networkErrorAsRefusal?: true;
+  /** Request fields that are sent as headers too, besides the session's. */
+  headers?: readonly string[];
 }
 
-interface OperationKind {
-  open: boolean;
-  headers: readonly string[];
-  answering: boolean;
-  strict: boolean;
-}
+const load = {} as const;
+const open = { open: true } as const;
+const change = { changes: true } as const;
+const changeByAnyLogin = { changes: true, allowViewOnly: true } as const;
+const longJob = { changes: true, noTimeLimit: true } as const;
+const asRefusal = { networkErrorAsRefusal: true } as const;
+const ticket = { headers: ["user_type", "type"] } as const;
 
-export const operationKind = (operation: Operation): OperationKind => ({
-  open: OPEN.includes(operation),
-  headers: headersOf(operation),
-  answering: ANSWERING.includes(operation) || FAMILIES.some((prefix) => operation.startsWith(prefix)),
-  strict: STRICT.includes(operation),
-});
+/** Never on an operation that moves orders, positions or money: one that went through must not read as failed. */
+const strict = { success: { strict: true } } as const;
+const orStatus = { success: { status: true } } as const;
+const strictOrStatus = { success: { strict: true, status: true } } as const;
+const orMissing = { success: { missing: true } } as const;
+
+const OPERATIONS = {
+  // Sign-in
+  login: open,
+  demo: open,
+  login_send_otp: open,
+  login_verify_otp: open,
+  signup_send_otp: { ...open, ...strict },
+  signup_register: { ...open, ...strict },
+  cpassword_send_otp: { ...open, ...strict },
+  cpassword_verify_otp: { ...open, ...strict },
+  cpassword_update: { ...open, ...strict },
+  update: open,
+  update_fcm_token: open,
+
+  // The own account
+  profile: load,
+  home: strict,
+  festivals: strict,
+  verify_password: load,
+  change_password: change,
+  lock_my_account: change,
+  check_tpassword: strict,
+  tpassword_status: { ...strict, ...asRefusal },
+  tpassword_verify: { ...strict, ...asRefusal },
+  tpassword_set: { ...change, ...strict },
+  notify_settings: strict,
+  notify_settings_save: { ...change, ...strict },
+
+  // Watchlists
+  symbols: strict,
+  watchlist: strict,
+  search_watchlist: strict,
+  add_watchlist: changeByAnyLogin,
+  edit_watchlist: changeByAnyLogin,
+  delete_watchlist: change,
+  index: load,
+  index_symbols_get: { ...strict, ...asRefusal },
+  index_symbols_set: { ...change, ...strict },
+  top_symbols_get: { ...strict, ...asRefusal },
+  top_symbols_set: change,
+
+  // Orders, positions and trades
+  symbol_qty: load,
+  load_symbol_position: strict,
+  load_position: strict,
+  load_admin_position: load,
+  load_super_position: load,
+  load_master_position: load,
+  load_broker_position: load,
+  load_pending: load,
+  load_trade: strict,
+  load_sort_trade: strict,
+  holding_admin: strict,
+  holding_super: strict,
+  holding_master: strict,
+  holding_broker: strict,
+  buy_sell: change,
+  mtrade: change,
+  cancel_pending: change,
+  sq_single: { ...change, ...orStatus },
+  sq_off: { ...change, ...orStatus },
+  sq_off_all: { ...longJob, ...orStatus },
+  sq_off_all_user: change,
+  delete: change,
+
+  // Accounts
+  load_users: strict,
+  single_user: load,
+  user_map: strict,
+  app_brand_list: { ...strict, ...asRefusal },
+  create_admin: { ...change, ...strict },
+  create_super: { ...change, ...strict },
+  create_master: { ...change, ...strict },
+  create_broker: { ...change, ...strict },
+  create_user: { ...change, ...strict },
+  add_new_server: change,
+  update_status: { ...change, ...orStatus },
+  edit_user: { changes: ({ type }) => type !== "dollar_rate_info" },
+  edit_user_broker: change,
+  edit_user_broker_sharing: change,
+  edit_user_exchange: change,
+  edit_user_limit: change,
+  tpassword_reset: { ...change, ...strict },
+  user_permissions_get: { ...strict, ...asRefusal },
+  user_permissions_set: { ...change, ...strict },
+  user_settle_balance: change,
+  user_clear: longJob,
+  user_copy: longJob,
+  brokrage: longJob,
+  reopen: longJob,
+
+  // Profit and loss, bills and books
+  profit_loss_net: strict,
+  daily_pl: { ...strict, ...asRefusal },
+  admin_pl: load,
+  super_pl: { success: { carries: ["user"] } },
+  master_pl: load,
+  broker_pl: load,
+  user_pl: load,
+  load_user_report: load,
+  sharing_broker_me: { ...strict, ...asRefusal },
+  sharing_broker_report: { ...strict, ...asRefusal },
+  sharing_broker_list: { ...strict, ...asRefusal },
+  sharing_broker_save: { ...change, ...strict },
+  sharing_broker_delete: { ...change, ...strict },
+  admin_bill: strict,
+  super_bill: strict,
+  master_bill: strict,
+  broker_bill: strict,
+  user_bill: strict,
+  generatepdf: { noTimeLimit: true },
+  load_settlement: strict,
+  load_ledger: strict,
+  load_interest: { success: { carries: ["interest", "data"] } },
+  edit_user_ledger: change,
+
+  // Funds
+  load_user_balance: strict,
+  load_bank_account: strict,
+  create_bank_account: { ...change, ...strict },
+  update_bank_account: { ...change, ...strict },
+  load_deposit: strict,
+  add_deposit: { ...longJob, headers: ["amount", "bank_id", "utr"] },
+  update_deposit_status: change,
+  load_withdrawal: strict,
+  add_withdrawal: change,
+  update_withdrawal_status: change,
+
+  // Symbols and markets
+  user_symbols: load,
+  edit_user_symbols: change,
+  reset_user_symbol: change,
+  edit_symbols: { ...change, ...strict },
+  row_symbols: load,
+  edit_row_symbols: change,
+  add_live_symbol: change,
+  close_only_symbol: change,
+  symbol_status: change,
+  option_sell_strikes: orMissing,
+  option_sell_margin_get: strict,
+  option_sell_margin_set: { ...change, ...strict },
+  market_time: strict,
+  edit_market_time: { ...change, ...strict },
+  update_rate: { ...longJob, ...orMissing },
+  update_ledger: { ...longJob, ...orMissing },
+  closing_symbol: { ...longJob, ...orMissing },
+
+  // Notices, rules and alerts
+  marquee: strict,
+  add_marquee: changeByAnyLogin,
+  rules: strictOrStatus,
+  add_rules: { ...change, ...strictOrStatus },
+  delete_rules: { ...change, ...strictOrStatus },
+  get_global_alert: { success: { missing: true, carries: ["alert"] }, ...asRefusal },
+  acknowledge_global_alert: { ...changeByAnyLogin, ...strict },
+  load_global_alerts_admin: { ...strict, ...asRefusal },
+  create_global_alert: { ...change, ...orMissing },
+  toggle_global_alert_status: { ...change, ...orMissing },
+
+  // Support
+  support_threads: { ...strict, ...asRefusal },
+  support_messages: { ...strict, ...asRefusal },
+  support_bot: { ...strict, ...asRefusal },
+  support_send: { ...changeByAnyLogin, ...strict },
+  support_status: { ...changeByAnyLogin, ...strict },
+  support_channel_get: { ...strict, ...asRefusal },
+  support_channel_set: { ...change, ...strict },
+  support_channel_perm: { changes: ({ allowed }) => allowed !== undefined, ...strict, ...asRefusal },
+  load_support_tickets: { ...ticket, ...asRefusal },
+  add_support_ticket: { ...ticket, ...changeByAnyLogin },
+  update_support_ticket: { ...ticket, ...changeByAnyLogin },
+
+  // Monitoring
+  online_user: strict,
+  login_logs: strict,
+  trade_logs: strict,
+  ip_check: load,
+} satisfies Record<string, OperationKind>;
+
+export type Operation = keyof typeof OPERATIONS;
+
+export const operationKind = (operation: Operation): OperationKind => OPERATIONS[operation];
+
+export function changesData(operation: Operation, fields: Fields): boolean {
+  const { changes = false } = operationKind(operation);
+  return typeof changes === "function" ? changes(fields) : changes;
+}

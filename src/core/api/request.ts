@@ -1,19 +1,13 @@
-import { type Fields, text } from "../read";
+import { type Fields, failureText, flag, text } from "../read";
+import type { UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, sessionFields } from "../session/session";
 import { toast } from "../toast";
-import {
-  type ApiAnswer,
-  accepted,
-  type CallOptions,
-  call,
-  endsSession,
-  isCalledBack,
-  logFailure,
-} from "./client";
-import { type Operation, operationKind } from "./operations";
+import { type ApiAnswer, type CallOptions, call, isAborted, logFailure } from "./client";
+import { changesData, type Operation, operationKind } from "./operations";
+import { isSuccess, lacksErrorFlag, type SuccessRule } from "./success";
 
-/** The backend said no; the message is its own, for the user, and may be empty. */
+/** The request was refused. The message is for the user and may be empty. */
 export class Refusal extends Error {
   constructor(readonly answer: ApiAnswer) {
     super(text(answer.message));
@@ -21,64 +15,97 @@ export class Refusal extends Error {
 }
 
 /**
- * The session that asked has ended: its answer changes nothing and is told to nobody. When the backend has ended it with
- * this very answer, the message says why: the loads of a screen keep that to themselves, who acted wants to know.
+ * The session that sent the request has ended, so the response is ignored. If this response is what ended it, the
+ * message is the backend's reason: a submit shows it, a load does not.
  */
 export class SessionOver extends Error {}
 
+/** A change was sent and no usable response came back. It may have been carried out, so it is never called failed. */
+export class UnknownOutcome extends Error {
+  constructor(message = "No answer came. This may have gone through: check before you send it again.") {
+    super(message);
+  }
+}
+
 export interface RequestOptions extends CallOptions {
-  /** Overrides which answers count as success; see the operation table. */
-  strict?: boolean;
-  /** Never logs out: an answer that would is a refusal like any other. */
+  /** Replaces the rule of the operation table. */
+  success?: SuccessRule;
+  /** Never logs out: a response that ends the session is treated as an ordinary refusal. */
   keepSession?: boolean;
 }
 
+export function isCurrentSession(session: { id: string; token: string }): boolean {
+  const { id, token } = getSession();
+  return id === session.id && token === session.token;
+}
+
+/** For actions that only some roles may take: hiding the button is not enough. */
+export function requireRole(roles: readonly UserRole[]): void {
+  const { role } = getSession();
+  if (role === undefined || !roles.includes(role))
+    throw new Refusal({ message: "This login cannot do this." });
+}
+
 /**
- * Asks in the name of the session, or as a visitor where the operation needs none. Resolves with an accepted answer
- * only; rejects with a `Refusal`, with the failure of the connection, or with `SessionOver`. An answer that ends the
- * session logs out.
+ * Sends an operation with the session's fields, or without them where it needs no session. Resolves only with a
+ * successful response. Rejects with `Refusal`, `SessionOver`, `UnknownOutcome` (changes only) or the network error.
  */
-export async function request(operation: Operation, fields: Fields = {}, options: RequestOptions = {}) {
-  const asker = getSession();
-  const isOpen = operationKind(operation).open;
-  if (!isOpen && !asker.isLoggedIn) throw new SessionOver();
-  const record = isOpen ? fields : { ...sessionFields(), ...fields };
-  const answer = await call(operation, record, options).catch((failure) => {
+export async function request(
+  operation: Operation,
+  fields: Fields = {},
+  options: RequestOptions = {},
+): Promise<ApiAnswer> {
+  const session = getSession();
+  const kind = operationKind(operation);
+  const isChange = changesData(operation, fields);
+  if (!kind.open && !session.isLoggedIn) throw new SessionOver();
+  if (isChange && session.viewOnly && !kind.allowViewOnly)
+    throw new Refusal({ message: "A view-only login cannot do this." });
+
+  // `fetch` does not say whether a failed request had left. Only on a device that was offline it cannot have.
+  const wasOffline = navigator.onLine === false;
+  const record = kind.open ? fields : { ...sessionFields(), ...fields };
+  const answer = await call(operation, record, options).catch((failure: unknown) => {
     logFailure(operation, failure);
-    throw isStill(asker) ? failure : new SessionOver();
+    if (!isCurrentSession(session)) throw new SessionOver();
+    if (isChange && !(wasOffline && failure instanceof TypeError)) throw new UnknownOutcome();
+    if (kind.networkErrorAsRefusal && !isAborted(failure))
+      throw new Refusal({ error: "True", message: failureText(failure) });
+    throw failure;
   });
-  if (!isStill(asker)) throw new SessionOver();
-  if (accepted(operation, answer, options.strict)) return answer;
-  if (!isOpen && !options.keepSession && endsSession(answer)) {
+
+  if (!isCurrentSession(session)) throw new SessionOver();
+  const endsSession = !kind.open && !options.keepSession && flag(answer.logout);
+  // A lenient rule must not hide the end of the session.
+  if (isSuccess(answer, endsSession ? {} : (options.success ?? kind.success))) return answer;
+  if (endsSession) {
     logOut();
     throw new SessionOver(text(answer.message));
   }
+  if (isChange && lacksErrorFlag(answer) && !text(answer.message)) throw new UnknownOutcome();
   throw new Refusal(answer);
-}
-
-/** Whether the login that asked is the one of now. */
-export function isStill(asker: { id: string; token: string }): boolean {
-  const { id, token } = getSession();
-  return id === asker.id && token === asker.token;
 }
 
 export interface FailureTexts {
   /** Shown for a refusal without a message; without it such a refusal is silent. */
   refused?: string;
-  /** Shown when the connection failed. */
+  /** Shown when a load could not connect, or a change was not sent because the device is offline. */
   network?: string;
 }
 
-/** The text that tells the user why a request failed; empty when there is nothing to tell. */
+/** Why a request failed, in words for the user; empty when there is nothing to show. */
 export function explain(
   failure: unknown,
   { refused = "", network = "Network connection error." }: FailureTexts = {},
-) {
-  if (failure instanceof SessionOver || isCalledBack(failure)) return "";
+): string {
+  if (failure instanceof SessionOver || isAborted(failure)) return "";
+  if (failure instanceof UnknownOutcome) return failure.message;
   return failure instanceof Refusal ? failure.message || refused : network;
 }
 
+/** An unknown outcome stays on screen until it is dismissed: the user has to check what happened. */
 export function toastFailure(failure: unknown, texts?: FailureTexts): void {
   const message = explain(failure, texts);
-  if (message) toast.error(message);
+  if (failure instanceof UnknownOutcome) toast.warning(message, { duration: Number.POSITIVE_INFINITY });
+  else if (message) toast.error(message);
 }

@@ -2,12 +2,13 @@ import { vi } from "vitest";
 import type { Fields } from "../read";
 
 /**
- * Stands in for the backend in a test: is given an operation with its data, and gives the answer. What it throws is a
- * lost connection.
+ * Stubs the backend in a test. `answer` returns the response body, or a whole `Response`; when it throws, the
+ * connection is lost.
  */
 export function stubBackend(answer: (operation: string, data: Fields) => unknown): void {
   vi.stubGlobal("fetch", async (address: string, { body }: { body: string }) => {
     const operation = address.split("/").at(-1) ?? "";
-    return Response.json(await answer(operation, JSON.parse(body).data));
+    const result = await answer(operation, JSON.parse(body).data);
+    return result instanceof Response ? result : Response.json(result);
   });
 }

@@ -1,8 +1,8 @@
 import { useRef, useState } from "react";
 
 /**
- * One run at a time, locked the moment it starts and not at the next drawing: a double click cannot post twice.
- * Gives the action and whether it runs.
+ * Runs an async action once at a time and returns it with its busy state. The lock is a ref, so it holds before the
+ * next render. For exports, sign-in and the like; changes on the backend go through `useSubmit`.
  */
 export function useAction<A extends unknown[]>(
   act: (...args: A) => Promise<unknown>,

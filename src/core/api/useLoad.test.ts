@@ -33,7 +33,7 @@ test("keeps the last result, and says whose it is, while another selection loads
   });
   const read = ({ count }: ApiAnswer) => count;
   const { result, rerender } = renderHook(
-    ({ day }) => useLoad("load_trade", { day }, { read, keep: true, texts: { network: "No answer." } }),
+    ({ day }) => useLoad("load_trade", { day }, { read, keep: ["day"], texts: { network: "No answer." } }),
     { initialProps: { day: 1 } },
   );
   await waitFor(() => expect(result.current.data).toBe(5));

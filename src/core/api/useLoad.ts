@@ -1,109 +1,146 @@
-import { QueryCache, QueryClient, useQuery } from "@tanstack/react-query";
-import { useCallback, useRef } from "react";
-import { withSocket } from "../channel/channel";
-import type { Fields } from "../read";
-import { onSessionEnd, useSession } from "../session/session";
+import { hashKey, useQuery } from "@tanstack/react-query";
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef } from "react";
+import { type Fields, text } from "../read";
+import { useSession } from "../session/session";
+import { toast } from "../toast";
+import { loads, reloadQuery } from "./cache";
 import type { ApiAnswer } from "./client";
 import type { Operation } from "./operations";
-import { explain, type FailureTexts, type RequestOptions, request, toastFailure } from "./request";
+import { explain, type FailureTexts, request, toastFailure } from "./request";
+import { maskSecrets } from "./secrets";
+import { reportsError, type SuccessRule } from "./success";
 
-export const loads = new QueryClient({
-  defaultOptions: {
-    queries: { retry: false, refetchOnWindowFocus: false, refetchOnReconnect: false, staleTime: 0 },
-  },
-  queryCache: new QueryCache({
-    onError: (failure, { meta }) => meta?.texts && toastFailure(failure, meta.texts as FailureTexts),
-  }),
-});
-onSessionEnd(() => loads.clear());
-
-// What could not be loaded without a connection comes with its return.
-withSocket((socket) => {
-  const again = () =>
-    void loads.refetchQueries(
-      { type: "active", predicate: ({ state }) => state.status === "error" },
-      { cancelRefetch: false },
-    );
-  socket.on("connect", again);
-  return () => socket.off("connect", again);
-});
-
-export interface LoadOptions<T> extends Pick<RequestOptions, "strict"> {
-  /** Turns the accepted answer into what the view needs; keep it outside the component. */
-  read: (answer: ApiAnswer) => T;
-  /** False waits. */
-  when?: boolean;
-  /** Failures are toasted when given; `failure` tells them in any case. */
-  texts?: FailureTexts;
-  /** Asks again every so many milliseconds while the window is visible. */
-  every?: number;
+export interface LoadOptions<T> {
   /**
-   * Keeps showing the last result while another selection loads, and when that fails; `asked` then still names what it
-   * belongs to.
+   * Turns a successful response into what the view needs. Define it outside the component, or it runs on every render.
+   * Passwords and tokens in the response arrive as true or false.
    */
-  keep?: boolean;
+  read: (answer: ApiAnswer) => T;
+  /** Replaces the rule of the operation table. */
+  success?: SuccessRule;
+  /** Nothing is requested while false. Turning true counts as opening the view anew. */
+  when?: boolean;
+  /** When given, failures are toasted with these texts. */
+  texts?: FailureTexts;
+  /** Polls at this interval in milliseconds while the window is visible. A function can stop it with false. */
+  every?: number | ((data: T) => number | false);
+  /**
+   * When only these fields change, the previous data stays on screen while the new request runs or after it fails.
+   * Data is never kept across a change of `user_id`.
+   */
+  keep?: readonly string[];
+  /** Shows the response of an earlier visit while the fresh one loads. For lists of names, never for figures. */
+  cached?: boolean;
 }
 
-export interface Load<T> {
+export interface Load<T, F = Fields> {
   data: T | undefined;
-  /** What `data` was asked with: labels, documents and file names read this, never the input fields. */
-  asked: Fields | undefined;
-  /** Nothing to show yet. */
+  /** The fields that `data` was requested with. Labels, documents and file names read these, never the inputs. */
+  asked: F | undefined;
+  /** Loading, with nothing to show yet. */
   isFirst: boolean;
   isLoading: boolean;
+  /** Why the latest request failed. `data` then still holds the last success, if there was one. */
   failure: Error | null;
   /** The failure in words for the user. */
   problem: string;
-  /** Loads again. While a request runs, one more follows it, so that notices can never starve the view. */
+  /** Loads again; does nothing while `when` is false or after unmount. */
   reload: () => Promise<void>;
 }
 
+interface Received<T, F> {
+  data: T;
+  asked: F;
+  /** The hash of its query key. */
+  key: string;
+  /** Counts up with every response, which lets a view ignore those that came before it opened. */
+  serial: number;
+}
+
+const CACHED_FOR = 5 * 60_000;
+let lastSerial = 0;
+
+async function fetchAnswer(
+  operation: Operation,
+  fields: Fields,
+  success: SuccessRule | undefined,
+  signal: AbortSignal,
+): Promise<ApiAnswer> {
+  const answer = await request(operation, fields, { signal, success });
+  maskSecrets(answer);
+  // Under a `carries` rule a refusal's list is shown, but not silently.
+  if (reportsError(answer) && text(answer.message)) toast.error(text(answer.message));
+  return answer;
+}
+
+const withoutKept = (fields: Fields, keep: readonly string[]): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([name]) => name === "user_id" || !keep.includes(name)));
+
 /**
- * Loads an operation for what `fields` name. The result is kept under exactly these fields and the session, so one
- * account's or period's figures can never stand under another's name.
+ * Loads an operation. Views that are mounted together and ask for the same share one request, and each gets the result
+ * of its own `read`. A view only shows responses to its own fields that arrived after it opened.
  */
-export function useLoad<T>(operation: Operation, fields: Fields, options: LoadOptions<T>): Load<T> {
-  const { read, when = true, texts, every, keep = false, strict } = options;
-  const id = useSession((session) => session.id);
-  const server = useSession((session) => session.server);
-  const queryKey = [operation, server, id, fields];
-  const key = useRef(queryKey);
-  key.current = queryKey;
+export function useLoad<T, F extends Fields = Fields>(
+  operation: Operation,
+  fields: F,
+  { read, success, when = true, texts, every, keep, cached = false }: LoadOptions<T>,
+): Load<T, F> {
+  const login = useSession(({ server, id }) => `${server}/${id}`);
+  // An undefined `user_id` removes the session's default, so it is another request than one without the field.
+  const queryKey = [operation, login, fields, "user_id" in fields, success];
+  const key = hashKey(queryKey);
+  const select = useCallback(
+    (received: Received<ApiAnswer, F>): Received<T, F> => ({ ...received, data: read(received.data) }),
+    [read],
+  );
   const query = useQuery(
     {
       queryKey,
-      queryFn: async ({ signal }) => ({
-        data: read(await request(operation, fields, { signal, strict })),
+      queryFn: async ({ signal }): Promise<Received<ApiAnswer, F>> => ({
+        data: await fetchAnswer(operation, fields, success, signal),
         asked: fields,
+        key,
+        serial: ++lastSerial,
       }),
+      select,
       enabled: when,
-      refetchInterval: every ?? false,
-      meta: { texts },
+      gcTime: cached ? CACHED_FOR : 0,
+      refetchInterval: ({ state: { data } }) =>
+        typeof every === "function" ? data !== undefined && every(read(data.data)) : every,
     },
     loads,
   );
-  const last = useRef(query.data);
-  if (query.data || !keep) last.current = query.data;
-  const shown = last.current;
-  const { refetch } = query;
-  const next = useRef<Promise<void> | undefined>(undefined);
-  const reload = useCallback(() => {
-    const join = () => refetch({ cancelRefetch: false });
-    next.current ??= (async () => {
-      // Always waits a moment, so that `next` is set before it is cleared.
-      await (loads.isFetching({ queryKey: key.current, exact: true }) ? join() : undefined);
-      next.current = undefined;
-      await join();
-    })();
-    return next.current;
-  }, [refetch]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new key or `when` starts a new visit
+  const visit = useMemo(() => ({ serial: lastSerial, failure: query.error }), [key, when]);
+  const isOwn = when && query.data?.key === key && (cached || query.data.serial > visit.serial);
+  const failure = when && query.error !== visit.failure ? query.error : null;
+
+  const subject = keep ? hashKey([operation, login, withoutKept(fields, keep)]) : key;
+  const last = useRef<{ subject: string; received: Received<T, F> }>(undefined);
+  if (isOwn && query.data) last.current = { subject, received: query.data };
+  // With `when` false the data stays, so that a dialog does not empty while it fades out.
+  else if (last.current?.subject !== subject || (when && !keep)) last.current = undefined;
+  const shown = last.current?.received;
+
+  const showFailure = useEffectEvent(() => texts && toastFailure(failure, texts));
+  useEffect(() => {
+    if (failure) showFailure();
+  }, [failure]);
+
+  const latest = useRef({ queryKey, when });
+  latest.current = { queryKey, when };
+  const reload = useCallback(async () => {
+    if (latest.current.when) await reloadQuery(latest.current.queryKey);
+  }, []);
+
   return {
     data: shown?.data,
     asked: shown?.asked,
-    isFirst: query.isPending && when && !shown,
-    isLoading: query.isFetching,
-    failure: query.error,
-    problem: query.error ? explain(query.error, texts) : "",
+    isFirst: when && !shown && (!failure || query.isFetching),
+    isLoading: when && query.isFetching,
+    failure,
+    problem: failure ? explain(failure, texts) : "",
     reload,
   };
 }

@@ -1,5 +1,6 @@
 import { version } from "../../../package.json";
-import { accepted, call } from "../api/client";
+import { call } from "../api/client";
+import { isSuccess } from "../api/success";
 import { getBrandConfig } from "../brand/brand";
 import { getPlatform } from "../platform/platform";
 import { type Fields, failureText, isRecord, text } from "../read";
@@ -39,7 +40,7 @@ export async function checkForUpdate(): Promise<UpdateOffer | undefined> {
   if (system === "web" || system === "ios") return undefined;
   try {
     const answer = await call("update", { server: getBrandConfig().SERVER, version, platform: system });
-    if (!accepted("update", answer) && !answer.android && !answer.data) return undefined;
+    if (!isSuccess(answer) && !answer.android && !answer.data) return undefined;
     return readOffer(isRecord(answer.data) ? answer.data : answer, system);
   } catch (failure) {
     console.warn("Update check API error:", failureText(failure));

@@ -1,4 +1,5 @@
-import { accepted, call } from "../api/client";
+import { call } from "../api/client";
+import { isSuccess } from "../api/success";
 import type { PushMessage } from "../platform/bridge";
 import { getPlatform, onNativeEvent } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
@@ -77,7 +78,7 @@ async function syncPushToken(token: string): Promise<void> {
   if (!token || !id) return;
   await attempt("FCM token backend sync error:", async () => {
     const answer = await call("update_fcm_token", { id, fcm_token: token.trim() });
-    if (!accepted("update_fcm_token", answer)) throw new Error(text(answer.message));
+    if (!isSuccess(answer)) throw new Error(text(answer.message));
     console.debug("[FCM Sync] Token synchronized to backend for user:", id);
   });
 }

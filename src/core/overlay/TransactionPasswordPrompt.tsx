@@ -6,7 +6,7 @@ import { ask } from "./ask";
 import { Dialog } from "./Dialog";
 import { BAND } from "./layers";
 
-interface PromptTexts {
+export interface PromptTexts {
   title?: string;
   subtitle?: string;
 }

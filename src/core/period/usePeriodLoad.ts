@@ -3,42 +3,75 @@ import type { Operation } from "../api/operations";
 import { type Load, type LoadOptions, useLoad } from "../api/useLoad";
 import { useReloadOnEvent } from "../channel/useReloadOnEvent";
 import { type Period, week } from "../format/periods";
-import { text } from "../read";
+import { type Fields, text } from "../read";
+
+export interface PeriodLoadOptions<T> extends Omit<LoadOptions<T>, "keep" | "cached"> {
+  /** The period at opening; by default this week from Sunday to Saturday. */
+  initial?: () => Period;
+  /** The request's names for the first and the last day. */
+  dateFields?: readonly [start: string, end: string];
+  /** Further request fields. Like the account, a change of them clears the data and loads again. */
+  fields?: Fields;
+  /** Whether an edited date loads at once. By default it waits for `show`. */
+  loadOnEdit?: boolean;
+  /** Whether the backend's change notices reload it; by default they do. */
+  reloadOnNotices?: boolean;
+}
 
 export interface PeriodLoad<T> extends Load<T> {
-  /** What the date fields say. */
+  /** The period in the date inputs. */
   period: Period;
   setPeriod: (period: Period) => void;
-  /** Loads a period, also the one that is shown. */
+  /** Loads a period; reloads it if it is the current one. */
   show: (period: Period) => void;
-  /** The period of `data`, while the fields say another one. */
+  /** The period of `data`, for labels, documents and file names. */
+  loaded: Period | undefined;
+  /** `loaded`, but only while it differs from the inputs. */
   other: Period | undefined;
 }
 
 const areSame = (one: Period, other: Period): boolean => one.start === other.start && one.end === other.end;
 
-/** An account's records of a period, at first of this week; loaded again when something may have changed them. */
+/** While a year is being typed, a date input reports years such as 0002. */
+const isComplete = ({ start, end }: Period): boolean => start >= "2000" && end >= "2000";
+
+/** Loads an account's records for a period. The data stays while another period loads, but not for another account. */
 export function usePeriodLoad<T>(
   operation: Operation,
-  user_id: string | number,
-  options: LoadOptions<T>,
+  user_id: string | number | undefined,
+  {
+    initial = week,
+    dateFields = ["start_date", "end_date"],
+    fields,
+    loadOnEdit = false,
+    reloadOnNotices = true,
+    ...options
+  }: PeriodLoadOptions<T>,
 ): PeriodLoad<T> {
-  const [period, setPeriod] = useState(() => week());
-  const [asked, setAsked] = useState(period);
-  const fields = { user_id, start_date: asked.start, end_date: asked.end };
-  const load = useLoad(operation, fields, { ...options, keep: true });
-  const show = (next: Period) => {
-    setPeriod(next);
-    if (areSame(next, asked)) void load.reload();
-    else setAsked(next);
+  const [period, setInputs] = useState(initial);
+  const [requested, setRequested] = useState(period);
+  const [start, end] = dateFields;
+  const request: Fields = { user_id, ...fields, [start]: requested.start, [end]: requested.end };
+  const load = useLoad(operation, request, { ...options, keep: dateFields });
+
+  const setPeriod = (next: Period) => {
+    setInputs(next);
+    if (loadOnEdit && isComplete(next)) setRequested(next);
   };
-  useReloadOnEvent(() => show(period));
-  const loaded = { start: text(load.asked?.start_date), end: text(load.asked?.end_date) };
+  const show = (next: Period) => {
+    setInputs(next);
+    if (areSame(next, requested) || !isComplete(next)) void load.reload();
+    else setRequested(next);
+  };
+  useReloadOnEvent(() => reloadOnNotices && show(period));
+
+  const loaded = load.asked && { start: text(load.asked[start]), end: text(load.asked[end]) };
   return {
     ...load,
     period,
     setPeriod,
     show,
-    other: load.asked && !areSame(loaded, period) ? loaded : undefined,
+    loaded,
+    other: loaded && !areSame(loaded, period) ? loaded : undefined,
   };
 }

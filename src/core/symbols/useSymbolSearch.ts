@@ -39,7 +39,7 @@ export function useSymbolSearch(query: string): SymbolSearch {
   } = useLoad(
     "search_watchlist",
     { search },
-    { read: readSymbols, when: search.length >= SHORTEST, keep: true },
+    { read: readSymbols, when: search.length >= SHORTEST, keep: ["search"] },
   );
   return {
     found: useMemo(() => {

@@ -52,7 +52,7 @@ const ARRIVED = {
 /** A fake finished load; the dates can be changed, but nothing is requested. */
 function useShownLoad() {
   const [period, setPeriod] = useState(week);
-  return { ...ARRIVED, period, setPeriod, show: setPeriod, other: undefined };
+  return { ...ARRIVED, period, setPeriod, show: setPeriod, loaded: period, other: undefined };
 }
 
 export default function ListScreens() {

@@ -1,14 +1,12 @@
 import type { FailureTexts } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
-import { type ConfirmTexts, confirm } from "@/core/overlay/ConfirmDialog";
-import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
+import { useSubmit } from "@/core/api/submit";
+import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { toast } from "@/core/toast";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { cancelOrder, tellFailure } from "@/trading";
+import { cancelOrder } from "@/trading";
 import { kindText, orderRecordOf, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
@@ -60,21 +58,11 @@ export const CARD_TEXTS: CancelTexts = {
 };
 
 /** Cancels a waiting order after a question. Gives the action and whether the request runs. */
-export function useCancelOrder(order: PendingOrder, { done, question, ...failures }: CancelTexts) {
-  const [send, isSending] = useAction(async (password?: string) => {
-    try {
-      toast.success(text((await cancelOrder(orderRecordOf(order), password)).message) || done);
-    } catch (failure) {
-      tellFailure(failure, failures);
-    }
-  });
-  const [cancel] = useAction(async () => {
-    if (getSession().role === UserRole.client) {
-      if (await confirm(question(order))) await send();
-      return;
-    }
-    const password = await askTransactionPassword();
-    if (password !== undefined) await send(password);
-  });
+export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
+  const [submit, isSending] = useSubmit(`cancel:${order.id}`);
+  const cancel = () =>
+    getSession().role === UserRole.client
+      ? submit(() => cancelOrder(orderRecordOf(order)), { ...texts, confirm: question(order) })
+      : submit((tpassword) => cancelOrder(orderRecordOf(order), tpassword), { ...texts, password: true });
   return [cancel, isSending] as const;
 }

@@ -1,12 +1,12 @@
 import { Layers, TrendingDown, TrendingUp } from "lucide-react";
 import { type ReactNode, useState, useSyncExternalStore } from "react";
-import { useAction } from "@/core/api/useAction";
+import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
-import { tellError, tellOutcome } from "@/trading";
+import { showTradeError } from "@/trading";
 import type { Position } from "./positions";
 import { squareOffAll } from "./square-off";
 
@@ -59,21 +59,22 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
     setChoice(undefined);
     onClose();
   };
-  const [run, isRunning] = useAction(async (chosen: Choice) => {
+  const [submit, isRunning] = useSubmit("square-off-all");
+  const run = async (chosen: Choice) => {
     const targets = sets[chosen];
     const [first] = targets;
-    if (!first) return tellError("No positions found matching selected filter");
-    await tellOutcome(squareOffAll(targets, chosen === "all"), {
-      side: oppositeSide(first.side),
-      accepted:
+    if (!first) return showTradeError("No positions found matching selected filter");
+    const { status } = await submit(() => squareOffAll(targets, chosen === "all"), {
+      sound: oppositeSide(first.side),
+      done:
         chosen === "all"
           ? "All positions squared off successfully"
           : `Squared off ${targets.length} ${chosen} position(s) successfully`,
       refused: FAILED,
       network: FAILED,
     });
-    leave();
-  });
+    if (status !== "cancelled") leave();
+  };
   const what = choice && (choice === "all" ? `all ${positions.length}` : `${sets[choice].length} ${choice}`);
   return (
     <BottomSheet

@@ -1,43 +1,26 @@
+import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/client";
 import { Refusal, SessionOver } from "@/core/api/request";
 import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
-import { look, sendOnce, squareOff } from "@/trading";
+import { lookUp, sendOnce, squareOff } from "@/trading";
 import type { Position } from "./positions";
 
 /** Those of the positions that the account still has. */
 async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
-  const { standing } = await look("load_position", { user_id: getSession().id });
+  const { standing } = await lookUp("load_position", { user_id: getSession().id });
   const open = new Set(records(standing).map(({ id }) => text(id)));
   return positions.filter(({ id }) => open.has(text(id)));
 }
 
-/** A browser sends no more at a time: the time for an answer would run out while the others wait their turn. */
-const AT_ONCE = 6;
-
-/**
- * Closes each by a request of its own. One that the backend refuses fails the whole, when all have ended; without an
- * answer, or without a session, the rest would fare no better and stays open.
- */
+/** Closes each position with a request of its own. */
 async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
-  const waiting = [...positions];
-  let hasFailed = false;
-  const closeNext = async (): Promise<void> => {
-    const next = waiting.shift();
-    if (!next) return;
-    try {
-      await squareOff({ id: next.id, symbol_id: next.symbolId });
-    } catch (failure) {
-      hasFailed = true;
-      if (!(failure instanceof Refusal && failure.answer.error)) waiting.length = 0;
-      if (failure instanceof SessionOver) throw failure;
-    }
-    return closeNext();
-  };
-  await Promise.all(Array.from({ length: AT_ONCE }, closeNext));
-  if (hasFailed) throw new Refusal({});
-  return {};
+  const result = await runBatch(positions, ({ id, symbolId }) => squareOff({ id, symbol_id: symbolId }));
+  // No message, so that the sheet shows its own failure text.
+  if (result.unknown.length === 0 && result.failed.some(({ failure }) => failure instanceof Refusal))
+    throw new Refusal({});
+  return requireAllDone(result, (done, total) => `Squared off ${done} of ${total} positions`);
 }
 
 /** One request for everything. When the backend refuses it or does not answer, what is still open is closed singly. */

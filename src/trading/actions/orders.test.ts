@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Refusal, SessionOver } from "@/core/api/request";
+import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
+import { submit } from "@/core/api/submit";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
 import { shownToasts } from "@/core/toast";
 import { cancelOrder, type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
-import { tellOutcome } from "./tell";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
 const order = (changes: Partial<Order> = {}): Order => ({
@@ -119,27 +119,26 @@ test("a trade whose answer is lost is looked up, and never sent again", async ()
   expect(await outcome(placeOrder(order(), { position: null }))).toEqual({});
   answers = { load_symbol_position: { error: "False", position: null } };
   expect(await outcome(squareOff({ ...GOLD, id: 1 }))).toEqual({});
-  expect(await outcome(placeOrder(order(), { position: null }))).toBeInstanceOf(TypeError);
+  expect(await outcome(placeOrder(order(), { position: null }))).toBeInstanceOf(UnknownOutcome);
   expect(sent.map(([operation]) => operation)).toEqual([
     "buy_sell",
     "load_symbol_position",
     "sq_single",
     "load_symbol_position",
     "buy_sell",
-    "load_symbol_position",
-    "load_symbol_position",
+    ...Array(4).fill("load_symbol_position"),
   ]);
   expect(reloads).toHaveBeenCalledTimes(3);
   stop();
 });
 
-test("an order that may still be carried out is not called failed: the user is told to look", async () => {
-  const look = { message: expect.stringMatching(/^No answer came. Look at your positions/) };
+test("an order that may still be carried out is not called failed: its outcome is unknown", async () => {
+  const unknown = { message: expect.stringMatching(/^No answer came. Look at your positions/) };
   answers = {};
-  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(look);
+  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(unknown);
   answers = { load_symbol_position: { error: "False", position: null } };
   lost = new DOMException("The operation timed out.", "TimeoutError");
-  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(look);
+  expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(unknown);
 });
 
 test.each([
@@ -147,11 +146,11 @@ test.each([
   ["was executed", 1, false],
   ["was cancelled", 2, true],
 ])(
-  "a cancellation without an answer is told for what it was when the order %s",
+  "a cancellation without an answer is confirmed only by a cancelled order: the order %s",
   async (_, status, isCancelled) => {
     answers = { load_pending: { error: "False", pending: [waiting(3, { status })] } };
-    const told = await outcome(cancelOrder(waiting(3)));
-    expect(told).toEqual(isCancelled ? {} : lost);
+    const result = await outcome(cancelOrder(waiting(3)));
+    expect(result).toEqual(isCancelled ? {} : expect.any(UnknownOutcome));
   },
 );
 
@@ -169,9 +168,9 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
   expect(sent).toHaveLength(1);
 });
 
-test("an order whose session the backend has ended says so; what another login has open tells nothing of it", async () => {
+test("an order whose session the backend has ended says so; another login's positions do not confirm it", async () => {
   answers = { buy_sell: { error: "True", message: "Your session has expired.", logout: 1 } };
-  await tellOutcome(placeOrder(order()), { side: "buy", accepted: "" });
+  await submit("order", () => placeOrder(order()));
   expect(shownToasts.getState()).toMatchObject([{ type: "error", message: "Your session has expired." }]);
 
   logIn();

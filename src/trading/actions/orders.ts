@@ -6,7 +6,7 @@ import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { type Side, sideOf } from "@/core/valuation/positions";
 import { type Amount, orderQuantity } from "../order/quantity";
-import { look, sendOnce } from "./send-once";
+import { lookUp, sendOnce } from "./send-once";
 
 export type OrderKind = "market" | "limit" | "stop";
 const KINDS: readonly OrderKind[] = ["market", "limit", "stop"];
@@ -100,8 +100,8 @@ export const orderDays = (pending?: Fields): Fields => ({
 
 async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> {
   return kind === "market"
-    ? { position: readPosition(await look("load_symbol_position", { symbol_id: symbol.symbol_id })) }
-    : { orders: readOrders(await look("load_pending", orderDays(pending))) };
+    ? { position: readPosition(await lookUp("load_symbol_position", { symbol_id: symbol.symbol_id })) }
+    : { orders: readOrders(await lookUp("load_pending", orderDays(pending))) };
 }
 
 /**
@@ -116,7 +116,7 @@ export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnsw
 /** Closes one's own position at the market. */
 export function squareOff(position: Fields): Promise<ApiAnswer> {
   const isClosed = async () => {
-    const now = readPosition(await look("load_symbol_position", { symbol_id: position.symbol_id }));
+    const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbol_id }));
     return text(now?.id) !== text(position.id);
   };
   return sendOnce("sq_single", { standing_id: position.id }, isClosed);
@@ -133,7 +133,7 @@ function levelWord(): string {
 export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAnswer> {
   const isCancelled = async () => {
     const orders = readOrders(
-      await look("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
+      await lookUp("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
     );
     const now = orders.find(({ id }) => text(id) === text(pending.id));
     // An executed one can no longer be cancelled.

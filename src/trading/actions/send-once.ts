@@ -1,79 +1,66 @@
 import type { ApiAnswer } from "@/core/api/client";
 import type { Operation } from "@/core/api/operations";
-import { isStill, Refusal, request, SessionOver } from "@/core/api/request";
+import { isCurrentSession, Refusal, request, SessionOver, UnknownOutcome } from "@/core/api/request";
 import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 
-const ANSWER_TIME = 20_000;
-const LOOK_TIME = 8000;
-/** Pauses before each look at what became of a lost request: it may still be on its way. */
-const PAUSES = [1000, 2000, 3000, 4000, 5000];
-export const UNSURE = "No answer came. Look at your positions and pending orders before you send this again.";
+const TRADE_TIME_LIMIT = 20_000;
+const LOOKUP_TIME_LIMIT = 8000;
+/** The pause before each lookup. A request whose response was lost may still be on its way. */
+const LOOKUP_PAUSES = [1000, 2000, 3000, 4000];
+const UNKNOWN = "No answer came. Look at your positions and pending orders before you send this again.";
 
-/** A backend that has kept a request for so long may carry it out yet. */
-const isLate = (failure: unknown): boolean => failure instanceof Error && failure.name === "TimeoutError";
+/** Whether the account shows that the request went through; undefined when that cannot be determined. */
+type Check = () => Promise<boolean | undefined>;
 
-/** Tested where the request leaves, whatever button was there. */
 function requireTrader(): void {
   const { viewOnly, role } = getSession();
   if (viewOnly || role === undefined || role === UserRole.sharingBroker)
     throw new Refusal({ message: "This login cannot trade." });
 }
 
-/** Whoever shows positions or waiting orders loads them again. */
-function tellLists(): void {
+function reloadLists(): void {
   emit("positions_changed");
   emit("pending_changed");
 }
 
-/**
- * Looks until the backend answers; undefined when it never does, or its answer leaves it open. A request that has done
- * nothing yet may still be on its way, so that a second look must confirm it.
- */
-async function findOut(isDone: () => Promise<boolean | undefined>): Promise<boolean | undefined> {
-  let isConfirming = false;
-  const asker = getSession();
-  for (const pause of PAUSES) {
+/** False is no proof of failure: the backend may still carry the request out. */
+async function confirmByLookup(isDone: Check): Promise<boolean> {
+  const session = getSession();
+  for (const pause of LOOKUP_PAUSES) {
     await new Promise((resolve) => setTimeout(resolve, pause));
-    // Another account's positions say nothing of this one's order.
-    if (!isStill(asker)) throw new SessionOver();
+    if (!isCurrentSession(session)) throw new SessionOver();
     try {
       const outcome = await isDone();
-      if (outcome !== false || isConfirming) return outcome;
-      isConfirming = true;
+      if (outcome !== false) return outcome === true;
     } catch (failure) {
       if (failure instanceof SessionOver) throw failure;
     }
   }
-  return undefined;
+  return false;
 }
 
 /**
- * Sends what must not happen twice. When no answer comes, `isDone` looks at the account before anything is called
- * failed: what did go through resolves like an accepted answer without a message.
+ * Sends a trade and never repeats it. When the response is lost, `isDone` checks the account: a trade that went through
+ * resolves like a success without a message, and any other stays unknown.
  */
-export async function sendOnce(
-  operation: Operation,
-  fields: Fields,
-  isDone: () => Promise<boolean | undefined>,
-): Promise<ApiAnswer> {
+export async function sendOnce(operation: Operation, fields: Fields, isDone: Check): Promise<ApiAnswer> {
   requireTrader();
   try {
-    const answer = await request(operation, fields, { signal: AbortSignal.timeout(ANSWER_TIME) });
-    tellLists();
+    const answer = await request(operation, fields, { signal: AbortSignal.timeout(TRADE_TIME_LIMIT) });
+    reloadLists();
     return answer;
   } catch (failure) {
-    if (failure instanceof Refusal || failure instanceof SessionOver) throw failure;
-    const outcome = await findOut(isDone);
-    tellLists();
-    if (outcome) return {};
-    if (outcome === false && !isLate(failure)) throw failure;
-    throw new Refusal({ message: UNSURE });
+    if (!(failure instanceof UnknownOutcome)) throw failure;
+    const isConfirmed = await confirmByLookup(isDone);
+    reloadLists();
+    if (isConfirmed) return {};
+    throw new UnknownOutcome(UNKNOWN);
   }
 }
 
-/** A look at the account that does not wait for ever. */
-export const look = (operation: Operation, fields: Fields): Promise<ApiAnswer> =>
-  request(operation, fields, { signal: AbortSignal.timeout(LOOK_TIME) });
+/** A load with a short time limit, for the check of `sendOnce`. */
+export const lookUp = (operation: Operation, fields: Fields): Promise<ApiAnswer> =>
+  request(operation, fields, { signal: AbortSignal.timeout(LOOKUP_TIME_LIMIT) });

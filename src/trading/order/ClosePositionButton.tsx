@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useAction } from "@/core/api/useAction";
+import { useSubmit } from "@/core/api/submit";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { roundTo } from "@/core/format/numbers";
 import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
@@ -9,7 +9,6 @@ import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
 import { squareOff } from "../actions/orders";
-import { tellOutcome } from "../actions/tell";
 
 /** The price at which the position would close now, and what that would give; nothing while that side has no price. */
 function useEstimate(position: Fields) {
@@ -41,17 +40,18 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
   const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
   const held = `${text(position.qty)} QTY`;
 
-  const [close, isClosing] = useAction(async () => {
-    const message = await tellOutcome(squareOff(position), {
-      side: side === "buy" ? "sell" : "buy",
-      accepted: "Order processed successfully",
+  const [submit, isClosing] = useSubmit(`square-off:${text(position.id)}`);
+  const close = async () => {
+    const { status } = await submit(() => squareOff(position), {
+      sound: side === "buy" ? "sell" : "buy",
+      done: "Order processed successfully",
       refused: "Order validation failed",
       network: "Network error executing square off",
     });
-    if (!message) return;
+    if (status === "failed" || status === "cancelled") return;
     setAsking(false);
     onClosed();
-  });
+  };
 
   return (
     <>

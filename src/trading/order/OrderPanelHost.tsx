@@ -1,5 +1,4 @@
 import { useRef, useState } from "react";
-import { useAction } from "@/core/api/useAction";
 import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
@@ -27,8 +26,6 @@ export function OrderPanelHost() {
   const [opening, setOpening] = useState<Opening>();
   const [isOpen, setOpen] = useState(false);
   const quantityField = useRef<HTMLInputElement>(null);
-  // Locked here and not in the panel: one that is opened again waits for the order of the last.
-  const [exclusively, isSending] = useAction((order: () => Promise<void>) => order());
 
   const close = () => {
     setOpen(false);
@@ -60,8 +57,6 @@ export function OrderPanelHost() {
         side={side}
         isPhone={isPhone}
         onClose={close}
-        exclusively={exclusively}
-        isSending={isSending}
         quantityField={quantityField}
       />
     </Dialog>

@@ -1,8 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
-import { loads } from "@/core/api/useLoad";
 import { openOrderPanel } from "@/core/entry-points";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";

@@ -38,8 +38,8 @@ export function useContract(symbol: Fields, waits: boolean) {
   const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
   const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   const standing: Standing = {
-    position: held.isLoading ? undefined : held.data,
-    orders: waiting.isLoading ? undefined : waiting.data,
+    position: held.isLoading || held.failure ? undefined : held.data,
+    orders: waiting.isLoading || waiting.failure ? undefined : waiting.data,
   };
   return {
     limits,
@@ -47,7 +47,8 @@ export function useContract(symbol: Fields, waits: boolean) {
     isLotSizeKnown,
     /** Until the limits have come, the account's own lot size may differ from the symbol's. */
     isLotSizeFinal: isLotSizeKnown && !isFirst,
-    position: held.data,
+    /** After a failed reload it may be closed already, so it is not offered for closing. */
+    position: held.failure ? undefined : held.data,
     isPositionLoading: held.isLoading,
     standing,
     reload: () => {

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import type { ApiAnswer } from "@/core/api/client";
+import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { type Fields, flag, records, text } from "@/core/read";
@@ -8,7 +9,7 @@ import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, pendingUnits, placeOrder } from "../actions/orders";
-import { tellError, tellOutcome } from "../actions/tell";
+import { showTradeError } from "../actions/trade-error";
 import { completed, type Draft, onSymbol, openingDraft } from "./draft";
 import {
   type Amount,
@@ -39,22 +40,14 @@ export interface TicketOptions {
   side?: Side;
   isPhone: boolean;
   onClose: () => void;
-  /** Runs one order at a time, also across panels. */
-  exclusively: (order: () => Promise<void>) => Promise<void>;
-  isSending: boolean;
   quantityField: RefObject<HTMLInputElement | null>;
 }
 
 /** The order being written: what both layouts of the panel show and do. */
-export function useTicket({
-  isPhone,
-  onClose,
-  exclusively,
-  isSending,
-  quantityField,
-  ...handed
-}: TicketOptions) {
+export function useTicket({ isPhone, onClose, quantityField, ...handed }: TicketOptions) {
   const navigate = useNavigate();
+  // A named lock: a panel that is opened again waits for the order of the previous one.
+  const [submitOnce, isSending] = useSubmit("order");
   const [record, setRecord] = useState(handed.symbol);
   const [draft, setDraft] = useState(() => openingDraft(handed.symbol, handed.side));
   const [success, setSuccess] = useState<{ message: string }>();
@@ -77,14 +70,14 @@ export function useTicket({
   const setQuantity = (next: Quantity, isTyped = false) => change({ quantity: next, isTyped, refusal: "" });
 
   // A phone would answer with its keyboard; on a desk the next thing is a quantity.
-  const goOn = () => {
+  const focusQuantity = () => {
     if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
   };
   const endSuccess = () => {
     // The word of success goes with the panel, which would show an emptied form while it fades.
     if (isModify) return onClose();
     setSuccess(undefined);
-    goOn();
+    focusQuantity();
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the time runs from the acceptance on
   useEffect(() => {
@@ -93,20 +86,20 @@ export function useTicket({
     return () => clearTimeout(timer);
   }, [success]);
 
-  const send = (orderSide: Side, amount: Amount) =>
-    exclusively(async () => {
-      const order = { symbol, side: orderSide, kind, amount, price, pending: isModify ? record : undefined };
-      const message = await tellOutcome(placeOrder(order, contract.standing), {
-        side: orderSide,
-        accepted: "Order Executed Successfully!",
-        refused: "Order validation failed",
-        network: "Network interface connection failure",
-      });
-      contract.reload();
-      if (!message) return goOn();
-      setSuccess({ message });
-      change({ price: "", quantity: { mode, text: "" }, isTyped: false });
+  const send = async (orderSide: Side, amount: Amount) => {
+    const order = { symbol, side: orderSide, kind, amount, price, pending: isModify ? record : undefined };
+    const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
+      sound: orderSide,
+      done: "Order Executed Successfully!",
+      refused: "Order validation failed",
+      network: "Network interface connection failure",
     });
+    if (status === "cancelled") return;
+    contract.reload();
+    if (status !== "done") return focusQuantity();
+    setSuccess({ message });
+    change({ price: "", quantity: { mode, text: "" }, isTyped: false });
+  };
 
   const errorOf = (orderSide: Side | undefined, quantityError: string): string => {
     if (!type || (!contract.isLotSizeFinal && needsLotSize(type, quantity)))
@@ -121,7 +114,7 @@ export function useTicket({
     const amount = amountOf(quantity, lotSize);
     const error = errorOf(orderSide, quantityError);
     if (isPhone && quantityError) change({ refusal: error });
-    if (error || !amount || !orderSide) return tellError(error);
+    if (error || !amount || !orderSide) return showTradeError(error);
     change({ refusal: "" });
     void send(orderSide, amount);
   };
@@ -161,12 +154,12 @@ export function useTicket({
       setQuantity({ mode, text: "" });
       change({ side: next, price: "" });
       toast.info(`Switched to ${next.toUpperCase()} mode`);
-      goOn();
+      focusQuantity();
     },
     switchSymbol: (next: Fields) => {
       setRecord(next);
       setDraft(onSymbol({ ...draft, quantity }, next));
-      goOn();
+      focusQuantity();
     },
     openChart: () => {
       onClose();

@@ -1,0 +1,85 @@
+import { getSession } from "../session/session";
+import type { ApiAnswer } from "./client";
+import { isCurrentSession, Refusal, SessionOver, UnknownOutcome } from "./request";
+
+/** Every item ends up in exactly one of the four lists. */
+export interface BatchResult<T> {
+  done: T[];
+  failed: { item: T; failure: unknown }[];
+  /** Sent, but no response came. Do not send these again without asking the user. */
+  unknown: T[];
+  /** Not sent, or not yet. */
+  unsent: T[];
+}
+
+interface BatchOptions<T> {
+  atOnce?: number;
+  /** For requests that carry a password: the rest is sent only after the first succeeded, so a wrong one is tried once. */
+  firstAlone?: boolean;
+  /** Stops the batch. Requests that are running finish and are counted. */
+  signal?: AbortSignal;
+  /** Called with a snapshot after each item. */
+  onProgress?: (result: BatchResult<T>) => void;
+}
+
+/** Below the six connections that a browser opens to a host, so that loads still get through. */
+const AT_ONCE = 4;
+
+/**
+ * Sends one request per item, a few at a time, and never rejects. A refusal does not stop the batch; an unknown
+ * outcome or the end of the session does, since the rest would fare no better.
+ */
+export async function runBatch<T>(
+  items: readonly T[],
+  send: (item: T) => Promise<unknown>,
+  { atOnce = AT_ONCE, firstAlone = false, signal, onProgress }: BatchOptions<T> = {},
+): Promise<BatchResult<T>> {
+  const session = getSession();
+  const result: BatchResult<T> = { done: [], failed: [], unknown: [], unsent: [...items] };
+  const { done, failed, unknown, unsent } = result;
+  const canSend = () =>
+    unsent.length > 0 && unknown.length === 0 && !signal?.aborted && isCurrentSession(session);
+
+  const sendNext = async () => {
+    const item = unsent.shift() as T;
+    try {
+      await send(item);
+      done.push(item);
+    } catch (failure) {
+      if (failure instanceof UnknownOutcome) unknown.push(item);
+      else failed.push({ item, failure });
+    }
+    onProgress?.({ done: [...done], failed: [...failed], unknown: [...unknown], unsent: [...unsent] });
+  };
+  const work = async () => {
+    while (canSend()) await sendNext();
+  };
+
+  if (firstAlone && canSend()) await sendNext();
+  if (!firstAlone || done.length > 0) await Promise.all(Array.from({ length: atOnce }, work));
+  return result;
+}
+
+/** A batch of which only some items went through. */
+export class PartlyDone extends Refusal {}
+
+/**
+ * Turns a batch into one outcome for `submit`: success only when every item went through. When none did, the first
+ * failure is thrown as it is; otherwise the message is `summary` followed by the first refusal's.
+ */
+export function requireAllDone(
+  { done, failed, unknown, unsent }: BatchResult<unknown>,
+  summary: (done: number, total: number) => string,
+): ApiAnswer {
+  const total = done.length + failed.length + unknown.length + unsent.length;
+  if (done.length === total) return {};
+  const failures = failed.map(({ failure }) => failure);
+  const ended = failures.find((failure) => failure instanceof SessionOver);
+  if (ended) throw ended;
+  const counted = summary(done.length, total);
+  if (unknown.length > 0)
+    throw new UnknownOutcome(`${counted}. No answer came for ${unknown.length}: check before you try again.`);
+  if (done.length === 0 && failures.length > 0) throw failures[0];
+  const reason = failures.find((failure) => failure instanceof Refusal)?.message;
+  throw new PartlyDone({ message: reason ? `${counted}. ${reason}` : counted });
+}

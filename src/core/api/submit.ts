@@ -1,0 +1,121 @@
+import { useId } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
+import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
+import { text } from "../read";
+import { getSession, onSessionEnd } from "../session/session";
+import { playSound } from "../sound/sound";
+import { toast } from "../toast";
+import { PartlyDone } from "./batch";
+import { reloadOperations } from "./cache";
+import type { ApiAnswer } from "./client";
+import type { Operation } from "./operations";
+import {
+  explain,
+  type FailureTexts,
+  isCurrentSession,
+  SessionOver,
+  toastFailure,
+  UnknownOutcome,
+} from "./request";
+
+/** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
+export type Send = (tpassword: string) => Promise<ApiAnswer>;
+
+export interface SubmitOptions extends FailureTexts {
+  /** Asks for confirmation first. */
+  confirm?: ConfirmTexts;
+  /** Asks for the transaction password first. */
+  password?: boolean | PromptTexts;
+  /**
+   * The success toast. A text is the fallback for a response without a message; a function decides alone.
+   * Without it, success is not toasted.
+   */
+  done?: string | ((answer: ApiAnswer) => string);
+  /** The caller shows the failure's `message` itself. An unknown outcome is toasted all the same. */
+  inlineError?: boolean;
+  /** Played on success; anything else plays the error sound. */
+  sound?: "buy" | "sell";
+  /** What to reload when something has changed or may have: the mounted loads of these operations, or a callback. */
+  reload?: readonly Operation[] | (() => unknown);
+}
+
+export type Outcome =
+  | { status: "done"; message: string; answer: ApiAnswer }
+  | { status: "failed" | "unknown"; message: string; failure: unknown }
+  /** Nothing was sent: the user cancelled, or the lock was taken. */
+  | { status: "cancelled"; message: "" };
+
+const CANCELLED: Outcome = { status: "cancelled", message: "" };
+
+/** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
+const locks = createStore<Record<string, "asking" | "sending">>(() => ({}));
+onSessionEnd(() => locks.setState({}, true));
+
+/** The password, "" when none is needed, or undefined when the user cancels. */
+async function askUser({ confirm: question, password }: SubmitOptions): Promise<string | undefined> {
+  if (question && !(await confirm(question))) return undefined;
+  return password ? askTransactionPassword(password === true ? {} : password) : "";
+}
+
+function succeeded(answer: ApiAnswer, { done, sound }: SubmitOptions): Outcome {
+  const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
+  if (done && message) toast.success(message);
+  if (sound) void playSound(sound);
+  return { status: "done", message, answer };
+}
+
+function failed(failure: unknown, options: SubmitOptions): Outcome {
+  const { inlineError, sound, refused = "The request was refused.", network } = options;
+  const isUnknown = failure instanceof UnknownOutcome;
+  const message = failure instanceof SessionOver ? failure.message : explain(failure, { refused, network });
+  if (isUnknown) toastFailure(failure);
+  else if (message && (!inlineError || failure instanceof SessionOver)) toast.error(message);
+  if (sound && message) void playSound("error");
+  return { status: isUnknown ? "unknown" : "failed", message, failure };
+}
+
+async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOptions): Promise<Outcome> {
+  let outcome: Outcome;
+  try {
+    outcome = succeeded(await send(), options);
+  } catch (failure) {
+    outcome = failed(failure, options);
+  }
+  const { reload = [] } = options;
+  if (outcome.status !== "failed" || outcome.failure instanceof PartlyDone)
+    void (typeof reload === "function" ? reload() : reloadOperations(reload));
+  return outcome;
+}
+
+/**
+ * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
+ * While it runs, further calls with the same `lock` do nothing.
+ */
+export async function submit(lock: string, send: Send, options: SubmitOptions = {}): Promise<Outcome> {
+  if (locks.getState()[lock]) return CANCELLED;
+  const session = getSession();
+  locks.setState({ [lock]: "asking" });
+  try {
+    const tpassword = options.confirm || options.password ? await askUser(options) : "";
+    if (tpassword === undefined || !isCurrentSession(session)) return CANCELLED;
+    locks.setState({ [lock]: "sending" });
+    return await sendAndReport(() => send(tpassword), options);
+  } finally {
+    if (isCurrentSession(session)) locks.setState(({ [lock]: _released, ...others }) => others, true);
+  }
+}
+
+/**
+ * `submit` for a component, and whether its request is running. Name the lock after the record (`cancel:${id}`) where
+ * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
+ */
+export function useSubmit(
+  lock?: string,
+): [submit: (send: Send, options?: SubmitOptions) => Promise<Outcome>, isSending: boolean] {
+  const ownLock = useId();
+  const name = lock ?? ownLock;
+  const isSending = useStore(locks, (all) => all[name] === "sending");
+  return [(send, options) => submit(name, send, options), isSending];
+}
