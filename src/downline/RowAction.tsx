@@ -1,0 +1,61 @@
+import type { ApiAnswer } from "@/core/api/client";
+import type { FailureTexts } from "@/core/api/request";
+import { useSubmit } from "@/core/api/submit";
+import type { PromptTexts } from "@/core/overlay/TransactionPasswordPrompt";
+import { useSession } from "@/core/session/session";
+import type { Column } from "@/core/table/columns";
+import { Button } from "@/core/ui/controls/Button";
+import type { Deal } from "@/portfolio";
+
+/** A button on a row that asks for the transaction password, sends one request and toasts the outcome. */
+export interface RowAction<Row> extends Required<FailureTexts> {
+  /** Buttons with the same name share one lock per row, also across table, card and screen. */
+  name: string;
+  label: string;
+  busyLabel?: string;
+  isEnabled?: (row: Row) => boolean;
+  prompt?: (row: Row) => PromptTexts;
+  send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
+  /** The success toast for a response without a message. */
+  done: string;
+  reload: () => void;
+}
+
+/** Renders nothing for a view-only login. */
+export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
+  const { name, label, busyLabel = label, isEnabled, prompt, send, ...options } = action;
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [submit, isSending] = useSubmit(`${name}:${row.id}`);
+  if (isViewOnly) return null;
+  return (
+    <Button
+      size="small"
+      variant="danger"
+      className="lg:h-7!"
+      disabled={isEnabled && !isEnabled(row)}
+      busy={isSending}
+      onClick={() =>
+        submit((tpassword) => send(row, tpassword), { ...options, password: prompt?.(row) ?? true })
+      }
+    >
+      {isSending ? busyLabel : label}
+    </Button>
+  );
+}
+
+export const actionColumn = <Row extends Deal>(
+  key: string,
+  title: string,
+  action: RowAction<Row>,
+): Column<Row> => ({
+  key,
+  title,
+  width: 84,
+  align: "center",
+  actions: true,
+  cell: (row) => <ActionButton action={action} row={row} />,
+});
+
+/** A view-only login gets no action column. */
+export const withoutActions = <Row,>(columns: readonly Column<Row>[]): Column<Row>[] =>
+  columns.filter(({ actions }) => !actions);

@@ -1,0 +1,34 @@
+import { type LevelKey, levelOf } from "@/core/accounts/levels";
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { ABOVE_SUPER, STAFF } from "@/core/roles";
+import { getSession } from "@/core/session/session";
+import type { RowKey } from "@/core/table/columns";
+
+/** The caller's level. The owner has none, and the word it sends instead differs by view. */
+export const levelWord = (forOwner: LevelKey): LevelKey => levelOf(getSession().role)?.key ?? forOwner;
+
+/** Tables cancel with these three words only: admins and supers send "user". */
+export function tableCancelWord(): LevelKey {
+  const word = levelWord("user");
+  return word === "master" || word === "broker" ? word : "user";
+}
+
+/** The level word replaces `user_id`, which requests otherwise carry by default. */
+const sentAs = (word: LevelKey) => ({ user_id: undefined, [word]: "1" });
+
+/** Closes a client's position at the market. Without a level word the request names the caller by `user_id`. */
+export async function squareOffPosition(id: RowKey, tpassword: string, word?: LevelKey): Promise<ApiAnswer> {
+  requireRole(STAFF);
+  return request("sq_off", { standing_id: id, tpassword, ...(word && sentAs(word)) });
+}
+
+export async function cancelPendingOrder(id: RowKey, tpassword: string, word: LevelKey): Promise<ApiAnswer> {
+  requireRole(STAFF);
+  return request("cancel_pending", { pending_id: id, tpassword, ...sentAs(word) });
+}
+
+export async function deleteTrade(id: RowKey, tpassword: string): Promise<ApiAnswer> {
+  requireRole(ABOVE_SUPER);
+  return request("delete", { type: "TRADE", delete_select: [id], tpassword, ...sentAs(levelWord("user")) });
+}
