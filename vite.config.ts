@@ -17,9 +17,9 @@ export default defineConfig({
   },
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
   test: {
-    include: ["src/**/*.test.{ts,tsx}", "sandbox/**/*.test.ts"],
+    include: ["src/**/*.test.{ts,tsx}", "{sandbox,scripts}/**/*.test.ts"],
     environment: "happy-dom",
-    // Wide enough for a busy machine.
+    // Generous enough for a busy machine.
     testTimeout: 30_000,
     hookTimeout: 30_000,
   },

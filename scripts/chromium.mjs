@@ -17,7 +17,7 @@ function find() {
   return [process.env.CHROMIUM, ...named, ...USUAL_PLACES].find((file) => file && existsSync(file));
 }
 
-/** With the package manager of Debian and its relatives. */
+/** Works on Debian and its derivatives. */
 function install() {
   const asRoot = process.getuid?.() === 0 ? "" : "sudo ";
   const steps = [
@@ -32,7 +32,7 @@ function install() {
   });
 }
 
-/** The path of a Chromium, which is installed where there is none. */
+/** The path of a Chromium. On Linux, one is installed if none is found. */
 export function chromiumPath() {
   if (!find() && process.platform === "linux") install();
   const found = find();

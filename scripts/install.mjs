@@ -1,4 +1,4 @@
-/** Every script begins here: with a Node.js that is new enough, in the project's folder, with the packages it needs. */
+/** Imported first by every script: checks the Node.js version, moves to the project root and installs missing packages. */
 import { spawnSync } from "node:child_process";
 import { existsSync, statSync } from "node:fs";
 import { fileURLToPath } from "node:url";
@@ -15,11 +15,11 @@ process.chdir(fileURLToPath(new URL("..", import.meta.url)));
 const INSTALLED = "node_modules/.package-lock.json";
 if (!existsSync(INSTALLED) || statSync(INSTALLED).mtimeMs < statSync("package-lock.json").mtimeMs) {
   console.log("Installing packages ...");
-  // "npm ci" begins afresh, which would take away the packages under a running application.
+  // "npm ci" deletes node_modules first, which would break a running application.
   const command = existsSync(INSTALLED) ? "npm install --no-save" : "npm ci";
   const { status } = spawnSync(command, { shell: true, stdio: "inherit" });
   if (status !== 0) process.exit(1);
 }
 
-/** Runs a script to its end. True when it went well. */
+/** Runs a Node.js script and returns whether it succeeded. */
 export const node = (...script) => spawnSync(process.execPath, script, { stdio: "inherit" }).status === 0;

@@ -1,4 +1,4 @@
-/** The local broker and the application, together until Ctrl+C. */
+/** Runs the local broker and the development server until Ctrl+C. */
 import "./install.mjs";
 import { fork } from "node:child_process";
 import { once } from "node:events";

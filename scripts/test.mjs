@@ -1,4 +1,4 @@
-/** Every check, in the order in which a mistake is found soonest. All of them run; the last line counts the tests. */
+/** Runs every check, the fastest first, and does not stop at a failure. The last line counts the tests. */
 import { existsSync, readFileSync, rmSync } from "node:fs";
 import { node } from "./install.mjs";
 
@@ -8,8 +8,7 @@ rmSync(".cache/reports", { recursive: true, force: true });
 process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = BROWSER_REPORT;
 
 const checks = {
-  "format and lint": "node_modules/@biomejs/biome/bin/biome check --error-on-warnings",
-  types: "node_modules/typescript/bin/tsc",
+  "format, lint, imports and types": "scripts/check.mjs",
   "unit tests": `node_modules/vitest/vitest.mjs run --reporter=default --reporter=json --outputFile.json=${UNIT_REPORT}`,
   "build and browser tests": "scripts/browser-tests.mjs",
 };
