@@ -31,7 +31,8 @@ function violation(file: string, keyword: string, specifier: string): string | u
     : posix.join(posix.dirname(file), specifier);
   const from = file.split("/")[1] ?? "";
   const [root, to = "", ...inside] = target.split("/");
-  if (root !== "src") return "the application imports nothing from outside src/";
+  if (target === "package.json") return undefined;
+  if (root !== "src") return "the application imports nothing from outside src/ but its version";
   if (to === from) return undefined;
   if (floorOf(to) <= floorOf(from)) return `${to} is not on a floor below ${from}`;
   const isIndex = /^(index(\.ts)?)?$/.test(inside.join("/"));

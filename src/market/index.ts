@@ -1,1 +1,7 @@
-export { WatchlistCards } from "./cards/WatchlistCards";
+import { lazyView } from "@/core/fetching";
+
+export { NoticeMarquee } from "./notice/NoticeMarquee";
+
+export const WatchlistCards = lazyView(() =>
+  import("./cards/WatchlistCards").then((cards) => ({ default: cards.WatchlistCards })),
+);

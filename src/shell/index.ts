@@ -14,11 +14,6 @@ export const SessionGate = lazyView(loadSession);
 
 export const ConfigErrorScreen = lazyView(() => import("./device/ConfigErrorScreen"));
 
-/** Part of the frame's chunk, since the frame shows the notice too. */
-export const NoticeMarquee = lazyView(() =>
-  import("./status/notice/NoticeMarquee").then((notice) => ({ default: notice.NoticeMarquee })),
-);
-
 /** The account workspace's footer, with the figures of the open account. */
 export const AccountSummaryStrip = lazyView(() =>
   import("./status/AccountSummaryStrip").then((strip) => ({ default: strip.AccountSummaryStrip })),

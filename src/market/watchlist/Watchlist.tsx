@@ -1,5 +1,5 @@
 import { ListX } from "lucide-react";
-import { type ReactNode, Suspense, useRef, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
@@ -11,9 +11,9 @@ import { Button } from "@/core/ui/controls/Button";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
-import { NoticeMarquee } from "@/shell";
 import { WatchlistCards } from "../cards/WatchlistCards";
 import { MarketHeatmap } from "../heat-map/MarketHeatmap";
+import { NoticeMarquee } from "../notice/NoticeMarquee";
 import { isAdvanced, ROW_STYLE_KEY } from "../quotes/PhoneList";
 import { filterByName } from "../search";
 import { SymbolSheets } from "../symbol/SymbolSheets";
@@ -87,9 +87,7 @@ export default function Watchlist() {
 
   const notice = isPhone && (
     <div className="shrink-0 px-3 not-empty:pb-2">
-      <Suspense>
-        <NoticeMarquee />
-      </Suspense>
+      <NoticeMarquee />
     </div>
   );
 

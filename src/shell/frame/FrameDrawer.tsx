@@ -15,7 +15,8 @@ import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { Badge } from "@/core/ui/display/Badge";
 import { SavedAccounts } from "../navigation/SavedAccounts";
-import { type OpenTab, SidePanel } from "../navigation/SidePanel";
+import { SidePanel } from "../navigation/SidePanel";
+import type { OpenTab } from "../navigation/tabs";
 import type { DrawerState } from "./useDrawer";
 
 /** The side panel, beside the page on wide windows and over it on narrow ones. It stays mounted while closed. */

@@ -5,23 +5,17 @@ import { cx } from "@/core/ui/cx";
 import { stripTabs } from "./menus";
 import { PhoneTabBar } from "./PhoneTabBar";
 import { ScrollingNav } from "./ScrollingNav";
-import type { OpenTab } from "./SidePanel";
 import { TabButton } from "./TabButton";
+import type { TabBarProps } from "./tabs";
 import { useViewer } from "./useViewer";
 
-export interface BottomNavProps {
-  /** The first segment of the route, such as "PositionAll". */
-  activeTab: string;
-  openTab: OpenTab;
-}
-
 /** The main screens at the foot of the frame: five tabs on phones, a strip of texts on wide windows. */
-export function BottomNav(props: BottomNavProps) {
+export function BottomNav(props: TabBarProps) {
   const isPhone = useIsPhoneLayout() || (isPhoneLayout && !isDesktopShell());
   return isPhone ? <PhoneTabBar {...props} /> : <TabStrip {...props} />;
 }
 
-function TabStrip({ activeTab, openTab }: BottomNavProps) {
+function TabStrip({ activeTab, openTab }: TabBarProps) {
   return (
     <div className="shrink-0 border-line border-t bg-surface">
       <ScrollingNav aria-label="Main screens" className="h-8">

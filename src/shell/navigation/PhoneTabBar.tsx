@@ -13,10 +13,10 @@ import {
 } from "@/core/brand/families";
 import { toggleDrawer } from "@/core/entry-points";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import type { BottomNavProps } from "./BottomNav";
 import { DRAWER_TAB, phoneTabs } from "./menus";
 import { TabButton } from "./TabButton";
 import { TAB_SKINS } from "./tab-skins";
+import type { TabBarProps } from "./tabs";
 import { useViewer } from "./useViewer";
 
 const HALV22: BrandToken<"HALV22"> = ["HALV22", "HALV22"];
@@ -29,7 +29,7 @@ function useBarFamily(): StyledFamily {
 }
 
 /** The five phone tabs, in the brand's skin. */
-export function PhoneTabBar({ activeTab, openTab }: BottomNavProps) {
+export function PhoneTabBar({ activeTab, openTab }: TabBarProps) {
   const { bar, Tab } = TAB_SKINS[useBarFamily()];
   const style = useBrandStyle();
   return (

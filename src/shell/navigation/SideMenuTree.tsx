@@ -7,7 +7,7 @@ import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, sideTreeMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
 import { levelOfList } from "./names/names";
-import type { OpenTab } from "./SidePanel";
+import type { OpenTab } from "./tabs";
 import { useViewer } from "./useViewer";
 
 const ROW = "flex min-h-10 w-full items-center gap-3 px-4 text-left text-sm -outline-offset-2 lg:min-h-9";

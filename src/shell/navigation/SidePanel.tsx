@@ -3,11 +3,9 @@ import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { SideMenuTree } from "./SideMenuTree";
+import type { OpenTab } from "./tabs";
 import { SideWatchlist } from "./watch/SideWatchlist";
 import { useSideWatchlist } from "./watch/useSideWatchlist";
-
-/** Opens "/" followed by the value, such as "PositionAll". */
-export type OpenTab = (value: string) => void;
 
 interface SidePanelProps {
   /** Whether the drawer that holds the panel is open; it stays mounted while closed. */

@@ -2,12 +2,12 @@ import { ShieldCheck } from "lucide-react";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { WordMark } from "@/core/ui/page/WordMark";
+import { NoticeMarquee } from "@/market";
 import { version } from "../../../package.json";
 import { FooterClock } from "./FooterClock";
 import { FooterPnlSummary } from "./funds/FooterPnlSummary";
 import { MarketHoursBadge } from "./hours/MarketHoursBadge";
 import { LatencyMeter } from "./LatencyMeter";
-import { NoticeMarquee } from "./notice/NoticeMarquee";
 
 /** The bar below every screen. Narrow windows have room for the account's figures alone. */
 export function StatusFooter() {

@@ -11,7 +11,7 @@ import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
 import { cx } from "@/core/ui/cx";
 import { SkeletonRows } from "@/core/ui/states/Skeleton";
-import type { OpenTab } from "../SidePanel";
+import type { OpenTab } from "../tabs";
 import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
 import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
