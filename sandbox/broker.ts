@@ -1,11 +1,13 @@
 import type { Server } from "socket.io";
 import { type Fields, num } from "../src/core/read.ts";
 import { type Account, newAccount, type Opening } from "./accounts/account.ts";
-import { uplineLevelOf, uplineLevels } from "./accounts/levels.ts";
+import { uplineLevelOf } from "./accounts/levels.ts";
+import { Journal } from "./finance/journal.ts";
 import { OneTimeCodes } from "./security/codes.ts";
 import { seedAccounts } from "./seeds/accounts.ts";
 import { Refused } from "./server/answers.ts";
 import { Store } from "./server/store.ts";
+import type { Table } from "./server/table.ts";
 import type { Settings } from "./settings.ts";
 
 interface Session {
@@ -20,11 +22,13 @@ const LOGIN_NAME = /^[\w.@-]{3,40}$/;
 export class Broker {
   readonly accounts: Map<number, Account>;
   readonly sessions: Map<string, Session>;
+  readonly journal: Journal;
   readonly codes = new OneTimeCodes();
   /** Files made for a caller, by the path at which he fetches them. */
   readonly documents = new Map<string, Buffer>();
   channel: Server | undefined;
   private readonly store: Store;
+  private readonly owners = new Map<string, Account>();
 
   constructor(readonly settings: Settings) {
     this.store = new Store(settings.dataFile);
@@ -34,14 +38,23 @@ export class Broker {
       this.accounts,
       settings.brands.map((brand) => brand.server),
     );
+    this.journal = new Journal(this.store);
+    for (const account of this.accounts.values()) {
+      if (account.type === 0) this.owners.set(account.server, account);
+      if (this.journal.of(account).length === 0) this.journal.open(account);
+    }
   }
 
   /**
    * A table of one feature, kept in the data folder. What a change or an operation without a session does to it is
    * stored by itself; whatever else changes it calls `save()`.
    */
-  table<T, K extends string | number = number>(name: string): Map<K, T> {
+  table<T, K extends string | number = number>(name: string): Table<K, T> {
     return this.store.table<T, K>(name);
+  }
+
+  nextId(table: string): number {
+    return this.store.nextId(table);
   }
 
   save(): void {
@@ -62,10 +75,12 @@ export class Broker {
   }
 
   isBelow(account: Account, upline: Account): boolean {
-    if (account.server !== upline.server || account.id === upline.id) return false;
-    if (upline.type === 0) return true;
-    const level = uplineLevelOf(upline.type);
-    return level !== undefined && account[`${level}_id`] === upline.id;
+    if (account.id === upline.id) return false;
+    if (upline.type === 0) return account.server === upline.server;
+    const { admin_id, super_id, master_id, broker_id } = account;
+    return (
+      upline.id === admin_id || upline.id === super_id || upline.id === master_id || upline.id === broker_id
+    );
   }
 
   /** Everybody under an account, at any depth. */
@@ -75,13 +90,11 @@ export class Broker {
 
   /** Everybody above an account, the nearest first and the top owner last. */
   uplinesOf(account: Account): Account[] {
-    const chain = uplineLevels.map((level) => this.accounts.get(account[`${level}_id`])).reverse();
-    const owner = [...this.accounts.values()].find(
-      ({ type, server }) => type === 0 && server === account.server,
+    const { broker_id, master_id, super_id, admin_id, server } = account;
+    const chain = [broker_id, master_id, super_id, admin_id].map((id) => this.accounts.get(id));
+    return [...chain, this.owners.get(server)].filter(
+      (upline): upline is Account => upline !== undefined && upline.id !== account.id,
     );
-    return [...chain, owner].filter(
-      (upline) => upline !== undefined && upline.id !== account.id,
-    ) as Account[];
   }
 
   /** Nobody acts outside his own tree: himself and everybody below him. */
@@ -110,6 +123,7 @@ export class Broker {
     this.requireFreeName(opening.server, opening.username);
     const account = newAccount(Math.max(...this.accounts.keys()) + 1, parent, opening);
     this.accounts.set(account.id, account);
+    this.journal.open(account);
     const { admin_id, super_id, master_id, broker_id } = account;
     this.notify("add_user", {
       admin_id,

@@ -14,6 +14,8 @@ export interface Settings {
   /** Where accounts, sessions and trades outlive a restart; without one they live as long as the broker. */
   dataFile?: string;
   brands: Brand[];
+  /** Generated clients on top of the usual accounts. */
+  clients: number;
   market: MarketSettings;
 }
 
@@ -54,11 +56,15 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
   const [first] = Object.values(rows);
   const apiPort = Number(env.SANDBOX_API_PORT ?? portOf(first?.API_BASE_URL, 30049));
+  const clients = Number(env.SANDBOX_CLIENTS) || 0;
+  // Named after the port, so that two brokers running side by side never share a file.
+  const dataFile = resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data"), `${apiPort}.json`);
   return {
     apiPort,
     channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? portOf(first?.WEB_SOCKET, 30200)),
-    // Named after the port, which only one broker can hold: two that run side by side never share a file.
-    dataFile: resolve(env.SANDBOX_DATA ?? resolve(root, "sandbox/data"), `${apiPort}.json`),
+    // A large brokerage is too big to write after every change.
+    dataFile: clients > 0 ? undefined : dataFile,
+    clients,
     brands: readBrands(rows),
     market: {
       ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,

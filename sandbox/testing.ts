@@ -5,13 +5,14 @@ import { startSandbox } from "./server/server.ts";
 import { type MarketSettings, readSettings } from "./settings.ts";
 
 /** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
-export async function startTestBroker(dataFile?: string, market: Partial<MarketSettings> = {}) {
+export async function startTestBroker(dataFile?: string, market: Partial<MarketSettings> = {}, clients = 0) {
   const usual = readSettings({});
   const settings = {
     ...usual,
     apiPort: 0,
     channelPort: 0,
     dataFile,
+    clients,
     market: { ...usual.market, ...market },
   };
   const sandbox = await startSandbox(settings);

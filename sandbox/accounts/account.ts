@@ -21,8 +21,9 @@ export interface Account extends Fields {
   super_id: number;
   master_id: number;
   broker_id: number;
-  balance: number;
-  credit: number;
+  /** Changed only by `broker.journal.post`. */
+  readonly balance: number;
+  readonly credit: number;
   status: 0 | 1;
 }
 

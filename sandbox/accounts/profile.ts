@@ -1,6 +1,9 @@
 import type { Fields } from "../../src/core/read.ts";
 import type { Broker } from "../broker.ts";
-import { tradingResults } from "../trading/results.ts";
+import { resultOf } from "../finance/results.ts";
+import { currentWeek } from "../finance/weeks.ts";
+import { clientsOf } from "../trading/clients.ts";
+import { fromCents } from "../trading/money.ts";
 import { type Account, newTerms } from "./account.ts";
 import { uplineLevels } from "./levels.ts";
 
@@ -16,17 +19,38 @@ export function uplineNames(account: Account, broker: Broker): Fields {
   return uplines;
 }
 
-/** An account's record as the backend shows it: without its secrets, with the names of those above it. */
-export function profileOf(account: Account, broker: Broker): Fields {
-  const { password, investorPassword, transactionPassword, fcm_token, balance, credit, ...shown } = account;
+/** The results of an account's clients: this week's, and the `net_` ones since the beginning. */
+function tradingResults(broker: Broker, account: Account): Fields {
+  const clients = clientsOf(broker, account);
+  const week = resultOf(broker, clients, currentWeek().includes);
+  const all = resultOf(broker, clients, () => true);
   return {
-    ...tradingResults(broker, account),
-    ...shown,
-    ...uplineNames(account, broker),
-    user_type: account.type,
-    deposit_current: balance,
-    deposit_total: credit,
+    profit_loss: fromCents(week.gross),
+    net_profit_loss: fromCents(all.gross),
+    commission: fromCents(week.brokerage),
+    net_commission: fromCents(all.brokerage),
   };
+}
+
+const INTERNAL = new Set([
+  "password",
+  "investorPassword",
+  "transactionPassword",
+  "fcm_token",
+  "balance",
+  "credit",
+]);
+
+/** An account as the backend shows it: without its secrets, with its results and the names of its uplines. */
+export function profileOf(account: Account, broker: Broker): Fields {
+  // Filled in a loop: spreading a hundred fields is ten times slower, which shows in a list of 10,000.
+  const profile: Fields = Object.create(null);
+  for (const name in account) if (!INTERNAL.has(name)) profile[name] = account[name];
+  return Object.assign(profile, tradingResults(broker, account), uplineNames(account, broker), {
+    user_type: account.type,
+    deposit_current: account.balance,
+    deposit_total: account.credit,
+  });
 }
 
 /** Only what caps the terms of the accounts below. */

@@ -6,6 +6,7 @@ import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
+import { clientsOf } from "../trading/clients.ts";
 
 type Level = keyof typeof levels;
 
@@ -28,20 +29,19 @@ function isWanted(record: Fields, broker: Broker): (account: Account) => boolean
   const isAsked = withinDays(record.start_date, record.end_date);
   const entries = [...broker.table<Entry>(books[name] ?? "").values()];
   const busy = new Set(entries.filter((entry) => isAsked(entry.date_created)).map(({ user_id }) => user_id));
-  return (account) => [account, ...broker.below(account)].some(({ id }) => busy.has(id));
+  return (account) => clientsOf(broker, account).some(({ id }) => busy.has(id));
 }
 
 /** An entry of a pick-list names the account by the field of its own level too, such as `super_id`. */
 function entryOf(account: Account, broker: Broker): Fields {
   const { id, username, name } = account;
   const level = levelNames.find((known) => levels[known] === account.type);
-  return {
-    ...profileOf(account, broker),
+  return Object.assign(profileOf(account, broker), {
     user_id: id,
     [`${level}_id`]: id,
     [`${level}_username`]: username,
     [`${level}_name`]: name,
-  };
+  });
 }
 
 export default {
@@ -54,7 +54,9 @@ export default {
       const row = (account: Account) =>
         record.list
           ? entryOf(account, broker)
-          : { ...profileOf(account, broker), tpassword: account.transactionPassword ? "set" : "" };
+          : Object.assign(profileOf(account, broker), {
+              tpassword: account.transactionPassword ? "set" : "",
+            });
       const totals = levelNames.map((name) => [`total_${name}`, ofLevel(name).length]);
       return success("", {
         data: (level ? ofLevel(level) : people).filter(isWanted(record, broker)).map(row),

@@ -7,6 +7,7 @@ import { requireTransactionPassword } from "../security/transaction-password.ts"
 import { Refused, success } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
 import { requiredText } from "../server/validation.ts";
+import { toCents } from "../trading/money.ts";
 
 /** An account of a Master that his clients pay into. */
 interface PaymentBank extends Fields {
@@ -153,7 +154,10 @@ export default {
       const approved = num(record.status) === APPROVED;
       deposit.status = approved ? APPROVED : REJECTED;
       deposit[approved ? "success_date" : "reject_date"] = timestamp();
-      if (approved) account.balance = Math.round((account.balance + deposit.amount) * 100) / 100;
+      if (approved) {
+        const details = { remarks: "Wallet deposit", comment: `UTR ${deposit.utr}` };
+        broker.journal.post(account, "wallet", toCents(deposit.amount), details);
+      }
       broker.reloadFor(account);
       return success(approved ? "The deposit is approved." : "The deposit is rejected.");
     },

@@ -1,7 +1,8 @@
 import type { Feature } from "../feature.ts";
+import { postInterest } from "../finance/interest.ts";
 import { dayStart } from "../market/calendar.ts";
 import { marketOf } from "../market/of.ts";
-import { seedTrading } from "../seeds/trading.ts";
+import { seedHistory } from "../seeds/history.ts";
 import { perBroker } from "../server/per-broker.ts";
 import { limitLosses, settleExpired } from "../trading/closing.ts";
 import { triggerOrders } from "../trading/orders.ts";
@@ -15,7 +16,7 @@ const timers = perBroker<NodeJS.Timeout[]>(() => []);
 export default {
   start(broker) {
     const market = marketOf(broker);
-    seedTrading(broker);
+    seedHistory(broker);
     settleExpired(broker);
     let today = dayStart(market.clock());
     const watchOrders = () => {
@@ -26,6 +27,7 @@ export default {
       if (isNewDay) {
         today = dayStart(market.clock());
         settleExpired(broker);
+        for (const account of broker.accounts.values()) if (account.type === 4) postInterest(broker, account);
       }
       if (limitLosses(broker) || isNewDay) broker.save();
     };

@@ -1,6 +1,6 @@
 import { type Fields, num, record, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
-import { lastLogins } from "../accounts/logins.ts";
+import { lastLogin, logins } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { success } from "../server/answers.ts";
@@ -70,7 +70,7 @@ const placeIn = (report: Fields) => ({
 
 function describe(broker: Broker, visitor: Visitor): Fields {
   const { account, since, device, latitude, longitude } = visitor;
-  const login = lastLogins(broker).get(account.id);
+  const login = lastLogin(broker, account);
   const open = secondsSince(since);
   return {
     id: account.id,
@@ -117,19 +117,33 @@ export default {
   },
 
   operations: {
+    login_logs({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      const data = logins(broker)
+        .of(account)
+        .map((login) => ({
+          ...login,
+          username: account.username,
+          ip_address: login.ip,
+          login_date: login.date_created,
+          log_out_date: "",
+          location: [login.city, login.country].filter(Boolean).join(", "),
+        }));
+      return success("", { data: data.reverse() });
+    },
+
     online_user({ caller }, broker) {
-      const people = broker.below(caller);
       // A second window of the same account is no second visitor.
       const visitors = new Map(
         [...visitorsOf(broker).values()]
-          .filter(({ account }) => people.includes(account))
+          .filter(({ account }) => broker.isBelow(account, caller))
           .map((visitor) => [visitor.account.id, visitor]),
       );
       const data = [...visitors.values()].map((visitor) => describe(broker, visitor));
       const seconds = data.reduce((sum, visitor) => sum + num(visitor.today_seconds), 0);
       return success("", {
         data,
-        total_users: people.length,
+        total_users: broker.below(caller).length,
         active_users: data.length,
         verified_users: data.filter((visitor) => visitor.location_source === "gps").length,
         avg_session_minutes: data.length ? seconds / 60 / data.length : 0,

@@ -29,13 +29,13 @@ export default {
       const account = namedAccount(call, broker);
       const typed = call.record.password;
       const full = account && passwordMatches(typed, account.password);
-      if (!account || !(full || passwordMatches(typed, account.investorPassword)))
-        throw new Refused("Invalid username or password.");
+      const isValid = account && (full || passwordMatches(typed, account.investorPassword));
+      if (account) recordLogin(broker, account, call.record, isValid && account.status === 1 ? 1 : 0);
+      if (!isValid) throw new Refused("Invalid username or password.");
       if (account.status !== 1) throw new Refused("Your account is locked. Please contact your broker.");
 
       const token = randomBytes(24).toString("hex");
       broker.sessions.set(token, { account: account.id, viewOnly: !full });
-      recordLogin(broker, account, call.record);
       return success("Login successful.", {
         userdata: profileOf(account, broker),
         id: account.id,

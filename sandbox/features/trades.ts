@@ -1,6 +1,7 @@
 import { num } from "../../src/core/read.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
+import { resultOf } from "../finance/results.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
@@ -24,12 +25,13 @@ export default {
   operations: {
     load_trade({ caller, record }, broker) {
       const clients = chosenClients(broker, caller, record);
-      const trades = tradesOf(broker, clients, withinDays(record.start_date, record.end_date));
+      const period = withinDays(record.start_date, record.end_date);
+      const trades = tradesOf(broker, clients, period);
       const fieldsOf = clientFields(broker);
       return success("", {
-        trade: trades.map((trade) => ({ ...trade, ...fieldsOf(trade.user_id) })).reverse(),
+        trade: trades.map((trade) => Object.assign({}, trade, fieldsOf(trade.user_id))).reverse(),
         ...resultsOf(trades),
-        weekly_interest: 0,
+        weekly_interest: fromCents(resultOf(broker, clients, period).interest),
       });
     },
 
@@ -87,12 +89,11 @@ export default {
       }
       requirePermission(broker, caller, "delete_trade");
       requireTransactionPassword(broker, caller, record.tpassword);
-      for (const { id, user_id, profit_loss, brokerage_user_amt } of chosen) {
+      for (const { id, user_id } of chosen) {
         trades.delete(id);
         const client = broker.account(user_id);
         if (!client) continue;
-        const booked = toCents(profit_loss) - toCents(brokerage_user_amt);
-        client.balance = fromCents(toCents(client.balance) - booked);
+        broker.journal.remove(client, ({ trade_id }) => trade_id === id);
         broker.reloadFor(client);
       }
       return success("Trade deleted successfully.");

@@ -7,6 +7,7 @@ import {
   type Good,
   gulfFutures,
   harvests,
+  hintedFutures,
   indianCompanies,
   indianIndices,
   metals,
@@ -103,7 +104,12 @@ function listingsOn(today: number): Listing[] {
   const mined = { swing: 0.009, digits: 2, tick: 0.05 };
   const optioned = ["GOLD", "SILVER", "CRUDEOIL", "NATURALGAS"];
   return [
-    { type: "nse", goods: [...indianIndices, ...indianCompanies.slice(0, 97)], ...indian, expiries: monthly },
+    {
+      type: "nse",
+      goods: [...indianIndices, ...indianCompanies.slice(0, 97), ...hintedFutures],
+      ...indian,
+      expiries: monthly,
+    },
     { type: "nse_cash", goods: indianCompanies.map((company) => ({ ...company, lot: 1 })), ...indian },
     {
       type: "fo",
@@ -150,6 +156,7 @@ const everyGood = [
   ...harvests,
   ...indianCompanies,
   ...americanCompanies,
+  ...hintedFutures,
 ];
 const placeOfGood = new Map(everyGood.map(({ code }, place) => [code, place + 1]));
 const placeOf = (code: string) => placeOfGood.get(code) ?? 0;

@@ -19,6 +19,13 @@ export const indianIndices = goods([
   ["MIDCAP75", 12_450, 120, "Midcap 75 Index"],
 ]);
 
+/** Futures under the names that the application's search hints suggest. */
+export const hintedFutures = goods([
+  ["NIFTY", 24_300, 75, "NIFTY", "INDIA50"],
+  ["BANKNIFTY", 52_100, 30, "BANKNIFTY", "BANKINDEX"],
+  ["HDFC", 1_760, 550],
+]);
+
 export const metals = goods([
   ["GOLD", 76_400, 100],
   ["GOLDM", 76_350, 10, "GOLD MINI", "GOLD"],

@@ -28,18 +28,39 @@ const seeds: Seed[] = [
   { username: "master", name: "{brand} Master", type: 3, parent: "super", sharing: 60, ...contacts("desk") },
   { username: "broker", name: "{brand} Broker", type: 5, parent: "master", sharing: 20 },
   { username: "sharing", name: "{brand} Sharing", type: 6, parent: "master", sharing: 10 },
-  { username: "client", name: "{brand} Client", type: 4, parent: "broker", ...money(1_000_000, 1_000_000) },
+  {
+    username: "client",
+    name: "{brand} Client",
+    type: 4,
+    parent: "broker",
+    ...money(1_000_000, 1_000_000),
+    ...cashDeposit(50_000),
+  },
   { username: "demo", name: "{brand} Demo", type: 4, parent: "broker", ...paperMoney(1_000_000) },
   { username: "asha", name: "Asha Rao", type: 4, parent: "broker", ...money(250_000, 200_000) },
   { username: "vikram", name: "Vikram Shah", type: 4, parent: "broker", ...money(84_500, 100_000) },
-  { username: "meera", name: "Meera Iyer", type: 4, parent: "master", ...money(1_320_000, 1_500_000) },
+  {
+    username: "meera",
+    name: "Meera Iyer",
+    type: 4,
+    parent: "master",
+    ...money(1_320_000, 1_500_000),
+    ...cashDeposit(100_000),
+  },
   { username: "imran", name: "Imran Qureshi", type: 4, parent: "master", ...money(45_000, 0), only_sq: 1 },
   { username: "broker2", name: "Kavita Nair", type: 5, parent: "master", sharing: 15 },
   { username: "rohan", name: "Rohan Gupta", type: 4, parent: "broker2", ...money(510_000, 500_000) },
   { username: "leela", name: "Leela Menon", type: 4, parent: "broker2", ...money(97_250, 50_000) },
   { username: "master2", name: "Harish Patel", type: 3, parent: "super", sharing: 50, ...contacts("harish") },
   { username: "broker3", name: "Nisha Verma", type: 5, parent: "master2", sharing: 10 },
-  { username: "arjun", name: "Arjun Singh", type: 4, parent: "broker3", ...money(720_000, 700_000) },
+  {
+    username: "arjun",
+    name: "Arjun Singh",
+    type: 4,
+    parent: "broker3",
+    ...money(720_000, 700_000),
+    ...cashDeposit(20_000),
+  },
   { username: "divya", name: "Divya Kulkarni", type: 4, parent: "master2", ...money(33_800, 25_000) },
   { username: "super2", name: "Farah Khan", type: 2, parent: "admin", sharing: 70 },
   { username: "master3", name: "Sunil Joshi", type: 3, parent: "super2", sharing: 55 },
@@ -50,10 +71,40 @@ const seeds: Seed[] = [
   { username: "broker4", name: "Jaya Das", type: 5, parent: "master4", sharing: 12 },
   { username: "kiran", name: "Kiran Pillai", type: 4, parent: "broker4", ...money(150_000, 150_000) },
   { username: "locked", name: "Dev Malhotra", type: 4, parent: "master4", ...money(5_000, 0), status: 0 },
+  {
+    username: "venkataraghavan.subramaniam",
+    name: "Venkataraghavan Subramaniam Krishnamurthy and Sons Trading Company",
+    type: 4,
+    parent: "broker2",
+    ...money(12_500_000, 12_500_000),
+  },
+  {
+    username: "rajesh",
+    name: "राजेश कुमार शर्मा",
+    type: 4,
+    parent: "broker3",
+    ...money(300_000, 300_000),
+    bb_sharing: 25,
+  },
+  {
+    username: "hetal",
+    name: "હેતલબેન પટેલ",
+    type: 4,
+    parent: "broker4",
+    ...money(640_000, 600_000),
+    ...cashDeposit(25_000),
+  },
+  { username: "sharing2", name: "Naveen Chopra", type: 6, parent: "admin", sharing: 2.5 },
+  { username: "sharing3", name: "Ritu Bansal", type: 6, parent: "super", sharing: 5 },
+  { username: "sharing4", name: "Yusuf Ali", type: 6, parent: "broker", sharing: 4 },
 ];
 
 function money(balance: number, credit: number): Fields {
   return { balance, credit };
+}
+
+function cashDeposit(amount: number): Fields {
+  return { deposit_interest: amount, deposit_interest_rate: 6 };
 }
 
 function contacts(telegram: string): Fields {
@@ -91,7 +142,7 @@ export function seedAccounts(accounts: Map<number, Account>, brands: string[]): 
         server,
         name: name.replace("{brand}", titled(server)),
         city: cities[index % cities.length],
-        date_created: timestamp(new Date(Date.now() - (seeds.length - index) * 11.3 * DAY)),
+        date_created: timestamp(new Date(Date.now() - (45 + (seeds.length - index) * 9.3) * DAY)),
       });
       accounts.set(account.id, account);
       known.set(key, account);

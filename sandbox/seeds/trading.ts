@@ -1,19 +1,20 @@
+import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import { postInterest } from "../finance/interest.ts";
 import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { onGrid } from "../market/market.ts";
-import { wellKnown } from "../market/names.ts";
 import { marketOf } from "../market/of.ts";
-import { scatter } from "../market/path.ts";
 import { timestamp } from "../server/days.ts";
-import { book, contractOf, enter, heldBy, type PendingOrder, type Trade } from "../trading/books.ts";
+import { contractOf, enter, heldBy, type PendingOrder, type Trade } from "../trading/books.ts";
 import { instrumentOf } from "../trading/figures.ts";
 import { carryOut } from "../trading/fills.ts";
-import { fromCents, toCents, units } from "../trading/money.ts";
+import { toCents, units } from "../trading/money.ts";
 import { type Fill, opposite, type Side } from "../trading/netting.ts";
 import { termsFor } from "../trading/symbol-terms.ts";
 import { marginOf } from "../trading/terms.ts";
+import { pick, seededRandom } from "./random.ts";
 
 const HISTORY = 35 * DAY;
 const DEALS = 14;
@@ -26,14 +27,13 @@ interface Event {
   fill: Omit<Fill, "rate">;
 }
 
-/** Numbers from 0 to 1 that are the same at every start. */
-function chances(seed: number): () => number {
-  let place = 0;
-  return () => (scatter(seed, place++) + 1) / 2;
-}
-
 /** About a twentieth of the client's money, in the steps in which the symbol is usually traded. */
-function usualQuantity(broker: Broker, account: Account, instrument: Instrument, rate: number): number {
+export function usualQuantity(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  rate: number,
+): number {
   const terms = termsFor(broker, account, instrument);
   const { lot_size, min_qty, qty_per_order } = terms;
   const aLot = marginOf(account, instrument, terms, { buy_sell: 0, qty: lot_size, rate });
@@ -55,9 +55,9 @@ function someAfternoon(now: number, back: number, chance: number): number {
 function historyOf(broker: Broker, account: Account, choice: readonly Instrument[]): Event[] {
   const market = marketOf(broker);
   const now = market.clock();
-  const chance = chances(account.id);
+  const chance = seededRandom(account.id);
   const deal = (opened: number, closed?: number): Event[] => {
-    const instrument = choice[Math.floor(chance() * choice.length)] as Instrument;
+    const instrument = pick(choice, chance);
     const qty = usualQuantity(broker, account, instrument, market.priceAt(instrument, opened));
     const buy_sell: Side = chance() < 0.6 || instrument.option ? 0 : 1;
     if (qty === 0 || opened > now) return [];
@@ -76,11 +76,39 @@ function historyOf(broker: Broker, account: Account, choice: readonly Instrument
     }),
     ...Array.from({ length: OPEN_POSITIONS }, () => deal(now - (0.1 + chance() * 30) * HOUR)),
   ];
-  return events.flat().sort((one, other) => one.time - other.time);
+  return events.flat();
+}
+
+/** Clients with a cash deposit have held shares all along, so that they are charged interest every night. */
+function investmentOf(broker: Broker, account: Account): Event[] {
+  const market = marketOf(broker);
+  const instrument = market.named("nse_cash", "BELNORFOOD");
+  if (!instrument || num(account.deposit_interest) === 0) return [];
+  const qty = usualQuantity(broker, account, instrument, instrument.base);
+  return [{ time: someAfternoon(market.clock(), HISTORY, 0.5), instrument, fill: { buy_sell: 0, qty } }];
+}
+
+/** Replays a client's last weeks in order: his fills, and the interest of every night between them. */
+export function seedTrades(broker: Broker, account: Account, choice: readonly Instrument[]): Trade[] {
+  const market = marketOf(broker);
+  const events = [...historyOf(broker, account, choice), ...investmentOf(broker, account)];
+  let midnight = dayStart(market.clock() - HISTORY);
+  const postInterestUntil = (time: number) => {
+    for (; midnight <= time; midnight += DAY) postInterest(broker, account, new Date(midnight));
+  };
+  const trades = events
+    .sort((one, other) => one.time - other.time)
+    .flatMap(({ time, instrument, fill }) => {
+      postInterestUntil(time);
+      const rate = market.priceAt(instrument, time);
+      return carryOut(broker, account, instrument, { ...fill, rate }, { moment: new Date(time) });
+    });
+  postInterestUntil(market.clock());
+  return trades;
 }
 
 /** Waiting orders out of the market's usual reach, and one of each way in which an order ends. */
-function seedOrders(
+export function seedOrders(
   broker: Broker,
   account: Account,
   choice: readonly Instrument[],
@@ -88,12 +116,12 @@ function seedOrders(
 ): void {
   const market = marketOf(broker);
   const now = market.clock();
-  const chance = chances(account.id + 0x10000);
+  const chance = seededRandom(account.id + 0x10000);
   const minutesAgo = (minutes: number) => timestamp(new Date(now - minutes * MINUTE));
   const add = (instrument: Instrument, price: number, age: number, order: Partial<PendingOrder> = {}) => {
     const qty = order.qty ?? usualQuantity(broker, account, instrument, price);
     if (qty === 0) return;
-    enter(broker, "pending_orders", {
+    const { symbol, buy_sell, msg, date_created, ...placed } = enter(broker, "pending_orders", {
       ...contractOf(instrument),
       ...{ buy_sell: 0, limit_sl: 0, status: 0, msg: "", date_cancel: "", time_buy: "" },
       ...order,
@@ -102,8 +130,10 @@ function seedOrders(
       price: onGrid(price, instrument.record.tick_size),
       date_created: minutesAgo(age),
     });
+    const log = { user_id: account.id, date_created, symbol, buy_sell, qty, rate: placed.price };
+    enter(broker, "order_logs", { ...log, msg: msg || "Order placed." });
   };
-  const any = () => choice[Math.floor(chance() * choice.length)] as Instrument;
+  const any = () => pick(choice, chance);
   const priceOf = (instrument: Instrument, age = 0) => market.priceAt(instrument, now - age * MINUTE);
   const reachOf = ({ option, swing }: Instrument) => (option ? 0.4 : 2 * swing);
 
@@ -121,6 +151,11 @@ function seedOrders(
     msg: "Cancelled.",
     date_cancel: minutesAgo(200),
   });
+  add(waiting, priceOf(waiting, 140), 140, {
+    status: 2,
+    msg: "Insufficient margin.",
+    date_cancel: minutesAgo(95),
+  });
   add(waiting, priceOf(waiting) * (1 - reachOf(waiting)), 50);
 
   const held = heldBy(broker, account)[0];
@@ -129,23 +164,4 @@ function seedOrders(
   const away = (held.buy_sell === 0 ? -1 : 1) * reachOf(instrument);
   const stop = { buy_sell: opposite(held.buy_sell), limit_sl: 1, qty: held.qty } as const;
   add(instrument, priceOf(instrument) * (1 + away), 30, stop);
-}
-
-/** Gives every client some weeks of trades that lead to the balance he has, and something to watch. */
-export function seedTrading(broker: Broker): void {
-  if (book(broker, "trades").size > 0) return;
-  const market = marketOf(broker);
-  const choice = wellKnown.flatMap(([type, name]) => market.named(type, name) ?? []);
-  for (const account of broker.accounts.values()) {
-    if (account.type !== 4) continue;
-    const { balance } = account;
-    const done = historyOf(broker, account, choice).flatMap(({ time, instrument, fill }) => {
-      const rate = market.priceAt(instrument, time);
-      return carryOut(broker, account, instrument, { ...fill, rate }, { moment: new Date(time) });
-    });
-    const difference = toCents(balance) - toCents(account.balance);
-    for (const trade of done) trade.new_deposit = fromCents(toCents(trade.new_deposit) + difference);
-    account.balance = balance;
-    seedOrders(broker, account, choice, done);
-  }
 }

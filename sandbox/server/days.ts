@@ -14,3 +14,9 @@ export function withinDays(first: unknown, last: unknown): (moment: string) => b
     return day >= from && (!to || day <= to);
   };
 }
+
+/** Rows of the same second keep the reverse of their order. */
+export const newestFirst = <Row extends { date_created: string }>(rows: readonly Row[]): Row[] =>
+  rows
+    .toReversed()
+    .sort((a, b) => Number(a.date_created < b.date_created) - Number(a.date_created > b.date_created));

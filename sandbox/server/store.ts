@@ -1,5 +1,6 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
+import { Table } from "./table.ts";
 
 type Rows = [key: string | number, value: unknown][];
 
@@ -15,16 +16,23 @@ const isTable = (table: unknown): table is [name: string, rows: Rows] =>
  * the broker.
  */
 export class Store {
-  private readonly tables: Map<string, Map<unknown, unknown>>;
+  private readonly tables: Map<string, Table<unknown, unknown>>;
 
   constructor(private readonly file?: string) {
     this.tables = new Map(file ? read(file) : []);
   }
 
-  table<T, K extends string | number = number>(name: string): Map<K, T> {
-    const table = this.tables.get(name) ?? new Map();
-    this.tables.set(name, table);
-    return table as Map<K, T>;
+  table<T, K extends string | number = number>(name: string): Table<K, T> {
+    if (!this.tables.has(name)) this.tables.set(name, new Table());
+    return this.tables.get(name) as Table<K, T>;
+  }
+
+  /** An id that the table has never used. */
+  nextId(name: string): number {
+    const lastIds = this.table<number, string>("last_ids");
+    const id = (lastIds.get(name) ?? 0) + 1;
+    lastIds.set(name, id);
+    return id;
   }
 
   save(): void {
@@ -42,11 +50,11 @@ export class Store {
   }
 }
 
-function read(file: string): [name: string, table: Map<unknown, unknown>][] {
+function read(file: string): [name: string, table: Table<unknown, unknown>][] {
   try {
     const tables: unknown = JSON.parse(readFileSync(file, "utf8"));
     if (!Array.isArray(tables) || !tables.every(isTable)) throw new Error("it holds no tables");
-    return tables.map(([name, rows]) => [name, new Map(rows)]);
+    return tables.map(([name, rows]) => [name, new Table(rows)]);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === "ENOENT") return [];
     console.warn(`${file} cannot be read and is put aside as ${file}.damaged: ${error}`);

@@ -1,6 +1,7 @@
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
+import type { Table } from "../server/table.ts";
 import type { Fill, Side } from "./netting.ts";
 
 /** What an entry keeps of its symbol, so that it can still be read when the contract has expired. */
@@ -92,7 +93,7 @@ interface Books {
   order_logs: OrderLog;
 }
 
-export const book = <Name extends keyof Books>(broker: Broker, name: Name): Map<number, Books[Name]> =>
+export const book = <Name extends keyof Books>(broker: Broker, name: Name): Table<number, Books[Name]> =>
   broker.table<Books[Name]>(name);
 
 /** Adds an entry under an id that its book has never used. */
@@ -101,9 +102,7 @@ export function enter<Name extends keyof Books>(
   name: Name,
   entry: Omit<Books[Name], "id">,
 ): Books[Name] {
-  const lastIds = broker.table<number, string>("last_ids");
-  const id = (lastIds.get(name) ?? 0) + 1;
-  lastIds.set(name, id);
+  const id = broker.nextId(name);
   const entered = { id, ...entry } as Books[Name];
   book(broker, name).set(id, entered);
   return entered;
@@ -119,8 +118,7 @@ export const contractOf = ({ record }: Instrument): Contract => ({
   lot_size: record.lot_size,
 });
 
-export const heldBy = (broker: Broker, account: Account): Position[] =>
-  [...book(broker, "positions").values()].filter(({ user_id }) => user_id === account.id);
+export const heldBy = (broker: Broker, account: Account): Position[] => book(broker, "positions").of(account);
 
 export const heldIn = (broker: Broker, account: Account, symbolId: number): Position | undefined =>
   heldBy(broker, account).find(({ symbol_id }) => symbol_id === symbolId);

@@ -7,7 +7,7 @@ import { isOpen } from "../market/hours.ts";
 import type { Quote } from "../market/market.ts";
 import { Refused } from "../server/answers.ts";
 import { heldIn, type Position } from "./books.ts";
-import { fundsOf } from "./figures.ts";
+import { freeMargin } from "./figures.ts";
 import { fromCents, units } from "./money.ts";
 import type { Fill } from "./netting.ts";
 import { termsFor } from "./symbol-terms.ts";
@@ -35,7 +35,7 @@ function requireMargin(
 ): void {
   const isTurning = held !== undefined && held.buy_sell !== opening.buy_sell;
   const released = isTurning ? marginOf(account, instrument, terms, held) : 0;
-  const free = fundsOf(broker, account).free + released;
+  const free = freeMargin(broker, account) + released;
   const needed =
     marginOf(account, instrument, terms, opening) + brokerage(account, instrument, terms, opening);
   if (needed <= free) return;

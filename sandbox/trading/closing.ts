@@ -6,7 +6,8 @@ import { marketOf } from "../market/of.ts";
 import { Refused } from "../server/answers.ts";
 import { book, heldBy, type Position } from "./books.ts";
 import { isTrading, requireMayTrade } from "./checks.ts";
-import { fundsOf, instrumentOf, liveResult, priceFor } from "./figures.ts";
+import { instrumentOf, liveResult, liveTotal, priceFor } from "./figures.ts";
+import { toCents } from "./money.ts";
 import { opposite } from "./netting.ts";
 import { tellClient } from "./notices.ts";
 import { trade } from "./orders.ts";
@@ -83,8 +84,8 @@ export function settleExpired(broker: Broker): void {
 function isLossTooHigh(broker: Broker, account: Account): boolean {
   const allowed = Number.parseFloat(text(account.auto_sq_percentage));
   if (num(account.auto_sq) !== 1 || !(allowed > 0)) return false;
-  const { balance, live } = fundsOf(broker, account);
-  return live < 0 && -live >= (balance * allowed) / 100;
+  const live = liveTotal(broker, account);
+  return live < 0 && -live >= (toCents(account.balance) * allowed) / 100;
 }
 
 /** Closes everything that trades for clients whose loss is too high. True when there was something. */

@@ -35,17 +35,9 @@ export const usedMargin = (broker: Broker, account: Account): number =>
     }),
   );
 
-interface Funds {
-  /** All in cents. */
-  balance: number;
-  live: number;
-  margin: number;
-  free: number;
-}
+export const liveTotal = (broker: Broker, account: Account): number =>
+  sum(heldBy(broker, account).map((position) => liveResult(broker, account, position)));
 
-export function fundsOf(broker: Broker, account: Account): Funds {
-  const balance = toCents(account.balance);
-  const live = sum(heldBy(broker, account).map((position) => liveResult(broker, account, position)));
-  const margin = usedMargin(broker, account);
-  return { balance, live, margin, free: balance + live - margin };
-}
+/** What is left for new positions, in cents. */
+export const freeMargin = (broker: Broker, account: Account): number =>
+  toCents(account.balance) + liveTotal(broker, account) - usedMargin(broker, account);

@@ -3,7 +3,7 @@ import type { Broker } from "../broker.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
-import { bookable, fromCents, toCents } from "./money.ts";
+import { bookable, fromCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, conversion, turnover } from "./terms.ts";
@@ -90,19 +90,28 @@ export function carryOut(
   return partsOf(netting, before, after, converted, moment).map(({ result, ...part }) => {
     const traded = { ...fill, qty: part.qty };
     const costs = brokerage(account, instrument, terms, traded);
-    account.balance = fromCents(toCents(account.balance) + result - costs);
-    return enter(broker, "trades", {
+    const trade = enter(broker, "trades", {
+      symbol_id,
+      symbol,
+      symbol_name,
+      expiry_date,
+      digit,
       symbol_type: record.type,
       user_id: account.id,
+      buy_sell: fill.buy_sell,
+      rate: fill.rate,
       profit_loss: fromCents(result),
       brokerage_user_amt: fromCents(costs),
-      new_deposit: account.balance,
+      new_deposit: 0,
       amount: fromCents(turnover(account, instrument, traded)),
       other: remark,
       date_created: timestamp(moment),
-      ...{ symbol_id, symbol, symbol_name, expiry_date, digit },
-      ...traded,
       ...part,
     });
+    const details = { date_created: trade.date_created, trade_id: trade.id, segment: record.type };
+    if (result !== 0) broker.journal.post(account, "result", result, details);
+    if (costs !== 0) broker.journal.post(account, "brokerage", -costs, details);
+    trade.new_deposit = account.balance;
+    return trade;
   });
 }

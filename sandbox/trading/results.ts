@@ -1,10 +1,7 @@
-import type { Fields } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { DAY } from "../market/calendar.ts";
-import { timestamp } from "../server/days.ts";
+import { newestFirst } from "../server/days.ts";
 import { book, type Trade } from "./books.ts";
-import { clientsOf } from "./clients.ts";
 import { fromCents, toCents } from "./money.ts";
 
 interface Results {
@@ -21,34 +18,12 @@ export const resultsOf = (trades: readonly Trade[]): Results => ({
   brokerage: sum(trades, ({ brokerage_user_amt }) => brokerage_user_amt),
 });
 
-/** The trades of some clients, of all times or of the moments asked for. */
+/** The trades of some clients in a period, oldest first. */
 export function tradesOf(
   broker: Broker,
   clients: readonly Account[],
-  isAsked: (moment: string) => boolean = () => true,
+  inPeriod: (moment: string) => boolean,
 ): Trade[] {
-  const ids = new Set(clients.map(({ id }) => id));
-  return [...book(broker, "trades").values()].filter(
-    ({ user_id, date_created }) => ids.has(user_id) && isAsked(date_created),
-  );
-}
-
-/** Whether a moment lies in the present week, which began on Sunday. */
-export function thisWeek(now = new Date()): (moment: string) => boolean {
-  const sunday = timestamp(new Date(now.getTime() - now.getDay() * DAY)).slice(0, 10);
-  return (moment) => moment >= sunday;
-}
-
-/** What an account's record tells of the trading of its clients: of this week, and since the beginning. */
-export function tradingResults(broker: Broker, account: Account): Fields {
-  const trades = tradesOf(broker, clientsOf(broker, account));
-  const isRecent = thisWeek();
-  const recent = resultsOf(trades.filter(({ date_created }) => isRecent(date_created)));
-  const all = resultsOf(trades);
-  return {
-    profit_loss: recent.booked,
-    net_profit_loss: all.booked,
-    commission: recent.brokerage,
-    net_commission: all.brokerage,
-  };
+  const trades = clients.flatMap((client) => book(broker, "trades").of(client));
+  return newestFirst(trades.filter(({ date_created }) => inPeriod(date_created))).reverse();
 }

@@ -1,19 +1,28 @@
+import { roundTo } from "../../src/core/format/numbers.ts";
 import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 
-/** What an upline and everybody between it and the client take of the client's result together, in percent. */
-function takenUpTo(upline: Account, client: Account): number {
+/** An upline's sharing includes that of the levels below it. A client can have a broker's share of his own. */
+function sharingOf(upline: Account, account: Account): number {
   if (upline.type === 0) return 100;
-  return upline.type === 5 ? num(client.bb_sharing) || num(upline.sharing) : num(upline.sharing);
+  return (upline.type === 5 && num(account.bb_sharing)) || num(upline.sharing);
 }
 
-/** The part of a client's result that falls to an account above him, in percent. */
-export function shareOf(broker: Broker, viewer: Account, client: Account): number {
-  const chain = broker.uplinesOf(client);
-  const place = chain.findIndex(({ id }) => id === viewer.id);
-  if (place < 0) return 0;
-  const nextBelow = chain[place - 1];
-  const taken = nextBelow ? takenUpTo(nextBelow, client) : 0;
-  return Math.max(0, takenUpTo(viewer, client) - taken);
+/**
+ * How the result under `account` is divided, in percent: what the levels below the viewer take, and what the viewer
+ * keeps. The rest goes to the levels above. Both are 0 unless the viewer is one of the account's uplines.
+ */
+export function sharesOf(broker: Broker, viewer: Account, account: Account): { lower: number; own: number } {
+  let lower = account.type === 4 ? 0 : num(account.sharing);
+  for (const upline of broker.uplinesOf(account)) {
+    const upToHere = Math.max(lower, sharingOf(upline, account));
+    if (upline.id === viewer.id) return { lower, own: roundTo(upToHere - lower, 4) };
+    lower = upToHere;
+  }
+  return { lower: 0, own: 0 };
 }
+
+/** The percentage of a client's result that an upline keeps. */
+export const shareOf = (broker: Broker, viewer: Account, client: Account): number =>
+  sharesOf(broker, viewer, client).own;

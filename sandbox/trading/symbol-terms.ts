@@ -8,15 +8,13 @@ const plain = (name: string) => name.trim().toLowerCase();
 
 /** The rules that hold for an account: its own first, then those that its uplines keep for themselves. */
 function rulesFor(broker: Broker, account: Account): SymbolRule[] {
-  const rules = [...book(broker, "symbol_rules").values()];
-  if (rules.length === 0) return [];
-  return [account, ...broker.uplinesOf(account)].flatMap(({ id }) =>
-    rules.filter(({ user_id }) => user_id === id),
-  );
+  const rules = book(broker, "symbol_rules");
+  return rules.size === 0 ? [] : [account, ...broker.uplinesOf(account)].flatMap((one) => rules.of(one));
 }
 
 export function termsFor(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
   const inSegment = rulesFor(broker, account).filter(({ type }) => type === segment.flag);
+  if (inSegment.length === 0) return record;
   const names = [plain(record.symbol_display), plain(record.symbol)];
   const rule = inSegment.find(({ symbol }) => names.includes(plain(symbol)));
   // One allowed symbol makes its segment an allow list.
