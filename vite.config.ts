@@ -15,6 +15,8 @@ export default defineConfig({
       "#settings": fromRoot(process.env.BRANDS_FILE ?? "brands.json"),
     },
   },
+  // jsPDF imports these lazily for features that the PDF worker never uses.
+  worker: { rolldownOptions: { external: ["html2canvas", "dompurify", "canvg"] } },
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "{sandbox,scripts}/**/*.test.ts"],

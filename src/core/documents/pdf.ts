@@ -1,85 +1,145 @@
-import type { jsPDF } from "jspdf";
-import type { autoTable } from "jspdf-autotable";
-import type { Rgb } from "./columns";
-import { drawPdfTable, INK, type PdfTable } from "./pdf-table";
-import { isPrintable, ScriptPictures } from "./script-pictures";
+import { type DocumentColumn, documentColumns, documentText } from "./columns";
+import { batches, withWorker } from "./writers/connection";
+import type {
+  BoxStyle,
+  LineStyle,
+  PdfCommand,
+  PdfProgress,
+  PdfRow,
+  PdfText,
+  TableStyle,
+  TextStyle,
+} from "./writers/pdf-commands";
 
-interface TextStyle {
-  /** In points. */
-  size: number;
-  bold?: boolean;
-  color?: Rgb;
-  /** Where `x` stands in the text. */
-  align?: "left" | "center" | "right";
+export type { PdfCell, PdfRow, PdfText, TableStyle, TextStyle } from "./writers/pdf-commands";
+
+export interface PdfTable<Row> extends TableStyle {
+  columns: readonly DocumentColumn<Row>[];
+  rows: readonly Row[];
+  /** Where it starts on the current page. It continues on further pages under a repeated head. */
+  top: number;
+  /** Extra rows to insert before a row, such as group headings. */
+  rowsBefore?: (row: Row, index: number) => readonly PdfRow[];
+  /** A last row, printed once. */
+  foot?: PdfRow;
 }
 
-interface BoxStyle {
-  fill?: Rgb;
-  border?: Rgb;
-  /** Of the corners. */
-  radius?: number;
-}
+type Send = (commands: readonly PdfCommand[]) => Promise<PdfProgress>;
+type PageDecorator = (page: number, pageCount: number) => void;
 
-/** A PDF in the making, measured in millimetres from the top left corner of its page. */
-class PdfPages {
+const A4 = { short: 210, long: 297 };
+
+/** The drawing surface of an A4 document, in millimetres from the top left corner of the current page. */
+export class PdfPages {
   readonly width: number;
   readonly height: number;
-  private readonly pictures: ScriptPictures;
+  private readonly queue: PdfCommand[];
+  private readonly decorators: PageDecorator[] = [];
+  private isSending = false;
 
   constructor(
-    private readonly doc: jsPDF,
-    private readonly drawTable: typeof autoTable,
+    private readonly send: Send,
+    landscape: boolean,
   ) {
-    this.width = doc.internal.pageSize.getWidth();
-    this.height = doc.internal.pageSize.getHeight();
-    this.pictures = new ScriptPictures(doc);
+    this.width = landscape ? A4.long : A4.short;
+    this.height = landscape ? A4.short : A4.long;
+    this.queue = [{ kind: "start", landscape }];
   }
 
-  /** `y` is the line that the letters stand on. */
-  text(text: string, x: number, y: number, style: TextStyle): void {
-    const { size, bold, color = INK, align = "left" } = style;
-    if (isPrintable(text)) {
-      this.doc.setFont("helvetica", bold ? "bold" : "normal").setFontSize(size);
-      this.doc.setTextColor(...color).text(text, x, y, { align });
-    } else this.pictures.draw(text, x, y, { size, bold, color, align });
+  /** `y` is the baseline. */
+  text(text: PdfText, x: number, y: number, style: TextStyle): void {
+    this.add({ kind: "text", text, x, y, style });
   }
 
-  box(x: number, y: number, width: number, height: number, { fill, border, radius = 0 }: BoxStyle): void {
-    if (fill) this.doc.setFillColor(...fill);
-    if (border) this.doc.setDrawColor(...border).setLineWidth(0.2);
-    const paint = fill && border ? "FD" : fill ? "F" : "S";
-    this.doc.roundedRect(x, y, width, height, radius, radius, paint);
+  box(x: number, y: number, width: number, height: number, style: BoxStyle): void {
+    this.add({ kind: "box", area: [x, y, width, height], style });
   }
 
-  /** A picture as a data URL, such as that of a snapshot. */
-  picture(source: string, x: number, y: number, width: number, height: number): void {
-    this.doc.addImage(source, x, y, width, height);
+  line(x1: number, y1: number, x2: number, y2: number, style: LineStyle): void {
+    this.add({ kind: "line", points: [x1, y1, x2, y2], style });
   }
 
-  /** Gives where the table ends on its last page. */
-  table<Row>(table: PdfTable<Row>): number {
-    return drawPdfTable(this.doc, this.drawTable, this.pictures, table);
+  /** A PNG or JPEG. */
+  picture(picture: Blob, x: number, y: number, width: number, height: number): void {
+    this.add({ kind: "picture", picture, area: [x, y, width, height] });
   }
 
-  /** Draws on every page once all of them are there, so that each can tell how many there are. */
-  onEveryPage(draw: (page: number, total: number) => void): void {
-    const total = this.doc.getNumberOfPages();
-    for (let page = 1; page <= total; page++) {
-      this.doc.setPage(page);
-      draw(page, total);
+  addPage(): void {
+    this.add({ kind: "addPage" });
+  }
+
+  /** Must be awaited. Resolves with where the table ends on its last page, which becomes the current one. */
+  async table<Row>({ columns: all, rows, rowsBefore, ...table }: PdfTable<Row>): Promise<number> {
+    const columns = documentColumns(all, "pdf");
+    const cellsOf = (row: Row, index: number): PdfRow =>
+      columns.map((column) => {
+        const text = documentText(column, row, index);
+        const color = column.color?.(row);
+        return color ? { text, color } : text;
+      });
+    for (const [batch, offset] of batches(rows)) {
+      const body = batch.flatMap((row, index) => [
+        ...(rowsBefore?.(row, offset + index) ?? []),
+        cellsOf(row, offset + index),
+      ]);
+      this.add({ kind: "rows", rows: body });
+      await this.flush();
     }
+    const heads = columns.map(({ title, paperTitle = title, paperWidth, align, bold }) => ({
+      title: paperTitle,
+      width: paperWidth,
+      align,
+      bold,
+    }));
+    this.add({ kind: "table", table: { ...table, columns: heads } });
+    return (await this.flush()).tableEnd;
+  }
+
+  /** Runs for each page once the page count is final: for footers. */
+  onEveryPage(decorate: PageDecorator): void {
+    this.decorators.push(decorate);
+  }
+
+  async finish(): Promise<Blob> {
+    const { pageCount } = await this.flush();
+    for (let page = 1; page <= pageCount; page++) {
+      this.add({ kind: "setPage", page });
+      for (const decorate of this.decorators) decorate(page, pageCount);
+    }
+    this.add({ kind: "finish" });
+    const { file } = await this.flush();
+    if (!file) throw new Error("The writer returned no document");
+    return file;
+  }
+
+  private add(command: PdfCommand): void {
+    if (this.isSending) throw new Error("A table was not awaited");
+    this.queue.push(command);
+  }
+
+  private async flush(): Promise<PdfProgress> {
+    if (this.isSending) throw new Error("A table was not awaited");
+    this.isSending = true;
+    const progress = await this.send(this.queue.splice(0));
+    this.isSending = false;
+    return progress;
   }
 }
 
 export interface PdfDocument {
-  /** A4 lies on its long side. */
   landscape?: boolean;
   draw: (pages: PdfPages) => void | Promise<void>;
 }
 
 export async function writePdf({ landscape = false, draw }: PdfDocument): Promise<Blob> {
-  const [{ jsPDF }, { autoTable }] = await Promise.all([import("jspdf"), import("jspdf-autotable")]);
-  const doc = new jsPDF({ format: "a4", orientation: landscape ? "landscape" : "portrait", compress: true });
-  await draw(new PdfPages(doc, autoTable));
-  return doc.output("blob");
+  const write = async (send: Send) => {
+    const pages = new PdfPages(send, landscape);
+    await draw(pages);
+    return pages.finish();
+  };
+  if (typeof Worker === "undefined") return write((await import("./writers/pdf-writer")).createPdfWriter());
+  return withWorker(
+    new Worker(new URL("./writers/pdf.worker.ts", import.meta.url), { type: "module" }),
+    write,
+  );
 }

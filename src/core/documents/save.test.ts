@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getBrandConfig } from "../brand/brand";
 import type { Share } from "../platform/bridge";
 import { setPlatform } from "../platform/platform";
 import { shownToasts } from "../toast";
 import { cleanFileName } from "./deliver";
 import { saveExcelFile } from "./save";
-import { sheetCells, type Workbook } from "./workbook";
+import { saveFetchedPdf } from "./server-pdf";
+import type { Workbook } from "./workbook";
+import { toCells } from "./writers/workbook-writer";
 
 test.each([
   ["Trades_A/B\\C.xlsx", "Trades_A_B_C.xlsx"],
@@ -36,9 +39,9 @@ const workbook: Workbook<Client> = {
 
 test("a sheet holds figures as figures and every text as text, never as a formula", () => {
   const text = (value: string) => ({ value, type: String });
-  expect(sheetCells(workbook)).toEqual([
+  const lines = [{ text: "CLIENTS", over: 2 }, ...workbook.rows.map(({ name, balance }) => [name, balance])];
+  expect(lines.map(toCells)).toEqual([
     [{ ...text("CLIENTS"), columnSpan: 2 }, null],
-    [text("Name"), text("Balance")],
     [text('=HYPERLINK("http://x")'), { value: -3.5, type: Number }],
     [text("42"), null],
   ]);
@@ -46,16 +49,17 @@ test("a sheet holds figures as figures and every text as text, never as a formul
 
 const click = vi.spyOn(HTMLAnchorElement.prototype, "click");
 beforeEach(() => {
-  click.mockReset();
+  click.mockReset().mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
 });
 afterEach(() => {
   setPlatform();
+  vi.unstubAllGlobals();
   shownToasts.setState([], true);
 });
 
 const request = { fileName: "Clients.xlsx", title: "Clients", workbook };
-const told = () => shownToasts.getState().map(({ type, message }) => [type, message]);
+const toasts = () => shownToasts.getState().map(({ type, message }) => [type, message]);
 
 function phone(share: Share["share"]) {
   const writeFile = vi.fn(async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }));
@@ -74,7 +78,7 @@ function phone(share: Share["share"]) {
 test("a browser downloads the file under its name", async () => {
   expect(await saveExcelFile(request)).toBe(true);
   expect((click.mock.contexts[0] as HTMLAnchorElement).download).toBe("Clients.xlsx");
-  expect(told()).toEqual([["success", "Excel report downloaded successfully"]]);
+  expect(toasts()).toEqual([["success", "Excel report downloaded successfully"]]);
 });
 
 test("the phone app shares the file from its cache folder", async () => {
@@ -84,22 +88,36 @@ test("the phone app shares the file from its cache folder", async () => {
   const url = "file:///cache/Clients.xlsx";
   const titles = { title: "Clients", text: "Clients", dialogTitle: "Clients" };
   expect(share).toHaveBeenCalledWith({ ...titles, url, files: [url] });
-  expect(told()).toEqual([["success", "Excel report generated successfully"]]);
+  expect(toasts()).toEqual([["success", "Excel report generated successfully"]]);
 });
 
 test.each([
-  ["closing the share sheet says nothing", "Share canceled", []],
-  ["a failed share is told as one", "No app", [["error", "Failed to generate Excel document"]]],
-])("%s", async (_, message, toasts) => {
+  ["closing the share sheet shows no toast", "Share canceled", []],
+  ["a failed share shows an error", "No app", [["error", "Failed to generate Excel document"]]],
+])("%s", async (_, message, expected) => {
   phone(() => Promise.reject(new Error(message)));
   expect(await saveExcelFile(request)).toBe(false);
-  expect(told()).toEqual(toasts);
+  expect(toasts()).toEqual(expected);
 });
 
-test("a refused download is told as a failure, in the caller's own words", async () => {
+test("a refused download shows the caller's failure text", async () => {
   click.mockImplementation(() => {
     throw new Error("refused");
   });
   expect(await saveExcelFile({ ...request, texts: { failed: "Failed to export Excel" } })).toBe(false);
-  expect(told()).toEqual([["error", "Failed to export Excel"]]);
+  expect(toasts()).toEqual([["error", "Failed to export Excel"]]);
+});
+
+const bill = new URL(`${getBrandConfig().API_BASE_URL}/bill.pdf`, location.href).href;
+
+test.each([
+  ["a PDF", bill, () => new Response("%PDF-1.4"), "downloaded", 1],
+  ["an error status", bill, () => new Response("%PDF-1.4", { status: 500 }), "failed", 0],
+  ["an HTML page", bill, () => new Response("<html>"), "failed", 0],
+  ["no response", bill, () => Promise.reject(new TypeError("offline")), "opened", 1],
+  ["another host", "https://elsewhere.example/bill.pdf", () => new Response("%PDF-1.4"), "failed", 0],
+])("fetching a backend document: %s", async (_, url, respond, outcome, downloads) => {
+  vi.stubGlobal("fetch", respond);
+  expect(await saveFetchedPdf(url, "Bill.pdf")).toBe(outcome);
+  expect(click).toHaveBeenCalledTimes(downloads);
 });

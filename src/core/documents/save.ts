@@ -4,7 +4,7 @@ import { deliverFile } from "./deliver";
 import { type PdfDocument, writePdf } from "./pdf";
 import { type Workbook, writeWorkbook } from "./workbook";
 
-/** What the user is told; an empty text says nothing. */
+/** The toast for each outcome; an empty text shows none. */
 interface SaveTexts {
   shared: string;
   downloaded: string;
@@ -12,46 +12,51 @@ interface SaveTexts {
 }
 
 interface SaveRequest {
-  /** With its extension; signs that a file's name cannot have are replaced. */
+  /** With its extension. Characters that are not allowed in a file name are replaced. */
   fileName: string;
-  /** Of the phone's share sheet. */
+  /** The title of the phone's share sheet. */
   title?: string;
-  /** Stands over the share sheet in place of the title. */
+  /** The share dialog's own heading, where it differs from the title. */
   dialogTitle?: string;
   texts?: Partial<SaveTexts>;
 }
 
-const textsOf = (kind: string): SaveTexts => ({
-  shared: `${kind} report generated successfully`,
-  downloaded: `${kind} report downloaded successfully`,
-  failed: `Failed to generate ${kind} document`,
+/** For documents whose share sheet is titled with the file name. */
+export const namedFile = (fileName: string) => ({
+  fileName,
+  title: fileName,
+  dialogTitle: `Open ${fileName}`,
 });
 
-/** Makes a workbook and hands it to the user. It tells the outcome itself and never fails; true when he got it. */
+/** Writes a workbook, delivers it and shows the outcome as a toast. Never rejects; true when the user got the file. */
 export const saveExcelFile = <Row>({ workbook, ...request }: SaveRequest & { workbook: Workbook<Row> }) =>
-  save("Excel", () => writeWorkbook(workbook), request);
+  saveFile("Excel", () => writeWorkbook(workbook), request);
 
 /** The same for a PDF. */
 export const savePdfFile = ({ doc, ...request }: SaveRequest & { doc: PdfDocument }) =>
-  save("PDF", () => writePdf(doc), request);
+  saveFile("PDF", () => writePdf(doc), request);
 
-async function save(
-  kind: "Excel" | "PDF",
+/** The same for any other file. `kind` names it in the default texts. */
+export async function saveFile(
+  kind: string,
   write: () => Promise<Blob>,
   request: SaveRequest,
 ): Promise<boolean> {
-  const { fileName, title = `Export ${kind} Document`, dialogTitle, texts } = request;
-  const told = { ...textsOf(kind), ...texts };
+  const { fileName, title = `Export ${kind} Document`, dialogTitle } = request;
+  const texts: SaveTexts = {
+    shared: `${kind} report generated successfully`,
+    downloaded: `${kind} report downloaded successfully`,
+    failed: `Failed to generate ${kind} document`,
+    ...request.texts,
+  };
   try {
-    // A long document holds the window up: the busy state is drawn first.
-    await new Promise((resolve) => setTimeout(resolve, 30));
     const titles = dialogTitle ? { title, dialogTitle } : { title, text: title, dialogTitle: title };
     const delivery = await deliverFile(await write(), fileName, titles);
-    if (delivery !== "cancelled" && told[delivery]) toast.success(told[delivery]);
+    if (delivery !== "cancelled" && texts[delivery]) toast.success(texts[delivery]);
     return delivery !== "cancelled";
   } catch (failure) {
     console.warn(`${kind} export error:`, failureText(failure));
-    if (told.failed) toast.error(told.failed);
+    if (texts.failed) toast.error(texts.failed);
     return false;
   }
 }

@@ -1,49 +1,51 @@
-import type { Value } from "../table/columns";
+import { text } from "../read";
 import { type DocumentColumn, documentColumns, documentValue } from "./columns";
+import { batches, withWorker } from "./writers/connection";
+import type { SheetLine, WorkbookRequest } from "./writers/workbook-writer";
 
 export interface Workbook<Row> {
-  /** The name of its one sheet. */
+  /** The name of its only sheet. */
   sheet: string;
   columns: readonly DocumentColumn<Row>[];
   rows: readonly Row[];
-  /** Lines over the column heads and under the last row; a line's only text may run over several columns. */
+  /** Lines above the headings and below the last row. */
   above?: readonly SheetLine[];
   below?: readonly SheetLine[];
+  /** A column without `sheetWidth` is as wide as its longest text plus this many characters. */
+  widthPadding?: number;
 }
 
-type SheetLine = readonly Value[] | { text: string; over: number };
+type Send = (request: WorkbookRequest) => Promise<Blob | undefined>;
 
-const DEFAULT_WIDTH = 14;
+const MAX_FITTED_WIDTH = 80;
 
-/** Numbers become figures. Everything else is text: a name that begins with "=" must never be calculated. */
-function cell(value: Value) {
-  if (typeof value === "number") return Number.isFinite(value) ? { value, type: Number } : null;
-  return value ? { value, type: String } : null;
+async function fill<Row>(workbook: Workbook<Row>, send: Send): Promise<Blob> {
+  const { sheet, rows, above = [], below = [], widthPadding = 3 } = workbook;
+  const columns = documentColumns(workbook.columns, "sheet");
+  const longest = columns.map(({ title }) => title.length);
+  await send({ lines: [...above, columns.map(({ title }) => title)] });
+  for (const [batch, offset] of batches(rows)) {
+    const lines = batch.map((row, index) =>
+      columns.map((column, place) => {
+        const value = documentValue(column, row, offset + index);
+        longest[place] = Math.max(longest[place] ?? 0, text(value).length);
+        return value;
+      }),
+    );
+    await send({ lines });
+  }
+  await send({ lines: below });
+  const widths = longest.map(
+    (length, place) => columns[place]?.sheetWidth ?? Math.min(length + widthPadding, MAX_FITTED_WIDTH),
+  );
+  const file = await send({ sheet, widths });
+  if (!file) throw new Error("The writer returned no workbook");
+  return file;
 }
-
-function line(written: SheetLine) {
-  if (!("text" in written)) return written.map(cell);
-  const covered = Array.from({ length: written.over - 1 }, () => null);
-  return [{ value: written.text, type: String, columnSpan: written.over }, ...covered];
-}
-
-export function sheetCells<Row>({ columns, rows, above = [], below = [] }: Workbook<Row>) {
-  const shown = documentColumns(columns);
-  return [
-    ...above.map(line),
-    shown.map(({ title }) => cell(title)),
-    ...rows.map((row) => shown.map((column) => cell(documentValue(column, row)))),
-    ...below.map(line),
-  ];
-}
-
-/** A sheet's name is short and free of the signs that formulas use. */
-const sheetName = (name: string): string => name.replace(/[\\/?*[\]:]/g, "_").slice(0, 31);
 
 export async function writeWorkbook<Row>(workbook: Workbook<Row>): Promise<Blob> {
-  const { default: writeExcelFile } = await import("write-excel-file/browser");
-  const columns = documentColumns(workbook.columns).map(({ sheetWidth = DEFAULT_WIDTH }) => ({
-    width: sheetWidth,
-  }));
-  return writeExcelFile(sheetCells(workbook), { sheet: sheetName(workbook.sheet), columns }).toBlob();
+  if (typeof Worker === "undefined")
+    return fill(workbook, (await import("./writers/workbook-writer")).createWorkbookWriter());
+  const worker = new Worker(new URL("./writers/workbook.worker.ts", import.meta.url), { type: "module" });
+  return withWorker(worker, (send: Send) => fill(workbook, send));
 }

@@ -10,10 +10,17 @@ function base64(bytes: Blob): Promise<string> {
   });
 }
 
-/** Writes a file into the phone app's cache folder and returns its URI. */
-export async function writeToCache(path: string, bytes: Blob): Promise<string> {
+/** Writes a file into one of the phone app's folders and returns its address. */
+export async function writeToFolder(
+  directory: "CACHE" | "DOCUMENTS",
+  path: string,
+  bytes: Blob,
+): Promise<string> {
   const { files } = getPlatform();
   if (!files) throw new Error("Files are not available here");
   const data = await base64(bytes);
-  return (await files.writeFile({ path, data, directory: "CACHE", recursive: true })).uri;
+  return (await files.writeFile({ path, data, directory, recursive: true })).uri;
 }
+
+export const writeToCache = (path: string, bytes: Blob): Promise<string> =>
+  writeToFolder("CACHE", path, bytes);

@@ -1,0 +1,61 @@
+import { FileImage, FileSpreadsheet, FileText } from "lucide-react";
+import { useAction } from "../api/useAction";
+import { Button } from "../ui/controls/Button";
+
+const KINDS = {
+  Excel: { Icon: FileSpreadsheet, color: "text-buy" },
+  PDF: { Icon: FileText, color: "text-sell" },
+  Image: { Icon: FileImage, color: "text-brand" },
+};
+
+type Export = () => Promise<unknown>;
+
+interface ExportButtonProps {
+  kind: keyof typeof KINDS;
+  onExport: Export;
+  label?: string;
+  title?: string;
+  disabled?: boolean;
+}
+
+/** Shows a spinner while its export runs and ignores further presses until then. */
+export function ExportButton({
+  kind,
+  onExport,
+  label = kind,
+  title = `Export ${kind}`,
+  disabled,
+}: ExportButtonProps) {
+  const [run, busy] = useAction(onExport);
+  const { Icon, color } = KINDS[kind];
+  return (
+    <Button
+      size="small"
+      title={title}
+      icon={<Icon aria-hidden="true" className={`size-4 ${color}`} />}
+      busy={busy}
+      disabled={disabled}
+      onClick={() => run()}
+    >
+      {label}
+    </Button>
+  );
+}
+
+/** The usual pair. It has no wrapper, so it flows in the toolbar that holds it. */
+export function ExportButtons({
+  onExcel,
+  onPdf,
+  disabled,
+}: {
+  onExcel: Export;
+  onPdf: Export;
+  disabled?: boolean;
+}) {
+  return (
+    <>
+      <ExportButton kind="Excel" onExport={onExcel} disabled={disabled} />
+      <ExportButton kind="PDF" onExport={onPdf} disabled={disabled} />
+    </>
+  );
+}

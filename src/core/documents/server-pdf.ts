@@ -1,0 +1,40 @@
+import { getBrandConfig } from "../brand/brand";
+import { openAddress } from "../device/open-address";
+import { writeToFolder } from "../platform/cache-file";
+import { isPhoneApp } from "../platform/platform";
+import { failureText } from "../read";
+import { cleanFileName, type Delivery, deliverFile, download, type ShareTitles } from "./deliver";
+
+/** True for an http(s) address on the brand's API host. No other address from the backend is opened or fetched. */
+export function isServerAddress(url: string): boolean {
+  if (!URL.canParse(url)) return false;
+  const { protocol, origin } = new URL(url);
+  return (
+    /^https?:$/.test(protocol) && origin === new URL(getBrandConfig().API_BASE_URL, location.href).origin
+  );
+}
+
+/** "opened": the file could not be fetched or stored, so its address was handed to the browser. */
+type Outcome = Delivery | "stored" | "opened" | "failed";
+
+/**
+ * Saves a PDF made by the backend: as a download, or in the phone app into the Documents folder (through the share sheet
+ * when `share` is given). Shows no toast and never rejects.
+ */
+export async function saveFetchedPdf(url: string, name: string, share?: ShareTitles): Promise<Outcome> {
+  if (!isServerAddress(url)) return "failed";
+  const fileName = cleanFileName(name);
+  try {
+    const response = await fetch(url, { credentials: "omit", referrerPolicy: "no-referrer" });
+    const file = new Blob([await response.arrayBuffer()], { type: "application/pdf" });
+    if (!response.ok || !(await file.slice(0, 1024).text()).includes("%PDF-")) return "failed";
+    if (share || !isPhoneApp()) return await deliverFile(file, fileName, share ?? { title: fileName });
+    await writeToFolder("DOCUMENTS", fileName, file);
+    return "stored";
+  } catch (failure) {
+    console.warn("PDF download error:", failureText(failure));
+    if (isPhoneApp()) await openAddress(url);
+    else download(url, fileName, "_blank");
+    return "opened";
+  }
+}

@@ -1,0 +1,102 @@
+import { jsPDF } from "jspdf";
+import { INK } from "../colors";
+import { ALIGN_SHARE, FallbackText, fontStyle, isPrintable, normalise } from "./fallback-text";
+import type { PdfCommand, PdfProgress, PdfRow, PdfText, TextStyle } from "./pdf-commands";
+import { drawTable } from "./pdf-table";
+
+class PdfWriter {
+  private readonly doc: jsPDF;
+  private readonly fallback: FallbackText;
+  private rows: PdfRow[] = [];
+  private tableEnd = 0;
+  private file?: Blob;
+
+  constructor(landscape: boolean) {
+    this.doc = new jsPDF({ format: "a4", orientation: landscape ? "landscape" : "portrait", compress: true });
+    this.fallback = new FallbackText(this.doc);
+  }
+
+  get progress(): PdfProgress {
+    return { pageCount: this.doc.getNumberOfPages(), tableEnd: this.tableEnd, file: this.file };
+  }
+
+  async run(command: PdfCommand): Promise<void> {
+    const { doc } = this;
+    switch (command.kind) {
+      case "text":
+        this.text(command.text, command.x, command.y, command.style);
+        break;
+      case "box": {
+        const { fill, border, radius = 0 } = command.style;
+        if (fill) doc.setFillColor(...fill);
+        if (border) doc.setDrawColor(...border).setLineWidth(0.2);
+        doc.roundedRect(...command.area, radius, radius, fill && border ? "FD" : fill ? "F" : "S");
+        break;
+      }
+      case "line": {
+        const { color, width = 0.2, dash } = command.style;
+        doc.setDrawColor(...color).setLineWidth(width);
+        doc.setLineDashPattern(dash ? [dash, dash] : [], 0);
+        doc.line(...command.points).setLineDashPattern([], 0);
+        break;
+      }
+      case "picture": {
+        const bytes = new Uint8Array(await command.picture.arrayBuffer());
+        // The library's own cache key hashes only part of a file, which confuses similar pages.
+        const alias = `picture-${doc.getNumberOfPages()}-${command.area}`;
+        doc.addImage(bytes, command.picture.type === "image/png" ? "PNG" : "JPEG", ...command.area, alias);
+        break;
+      }
+      case "addPage":
+        doc.addPage();
+        break;
+      case "setPage":
+        doc.setPage(command.page);
+        break;
+      case "rows":
+        this.rows.push(...command.rows);
+        break;
+      case "table":
+        this.tableEnd = drawTable(doc, this.fallback, command.table, this.rows);
+        this.rows = [];
+        break;
+      case "finish":
+        await this.fallback.embed();
+        this.file = doc.output("blob");
+    }
+  }
+
+  private text(content: PdfText, x: number, y: number, style: TextStyle): void {
+    const { doc, fallback } = this;
+    const { size, align = "left", letterSpacing = 0 } = style;
+    doc.setFont("helvetica", fontStyle(style)).setFontSize(size);
+    const parts = (typeof content === "string" ? [{ text: content, color: undefined }] : content).map(
+      (part) => {
+        const text = normalise(part.text);
+        const width = isPrintable(text)
+          ? doc.getTextWidth(text) + letterSpacing * text.length
+          : fallback.width(text, style);
+        return { text, width, color: part.color ?? style.color ?? INK };
+      },
+    );
+    let left = x - ALIGN_SHARE[align] * parts.reduce((sum, { width }) => sum + width, 0);
+    for (const { text, width, color } of parts) {
+      if (isPrintable(text)) doc.setTextColor(...color).text(text, left, y, { charSpace: letterSpacing });
+      else fallback.add(text, left, y, { ...style, color });
+      left += width;
+    }
+  }
+}
+
+/** A handler for the commands of one document. */
+export function createPdfWriter(): (commands: readonly PdfCommand[]) => Promise<PdfProgress> {
+  let writer: PdfWriter | undefined;
+  return async (commands) => {
+    for (const command of commands) {
+      if (command.kind === "start") writer = new PdfWriter(command.landscape);
+      else await writer?.run(command);
+    }
+    if (!writer) throw new Error("The document was not started");
+    return writer.progress;
+  };
+}

@@ -1,0 +1,4 @@
+import { serve } from "./connection";
+import { createPdfWriter } from "./pdf-writer";
+
+serve(createPdfWriter());

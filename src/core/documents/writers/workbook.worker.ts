@@ -1,0 +1,4 @@
+import { serve } from "./connection";
+import { createWorkbookWriter } from "./workbook-writer";
+
+serve(createWorkbookWriter());

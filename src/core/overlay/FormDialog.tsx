@@ -1,0 +1,58 @@
+import { type ReactNode, type SyntheticEvent, useId } from "react";
+import { Button, type ButtonVariant } from "../ui/controls/Button";
+import { Dialog } from "./Dialog";
+import type { OverlayTexts } from "./OverlayFrame";
+import type { OverlayProps } from "./useOverlay";
+
+interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayTexts, "footer"> {
+  onSubmit?: () => void;
+  /** False disables the submit button and Enter. */
+  canSubmit?: boolean;
+  submitLabel?: string;
+  /** Replaces `submitLabel` while busy. */
+  busyLabel?: string;
+  submitVariant?: ButtonVariant;
+  /** Replaces the submit button, for a form with several actions. Enter then does nothing. */
+  actions?: ReactNode;
+}
+
+/** A modal form. Clicks outside are ignored, it cannot be closed while busy, and Enter submits. */
+export function FormDialog({
+  onSubmit,
+  canSubmit = true,
+  submitLabel = "Save",
+  busyLabel = submitLabel,
+  submitVariant = "primary",
+  actions,
+  className = "max-w-md",
+  children,
+  ...dialog
+}: FormDialogProps) {
+  const formId = useId();
+  const { open, busy, onClose } = dialog;
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    // React bubbles events out of portals, so this would also submit the form of a dialog underneath.
+    event.stopPropagation();
+    if (open && canSubmit && !busy && !actions) onSubmit?.();
+  };
+  const footer = (
+    <>
+      <Button disabled={busy} onClick={onClose}>
+        Cancel
+      </Button>
+      {actions ?? (
+        <Button type="submit" form={formId} variant={submitVariant} busy={busy} disabled={!canSubmit}>
+          {busy ? busyLabel : submitLabel}
+        </Button>
+      )}
+    </>
+  );
+  return (
+    <Dialog {...dialog} sticky sheetOnPhones className={className} footer={footer}>
+      <form id={formId} noValidate onSubmit={submit} className="grid gap-4">
+        {children}
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,91 @@
+import { ImageUp } from "lucide-react";
+import { useEffect, useState } from "react";
+import { toast } from "../../toast";
+import { Field, type FieldTexts } from "./Field";
+
+export interface PictureRules {
+  /** `maxBytes` itself is accepted. */
+  size?: { maxBytes: number; message: string };
+  /** Without it any image is offered and the type is not checked. */
+  type?: { allowed: readonly string[]; message: string };
+}
+
+interface PictureInputProps extends PictureRules {
+  onPick: (file: File) => void;
+  id?: string;
+  "aria-label"?: string;
+  disabled?: boolean;
+}
+
+/** A hidden file input: put it inside a `<label>` that looks like a button. A refused file shows an error toast. */
+export function PictureInput({ size, type, onPick, ...input }: PictureInputProps) {
+  const pick = (file: File) => {
+    if (type && !type.allowed.includes(file.type.toLowerCase())) toast.error(type.message);
+    else if (size && file.size > size.maxBytes) toast.error(size.message);
+    else onPick(file);
+  };
+  return (
+    <input
+      {...input}
+      type="file"
+      accept={type?.allowed.join(",") ?? "image/*"}
+      className="sr-only"
+      onChange={({ currentTarget }) => {
+        const file = currentTarget.files?.[0];
+        // Without the reset, picking the same file again fires no event.
+        currentTarget.value = "";
+        if (file) pick(file);
+      }}
+    />
+  );
+}
+
+interface PictureFieldProps extends FieldTexts, PictureRules {
+  value: File | undefined;
+  onChange: (file: File) => void;
+  /** The two lines shown until a picture is chosen. */
+  prompt: string;
+  promptDetail?: string;
+}
+
+/** An upload area that previews the chosen picture. */
+export function PictureField({
+  value,
+  onChange,
+  prompt,
+  promptDetail,
+  size,
+  type,
+  ...texts
+}: PictureFieldProps) {
+  const preview = useObjectUrl(value);
+  return (
+    <Field {...texts}>
+      {({ id }) => (
+        <label
+          htmlFor={id}
+          className="relative grid cursor-pointer grid-cols-1 justify-items-center gap-1.5 rounded-xl border border-dashed border-line bg-surface p-4 text-center transition-colors focus-within:border-brand hover:border-brand"
+        >
+          <PictureInput id={id} size={size} type={type} onPick={onChange} />
+          {preview ? (
+            <img src={preview} alt="" className="max-h-28 rounded-lg object-contain" />
+          ) : (
+            <ImageUp aria-hidden="true" className="size-6 text-brand" />
+          )}
+          <span className="max-w-full truncate text-sm font-medium">{value?.name ?? prompt}</span>
+          {!value && promptDetail && <span className="text-xs text-muted">{promptDetail}</span>}
+        </label>
+      )}
+    </Field>
+  );
+}
+
+function useObjectUrl(file: File | undefined): string | undefined {
+  const [url, setUrl] = useState<string>();
+  useEffect(() => {
+    const next = file && URL.createObjectURL(file);
+    setUrl(next);
+    return next ? () => URL.revokeObjectURL(next) : undefined;
+  }, [file]);
+  return url;
+}

@@ -1,0 +1,51 @@
+import { useState } from "react";
+import { qrCode } from "@/core/documents/qr-code";
+import { readDecimal } from "@/core/format/decimal";
+import { FormDialog } from "@/core/overlay/FormDialog";
+import { PictureViewer } from "@/core/overlay/PictureViewer";
+import { Button } from "@/core/ui/controls/Button";
+import { AmountField } from "@/core/ui/fields/AmountField";
+import { PictureField } from "@/core/ui/fields/PictureField";
+import { Row } from "../Row";
+
+export default function Forms() {
+  const [isOpen, setOpen] = useState(false);
+  const [limit, setLimit] = useState("205000");
+  const [cash, setCash] = useState("1500.75");
+  const [picture, setPicture] = useState<File>();
+  const [viewed, setViewed] = useState<string>();
+  return (
+    <div className="grid items-start gap-4 sm:grid-cols-3">
+      <AmountField label="Cash Amount" words="tabs" value={cash} onChange={setCash} />
+      <PictureField
+        label="Payment screenshot"
+        prompt="Tap to upload"
+        promptDetail="PNG or JPG, up to 5 MB"
+        size={{ maxBytes: 5_242_880, message: "File size should be less than 5MB" }}
+        value={picture}
+        onChange={setPicture}
+      />
+      <Row title="Over the page">
+        <Button onClick={() => setOpen(true)}>Form dialog</Button>
+        <Button onClick={async () => setViewed(await qrCode("Receipt"))}>Picture viewer</Button>
+      </Row>
+      <FormDialog
+        open={isOpen}
+        title="Update Deposit Limit"
+        canSubmit={Boolean(readDecimal(limit))}
+        onClose={() => setOpen(false)}
+        onSubmit={() => setOpen(false)}
+      >
+        <AmountField
+          whole
+          label="Deposit limit"
+          words="all"
+          limit={{ amount: 100_000_000, message: "Amount cannot exceed 10 Crore." }}
+          value={limit}
+          onChange={setLimit}
+        />
+      </FormDialog>
+      <PictureViewer src={viewed} alt="Receipt" onClose={() => setViewed(undefined)} />
+    </div>
+  );
+}
