@@ -1,0 +1,1 @@
+export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./books/posting";
