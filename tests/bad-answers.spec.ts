@@ -1,82 +1,74 @@
-import type { Page, Route } from "@playwright/test";
+import type { Screen } from "../src/app/registry";
 import { SCREENS } from "../src/app/screens";
-import type { UserRole } from "../src/core/roles";
-import { expect, signIn, test } from "./support";
+import { UserRole } from "../src/core/roles";
+import { inspect, trackRequests } from "./harness/inspect";
+import { TROUBLES } from "./harness/troubles";
+import { expect, PHONE, signIn, test } from "./support";
 
-const isBackend = ({ hostname }: URL) => hostname.endsWith(".localhost");
-const answers = (answer: Parameters<Route["fulfill"]>[0]) => (page: Page) =>
-  page.route(isBackend, (route) => route.fulfill(answer));
+/**
+ * Every screen meets every trouble on a desktop and on a phone. To keep the run short, the roles that share a screen
+ * take turns, and so do the members of a large family.
+ */
+const DEVICES = [
+  { name: "on a desktop", options: {} },
+  { name: "on a phone", options: PHONE },
+];
 
-/** What a signed-in device cannot do without; all else that it has stored may be damaged. */
-const LOGIN = ["id", "token", "username", "server", "selectedServer", "userType", "IsLoggedIn", "tpassword"];
+const ROLES = {
+  client: UserRole.client,
+  owner: UserRole.owner,
+  admin: UserRole.admin,
+  super: UserRole.super,
+  master: UserRole.master,
+  broker: UserRole.broker,
+  sharing: UserRole.sharingBroker,
+};
+type Login = keyof typeof ROLES;
 
-async function damageStore(page: Page): Promise<void> {
-  await page.evaluate((kept) => {
-    for (const key of Object.keys(localStorage)) if (!kept.includes(key)) localStorage.setItem(key, '{"');
-  }, LOGIN);
-  await page.reload();
-  await expect(page.getByRole("main")).toBeVisible();
+/** An odd number of turns, so that each comes up on both devices. */
+const TURNS: Login[] = ["client", "owner", "master", "client", "admin", "broker", "super"];
+
+const BUILT = SCREENS.filter(({ load }) => load);
+
+/** Of the routes that load the same module, about three are visited in a round. */
+function isDue(screen: Screen, turn: number): boolean {
+  const family = BUILT.filter(({ load }) => String(load) === String(screen.load));
+  const groups = Math.ceil(family.length / 3);
+  return family.indexOf(screen) % groups === turn % groups;
 }
 
-/** Drops the event channel again and again. */
-const cutChannel = (page: Page) =>
-  page.evaluate(() => {
-    const say = (event: string) => window.dispatchEvent(new Event(event));
-    setInterval(() => {
-      say("offline");
-      setTimeout(say, 150, "online");
-    }, 400);
+/** The login whose turn it is, or else the first that can open the screen. */
+function visitorOf({ roles }: Screen, round: number): Login | undefined {
+  const logins = [TURNS[round % TURNS.length], ...Object.keys(ROLES)] as Login[];
+  return logins.find((login) => roles.includes(ROLES[login]));
+}
+
+for (const [deviceIndex, device] of DEVICES.entries()) {
+  test.describe(device.name, () => {
+    test.use(device.options);
+
+    for (const [troubleIndex, trouble] of TROUBLES.entries()) {
+      const due = BUILT.filter((screen) => isDue(screen, troubleIndex + deviceIndex));
+      const round = troubleIndex * DEVICES.length + deviceIndex;
+
+      for (const login of Object.keys(ROLES)) {
+        const screens = due.filter((screen) => visitorOf(screen, round) === login);
+        const paths = screens.map(({ path }) => (path === "*" ? "/" : path));
+        if (!paths.length) continue;
+
+        test(`the screens of ${login} hold while ${trouble.name}`, async ({ page }) => {
+          test.slow();
+          if (!trouble.hangs) await trackRequests(page);
+          await trouble.cause(page);
+          await signIn(page, login, { path: paths[0] });
+          const faults: string[] = [];
+          for (const path of paths) {
+            await page.goto(`/#${path}`);
+            faults.push(...(await inspect(page)).map((fault) => `${path} ${fault}`));
+          }
+          expect(faults).toEqual([]);
+        });
+      }
+    }
   });
-
-const TROUBLES: Record<string, (page: Page) => Promise<unknown>> = {
-  "the backend answers with a page of HTML": answers({
-    contentType: "text/html",
-    body: "<h1>Bad Gateway</h1>",
-  }),
-  "the backend answers with an empty body": answers({ body: "" }),
-  "the backend answers with null in place of lists": answers({ json: { error: "False", data: null } }),
-  "the backend answers with the wrong types": answers({
-    json: { error: "False", data: [null, 7, "text", { id: {}, symbol_id: [], qty: "abc" }] },
-  }),
-  "the backend answers with status 500": answers({ status: 500, body: "Internal Server Error" }),
-  "the backend does not answer": (page) => page.route(isBackend, () => {}),
-  "the device's store is damaged": damageStore,
-  "the event channel drops and returns": cutChannel,
-};
-
-const ACCOUNTS: Record<string, UserRole> = {
-  owner: 0,
-  admin: 1,
-  super: 2,
-  master: 3,
-  broker: 5,
-  client: 4,
-  sharing: 6,
-};
-
-async function visit(page: Page, path: string): Promise<void> {
-  await page.evaluate((hash) => {
-    window.location.hash = hash;
-  }, path);
-  const main = page.getByRole("main");
-  // Time for the answers to arrive and to do their harm.
-  await page.waitForTimeout(100);
-  await expect(async () => {
-    const text = await main.innerText();
-    const isLoading = (await main.locator("[role=status], [aria-busy=true]").count()) > 0;
-    expect(text.trim() !== "" || isLoading, `${path} is empty`).toBe(true);
-    expect(text, path).not.toMatch(/\b(undefined|NaN|null)\b|\[object Object\]/);
-    expect(text, path).not.toContain("Something went wrong here");
-  }).toPass({ intervals: [50, 100, 200], timeout: 30_000 });
-}
-
-for (const [username, role] of Object.entries(ACCOUNTS)) {
-  for (const [trouble, cause] of Object.entries(TROUBLES)) {
-    test(`${username} sees every screen while ${trouble}`, async ({ page }) => {
-      await signIn(page, username);
-      await cause(page);
-      const screens = SCREENS.filter(({ roles, load }) => load && roles.some((one) => one === role));
-      for (const { path } of screens) await visit(page, path);
-    });
-  }
 }

@@ -71,7 +71,7 @@ export function App() {
         {isLoggedIn && <Alerts />}
         <AppFrame>
           <CrashBoundary>
-            <Suspense fallback={<Loader />}>
+            <Suspense fallback={<Loader label="Loading page" />}>
               {isLoggedIn ? (
                 <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} />
               ) : (

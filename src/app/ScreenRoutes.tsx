@@ -19,7 +19,7 @@ export default function ScreenRoutes() {
   const { pathname } = useLocation();
   return (
     <CrashBoundary key={pathname}>
-      <Suspense fallback={<Loader />}>
+      <Suspense fallback={<Loader label="Loading page" />}>
         <Routes>
           {screens.map((screen) => {
             const View = views.get(screen) ?? ComingScreen;
