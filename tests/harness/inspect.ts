@@ -25,13 +25,16 @@ export const trackRequests = (page: Page) =>
     };
   });
 
-/** Runs in the page: resolves once the screen is mounted and no request has been open for a few frames. */
-async function settled(): Promise<void> {
+/** Runs in the page: true once the screen is mounted and no request has been open for a few frames. */
+async function settles(): Promise<boolean> {
+  const deadline = Date.now() + 30_000;
   for (let quietFrames = 0; quietFrames < 5; ) {
     await new Promise(requestAnimationFrame);
     const isLoading = window.openRequests || document.querySelector("[aria-label='Loading page']");
     quietFrames = isLoading ? 0 : quietFrames + 1;
+    if (Date.now() > deadline) return false;
   }
+  return true;
 }
 
 const FAULTS: Record<string, RegExp> = {
@@ -41,12 +44,11 @@ const FAULTS: Record<string, RegExp> = {
 };
 
 async function faultsInView(page: Page): Promise<string[]> {
-  await page.evaluate(settled);
-  const { text, isEmpty } = await page.evaluate(() => {
-    const main = document.querySelector("main");
-    const isEmpty = !main?.innerText.trim() && !main?.querySelector("[role=status], [aria-busy=true]");
-    return { text: document.body.innerText, isEmpty };
-  });
+  if (!(await page.evaluate(settles))) return ["never finishes loading"];
+  const text = await page.locator("body").innerText();
+  const isEmpty = await page
+    .locator("main")
+    .evaluate((main) => !main.textContent.trim() && !main.querySelector("[role=status], [aria-busy=true]"));
   const faults = Object.entries(FAULTS).flatMap(([fault, pattern]) => {
     const found = pattern.exec(text);
     return found ? `${fault}: "${found[0]}"` : [];
