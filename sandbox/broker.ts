@@ -75,17 +75,12 @@ export class Broker {
   }
 
   isBelow(account: Account, upline: Account): boolean {
-    if (account.id === upline.id) return false;
-    if (upline.type === 0) return account.server === upline.server;
-    const { admin_id, super_id, master_id, broker_id } = account;
-    return (
-      upline.id === admin_id || upline.id === super_id || upline.id === master_id || upline.id === broker_id
-    );
+    return isBelow(upline)(account);
   }
 
-  /** Everybody under an account, at any depth. */
+  /** The accounts under an account, at any depth. */
   below(account: Account): Account[] {
-    return [...this.accounts.values()].filter((other) => this.isBelow(other, account));
+    return [...this.accounts.values()].filter(isBelow(account));
   }
 
   /** Everybody above an account, the nearest first and the top owner last. */
@@ -169,4 +164,13 @@ function ownField({ id, type }: Account): Fields {
   if (type === 6) return { sub_broker: id, subbroker: id };
   const level = uplineLevelOf(type);
   return level ? { [level]: id } : {};
+}
+
+/** Reads the upline once, since lists run the test on every account for each of their rows. */
+function isBelow({ id, type, server }: Account): (account: Account) => boolean {
+  if (type === 0) return (account) => account.server === server && account.id !== id;
+  const level = uplineLevelOf(type);
+  if (!level) return () => false;
+  const field = `${level}_id` as const;
+  return (account) => account[field] === id;
 }

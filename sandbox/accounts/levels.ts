@@ -6,6 +6,10 @@ export const levels = { admin: 1, super: 2, master: 3, broker: 5, user: 4 } as c
   Role
 >;
 
+export type Level = keyof typeof levels;
+
+export const levelNames = Object.keys(levels) as Level[];
+
 /** Levels that have people below them, from the top; an account names those above it as `admin_id` and so on. */
 export const uplineLevels = ["admin", "super", "master", "broker"] as const;
 

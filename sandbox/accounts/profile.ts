@@ -5,7 +5,7 @@ import { currentWeek } from "../finance/weeks.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { fromCents } from "../trading/money.ts";
 import { type Account, newTerms } from "./account.ts";
-import { uplineLevels } from "./levels.ts";
+import { levelNames, levels, uplineLevels } from "./levels.ts";
 
 /** Ids and names of everybody above an account, empty where its chain skips a level. */
 export function uplineNames(account: Account, broker: Broker): Fields {
@@ -17,6 +17,21 @@ export function uplineNames(account: Account, broker: Broker): Fields {
     uplines[`${level}_name`] = upline?.name ?? "";
   }
   return uplines;
+}
+
+/** An account's id and names, also under the fields of its own level (`super_id` ...), and those of its uplines. */
+export function identityOf(account: Account, broker: Broker): Fields {
+  const { id, username, name } = account;
+  const level = levelNames.find((known) => levels[known] === account.type);
+  return Object.assign(
+    uplineNames(account, broker),
+    { id, user_id: id, username, name },
+    {
+      [`${level}_id`]: id,
+      [`${level}_username`]: username,
+      [`${level}_name`]: name,
+    },
+  );
 }
 
 /** The results of an account's clients: this week's, and the `net_` ones since the beginning. */

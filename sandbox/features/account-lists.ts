@@ -1,16 +1,12 @@
 import type { Fields } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
-import { levels } from "../accounts/levels.ts";
-import { profileOf } from "../accounts/profile.ts";
+import { type Level, levelNames, levels } from "../accounts/levels.ts";
+import { identityOf, profileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
 import { clientsOf } from "../trading/clients.ts";
-
-type Level = keyof typeof levels;
-
-const levelNames = Object.keys(levels) as Level[];
 
 /** A list may name the account whose people it wants, in the field of that account's level. */
 const parentFields = ["user_id", "broker_id", "master_id", "super_id", "admin_id"];
@@ -32,18 +28,6 @@ function isWanted(record: Fields, broker: Broker): (account: Account) => boolean
   return (account) => clientsOf(broker, account).some(({ id }) => busy.has(id));
 }
 
-/** An entry of a pick-list names the account by the field of its own level too, such as `super_id`. */
-function entryOf(account: Account, broker: Broker): Fields {
-  const { id, username, name } = account;
-  const level = levelNames.find((known) => levels[known] === account.type);
-  return Object.assign(profileOf(account, broker), {
-    user_id: id,
-    [`${level}_id`]: id,
-    [`${level}_username`]: username,
-    [`${level}_name`]: name,
-  });
-}
-
 export default {
   operations: {
     load_users({ caller, record }, broker) {
@@ -53,7 +37,7 @@ export default {
       const ofLevel = (name: Level) => people.filter((account) => account.type === levels[name]);
       const row = (account: Account) =>
         record.list
-          ? entryOf(account, broker)
+          ? Object.assign(profileOf(account, broker), identityOf(account, broker))
           : Object.assign(profileOf(account, broker), {
               tpassword: account.transactionPassword ? "set" : "",
             });

@@ -15,7 +15,7 @@ export interface Result {
 
 export type Period = (moment: string) => boolean;
 
-export const NOTHING: Result = { gross: 0, brokerage: 0, interest: 0 };
+const NOTHING: Result = { gross: 0, brokerage: 0, interest: 0 };
 
 export const netOf = ({ gross, brokerage, interest }: Result): number => gross - brokerage - interest;
 

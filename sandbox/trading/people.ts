@@ -7,11 +7,15 @@ import { clientsOf } from "./clients.ts";
 /** The fields that narrow a list, from the lowest level up. */
 const choices = ["client_id", "broker_id", "master_id", "super_id", "admin_id", "user_id"];
 
-/** The clients that a list asks for: those of the lowest account that it names, which must be in the caller's tree. */
-export function chosenClients(broker: Broker, caller: Account, record: Fields): Account[] {
-  const chosen = choices.map((field) => record[field]).find((id) => num(id) > 0);
-  return clientsOf(broker, broker.target(caller, chosen));
-}
+/** The lowest account that a request names, which must be in the caller's tree; else the caller. */
+export const chosenAccount = (broker: Broker, caller: Account, record: Fields): Account =>
+  broker.target(
+    caller,
+    choices.map((field) => record[field]).find((id) => num(id) > 0),
+  );
+
+export const chosenClients = (broker: Broker, caller: Account, record: Fields): Account[] =>
+  clientsOf(broker, chosenAccount(broker, caller, record));
 
 /** What the lists say of the client of each entry, worked out once for each. */
 export function clientFields(broker: Broker): (id: number) => Fields {

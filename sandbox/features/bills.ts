@@ -1,0 +1,76 @@
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { type Level, levels } from "../accounts/levels.ts";
+import { identityOf } from "../accounts/profile.ts";
+import type { Broker } from "../broker.ts";
+import type { Feature, Operation } from "../feature.ts";
+import { settledAmount, type WeeklyResult, weeklyResults } from "../finance/results.ts";
+import { shareRow, sharingBrokersOf } from "../finance/sharing-brokers.ts";
+import { DAY } from "../market/calendar.ts";
+import { success } from "../server/answers.ts";
+import { fromCents } from "../trading/money.ts";
+
+function clientBill(account: Account, { week, result }: WeeklyResult): Fields {
+  const weekNumber = Math.floor(Date.parse(week.start) / (7 * DAY));
+  return {
+    id: account.id * 10_000 + weekNumber,
+    weekRange: week.label,
+    start: week.start,
+    end: week.end,
+    profit_loss: fromCents(result.gross),
+    commission: fromCents(result.brokerage),
+    interest: fromCents(result.interest),
+  };
+}
+
+/** net = (profit_loss - sharing_amount) - (commission - commission_return) - (interest - interest_amount) */
+function uplineBill(account: Account, weekly: WeeklyResult, sharers: readonly Account[]): Fields {
+  const { result, retained } = weekly;
+  return {
+    ...clientBill(account, weekly),
+    sharing: num(account.sharing),
+    sharing_amount: fromCents(retained.gross),
+    commission_return: fromCents(retained.brokerage),
+    interest_amount: fromCents(retained.interest),
+    interest_amount_net: fromCents(result.interest),
+    interest_amount_amt: fromCents(result.interest),
+    net_profit_loss: fromCents(settledAmount(weekly)),
+    sharing_brokers: sharers.map((sharer) => shareRow(sharer, result)),
+  };
+}
+
+function billsOf(broker: Broker, account: Account): Fields[] {
+  const weeks = weeklyResults(broker, account);
+  if (account.type === 4) return weeks.map((weekly) => clientBill(account, weekly));
+  const sharers = sharingBrokersOf(broker, account);
+  return weeks.map((weekly) => uplineBill(account, weekly, sharers));
+}
+
+/** The bills of one level below the caller; a client gets his own. */
+const bills =
+  (level: Level, listField: string, countField: string): Operation =>
+  ({ caller, record }, broker) => {
+    const viewer = broker.target(caller, record.user_id);
+    const visible = viewer.type === 4 ? [viewer] : broker.below(viewer);
+    const rows = visible
+      .filter(({ type }) => type === levels[level])
+      .map((account) =>
+        Object.assign(identityOf(account, broker), {
+          nse_cash: num(account.nse_cash),
+          weekly_bills: billsOf(broker, account),
+        }),
+      );
+    return success("", {
+      data: { [listField]: rows, [countField]: rows.length, nse_cash: num(viewer.nse_cash) },
+    });
+  };
+
+export default {
+  operations: {
+    admin_bill: bills("admin", "admin_bills", "total_admins"),
+    super_bill: bills("super", "super_bills", "total_supers"),
+    master_bill: bills("master", "master_bills", "total_master"),
+    broker_bill: bills("broker", "broker_bills", "total_broker"),
+    user_bill: bills("user", "users_bills", "total_user"),
+  },
+} satisfies Feature;

@@ -1,0 +1,123 @@
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account, Role } from "../accounts/account.ts";
+import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
+import type { Entry } from "../finance/journal.ts";
+import {
+  entriesIn,
+  minus,
+  netOf,
+  type Period,
+  partOf,
+  type Result,
+  resultOf,
+  resultOfEntries,
+  retainedPercent,
+  total,
+} from "../finance/results.ts";
+import { sharingBrokersOf, sharingSummary } from "../finance/sharing-brokers.ts";
+import { success } from "../server/answers.ts";
+import { withinDays } from "../server/days.ts";
+import { clientsOf } from "../trading/clients.ts";
+import { fromCents } from "../trading/money.ts";
+
+/** The field prefixes of a statement's two groups: what goes up to the parent, and what the account retains. */
+const groupNames: Partial<Record<Role, [parent: string, own: string]>> = {
+  1: ["god", "admin"],
+  2: ["admin", "super"],
+  3: ["super", "master"],
+};
+
+/** The segments that the trade report sums up under each name. */
+const segmentGroups = { mcx: ["mcx"], nse: ["nse", "nse_cash"], options: ["fo", "mcx_options"] };
+
+interface ClientLine {
+  client: Account;
+  entries: Entry[];
+  percent: number;
+  result: Result;
+  retained: Result;
+}
+
+/** `user_booked` is after costs; with the brokerage return and the share it adds up to what goes to the parent. */
+function clientRow({ client, entries, percent, result, retained }: ClientLine): Fields {
+  const row: Fields = {
+    user_id: client.id,
+    username: client.username,
+    user_booked: fromCents(netOf(result)),
+    user_brokerage: fromCents(result.brokerage),
+    user_interest: fromCents(result.interest),
+    broker_brokerage: fromCents(retained.brokerage),
+    direct_brokerage_sharing: fromCents(retained.brokerage),
+    broker_net_amount: fromCents(retained.interest - retained.gross),
+    bb_sharing: percent,
+  };
+  for (const [name, segments] of Object.entries(segmentGroups)) {
+    const inGroup = resultOfEntries(entries.filter(({ segment = "" }) => segments.includes(segment)));
+    row[`${name}_brokerage`] = fromCents(inGroup.brokerage);
+    row[`${name}_return`] = fromCents(partOf(inGroup, percent).brokerage);
+  }
+  return row;
+}
+
+const groupFields = (name: string, part: Result, percent: number): Fields => ({
+  [`${name}_profit_loss`]: fromCents(part.gross),
+  [`${name}_commission`]: fromCents(part.brokerage),
+  [`${name}_intrest`]: fromCents(part.interest),
+  [`${name}_sharing`]: fromCents(netOf(part)),
+  [`${name}_sharing_p`]: percent,
+});
+
+const totalsOf = (account: Account, result: Result): Fields => ({
+  username: account.username,
+  m2m: fromCents(result.gross),
+  commission: fromCents(result.brokerage),
+  weekly_interest: fromCents(result.interest),
+});
+
+function clientSettlement(broker: Broker, client: Account, period: Period): Fields {
+  const result = resultOf(broker, [client], period);
+  // The application subtracts the interest itself.
+  return { ...totalsOf(client, result), booked: fromCents(result.gross - result.brokerage) };
+}
+
+function uplineSettlement(broker: Broker, account: Account, period: Period, isOwn: boolean): Fields {
+  const lines = clientsOf(broker, account).map((client): ClientLine => {
+    const entries = entriesIn(broker, client, period);
+    const result = resultOfEntries(entries);
+    const percent = retainedPercent(broker, account, client);
+    return { client, entries, percent, result, retained: partOf(result, percent) };
+  });
+  const result = total(lines.map((line) => line.result));
+  const retained = total(lines.map((line) => line.retained));
+  const net = fromCents(netOf(result));
+  const sharers = sharingSummary(sharingBrokersOf(broker, account), result);
+  const groups = groupNames[account.type];
+  return {
+    ...totalsOf(account, result),
+    // An admin's own statement shows `booked` as the sum of its P&L column; everywhere else it is added to `sharing`.
+    booked: isOwn && account.type === 1 ? fromCents(result.gross) : net,
+    sharing: fromCents(-netOf(retained)),
+    profit_loss: fromCents(result.gross),
+    totalInterest: fromCents(result.interest),
+    netAmount: net,
+    netProfitLoss: net,
+    ...(groups && groupFields(groups[0], minus(result, retained), 100 - num(account.sharing))),
+    ...(groups && groupFields(groups[1], retained, num(account.sharing))),
+    user_details: lines.map(clientRow),
+    sharing_brokers: sharers.rows,
+    sharing_brokers_percent: sharers.percent,
+    sharing_brokers_amount: sharers.amount,
+  };
+}
+
+export default {
+  operations: {
+    load_settlement({ caller, record }, broker) {
+      const account = broker.target(caller, record.user_id);
+      const period = withinDays(record.start, record.end);
+      if (account.type === 4) return success("", clientSettlement(broker, account, period));
+      return success("", uplineSettlement(broker, account, period, account === caller));
+    },
+  },
+} satisfies Feature;
