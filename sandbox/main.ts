@@ -20,6 +20,6 @@ Password      ${PASSWORD}   view only: ${INVESTOR_PASSWORD}   transaction passwo
 Mobile        ${MOBILE} (for a password reset; one-time codes appear here)
 `);
 
-// Under a script: tells it that the market is open, and ends with it, however that ends.
-process.send?.("ready");
+// When forked by a script: report the ports once listening, and exit when the script does.
+process.send?.({ apiPort: sandbox.apiPort, channelPort: sandbox.channelPort });
 process.once("disconnect", () => process.exit());

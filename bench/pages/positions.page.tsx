@@ -51,7 +51,7 @@ function Positions() {
   );
 }
 
-/** What the total is off by once the market stands still, added up afresh from every position's last quote. */
+/** Stops the feed and compares the running total with a fresh sum over every position's last quote. */
 async function error(): Promise<number> {
   getSocket()?.disconnect();
   await new Promise((settled) => setTimeout(settled, 1000));
@@ -61,7 +61,7 @@ async function error(): Promise<number> {
   return roundTo(masterPl.getSums().total - total);
 }
 
-export function showPositions(root: HTMLElement): void {
+export default function showPositions(root: HTMLElement): void {
   openChannel(CHANNEL);
   createRoot(root).render(<Positions />);
   Object.assign(window, { totalError: error });

@@ -1,11 +1,11 @@
 import type { QuoteTick } from "@/core/channel/quotes";
 import { dayChange, dayPercent } from "@/core/live/dayChange";
-import { buildCatalogue, type SymbolRecord } from "../sandbox/market/catalogue";
+import { buildCatalogue, type SymbolRecord } from "../../sandbox/market/catalogue";
 
 /** The event channel of the local broker that the bench has started. */
 export const CHANNEL = new URLSearchParams(window.location.search).get("channel") ?? "";
 
-/** 500 symbols that trade. */
+/** 500 tradable symbols. */
 export const SYMBOLS: readonly SymbolRecord[] = buildCatalogue(Date.now())
   .map(({ record }) => record)
   .filter(({ status }) => status === 1)
@@ -13,7 +13,7 @@ export const SYMBOLS: readonly SymbolRecord[] = buildCatalogue(Date.now())
 
 type Figure = (tick: QuoteTick) => number | undefined;
 
-/** What a row shows of a quote, in both ways of drawing it. */
+/** What a row shows of a quote, in the application and in the hand-written table. */
 export const FIGURES: readonly (readonly [title: string, figure: Figure])[] = [
   ["Bid", (tick) => tick.Bid],
   ["Ask", (tick) => tick.Ask],

@@ -16,7 +16,7 @@ function addRow(table: HTMLTableElement, name: string): Text[] {
   });
 }
 
-/** The measure of the table: the same figures of the same feed, written into text nodes once a frame. */
+/** The baseline for the watch page: the same figures of the same feed, written into text nodes once a frame. */
 export function showBare(onlyInView: boolean): void {
   const box = document.createElement("div");
   box.style.cssText = "height: 100vh; overflow: auto";

@@ -8,7 +8,7 @@ import { CHANNEL, SYMBOLS } from "./feed";
 import "@/core/theme/theme.css";
 
 /** The watch page of a segment that holds the 500 symbols. */
-export function showWatch(root: HTMLElement): void {
+export default function showWatch(root: HTMLElement): void {
   openChannel(CHANNEL);
   // All of them are streamed, as for an account that has a position in each: not only those in view.
   for (const { symbol_id } of SYMBOLS) watchQuote(symbol_id, () => {});

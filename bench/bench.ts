@@ -1,0 +1,93 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Browser, Page } from "@playwright/test";
+import { build } from "vite";
+import { hideSplash, storeLogin } from "../tests/harness/session.ts";
+import { serveBuild } from "../tests/harness/site.ts";
+import { type BrokerOptions, forkBroker } from "./broker.ts";
+
+interface WindowOptions {
+  phone?: boolean;
+  /** Slows the processor down by this factor. */
+  slowdown?: number;
+}
+
+const DESKTOP = { viewport: { width: 1440, height: 900 } };
+const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+
+/** What a case in `cases/` is given. Whatever a case starts is stopped after it. */
+export class Bench {
+  private readonly folder = mkdtempSync(join(tmpdir(), "bench-"));
+  private readonly builds = new Map<string, string>();
+  private readonly cleanups: (() => unknown)[] = [];
+
+  constructor(private readonly browser: Browser) {}
+
+  /** Starts a local broker and returns the ways to open a window on it. */
+  async startBroker(options: BrokerOptions = {}) {
+    const broker = await forkBroker(mkdtempSync(join(this.folder, "data-")), options);
+    this.cleanups.push(broker.stop);
+
+    const newWindow = async (entry: string, windowOptions: WindowOptions) => {
+      const site = await serveBuild(await this.built(entry), broker);
+      this.cleanups.push(site.close);
+      return this.newPage(site.url, windowOptions);
+    };
+
+    return {
+      /** A blank window in which `goto("/")` opens the application, signed out. */
+      visitor: () => newWindow("index.html", {}),
+
+      /** The application, signed in and at `path`. */
+      async signIn(username: string, path: string, windowOptions: WindowOptions = {}) {
+        const page = await newWindow("index.html", windowOptions);
+        await storeLogin(page, await broker.logIn(username));
+        await page.goto(`/#${path}`);
+        await page.locator("main").waitFor();
+        return page;
+      },
+
+      /** `pages/<name>.page.tsx`: a part of the application on its own, with generated data. */
+      async openPage(name: string, windowOptions: WindowOptions = {}) {
+        const page = await newWindow("bench/pages/index.html", windowOptions);
+        await page.goto(`/bench/pages/?page=${name}&channel=http://localhost:${broker.channelPort}`);
+        return page;
+      },
+    };
+  }
+
+  async endCase(): Promise<void> {
+    for (const cleanup of this.cleanups.splice(0).reverse()) await cleanup();
+  }
+
+  removeFiles(): void {
+    rmSync(this.folder, { recursive: true, force: true });
+  }
+
+  /** A production build, since React's development build is several times slower. */
+  private async built(input: string): Promise<string> {
+    let outDir = this.builds.get(input);
+    if (!outDir) {
+      outDir = join(this.folder, `build-${this.builds.size}`);
+      await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions: { input } } });
+      this.builds.set(input, outDir);
+    }
+    return outDir;
+  }
+
+  private async newPage(baseURL: string, { phone, slowdown }: WindowOptions): Promise<Page> {
+    const context = await this.browser.newContext({ baseURL, ...(phone ? PHONE : DESKTOP) });
+    this.cleanups.push(() => context.close());
+    await hideSplash(context);
+    // tsx wraps named functions in this helper, also inside those that are evaluated in the page.
+    await context.addInitScript("window.__name = (named) => named");
+    const page = await context.newPage();
+    page.on("pageerror", (failure) => console.error(failure));
+    if (slowdown) {
+      const session = await context.newCDPSession(page);
+      await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+    }
+    return page;
+  }
+}

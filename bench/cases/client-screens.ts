@@ -1,0 +1,22 @@
+import type { Bench } from "../bench.ts";
+import { keyToPaint, loadDuring, report, responseToRows } from "../measure.ts";
+
+/** Target: in a brokerage of 10,000 accounts a list opens within 300 ms of its response, a key within 50 ms. */
+export default async function clientScreens(bench: Bench) {
+  const broker = await bench.startBroker({ clients: 10_000 });
+  const page = await broker.signIn("client", "/Appearance");
+  const rows = "main table[aria-label='Open positions'] tbody tr";
+  report(
+    "opening the positions",
+    await responseToRows(page, "load_position", rows, () => page.goto("/#/Position")),
+  );
+
+  await page.goto("/#/WatchlistNseOptions");
+  await page.locator("main tbody tr[data-row-index]").first().hover();
+  const scroll = async () => {
+    for (let step = 0; step < 60; step++) await page.mouse.wheel(0, 120);
+  };
+  report("scrolling thousands of live options", await loadDuring(page, scroll));
+  await page.getByPlaceholder("Search...").focus();
+  report("searching them", await keyToPaint(page, "bankindex"));
+}

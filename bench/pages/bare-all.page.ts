@@ -1,0 +1,3 @@
+import { showBare } from "./bare";
+
+export default () => showBare(false);
