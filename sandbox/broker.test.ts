@@ -11,7 +11,7 @@ import { startTestBroker } from "./testing.ts";
 
 type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
 
-/** For the tests that only look. */
+/** Shared by the tests that need no fresh data. */
 let shared: TestBroker;
 
 beforeAll(async () => {
@@ -32,7 +32,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** The one-time code that the console shows. */
+/** Captures the one-time code printed to the console. */
 function codeOnConsole(): () => string {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   return () => /(\d{6})$/.exec(String(log.mock.lastCall?.[0]))?.[1] ?? "";
@@ -70,7 +70,7 @@ describe("signing in", () => {
     expect(answer.token).toBeUndefined();
   });
 
-  it("takes a request only with the brand's entry key and headers that belong together", async () => {
+  it("requires the entry key of the brand and matching session headers", async () => {
     const { login } = shared;
     const client = await login("client");
     expect(await client("profile", {}, { EntryKey: "f".repeat(32) })).toMatchObject({ error: "True" });
@@ -100,7 +100,7 @@ describe("rights", () => {
     }
   });
 
-  it("keeps everybody to his own part of the tree", async () => {
+  it("limits every account to its own part of the tree", async () => {
     const { broker, login } = await start();
     const idOf = (username: string) => broker.find("VELMORA", username)?.id;
     const [master, client] = await Promise.all([login("master"), login("client")]);
@@ -129,13 +129,14 @@ describe("passwords", () => {
     const { login } = await start();
     const owner = await login("owner");
     const verify = (tpassword: string) => owner("tpassword_verify", { tpassword });
-    for (let tries = 0; tries < 5; tries++) expect(await verify("wrong")).toMatchObject({ error: "True" });
+    for (let attempts = 0; attempts < 5; attempts++)
+      expect(await verify("wrong")).toMatchObject({ error: "True" });
     expect(await verify(TRANSACTION_PASSWORD)).toMatchObject({ error: "True" });
     const { locked_until } = await owner("tpassword_status");
     expect(Date.parse(String(locked_until))).toBeGreaterThan(Date.now());
   });
 
-  it("logs the other devices out after a change, and all of them after a lock that an upline ends", async () => {
+  it("logs the other devices out after a change, and all of them when the account is locked", async () => {
     const { broker, login } = await start();
     const [phone, desktop] = await Promise.all([login("client"), login("client")]);
     const changed = await phone("change_password", { old_password: PASSWORD, password: "Another-1" });
@@ -149,7 +150,7 @@ describe("passwords", () => {
 
     const upline = await login("broker");
     const user_id = broker.find("VELMORA", "client")?.id;
-    // A list names the position that its switch had, which was off.
+    // Lists send the switch's state before the click, here off.
     expect(await upline("update_status", { user_id, status_name: "STATUS", status: false })).toMatchObject({
       error: "False",
     });
@@ -178,7 +179,7 @@ describe("passwords", () => {
 it.each([
   ["real", { real: 1 }, { deposit_current: 0, demo: 0 }],
   ["paper", {}, { deposit_current: 1_000_000, demo: 1 }],
-])("opens a %s account after the mobile number was proved", async (_, kind, expected) => {
+])("opens a %s account after the mobile number is verified", async (_, kind, expected) => {
   const code = codeOnConsole();
   const { open, login } = await start();
   const visitor = { username: "NEW1234", mobile: "+91 98200-12345" };
@@ -190,13 +191,13 @@ it.each([
   expect((await open("signup_send_otp", visitor)).message).toContain("already registered");
 });
 
-it("shows who is online to those above, and tells them when that changes", async () => {
+it("lists online accounts for their uplines and notifies them of changes", async () => {
   const { broker, channelPort, login } = await start();
   const [master, other] = await Promise.all([login("master"), login("master2")]);
   const client = broker.find("VELMORA", "client");
   const connect = () => io(`http://127.0.0.1:${channelPort}`, { forceNew: true, reconnection: false });
   const [monitor, device] = [connect(), connect()];
-  const notice = () => new Promise<Fields>((heard) => monitor.once("online_user", heard));
+  const notice = () => new Promise<Fields>((resolve) => monitor.once("online_user", resolve));
   await new Promise<void>((ready) => monitor.once("connect", ready));
 
   const arrived = notice();
@@ -218,9 +219,9 @@ it("shows who is online to those above, and tells them when that changes", async
 describe("a restart", () => {
   const file = () => join(mkdtempSync(join(tmpdir(), "broker-")), "data.json");
 
-  it("keeps all that was acknowledged, also when the broker was stopped hard", async () => {
+  it("keeps every acknowledged change, also after a crash", async () => {
     const data = file();
-    // This one is not closed before the next one starts: what that finds is what a hard stop leaves.
+    // The first broker is still running when the second starts, which simulates a crash.
     const first = await start(data);
     const master = await first.login("master");
     await master("add_marquee", { msg: "Holiday on Friday" });
@@ -250,7 +251,7 @@ it.each([
   "capacitor://localhost",
   "https://localhost",
   "null",
-])("lets a page of the origin %s ask", async (origin) => {
+])("allows requests from the origin %s", async (origin) => {
   const { apiPort } = shared;
   const address = `http://127.0.0.1:${apiPort}/login`;
   const asked = "entrykey,content-type,server,token,id,username,amount,bank_id,utr";

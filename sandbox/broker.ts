@@ -15,16 +15,16 @@ interface Session {
   viewOnly: boolean;
 }
 
-/** Names travel in headers, so they keep to the letters that those can carry. */
+/** Login names are sent in HTTP headers, so they are limited to ASCII. */
 const LOGIN_NAME = /^[\w.@-]{3,40}$/;
 
-/** What every feature shares: the accounts and their tree, tables that outlive a restart, and notices. */
+/** State shared by all features: the account tree, the journal, persistent tables and the event channel. */
 export class Broker {
   readonly accounts: Map<number, Account>;
   readonly sessions: Map<string, Session>;
   readonly journal: Journal;
   readonly codes = new OneTimeCodes();
-  /** Files made for a caller, by the path at which he fetches them. */
+  /** Generated files by their URL path. */
   readonly documents = new Map<string, Buffer>();
   channel: Server | undefined;
   private readonly store: Store;
@@ -46,8 +46,8 @@ export class Broker {
   }
 
   /**
-   * A table of one feature, kept in the data folder. What a change or an operation without a session does to it is
-   * stored by itself; whatever else changes it calls `save()`.
+   * A persistent table. It is saved automatically after `open` and `changes` operations; any other writer must call
+   * `save()`.
    */
   table<T, K extends string | number = number>(name: string): Table<K, T> {
     return this.store.table<T, K>(name);
@@ -61,7 +61,7 @@ export class Broker {
     this.store.save();
   }
 
-  /** Ids arrive as numbers and as texts. */
+  /** Ids arrive as numbers or as strings. */
   account(id: unknown): Account | undefined {
     return this.accounts.get(num(id));
   }
@@ -83,7 +83,7 @@ export class Broker {
     return [...this.accounts.values()].filter(isBelow(account));
   }
 
-  /** Everybody above an account, the nearest first and the top owner last. */
+  /** An account's uplines, from its parent up to the owner. */
   uplinesOf(account: Account): Account[] {
     const { broker_id, master_id, super_id, admin_id, server } = account;
     const chain = [broker_id, master_id, super_id, admin_id].map((id) => this.accounts.get(id));
@@ -92,13 +92,13 @@ export class Broker {
     );
   }
 
-  /** Nobody acts outside his own tree: himself and everybody below him. */
+  /** A caller may act on itself and its downline only. */
   mayActOn(caller: Account, id: unknown): boolean {
     const target = this.account(id);
     return target !== undefined && (target.id === caller.id || this.isBelow(target, caller));
   }
 
-  /** The account an operation is about: the one named, which must be in the caller's tree, else the caller. */
+  /** The account with this id, which must be in the caller's tree. Without an id, the caller. */
   target(caller: Account, id: unknown): Account {
     if (id === undefined || id === null || id === "") return caller;
     const target = this.account(id);
@@ -106,14 +106,14 @@ export class Broker {
     return target;
   }
 
-  /** Throws unless a new account may take this login name. */
+  /** Throws unless the login name is valid and unused. */
   requireFreeName(server: string, username: string): void {
     if (!LOGIN_NAME.test(username))
       throw new Refused("A username has at least 3 letters, digits, dots, hyphens or underscores.");
     if (this.find(server, username)) throw new Refused("This username is already registered.");
   }
 
-  /** Opens an account directly under `parent` and tells the account lists. */
+  /** Creates an account directly under `parent` and emits `add_user`. */
   openAccount(parent: Account, opening: Opening): Account {
     this.requireFreeName(opening.server, opening.username);
     const account = newAccount(Math.max(...this.accounts.keys()) + 1, parent, opening);
@@ -132,8 +132,8 @@ export class Broker {
   }
 
   /**
-   * Ends the sessions of an account on all devices, but for the one that asks. The notice makes the others load
-   * something, and the answer to that logs them out.
+   * Ends all sessions of an account except `keptToken`. The reload makes the other devices send a request, whose
+   * response logs them out.
    */
   endSessions(account: Account, keptToken?: string): void {
     for (const [token, session] of this.sessions) {
@@ -146,7 +146,7 @@ export class Broker {
     this.channel?.emit(event, payload);
   }
 
-  /** Tells an account and everybody above it to load their lists again. */
+  /** Makes the account and its uplines reload their lists. */
   reloadFor(account: Account): void {
     this.notify("reload", {
       admin: account.admin_id,
@@ -158,7 +158,7 @@ export class Broker {
   }
 }
 
-/** What the notice `reload` calls an account itself; readers of a sharing broker's know two names. */
+/** The field that identifies the account itself in a `reload` event. A sharing broker's is read under two names. */
 function ownField({ id, type }: Account): Fields {
   if (type === 4) return { id };
   if (type === 6) return { sub_broker: id, subbroker: id };

@@ -1,4 +1,4 @@
-/** What a feature of the local broker is written against. */
+/** The types that a feature of the local broker implements. */
 import type { Server, Socket } from "socket.io";
 import type { Fields } from "../src/core/read.ts";
 import type { Account } from "./accounts/account.ts";
@@ -7,17 +7,17 @@ import type { Answer } from "./server/answers.ts";
 
 /** A request that needs no session, such as a login. */
 export interface OpenCall {
-  /** The `data` member of the request, or the parts of an upload. */
+  /** The `data` member of the request body, or the fields of an upload. */
   record: Fields;
   headers: Record<string, string>;
-  /** The brand whose address and entry key the request used, such as "VELMORA". */
+  /** The brand of the request's host and entry key, such as "VELMORA". */
   brand: string;
 }
 
 export interface Call extends OpenCall {
-  /** The account whose session sent it. */
+  /** The logged-in account. */
   caller: Account;
-  /** True for a login with the investor password: it may look, never act. */
+  /** True for a login with the investor password. */
   viewOnly: boolean;
 }
 
@@ -26,15 +26,15 @@ export type Operation = (call: Call, broker: Broker) => Answer | Promise<Answer>
 
 /** A file in `features/` exports one of these as its default. */
 export interface Feature {
-  /** Operations that need no session. What they change is stored before they are answered. */
+  /** Operations that need no session. Their changes are saved before the response is sent. */
   open?: Record<string, OpenOperation>;
-  /** Operations that look. One that keeps something all the same calls `broker.save()`. */
+  /** Read-only operations. One that does store something calls `broker.save()`. */
   operations?: Record<string, Operation>;
-  /** As `open`, for a session; the server refuses them to a view-only login before they run. */
+  /** Operations that change data. They are saved automatically and refused to view-only logins. */
   changes?: Record<string, Operation>;
   /** Runs once when the broker starts. */
   start?(broker: Broker, channel: Server): void;
-  /** Ends what `start` set going, such as timers. */
+  /** Cleans up after `start`, such as its timers. */
   stop?(broker: Broker): void;
   /** Runs for each client of the event channel. */
   connect?(socket: Socket, broker: Broker): void;

@@ -11,7 +11,7 @@ export interface Brand {
 export interface Settings {
   apiPort: number;
   channelPort: number;
-  /** Where accounts, sessions and trades outlive a restart; without one they live as long as the broker. */
+  /** Where the data is saved. Without it, everything stays in memory. */
   dataFile?: string;
   brands: Brand[];
   /** Generated clients on top of the usual accounts. */
@@ -20,15 +20,12 @@ export interface Settings {
 }
 
 export interface MarketSettings {
-  /** Ticks a second of the whole market: 0 holds every price where it is, undefined keeps it calm. */
+  /** Ticks per second across the market. 0 freezes all prices; undefined gives each symbol two per second. */
   ticksPerSecond?: number;
-  /** Another seed is another history of prices. */
+  /** Selects the price history. */
   seed: number;
-  /**
-   * Whether the timetable closes the market. By default it closes nothing: whoever tries the application at night or
-   * on a Sunday finds a market that moves.
-   */
-  keepsHours: boolean;
+  /** Whether market hours are enforced. Off by default, so the application can be tried at night and on weekends. */
+  enforcesHours: boolean;
 }
 
 interface BrandRow {
@@ -39,7 +36,7 @@ interface BrandRow {
 
 const root = resolve(import.meta.dirname, "..");
 
-/** The port at which the application looks for the local broker. */
+/** The port in a brand's address, which is where the application expects the local broker. */
 const portOf = (address: string | undefined, usual: number): number =>
   (address && Number(new URL(address).port)) || usual;
 
@@ -69,7 +66,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     market: {
       ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,
       seed: Number(env.SANDBOX_SEED ?? 1),
-      keepsHours: env.SANDBOX_MARKET_HOURS === "1",
+      enforcesHours: env.SANDBOX_MARKET_HOURS === "1",
     },
   };
 }

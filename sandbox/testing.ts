@@ -4,7 +4,7 @@ import type { Answer } from "./server/answers.ts";
 import { startSandbox } from "./server/server.ts";
 import { type MarketSettings, readSettings } from "./settings.ts";
 
-/** A broker of its own for a test, on free ports and with nothing stored, and a way to talk to it. */
+/** Starts a broker for a test on free ports, with helpers to send requests. */
 export async function startTestBroker(dataFile?: string, market: Partial<MarketSettings> = {}, clients = 0) {
   const usual = readSettings({});
   const settings = {
@@ -33,7 +33,7 @@ export async function startTestBroker(dataFile?: string, market: Partial<MarketS
   const open = (operation: string, record: Fields, server = "VELMORA") =>
     post(operation, { server, ...record }, { EntryKey: keyOf(server) });
 
-  /** Logs in and gives a function that sends operations with that session; a form is an upload. */
+  /** Logs in and returns a function that sends operations with that session. A `FormData` is sent as an upload. */
   async function login(username: string, password = PASSWORD, server = "VELMORA") {
     const answer = await open("login", { username, password }, server);
     if (answer.error !== "False") throw new Error(answer.message);

@@ -4,14 +4,14 @@ import { timestamp } from "../server/days.ts";
 
 export type Role = 0 | 1 | 2 | 3 | 4 | 5 | 6;
 
-/** One account of the tree. Settings that only one feature reads live beside it under that feature's names. */
+/** An account in the tree. Features add their own settings as further fields. */
 export interface Account extends Fields {
   id: number;
   server: string;
   username: string;
   name: string;
   type: Role;
-  /** Passwords are kept sealed: `passwordMatches(typed, account.password)` of `passwords.ts` checks one. */
+  /** Hashed; check it with `passwordMatches`. */
   password: string;
   /** The transaction password; empty when none was set. */
   transactionPassword: string;
@@ -27,14 +27,14 @@ export interface Account extends Fields {
   status: 0 | 1;
 }
 
-/** The trading terms of a new account: every segment open, with its margin multiple and its brokerage. */
+/** Default trading terms: every segment enabled, with its leverage and brokerage. */
 export const newTerms: Fields = {
   ...Object.assign({}, ...segments.map(segmentTerms)),
   b_mcx_lot: 40,
   b_mcx_volume: 2000,
   lot_volume: 0,
   mtrade: 1,
-  // The wallet of a client: deposits, withdrawals and carried positions.
+  // Enables the client's wallet: deposits, withdrawals and overnight positions.
   intraday_sq: 1,
   trade: 1,
   only_sq: 0,
@@ -73,10 +73,10 @@ function segmentTerms({ flag, leverage, commissionRate }: Segment): Fields {
   };
 }
 
-/** Money to practise with, and no wallet to pay in or out. */
+/** A demo account: virtual money and no wallet. */
 export const paperMoney = (amount: number) => ({ balance: amount, credit: amount, demo: 1, intraday_sq: 0 });
 
-/** The upline ids of an account that stands directly under `parent`. */
+/** The upline ids of a direct child of `parent`. */
 function chainUnder(
   parent: Account | undefined,
 ): Pick<Account, "admin_id" | "super_id" | "master_id" | "broker_id"> {
@@ -94,7 +94,7 @@ export interface Opening extends Fields {
   username: string;
   name: string;
   type: Role;
-  /** Sealed, as the other two passwords. */
+  /** Hashed, like the other two passwords. */
   password: string;
 }
 

@@ -2,7 +2,7 @@ import type { Broker } from "../broker.ts";
 import { Refused } from "../server/answers.ts";
 import type { Account, Role } from "./account.ts";
 
-/** What an upline may forbid the staff below it. */
+/** Permissions that an upline can revoke from its staff. */
 export const permissions = {
   edit_balance: "Edit balance",
   exchange_status: "Exchange on / off",
@@ -32,15 +32,15 @@ export const permissionKeys = Object.keys(permissions) as Permission[];
 
 const staff: Role[] = [1, 2, 3, 5];
 
-/** Nobody opens accounts of his own level or above. */
+/** Accounts can only be created at a lower level. */
 const creators: Partial<Record<Permission, Role[]>> = {
   create_super: [1],
   create_master: [1, 2],
   create_broker: [1, 2, 3],
 };
 
-/** The permissions taken from each account. What an account has lost, those below it have lost too. */
-export const withdrawn = (broker: Broker) => broker.table<Permission[]>("withdrawn_permissions");
+/** Revoked permissions by account. A revocation also applies to the account's downline. */
+export const revoked = (broker: Broker) => broker.table<Permission[]>("withdrawn_permissions");
 
 export const isStaff = (account: Account) => staff.includes(account.type);
 
@@ -48,7 +48,7 @@ export function holds(broker: Broker, account: Account, permission: Permission):
   if (account.type === 0) return true;
   return (
     (creators[permission] ?? staff).includes(account.type) &&
-    ![account, ...broker.uplinesOf(account)].some(({ id }) => withdrawn(broker).get(id)?.includes(permission))
+    ![account, ...broker.uplinesOf(account)].some(({ id }) => revoked(broker).get(id)?.includes(permission))
   );
 }
 

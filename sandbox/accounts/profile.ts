@@ -7,7 +7,7 @@ import { fromCents } from "../trading/money.ts";
 import { type Account, newTerms } from "./account.ts";
 import { levelNames, levels, uplineLevels } from "./levels.ts";
 
-/** Ids and names of everybody above an account, empty where its chain skips a level. */
+/** Ids and names of an account's uplines; empty where the chain skips a level. */
 export function uplineNames(account: Account, broker: Broker): Fields {
   const uplines: Fields = {};
   for (const level of uplineLevels) {
@@ -68,6 +68,6 @@ export function profileOf(account: Account, broker: Broker): Fields {
   });
 }
 
-/** Only what caps the terms of the accounts below. */
+/** The trading terms alone, which are the upper limits for the downline. */
 export const termsOf = (account: Account): Fields =>
   Object.fromEntries(Object.keys(newTerms).map((name) => [name, account[name]]));

@@ -8,10 +8,10 @@ import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
 import { clientsOf } from "../trading/clients.ts";
 
-/** A list may name the account whose people it wants, in the field of that account's level. */
+/** A request can name the parent account to list, in the id field of its level. */
 const parentFields = ["user_id", "broker_id", "master_id", "super_id", "admin_id"];
 
-/** A pick-list may want only those who have entries in one of the books, such as open positions. */
+/** A picker can request only the accounts that have positions, orders or trades. */
 const books: Record<string, string> = { standing: "positions", pending: "pending_orders", trade: "trades" };
 
 interface Entry {
@@ -22,10 +22,12 @@ interface Entry {
 function isWanted(record: Fields, broker: Broker): (account: Account) => boolean {
   const name = Object.keys(books).find((flag) => String(record[flag]) === "1");
   if (!name) return () => true;
-  const isAsked = withinDays(record.start_date, record.end_date);
+  const inPeriod = withinDays(record.start_date, record.end_date);
   const entries = [...broker.table<Entry>(books[name] ?? "").values()];
-  const busy = new Set(entries.filter((entry) => isAsked(entry.date_created)).map(({ user_id }) => user_id));
-  return (account) => clientsOf(broker, account).some(({ id }) => busy.has(id));
+  const withEntries = new Set(
+    entries.filter((entry) => inPeriod(entry.date_created)).map(({ user_id }) => user_id),
+  );
+  return (account) => clientsOf(broker, account).some(({ id }) => withEntries.has(id));
 }
 
 export default {
@@ -33,8 +35,8 @@ export default {
     load_users({ caller, record }, broker) {
       const parent = parentFields.map((field) => record[field]).find(Boolean);
       const level = levelNames.find((name) => String(record[name]) === "1");
-      const people = broker.below(broker.target(caller, parent)).filter((account) => account.type !== 6);
-      const ofLevel = (name: Level) => people.filter((account) => account.type === levels[name]);
+      const accounts = broker.below(broker.target(caller, parent)).filter((account) => account.type !== 6);
+      const ofLevel = (name: Level) => accounts.filter((account) => account.type === levels[name]);
       const row = (account: Account) =>
         record.list
           ? Object.assign(profileOf(account, broker), identityOf(account, broker))
@@ -43,7 +45,7 @@ export default {
             });
       const totals = levelNames.map((name) => [`total_${name}`, ofLevel(name).length]);
       return success("", {
-        data: (level ? ofLevel(level) : people).filter(isWanted(record, broker)).map(row),
+        data: (level ? ofLevel(level) : accounts).filter(isWanted(record, broker)).map(row),
         ...(level ? {} : Object.fromEntries(totals)),
       });
     },

@@ -3,20 +3,20 @@ import { type Fields, num, text } from "../../src/core/read.ts";
 import { type Account, type Opening, paperMoney } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { mobileNumber, newPassword, requiredText } from "../server/validation.ts";
 
-/** What a visitor who opens a paper account without choosing an amount starts with. */
+/** Starting balance of a demo account opened through sign-up. */
 const PAPER_MONEY = 1_000_000;
 
-/** New clients stand under the first active master of the brand. */
+/** Self-registered clients go under the brand's first active master. */
 function openClient(broker: Broker, opening: Omit<Opening, "type">): Account {
-  const house = [...broker.accounts.values()].find(
+  const master = [...broker.accounts.values()].find(
     ({ server, type, status }) => server === opening.server && type === 3 && status === 1,
   );
-  if (!house) throw new Refused("New accounts cannot be opened at the moment.");
-  return broker.openAccount(house, { ...opening, type: 4 } as Opening);
+  if (!master) throw new Refused("New accounts cannot be opened at the moment.");
+  return broker.openAccount(master, { ...opening, type: 4 } as Opening);
 }
 
 const purpose = (brand: string, username: string, mobile: string) =>
@@ -45,8 +45,8 @@ export default {
         server: brand,
         username: freeDemoName(brand, broker),
         name: `${firstName} ${lastName}`.trim(),
-        password: seal(password),
-        investorPassword: seal(investorPassword),
+        password: hashPassword(password),
+        investorPassword: hashPassword(investorPassword),
         // A demo account may have a foreign number.
         mobile: mobileNumber(record, 8),
         isDollar: currency === "USD" ? 1 : 0,
@@ -69,12 +69,12 @@ export default {
       return success("OTP sent to your mobile number.");
     },
 
-    /** Opens a real account when the request says so, else one with virtual money. */
+    /** Creates a real account when `real` is set, else a demo account. */
     signup_register({ record, brand }, broker) {
       const username = requiredText(record, "username", "Please enter a username.");
       const name = requiredText(record, "name", "Please enter your name.");
       const mobile = mobileNumber(record);
-      const password = seal(newPassword(record));
+      const password = hashPassword(newPassword(record));
       broker.codes.redeem(purpose(brand, username, mobile), record.otp);
       const account = openClient(broker, {
         ...contactsIn(record),
@@ -83,7 +83,7 @@ export default {
         username,
         name,
         password,
-        investorPassword: seal(text(record.investor_password)),
+        investorPassword: hashPassword(text(record.investor_password)),
         mobile,
       });
       return success("Your account is open.", { username: account.username });

@@ -4,11 +4,11 @@ import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { segments } from "../market/segments.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { PASSWORD } from "../seeds/accounts.ts";
 import { Refused, success } from "../server/answers.ts";
 
-/** What an upline switches on an account, and the permission that it takes. */
+/** The settings that an upline can toggle, with the permission each requires. */
 const switches = new Map<string, Permission | undefined>([
   ...segments.flatMap(({ flag }): [string, Permission][] => [
     [flag, "exchange_status"],
@@ -28,8 +28,8 @@ for (const name of [
   switches.set(name, undefined);
 }
 
-/** The application of the account loads its profile again. */
-const tellAccount = (broker: Broker, { id }: Account) =>
+/** Makes the account's application reload its profile. */
+const notifyAccount = (broker: Broker, { id }: Account) =>
   broker.notify("client", { id, category: "settings", type: "settings", title: "", body: "" });
 
 export default {
@@ -39,7 +39,7 @@ export default {
       if (account === caller && caller.type !== 0) throw new Refused("Only your upline can change this.");
       const name = text(record.status_name).toLowerCase();
       if (name === "reset_password") {
-        account.password = seal(PASSWORD);
+        account.password = hashPassword(PASSWORD);
         broker.endSessions(account);
         return success(`The password of ${account.username} is ${PASSWORD} again.`);
       }
@@ -48,11 +48,11 @@ export default {
       if (permission) requirePermission(broker, caller, permission);
       if (name === "status" && account === caller) throw new Refused("You cannot suspend yourself.");
 
-      // Lists send the position before the click as true or false, others the wanted one as a number.
+      // Lists send the state before the click as a boolean; other screens send the new state as a number.
       const on = typeof record.status === "boolean" ? !record.status : num(record.status) === 1;
       account[name] = on ? 1 : 0;
       if (name === "status" && !on) broker.endSessions(account);
-      else tellAccount(broker, account);
+      else notifyAccount(broker, account);
       return success("");
     },
   },

@@ -8,15 +8,15 @@ import { Refused, success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
 import { tradesOf } from "../trading/results.ts";
 
-/** Older documents are gone; whoever needs one again has it made again. */
-const KEPT = 50;
+/** Only the most recent documents stay in memory. */
+const MAX_DOCUMENTS = 50;
 
-/** Documents are fetched without a session, so their paths cannot be guessed. */
+/** Documents are fetched without a session, so their paths must be unguessable. */
 function publish(broker: Broker, document: Buffer): string {
   const path = `/public/bills/${randomUUID()}.pdf`;
   broker.documents.set(path, document);
   const [oldest] = broker.documents.keys();
-  if (broker.documents.size > KEPT && oldest) broker.documents.delete(oldest);
+  if (broker.documents.size > MAX_DOCUMENTS && oldest) broker.documents.delete(oldest);
   return path;
 }
 

@@ -2,10 +2,10 @@ import { num, record, text } from "../../src/core/read.ts";
 import type { Feature } from "../feature.ts";
 import { candles } from "../market/candles.ts";
 import { ChartStream } from "../market/charts.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { perBroker } from "../server/per-broker.ts";
 
-const MOST_BARS = 1000;
+const MAX_BARS = 1000;
 
 const streams = perBroker((broker) => {
   if (!broker.channel) throw new Error("Charts need the event channel.");
@@ -30,7 +30,7 @@ const charts: Feature = {
       if (typeof answer !== "function") return;
       const { symbol_id, timeframe, limit } = record(wanted);
       const instrument = market.find(symbol_id);
-      const count = Math.min(MOST_BARS, Math.max(1, Math.trunc(num(limit)) || MOST_BARS));
+      const count = Math.min(MAX_BARS, Math.max(1, Math.trunc(num(limit)) || MAX_BARS));
       answer({ data: instrument ? candles(market, instrument, text(timeframe), count) : [] });
     });
   },

@@ -9,7 +9,7 @@ import { timestamp, withinDays } from "../server/days.ts";
 import { requiredText } from "../server/validation.ts";
 import { toCents } from "../trading/money.ts";
 
-/** An account of a Master that his clients pay into. */
+/** A master's bank account that its clients pay into. */
 interface PaymentBank extends Fields {
   id: number;
   /** The Master. */
@@ -21,7 +21,7 @@ interface PaymentBank extends Fields {
 }
 
 type PaymentStatus = 0 | 1 | 2;
-const WAITS = 0;
+const PENDING = 0;
 const APPROVED = 1;
 const REJECTED = 2;
 
@@ -34,8 +34,8 @@ interface Deposit extends Fields {
   status: PaymentStatus;
 }
 
-const LARGEST_PICTURE = 5_242_880;
-const SMALLEST_AMOUNT = 500;
+const MAX_IMAGE_BYTES = 5_242_880;
+const MIN_AMOUNT = 500;
 
 const banksOf = (broker: Broker) => broker.table<PaymentBank>("payment_banks");
 const depositsOf = (broker: Broker) => broker.table<Deposit>("deposits");
@@ -43,7 +43,7 @@ const depositsOf = (broker: Broker) => broker.table<Deposit>("deposits");
 const approvedSum = (deposits: Deposit[]) =>
   deposits.reduce((total, { amount, status }) => total + (status === APPROVED ? amount : 0), 0);
 
-/** A client and his broker see the banks of their Master, the others those of their part of the tree. */
+/** Clients and brokers see their master's banks; higher levels see those in their own tree. */
 function banksFor(account: Account, broker: Broker): PaymentBank[] {
   return [...banksOf(broker).values()].filter(
     ({ owner }) => owner === account.master_id || broker.mayActOn(account, owner),
@@ -73,11 +73,11 @@ function describeDeposit(deposit: Deposit, broker: Broker): Fields {
   };
 }
 
-/** The proof as a data address; whatever is no picture is refused. */
+/** The payment proof as a data URL. Anything but an image is refused. */
 async function pictureOf(file: unknown): Promise<string> {
   if (!(file instanceof File) || !/^image\/[\w.+-]+$/.test(file.type))
     throw new Refused("Please upload a picture of the payment.");
-  if (file.size > LARGEST_PICTURE) throw new Refused("The picture may have at most 5 MB.");
+  if (file.size > MAX_IMAGE_BYTES) throw new Refused("The picture may have at most 5 MB.");
   return `data:${file.type};base64,${Buffer.from(await file.arrayBuffer()).toString("base64")}`;
 }
 
@@ -116,9 +116,9 @@ export default {
 
     load_deposit({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const isAsked = withinDays(record.start, record.end);
+      const inPeriod = withinDays(record.start, record.end);
       const deposits = [...depositsOf(broker).values()].filter(
-        ({ user_id, date_created }) => broker.mayActOn(account, user_id) && isAsked(date_created),
+        ({ user_id, date_created }) => broker.mayActOn(account, user_id) && inPeriod(date_created),
       );
       return success("", {
         deposit: deposits.reverse().map((deposit) => describeDeposit(deposit, broker)),
@@ -130,7 +130,7 @@ export default {
   changes: {
     async add_deposit({ caller, record }, broker) {
       const amount = num(record.amount);
-      if (!(amount >= SMALLEST_AMOUNT)) throw new Refused(`The least deposit is ${SMALLEST_AMOUNT}.`);
+      if (!(amount >= MIN_AMOUNT)) throw new Refused(`The least deposit is ${MIN_AMOUNT}.`);
       const utr = requiredText(record, "utr", "Please enter the reference number of the payment.");
       const bank = banksFor(caller, broker).find(({ id }) => id === num(record.bank_id));
       if (bank?.status !== 1) throw new Refused("This bank takes no payments at the moment.");
@@ -138,7 +138,7 @@ export default {
       const deposits = depositsOf(broker);
       const id = deposits.size + 1;
       deposits.set(id, {
-        ...{ id, user_id: caller.id, bank_id: bank.id, amount, utr, base64, msg: "", status: WAITS },
+        ...{ id, user_id: caller.id, bank_id: bank.id, amount, utr, base64, msg: "", status: PENDING },
         ...{ date_created: timestamp(), success_date: "", reject_date: "" },
       });
       return success("Your deposit is waiting for its approval.");
@@ -150,7 +150,7 @@ export default {
       if (!deposit || !account || ![1, 2, 3].includes(caller.type) || !broker.isBelow(account, caller))
         throw new Refused("You may not decide on this deposit.");
       requireTransactionPassword(broker, caller, record.tpassword);
-      if (deposit.status !== WAITS) throw new Refused("This deposit is decided already.");
+      if (deposit.status !== PENDING) throw new Refused("This deposit is decided already.");
       const approved = num(record.status) === APPROVED;
       deposit.status = approved ? APPROVED : REJECTED;
       deposit[approved ? "success_date" : "reject_date"] = timestamp();

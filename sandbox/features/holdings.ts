@@ -11,7 +11,7 @@ import { units } from "../trading/money.ts";
 import { shareOf } from "../trading/sharing.ts";
 import { conversion, dollarRateOf } from "../trading/terms.ts";
 
-/** Segments with totals of their own, by the word that these answers have for them. */
+/** Segments that have their own totals, with their field prefix in the response. */
 const words = new Map([
   ["nse", "nse"],
   ["nse_cash", "nsecash"],
@@ -27,7 +27,7 @@ interface Line {
   type: string;
   buy: { qty: number; shared: number; value: number };
   sell: { qty: number; shared: number; value: number };
-  /** Turns the line's values into the viewer's money. */
+  /** Converts the line's values to the viewer's currency. */
   rate: number;
 }
 

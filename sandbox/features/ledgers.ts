@@ -9,7 +9,7 @@ import { newestFirst, withinDays } from "../server/days.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
-const LARGEST_AMOUNT = 100_000_000;
+const MAX_AMOUNT = 100_000_000;
 
 const postings = new Map<string, { kind: ListedKind; sign: 1 | -1; remarks: string }>([
   ["add_balance", { kind: "credit", sign: 1, remarks: "Credit added" }],
@@ -71,7 +71,7 @@ export default {
         throw new Refused("Only your upline can change your balance.");
       const cents = toCents(num(record.amount));
       if (!(cents > 0)) throw new Refused("Please enter a valid amount.");
-      if (num(record.amount) > LARGEST_AMOUNT) throw new Refused("Amount cannot be higher than 10 Crore.");
+      if (num(record.amount) > MAX_AMOUNT) throw new Refused("Amount cannot be higher than 10 Crore.");
 
       const details = { remarks: `${remarks} by ${caller.username}`, comment: text(record.comment).trim() };
       if (kind === "interestDeposit") {

@@ -9,7 +9,7 @@ import { requiredText } from "../server/validation.ts";
 
 interface Rule extends Fields {
   id: number;
-  /** The account that wrote it; it holds for everybody below. */
+  /** The rule applies to the author's downline. */
   author: number;
   msg: string;
   date_created: string;
@@ -21,7 +21,7 @@ const houseRules = [
   "Keep your password to yourself. Our staff will never ask for it.",
 ];
 
-/** Days that fall on the same date every year: month and day from and to, and the picture of the launcher icon. */
+/** Fixed-date festivals: first and last day as MMDD, and the launcher icon. */
 const festivals: [from: number, to: number, icon: string][] = [
   [101, 102, "newyear"],
   [113, 115, "sankranti"],
@@ -31,17 +31,17 @@ const festivals: [from: number, to: number, icon: string][] = [
   [1231, 1231, "newyear"],
 ];
 
-/** The nearest notice above an account, its own included. */
+/** The account's own marquee text, else that of its nearest upline. */
 function noticeFor(account: Account, broker: Broker): string {
   const texts = broker.table<string>("notices");
   const nearest = [account, ...broker.uplinesOf(account)].map(({ id }) => texts.get(id));
   return nearest.find(Boolean) ?? `Welcome to ${account.server}. Trade with care.`;
 }
 
-/** Admin, Super and Master speak to those below them; the others only read. */
+/** Only admins, supers and masters publish notices and rules. */
 const mayPublish = ({ type }: Account) => type === 1 || type === 2 || type === 3;
 
-const isOrStandsUnder = (account: Account, author: Account | undefined, broker: Broker) =>
+const isSelfOrBelow = (account: Account, author: Account | undefined, broker: Broker) =>
   author !== undefined && (author === account || broker.isBelow(account, author));
 
 export default {
@@ -63,7 +63,7 @@ export default {
     rules: ({ caller }, broker) =>
       success("", {
         data: [...broker.table<Rule>("rules").values()]
-          .filter((rule) => isOrStandsUnder(caller, broker.account(rule.author), broker))
+          .filter((rule) => isSelfOrBelow(caller, broker.account(rule.author), broker))
           .map(({ author, ...rule }) => ({ ...rule, server: broker.account(author)?.username })),
       }),
 

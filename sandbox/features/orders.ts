@@ -4,16 +4,16 @@ import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import type { Instrument } from "../market/catalogue.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
 import { book, enter, heldIn } from "../trading/books.ts";
 import { requireClient } from "../trading/clients.ts";
 import { priceFor } from "../trading/figures.ts";
+import { chosenClients, clientFields } from "../trading/list-scope.ts";
 import { units } from "../trading/money.ts";
 import { cancelOrder, changeOrder, type Order, placeOrder, trade, waitingOrder } from "../trading/orders.ts";
-import { chosenClients, clientFields } from "../trading/people.ts";
 import { valuationFields } from "../trading/position-rows.ts";
 import { termsFor } from "../trading/symbol-terms.ts";
 
@@ -23,7 +23,7 @@ function symbolOf(broker: Broker, id: unknown): Instrument {
   return instrument;
 }
 
-/** Orders name lots or units, as the segment has it. */
+/** An order's quantity is in lots or in units, depending on the segment. */
 function unitsOf(broker: Broker, account: Account, instrument: Instrument, quantity: unknown): number {
   const typed = num(quantity);
   const lot = termsFor(broker, account, instrument).lot_size;
@@ -32,7 +32,7 @@ function unitsOf(broker: Broker, account: Account, instrument: Instrument, quant
 
 const kinds: Order["kind"][] = ["market", "limit", "stop"];
 
-/** In an order `type` is the side and `buy_sell` the kind. */
+/** In the request, `type` is the side and `buy_sell` is the order kind. */
 function orderOf(broker: Broker, account: Account, instrument: Instrument, record: Fields): Order {
   const kind = kinds[num(record.buy_sell, -1)];
   const buy_sell = num(record.type, -1);
@@ -45,7 +45,7 @@ function orderOf(broker: Broker, account: Account, instrument: Instrument, recor
   };
 }
 
-/** Carries an order out and keeps in the account's log what became of it, refusals included. */
+/** Runs an order and writes its outcome to the account's order log, refusals included. */
 function logged(broker: Broker, account: Account, instrument: Instrument, order: Order, run: () => string) {
   const log = (msg: string) =>
     enter(broker, "order_logs", {
@@ -91,9 +91,9 @@ export default {
     load_pending({ caller, record }, broker) {
       const clients = new Set(chosenClients(broker, caller, record).map(({ id }) => id));
       const fieldsOf = clientFields(broker);
-      const isAsked = withinDays(record.start_date, record.end_date);
+      const inPeriod = withinDays(record.start_date, record.end_date);
       const pending = [...book(broker, "pending_orders").values()].filter(
-        ({ user_id, date_created }) => clients.has(user_id) && isAsked(date_created),
+        ({ user_id, date_created }) => clients.has(user_id) && inPeriod(date_created),
       );
       const count = (meets: (order: (typeof pending)[number]) => boolean) => pending.filter(meets).length;
       return success("", {
@@ -139,7 +139,7 @@ export default {
       return success("Pending order cancelled.");
     },
 
-    /** A trade that an upline enters for a client at the price it names, or else at the market. */
+    /** A manual trade that an upline enters for a client, at the given price or at the market. */
     mtrade({ caller, record }, broker) {
       const client = broker.target(caller, record.user_id);
       if (client === caller || client.type !== 4) throw new Refused("Please choose a client.");

@@ -4,7 +4,7 @@ import { profileOf, termsOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { requirePassword } from "../security/attempts.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword } from "../server/validation.ts";
 
@@ -12,14 +12,14 @@ const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market
 
 type NoticeSwitches = Record<string, 0 | 1>;
 
-/** Where an account finds help: the nearest one above it that has contacts of its own. */
+/** The support contacts of the nearest upline that has any. */
 function supportOf(account: Account, broker: Broker): Fields {
   const uplines: Fields[] = broker.uplinesOf(account);
   const helper = uplines.find(({ whatsapp, telegram, cs }) => whatsapp || telegram || cs);
   return { whatsapp: helper?.whatsapp ?? "", telegram: helper?.telegram ?? "", cs: helper?.cs ?? "" };
 }
 
-/** The brokers that may serve a client: those of the same master. */
+/** A client can be assigned to any broker of the same master. */
 const brokersFor = ({ master_id }: Account, broker: Broker): Fields[] =>
   [...broker.accounts.values()]
     .filter((account) => account.type === 5 && master_id > 0 && account.master_id === master_id)
@@ -45,8 +45,8 @@ export default {
     },
 
     verify_password({ caller, viewOnly, record }, broker) {
-      const sealed = viewOnly ? caller.investorPassword : caller.password;
-      requirePassword(broker, caller, "login", record.password, sealed);
+      const hash = viewOnly ? caller.investorPassword : caller.password;
+      requirePassword(broker, caller, "login", record.password, hash);
       return success();
     },
 
@@ -67,7 +67,7 @@ export default {
 
     change_password({ caller, headers, record }, broker) {
       requirePassword(broker, caller, "login", record.old_password, caller.password);
-      caller.password = seal(newPassword(record));
+      caller.password = hashPassword(newPassword(record));
       broker.endSessions(caller, headers.token);
       return success("Your password was changed.");
     },

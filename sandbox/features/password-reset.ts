@@ -2,11 +2,11 @@ import { text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature, OpenCall } from "../feature.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { mobileNumber, newPassword } from "../server/validation.ts";
 
-/** Both must fit; the refusal does not tell which one did not. */
+/** Username and mobile number must both match; the error does not reveal which one is wrong. */
 function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account {
   const mobile = mobileNumber(record);
   const account = broker.find(brand, text(record.username));
@@ -33,7 +33,7 @@ export default {
       const account = registeredAccount(call, broker);
       const password = newPassword(call.record);
       broker.codes.redeem(purpose(account), call.record.otp);
-      account.password = seal(password);
+      account.password = hashPassword(password);
       broker.endSessions(account);
       return success("Your password was changed. Please log in.");
     },

@@ -6,7 +6,7 @@ import {
   permissionKeys,
   permissions,
   requirePermission,
-  withdrawn,
+  revoked,
 } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -36,8 +36,8 @@ export default {
       const key = permissionKeys.find((known) => known === text(record.perm));
       if (!key || !isStaff(account) || account === caller) throw new Refused("This cannot be changed.");
       requirePermission(broker, caller, key);
-      const others = (withdrawn(broker).get(account.id) ?? []).filter((lost) => lost !== key);
-      withdrawn(broker).set(account.id, record.allowed === true ? others : [...others, key]);
+      const others = (revoked(broker).get(account.id) ?? []).filter((lost) => lost !== key);
+      revoked(broker).set(account.id, record.allowed === true ? others : [...others, key]);
       return success("", { allowed: holds(broker, account, key) });
     },
   },

@@ -7,7 +7,7 @@ import { Refused, success } from "../server/answers.ts";
 import { book, type Position } from "../trading/books.ts";
 import { clientsOf, requireClient } from "../trading/clients.ts";
 import { positionsToClose, squareOff } from "../trading/closing.ts";
-import { chosenClients } from "../trading/people.ts";
+import { chosenClients } from "../trading/list-scope.ts";
 import { accountFigures } from "../trading/summary.ts";
 
 function positionOf(broker: Broker, id: unknown): Position {
@@ -22,7 +22,7 @@ function requireUpline({ caller, record }: Call, broker: Broker, permission: Per
   requireTransactionPassword(broker, caller, record.tpassword);
 }
 
-/** Closes each on its own: what cannot be closed now stays open and is told. */
+/** Closes the positions independently; those that fail stay open and are listed in the error. */
 function closeEach(broker: Broker, positions: Position[], by: Call["caller"]) {
   const reasons: string[] = [];
   for (const position of positions) {

@@ -7,7 +7,7 @@ import { success } from "../server/answers.ts";
 import { timestamp } from "../server/days.ts";
 import { perBroker } from "../server/per-broker.ts";
 
-/** A running application that has told whose it is. */
+/** A connected application that has reported its account. */
 interface Visitor {
   account: Account;
   since: number;
@@ -19,7 +19,7 @@ interface Visitor {
   locatedAt: string;
 }
 
-/** By the connection. */
+/** Keyed by socket id. */
 const visitorsOf = perBroker(() => new Map<string, Visitor>());
 
 interface OpenTime {
@@ -36,8 +36,8 @@ function secondsToday(broker: Broker, account: Account): number {
   return kept?.day === today() ? kept.seconds : 0;
 }
 
-function tellMonitors(broker: Broker, { server, admin_id }: Account): void {
-  // Monitors compare the id with the text that their device holds.
+function notifyMonitors(broker: Broker, { server, admin_id }: Account): void {
+  // The application compares the id with a stored string.
   broker.notify("online_user", { server, admin_id: String(admin_id) });
 }
 
@@ -51,10 +51,10 @@ function leave(broker: Broker, connection: string): void {
     seconds: secondsToday(broker, account) + secondsSince(since),
   });
   broker.save();
-  tellMonitors(broker, account);
+  notifyMonitors(broker, account);
 }
 
-/** The account that a report names, if it stands on the server that goes with it. */
+/** The reported account, if it belongs to the reported server. */
 function reporter(broker: Broker, report: Fields): Account | undefined {
   const account = broker.account(report.id);
   return account && account.server === text(report.server).toUpperCase() ? account : undefined;
@@ -104,7 +104,7 @@ export default {
       if (known && known.account !== account) leave(broker, socket.id);
       const since = known?.account === account ? known.since : Date.now();
       visitors.set(socket.id, { account, since, device: text(report.platform), ...placeIn(report) });
-      if (known?.account !== account) tellMonitors(broker, account);
+      if (known?.account !== account) notifyMonitors(broker, account);
     });
 
     socket.on("update_location", (payload: unknown) => {
@@ -133,7 +133,7 @@ export default {
     },
 
     online_user({ caller }, broker) {
-      // A second window of the same account is no second visitor.
+      // Several windows of one account count once.
       const visitors = new Map(
         [...visitorsOf(broker).values()]
           .filter(({ account }) => broker.isBelow(account, caller))

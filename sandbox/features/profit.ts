@@ -12,8 +12,8 @@ import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
 import { heldBy } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
+import { chosenAccount } from "../trading/list-scope.ts";
 import { fromCents } from "../trading/money.ts";
-import { chosenAccount } from "../trading/people.ts";
 import { valuationFields } from "../trading/position-rows.ts";
 import { sharesOf } from "../trading/sharing.ts";
 

@@ -1,5 +1,5 @@
 import type { Feature } from "../feature.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { QuoteStream } from "../market/stream.ts";
 import { perBroker } from "../server/per-broker.ts";
 
@@ -12,8 +12,8 @@ const quotes: Feature = {
   start: (broker) => void streams(broker),
   stop: (broker) => streams(broker).end(),
   connect(socket, broker) {
-    socket.on("giverate", (id: unknown) => streams(broker).ask(socket, id));
-    socket.on("stoprate", (id: unknown) => streams(broker).stop(socket, id));
+    socket.on("giverate", (id: unknown) => streams(broker).subscribe(socket, id));
+    socket.on("stoprate", (id: unknown) => streams(broker).unsubscribe(socket, id));
   },
 };
 

@@ -8,7 +8,7 @@ import type { Feature } from "../feature.ts";
 import { netOf, resultOf, weeklyResults } from "../finance/results.ts";
 import { shareRow, sharingBrokersOf, sharingSummary, totalPercent } from "../finance/sharing-brokers.ts";
 import { weeksAgo } from "../finance/weeks.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword, requiredText } from "../server/validation.ts";
 import { clientsOf } from "../trading/clients.ts";
@@ -112,7 +112,9 @@ export default {
       if (!(sharing > 0 && sharing <= most))
         throw new Refused(`The share must be above 0% and at most ${most}%.`);
       const keepsPassword = edited && !record.sb_password;
-      const password = keepsPassword ? edited.password : seal(newPassword({ password: record.sb_password }));
+      const password = keepsPassword
+        ? edited.password
+        : hashPassword(newPassword({ password: record.sb_password }));
 
       if (edited) {
         Object.assign(edited, { name, sharing, password });

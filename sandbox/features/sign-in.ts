@@ -9,8 +9,8 @@ import { passwordMatches } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 
 /**
- * The account that a server and a login name mean. The entry key has told the brand already: another brand's name
- * is refused, a name that is only a look leads to the brand, and "DEMO" to its demo accounts.
+ * Finds the account of a login request. The entry key already determines the brand: another brand's server name is
+ * refused, a theme's name stands for the brand, and "DEMO" matches its demo accounts only.
  */
 function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | undefined {
   const server = text(record.server).toUpperCase();
@@ -20,7 +20,7 @@ function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | un
   return server === "DEMO" && account?.demo !== 1 ? undefined : account;
 }
 
-/** Staff are asked for the transaction password after a login; the top owner has a gate of his own. */
+/** Staff enter the transaction password after login; the owner has a separate check. */
 const asksTransactionPassword = (account: Account) => account.type !== 4 && account.type !== 0;
 
 export default {
@@ -49,7 +49,7 @@ export default {
       });
     },
 
-    /** The builds that ask are never older than what is offered here. */
+    /** Echoes the caller's version, so that no update is ever offered. */
     update({ record }) {
       const version = text(record.version);
       return success("", { data: { android: version, windows: version, mac: version } });

@@ -13,7 +13,7 @@ const quantities = ["min_qty", "qty_per_order", "total_quantity"] as const;
 const amounts = ["margin", "margin_buy", "margin_sell", "brokerage", "only_sq_day"] as const;
 const switches = ["only_sq", "block", "allow"] as const;
 
-/** A number of the form; "N/A" and an empty field mean none. */
+/** A numeric form field; "N/A" and empty mean 0. */
 function amount(record: Fields, name: string): number {
   const typed = text(record[name]).trim();
   const value = typed === "" || typed.toUpperCase() === "N/A" ? 0 : num(typed, -1);
@@ -33,7 +33,7 @@ function termsOf(record: Fields): SymbolTerms {
   } as SymbolTerms;
 }
 
-/** Owners and admins set terms for themselves and so for everybody below; other staff for those below them. */
+/** Owners and admins may edit their own terms, which their downline inherits; other staff only their downline's. */
 function requireEditor(broker: Broker, caller: Account, account: Account): void {
   const isOwn = account.id === caller.id;
   if (caller.type === 4 || caller.type === 6 || (isOwn && caller.type > 1))

@@ -1,7 +1,7 @@
 import type { Fields } from "../../src/core/read.ts";
 import type { Feature } from "../feature.ts";
 import { segmentFlags } from "../market/flags.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { withFigures } from "../market/records.ts";
 import { segments } from "../market/segments.ts";
 import { success } from "../server/answers.ts";

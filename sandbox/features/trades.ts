@@ -7,12 +7,12 @@ import { Refused, success } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
 import { book, type Trade } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
+import { chosenClients, clientFields } from "../trading/list-scope.ts";
 import { fromCents, toCents } from "../trading/money.ts";
-import { chosenClients, clientFields } from "../trading/people.ts";
 import { resultsOf, tradesOf } from "../trading/results.ts";
 import { shareOf } from "../trading/sharing.ts";
 
-/** Deals that were held no longer are reported as short. */
+/** A position closed within this time counts as a short trade. */
 const SHORT_MINUTES = 10;
 
 function monthsAgo(months: number): string {
@@ -46,7 +46,7 @@ export default {
       });
     },
 
-    /** A client's own results; an upline gains its share of what its clients lose, and of their brokerage. */
+    /** A client's own results. For an upline, its share of the clients' losses and of their brokerage. */
     daily_pl({ caller, record }, broker) {
       const days = new Map<string, { pl: number; brokerage: number; trades: number }>();
       const since = monthsAgo(Math.min(num(record.months) || 12, 120));
@@ -76,7 +76,7 @@ export default {
   },
 
   changes: {
-    /** Takes trades out of a client's book, and what they booked out of his balance. */
+    /** Deletes trades and undoes their effect on the client's balance. */
     delete({ caller, record }, broker) {
       if (record.type !== "TRADE") throw new Refused("This cannot be deleted.");
       const trades = book(broker, "trades");

@@ -9,14 +9,14 @@ const isStrong = (password: string) =>
 
 export default {
   operations: {
-    /** Asked once after a login of the staff. */
+    /** Called once after a staff login. */
     check_tpassword({ caller, viewOnly, record }, broker) {
       const typed = text(record.password);
       if (caller.transactionPassword) {
         requireTransactionPassword(broker, caller, typed);
         return success("", { tpassword: 0 });
       }
-      // After a reset by the upline the first password typed is the new one.
+      // After a reset by the upline, the first password entered becomes the new one.
       if (viewOnly) throw new Refused("The full login has to set a transaction password first.");
       if (typed.length < 6) throw new Refused("The transaction password needs 6 characters.");
       setTransactionPassword(broker, caller, typed);

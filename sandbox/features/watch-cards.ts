@@ -2,13 +2,13 @@ import { type Fields, num, records, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { withFigures } from "../market/records.ts";
 import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
 import { clientsOf } from "../trading/clients.ts";
 
-/** A symbol that an upline shows to everybody below it, on one of four places. */
+/** A symbol that an upline shows to its downline, in one of four slots. */
 interface Card {
   slot: number;
   symbol_id: number;
@@ -17,7 +17,7 @@ interface Card {
   expiry_date: string;
 }
 
-/** Two sets of cards: above every watchlist, and on the gold brands' phones. */
+/** The cards above the watchlist, and those of the gold brands' phone layout. */
 type CardSet = "index_cards" | "top_cards";
 
 const SLOTS = 4;
@@ -27,11 +27,11 @@ const roleWords = ["God", "Admin", "Super", "Master", "User", "Broker"];
 const cardsOf = (broker: Broker, set: CardSet, account: Account): Card[] =>
   broker.table<Card[]>(set).get(account.id) ?? [];
 
-/** The nearest account whose cards hold here: those of a lower upline replace the ones from above. */
+/** The first account that has cards: a nearer upline's cards override those from above. */
 const sourceOf = (broker: Broker, set: CardSet, accounts: readonly Account[]): Account | undefined =>
   accounts.find((account) => cardsOf(broker, set, account).length > 0);
 
-/** An expired contract gives its place to the next one. */
+/** An expired contract rolls over to the next one. */
 const instrumentOf = (broker: Broker, { symbol_id, type, symbol }: Card) =>
   marketOf(broker).find(symbol_id) ?? marketOf(broker).named(type, symbol);
 
@@ -45,7 +45,7 @@ function shownCards(broker: Broker, set: CardSet, account: Account): Fields[] {
   });
 }
 
-function keepCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown) {
+function saveCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown) {
   if (!mayEdit(owner)) throw new Refused("Your upline chooses these cards.");
   const cards = records(chosen).map(({ slot, symbol_id }) => {
     const instrument = marketOf(broker).find(symbol_id);
@@ -59,7 +59,7 @@ function keepCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown
   return success("Saved. Your accounts see these cards now.");
 }
 
-/** The top owner edits the cards of one of his admins, everybody else his own. */
+/** The owner edits the cards of a chosen admin; everyone else edits their own. */
 function ownerOf(broker: Broker, caller: Account, id: unknown): Account {
   if (caller.type !== 0) return caller;
   const owner = text(id) ? broker.target(caller, id) : undefined;
@@ -67,7 +67,7 @@ function ownerOf(broker: Broker, caller: Account, id: unknown): Account {
   return owner;
 }
 
-/** How many clients below an owner cannot trade each segment, and so not what its cards show. */
+/** Per segment, the number of clients who have it disabled. */
 function segmentsOff(clients: readonly Account[]): Fields {
   const counts = segments.map(({ flag }) => [
     flag,
@@ -92,8 +92,8 @@ export default {
     }));
     for (const account of broker.accounts.values()) {
       if (account.type !== 1) continue;
-      keepCards(broker, "index_cards", account, chosen);
-      keepCards(broker, "top_cards", account, chosen);
+      saveCards(broker, "index_cards", account, chosen);
+      saveCards(broker, "top_cards", account, chosen);
     }
   },
 
@@ -132,8 +132,8 @@ export default {
 
   changes: {
     index_symbols_set: ({ caller, record }, broker) =>
-      keepCards(broker, "index_cards", ownerOf(broker, caller, record.owner_id), record.symbols),
+      saveCards(broker, "index_cards", ownerOf(broker, caller, record.owner_id), record.symbols),
 
-    top_symbols_set: ({ caller, record }, broker) => keepCards(broker, "top_cards", caller, record.symbols),
+    top_symbols_set: ({ caller, record }, broker) => saveCards(broker, "top_cards", caller, record.symbols),
   },
 } satisfies Feature;

@@ -3,14 +3,14 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { mayTradeSegment, segmentFlags } from "../market/flags.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { searchSymbols, withFigures } from "../market/records.ts";
 import { reorder, unwatch, type Watched, watch, watchlistOf } from "../market/watchlists.ts";
 import { Refused, success } from "../server/answers.ts";
 import { heldBy } from "../trading/books.ts";
 import { valuationFields } from "../trading/position-rows.ts";
 
-const MOST_FOUND = 60;
+const MAX_RESULTS = 60;
 
 function rowsOf(broker: Broker, account: Account, list: Watched[]): Fields[] {
   const held = new Map(heldBy(broker, account).map((position) => [position.symbol_id, position]));
@@ -41,11 +41,11 @@ const watchlist: Feature = {
       const search = String(record.search ?? "");
       if (search.trim().length < 2) return success("", { symbol: [] });
       return success("", {
-        symbol: searchSymbols(open, search, MOST_FOUND).map((found) => withFigures(market, found)),
+        symbol: searchSymbols(open, search, MAX_RESULTS).map((found) => withFigures(market, found)),
       });
     },
 
-    /** Not a change of the account: a view-only login may choose what it looks at. */
+    /** Not under `changes`, because a view-only login may add symbols too. */
     add_watchlist({ caller, record }, broker) {
       const symbol = fieldsOf(record.symbol);
       const instrument = marketOf(broker).find(symbol.symbol_id ?? symbol.id);

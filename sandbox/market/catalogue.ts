@@ -3,30 +3,30 @@ import {
   americanCompanies,
   asianFutures,
   coins,
+  crops,
   currencies,
-  type Good,
   gulfFutures,
-  harvests,
   hintedFutures,
   indianCompanies,
   indianIndices,
   metals,
+  type Underlying,
   worldIndices,
   worldMetals,
 } from "./names.ts";
 import { type Segment, segmentOf, segments } from "./segments.ts";
 
-/** What may be done with a symbol. Quantities are in units; 0 means that there is no limit. */
+/** A symbol's trading terms. Quantities are in units; 0 means no limit. */
 export interface SymbolTerms {
   lot_size: number;
   min_qty: number;
   qty_per_order: number;
   total_quantity: number;
-  /** Money that one lot blocks when it is above 0; else the account's own multiple counts. */
+  /** Fixed margin per lot; 0 uses the account's leverage. */
   margin: number;
   margin_buy: number;
   margin_sell: number;
-  /** The symbol's own rate; 0 leaves the account's. */
+  /** The symbol's own rate; 0 uses the account's. */
   brokerage: number;
   /** 1 when it trades. */
   status: number;
@@ -38,7 +38,7 @@ export interface SymbolTerms {
   allow: number;
 }
 
-/** A symbol as `symbols`, `watchlist` and `search_watchlist` name it. */
+/** A symbol as `symbols`, `watchlist` and `search_watchlist` return it. */
 export interface SymbolRecord extends SymbolTerms {
   id: number;
   symbol_id: number;
@@ -55,32 +55,32 @@ export interface SymbolRecord extends SymbolTerms {
 export interface Instrument {
   record: SymbolRecord;
   segment: Segment;
-  /** What it moves with: contracts on one good share the seed. */
+  /** Seed of its price path, shared by all contracts on the same underlying. */
   seed: number;
   base: number;
-  /** How much it moves in a day, as a share of the price. */
+  /** Typical daily move as a fraction of the price. */
   swing: number;
-  /** The end of its last day; nothing for what never expires. */
+  /** The end of its last trading day; undefined if it never expires. */
   expires?: number;
   option?: { strike: number; call: boolean };
 }
 
-/** Goods that a segment offers on the same terms. */
+/** Underlyings that a segment lists on the same terms. */
 interface Listing {
   type: string;
-  goods: readonly Good[];
+  underlyings: readonly Underlying[];
   swing: number;
-  /** Decimals of the prices; by default a cheap good has more of them. */
+  /** Price decimals; by default cheaper underlyings have more. */
   digits?: number;
-  /** The smallest move of the price; by default one unit of the last decimal. */
+  /** Tick size; by default one unit of the last decimal. */
   tick?: number;
-  /** The last days of its contracts, as moments at which those days begin. */
+  /** Expiry days, each as the start of that day. */
   expiries?: readonly number[];
-  /** Options: so many strikes above and below the base price, so far apart as a share of it. */
+  /** For options: the number of strikes on each side of the base price, and their spacing as a fraction of it. */
   strikes?: { around: number; apart: number };
 }
 
-/** The next last Thursdays of a month; a contract still trades on its last day. */
+/** Monthly contracts expire on the last Thursday and still trade on that day. */
 function monthlyExpiries(today: number, count: number): number[] {
   const date = exchangeDate(today);
   const expiries: number[] = [];
@@ -106,45 +106,45 @@ function listingsOn(today: number): Listing[] {
   return [
     {
       type: "nse",
-      goods: [...indianIndices, ...indianCompanies.slice(0, 97), ...hintedFutures],
+      underlyings: [...indianIndices, ...indianCompanies.slice(0, 97), ...hintedFutures],
       ...indian,
       expiries: monthly,
     },
-    { type: "nse_cash", goods: indianCompanies.map((company) => ({ ...company, lot: 1 })), ...indian },
+    { type: "nse_cash", underlyings: indianCompanies.map((company) => ({ ...company, lot: 1 })), ...indian },
     {
       type: "fo",
-      goods: indianIndices,
+      underlyings: indianIndices,
       ...indian,
       expiries: weekly,
       strikes: { around: 35, apart: 0.004 },
     },
     {
       type: "fo",
-      goods: indianCompanies.slice(0, 36),
+      underlyings: indianCompanies.slice(0, 36),
       ...indian,
       expiries: monthly,
       strikes: { around: 13, apart: 0.01 },
     },
-    { type: "mcx", goods: metals, ...mined, expiries: monthly },
+    { type: "mcx", underlyings: metals, ...mined, expiries: monthly },
     {
       type: "mcx_options",
-      goods: metals.filter(({ code }) => optioned.includes(code)),
+      underlyings: metals.filter(({ code }) => optioned.includes(code)),
       ...mined,
       expiries: monthly,
       strikes: { around: 20, apart: 0.01 },
     },
-    { type: "comex_future", goods: worldMetals, swing: 0.009 },
-    { type: "crypto_future", goods: coins, swing: 0.028 },
-    { type: "forex_future", goods: currencies, swing: 0.004, digits: 5 },
-    { type: "us_stock", goods: americanCompanies, swing: 0.014, digits: 2 },
-    { type: "sgx", goods: asianFutures, swing: 0.009, digits: 1, tick: 0.5, expiries: monthly },
-    { type: "index", goods: worldIndices, swing: 0.008, digits: 1 },
-    { type: "dgcx", goods: gulfFutures, swing: 0.009, expiries: monthly },
-    { type: "ncdex", goods: harvests, swing: 0.01, digits: 0, expiries: monthly },
+    { type: "comex_future", underlyings: worldMetals, swing: 0.009 },
+    { type: "crypto_future", underlyings: coins, swing: 0.028 },
+    { type: "forex_future", underlyings: currencies, swing: 0.004, digits: 5 },
+    { type: "us_stock", underlyings: americanCompanies, swing: 0.014, digits: 2 },
+    { type: "sgx", underlyings: asianFutures, swing: 0.009, digits: 1, tick: 0.5, expiries: monthly },
+    { type: "index", underlyings: worldIndices, swing: 0.008, digits: 1 },
+    { type: "dgcx", underlyings: gulfFutures, swing: 0.009, expiries: monthly },
+    { type: "ncdex", underlyings: crops, swing: 0.01, digits: 0, expiries: monthly },
   ];
 }
 
-const everyGood = [
+const allUnderlyings = [
   ...indianIndices,
   ...metals,
   ...worldMetals,
@@ -153,25 +153,30 @@ const everyGood = [
   ...worldIndices,
   ...asianFutures,
   ...gulfFutures,
-  ...harvests,
+  ...crops,
   ...indianCompanies,
   ...americanCompanies,
   ...hintedFutures,
 ];
-const placeOfGood = new Map(everyGood.map(({ code }, place) => [code, place + 1]));
-const placeOf = (code: string) => placeOfGood.get(code) ?? 0;
+const indexOfCode = new Map(allUnderlyings.map(({ code }, place) => [code, place + 1]));
+const indexOf = (code: string) => indexOfCode.get(code) ?? 0;
 
-/** Room for the weeks of a year and for the strikes of one chain. */
+/** Id ranges reserved for the weeks of a year and the strikes of a chain. */
 const EXPIRIES = 54;
 const STRIKES = 200;
 
-/** An id says what the contract is, so it means the same after a restart and on any later day. */
-function idOf(segment: Segment, good: Good, expiry: number | undefined, strikePlace: number): number {
+/** The id is derived from the contract, so it is stable across restarts and days. */
+function idOf(
+  segment: Segment,
+  underlying: Underlying,
+  expiry: number | undefined,
+  strikePlace: number,
+): number {
   const date = expiry === undefined ? undefined : exchangeDate(expiry);
   const week = date
     ? 1 + Math.floor((date.getTime() - Date.UTC(date.getUTCFullYear(), 0, 1)) / (7 * DAY))
     : 0;
-  const family = (segments.indexOf(segment) + 1) * 1000 + placeOf(good.code);
+  const family = (segments.indexOf(segment) + 1) * 1000 + indexOf(underlying.code);
   return (family * EXPIRIES + week) * STRIKES + strikePlace;
 }
 
@@ -184,9 +189,9 @@ function roundStep(size: number): number {
 
 type Option = NonNullable<Instrument["option"]>;
 
-function chainOf(good: Good, { around, apart }: NonNullable<Listing["strikes"]>): Option[] {
-  const step = roundStep(good.price * apart);
-  const middle = Math.round(good.price / step);
+function chainOf(underlying: Underlying, { around, apart }: NonNullable<Listing["strikes"]>): Option[] {
+  const step = roundStep(underlying.price * apart);
+  const middle = Math.round(underlying.price / step);
   return Array.from({ length: 2 * around + 1 }, (_, place) =>
     Number(((middle - around + place) * step).toFixed(2)),
   ).flatMap((strike) => [
@@ -203,9 +208,9 @@ function dayAndMonth(time: number): string {
 }
 
 interface Contract {
-  good: Good;
+  underlying: Underlying;
   expiry?: number;
-  /** Later months cost a little more. */
+  /** Premium over the base price, higher for later months. */
   carry?: number;
   option?: Option;
   strikePlace?: number;
@@ -213,28 +218,31 @@ interface Contract {
 
 function instrumentOf(
   listing: Listing,
-  { good, expiry, carry = 0, option, strikePlace = 0 }: Contract,
+  { underlying, expiry, carry = 0, option, strikePlace = 0 }: Contract,
 ): Instrument {
   const segment = segmentOf(listing.type);
-  const id = idOf(segment, good, expiry, strikePlace);
-  const digit = listing.digits ?? (good.price > 500 ? 2 : good.price > 10 ? 3 : 4);
+  const id = idOf(segment, underlying, expiry, strikePlace);
+  const digit = listing.digits ?? (underlying.price > 500 ? 2 : underlying.price > 10 ? 3 : 4);
   const right = option && `${option.strike}${option.call ? "CE" : "PE"}`;
   return {
     record: {
       id,
       symbol_id: id,
-      symbol: expiry === undefined ? good.code : good.code + dayAndMonth(expiry) + (right ?? "FUT"),
-      symbol_display: option ? `${good.code} ${option.strike} ${option.call ? "CE" : "PE"}` : good.code,
-      name: good.name,
+      symbol:
+        expiry === undefined ? underlying.code : underlying.code + dayAndMonth(expiry) + (right ?? "FUT"),
+      symbol_display: option
+        ? `${underlying.code} ${option.strike} ${option.call ? "CE" : "PE"}`
+        : underlying.code,
+      name: underlying.name,
       type: listing.type,
       symbol_type: listing.type,
       expiry_date: expiry === undefined ? "" : dateText(expiry),
       digit,
       tick_size: listing.tick ?? Number((10 ** -digit).toFixed(digit)),
-      lot_size: good.lot,
-      min_qty: segment.minimum * good.lot,
-      qty_per_order: segment.perOrder * good.lot,
-      total_quantity: segment.total * good.lot,
+      lot_size: underlying.lot,
+      min_qty: segment.minimum * underlying.lot,
+      qty_per_order: segment.perOrder * underlying.lot,
+      total_quantity: segment.total * underlying.lot,
       margin: 0,
       margin_buy: 0,
       margin_sell: 0,
@@ -246,30 +254,30 @@ function instrumentOf(
       allow: 0,
     },
     segment,
-    seed: placeOf(good.like ?? good.code) * 64,
-    base: good.price * (1 + carry),
+    seed: indexOf(underlying.like ?? underlying.code) * 64,
+    base: underlying.price * (1 + carry),
     swing: listing.swing,
     ...(expiry !== undefined && { expires: expiry + DAY }),
     ...(option && { option }),
   };
 }
 
-function contractsOf({ goods, expiries, strikes }: Listing): Contract[] {
-  if (!expiries) return goods.map((good) => ({ good }));
+function contractsOf({ underlyings, expiries, strikes }: Listing): Contract[] {
+  if (!expiries) return underlyings.map((underlying) => ({ underlying }));
   if (!strikes) {
     return expiries.flatMap((expiry, month) =>
-      goods.map((good) => ({ good, expiry, carry: 0.004 * (month + 1) })),
+      underlyings.map((underlying) => ({ underlying, expiry, carry: 0.004 * (month + 1) })),
     );
   }
-  return goods.flatMap((good) => {
-    const chain = chainOf(good, strikes);
+  return underlyings.flatMap((underlying) => {
+    const chain = chainOf(underlying, strikes);
     return expiries.flatMap((expiry) =>
-      chain.map((option, place) => ({ good, expiry, option, strikePlace: place + 1 })),
+      chain.map((option, place) => ({ underlying, expiry, option, strikePlace: place + 1 })),
     );
   });
 }
 
-/** The last two symbols of some segments show what a trader can meet besides one that trades freely. */
+/** In some segments the last two symbols are close-only and closed, so those states can be tried. */
 function addExceptions(instruments: Instrument[]) {
   for (const type of ["nse_cash", "mcx", "crypto_future"]) {
     const [closing, closed] = instruments.filter(({ record }) => record.type === type).slice(-2);
@@ -278,7 +286,7 @@ function addExceptions(instruments: Instrument[]) {
   }
 }
 
-/** Everything that can be traded on the day that holds a moment. */
+/** Every instrument listed on the day of `now`. */
 export function buildCatalogue(now: number): Instrument[] {
   const instruments = listingsOn(dayStart(now)).flatMap((listing) =>
     contractsOf(listing).map((contract) => instrumentOf(listing, contract)),

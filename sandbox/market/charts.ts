@@ -3,7 +3,7 @@ import { num, text } from "../../src/core/read.ts";
 import { candles, isTimeframe } from "./candles.ts";
 import type { Market } from "./market.ts";
 
-const BEAT = 1000;
+const INTERVAL = 1000;
 const prefix = "chart of ";
 
 interface Chart {
@@ -11,7 +11,7 @@ interface Chart {
   timeframe: string;
 }
 
-/** Sends the growing bar of every chart that somebody has joined. */
+/** Streams the current bar of every subscribed chart. */
 export class ChartStream {
   private readonly joined = new Map<string, Chart>();
   private readonly timer: NodeJS.Timeout;
@@ -21,7 +21,7 @@ export class ChartStream {
     private readonly market: Market,
   ) {
     channel.of("/").adapter.on("delete-room", (room: string) => this.joined.delete(room));
-    this.timer = setInterval(() => this.beat(), BEAT);
+    this.timer = setInterval(() => this.flush(), INTERVAL);
   }
 
   join(socket: Socket, symbol: unknown, timeframe: unknown): void {
@@ -40,11 +40,11 @@ export class ChartStream {
     clearInterval(this.timer);
   }
 
-  private beat(): void {
+  private flush(): void {
     for (const [room, { symbol, timeframe }] of this.joined) {
       const instrument = this.market.find(symbol);
       if (!instrument) continue;
-      // The bar before goes along: it got its last price after the beat that showed it last.
+      // Also sends the previous bar, whose final price came after its last update.
       for (const candle of candles(this.market, instrument, timeframe, 2)) {
         this.channel.to(room).emit("candle_update", { symbol_id: symbol, timeframe, candle });
       }

@@ -5,6 +5,6 @@ import { type Segment, segments } from "./segments.ts";
 export const mayTradeSegment = (account: Account, segment: Segment): boolean =>
   num(account[segment.flag]) === 1;
 
-/** The account's switch of every segment. */
+/** The account's on/off flag for every segment. */
 export const segmentFlags = (account: Account): Fields =>
   Object.fromEntries(segments.map((segment) => [segment.flag, mayTradeSegment(account, segment) ? 1 : 0]));

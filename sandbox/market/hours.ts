@@ -1,6 +1,6 @@
 import type { Broker } from "../broker.ts";
 import { DAY, dayStart, exchangeDate } from "./calendar.ts";
-import { marketOf } from "./of.ts";
+import { marketOf } from "./market-of.ts";
 
 interface Hours {
   start_time: string;
@@ -13,7 +13,7 @@ interface TradingDay extends Hours {
   day: string;
 }
 
-/** When each segment opens and closes on the exchanges' clock, on so many days from Monday on. */
+/** Default hours of each segment in exchange time, and the number of trading days from Monday. */
 const usual: [type: string, opens: string, closes: string, days: number][] = [
   ["nse", "09:15", "15:30", 5],
   ["nse_cash", "09:15", "15:30", 5],
@@ -32,7 +32,7 @@ const usual: [type: string, opens: string, closes: string, days: number][] = [
 
 const week = ["Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"];
 
-/** What the top owners have changed, by brand and day. */
+/** Hours edited by an owner, keyed by brand and day id. */
 const changed = (broker: Broker) => broker.table<Hours, string>("market_times");
 
 /** The timetable of a brand, by segment. */
@@ -56,9 +56,9 @@ export function changeHours(broker: Broker, server: string, id: number, hours: H
   return true;
 }
 
-/** Whether a segment trades now; always, unless the settings keep the hours. */
+/** Whether a segment is open now. Always true unless market hours are enforced. */
 export function isOpen(broker: Broker, server: string, type: string): boolean {
-  if (!broker.settings.market.keepsHours) return true;
+  if (!broker.settings.market.enforcesHours) return true;
   const now = marketOf(broker).clock();
   const weekday = (exchangeDate(dayStart(now)).getTime() / DAY + 3) % 7;
   const today = timetable(broker, server)[type]?.[weekday];

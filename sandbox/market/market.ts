@@ -2,7 +2,7 @@ import { num } from "../../src/core/read.ts";
 import { timestamp } from "../server/days.ts";
 import { DAY, dayStart, LAST_HALF_HOUR, MINUTE, SECOND } from "./calendar.ts";
 import { buildCatalogue, type Instrument } from "./catalogue.ts";
-import { drift, optionPrice, scatter, tradingTime } from "./path.ts";
+import { drift, noise, optionPrice, tradingTime } from "./path.ts";
 
 type Level = "" | 1 | 2 | 3 | 4;
 type Depth = Record<`${"Bid" | "Ask"}${"" | "Qty"}${Level}`, number>;
@@ -26,7 +26,7 @@ export interface Quote extends Depth {
   LOW52: number;
 }
 
-/** The moments at which a path was highest and lowest since `from`, as far as it was looked at. */
+/** When a price path was highest and lowest between `from` and `until`. */
 interface Extremes {
   from: number;
   until: number;
@@ -36,10 +36,10 @@ interface Extremes {
   lowAt: number;
 }
 
-/** What an instrument has done since midnight, and in the year before. */
+/** An instrument's figures for the day, with its 52-week range. */
 interface Day {
   start: number;
-  /** The end of the time whose extremes are counted in `high` and `low`. */
+  /** `high` and `low` cover the time up to here. */
   until: number;
   close: number;
   open: number;
@@ -50,9 +50,9 @@ interface Day {
 }
 
 const levels: readonly Level[] = ["", 1, 2, 3, 4];
-/** How long a quote that nobody streams counts as the present one. */
-const FRESH = 500;
-/** Options far from their end are priced as if they had this much left. */
+/** How long a quote is cached, in milliseconds. */
+const QUOTE_MAX_AGE = 500;
+/** Caps the time to expiry used in option prices. */
 const LONGEST_OPTION = 60 * DAY;
 
 interface MarketOptions {
@@ -60,7 +60,7 @@ interface MarketOptions {
   clock?: () => number;
 }
 
-/** All instruments and their prices. Nothing moves by itself here: a price is worked out when it is asked for. */
+/** All instruments and their prices. Prices are calculated on demand. */
 export class Market {
   readonly clock: () => number;
   private readonly seed: number;
@@ -79,7 +79,7 @@ export class Market {
     this.clock = clock;
   }
 
-  /** What can be traded today: expired contracts leave the list at midnight and new ones join it. */
+  /** Today's instruments. The list is rebuilt at midnight, when contracts expire and new ones are listed. */
   get instruments(): readonly Instrument[] {
     const today = dayStart(this.clock());
     if (today !== this.listedOn) {
@@ -94,34 +94,34 @@ export class Market {
     return this.instruments.length > 0 ? this.byId.get(num(id)) : undefined;
   }
 
-  /** The next contract under a name, such as the future "GOLD" of the type "mcx". */
+  /** The nearest contract with this display name, such as "GOLD" of type "mcx". */
   named(type: string, name: string): Instrument | undefined {
     return this.instruments.find(({ record }) => record.type === type && record.symbol_display === name);
   }
 
-  /** The last price of an instrument at any moment, past ones included. */
+  /** An instrument's price at any time, past or present. */
   priceAt(instrument: Instrument, time: number): number {
     const { base, swing, option, expires = 0, record } = instrument;
     const spot = base * drift(this.seed + instrument.seed, swing, time);
-    if (!option) return onGrid(spot, record.tick_size);
+    if (!option) return roundToTick(spot, record.tick_size);
     const price = optionPrice(spot, option, swing, Math.min(expires - time, LONGEST_OPTION));
-    return Math.max(record.tick_size, onGrid(price, record.tick_size));
+    return Math.max(record.tick_size, roundToTick(price, record.tick_size));
   }
 
-  /** Units traded from one moment to another. */
+  /** Units traded between two times. */
   volume({ record, seed }: Instrument, from: number, until: number): number {
-    const lotsADay = 2000 * (1.2 + scatter(seed, record.symbol_id)) ** 3;
+    const lotsADay = 2000 * (1.2 + noise(seed, record.symbol_id)) ** 3;
     const share = (tradingTime(seed, until) - tradingTime(seed, from)) / DAY;
     return Math.round(lotsADay * share) * record.lot_size;
   }
 
-  /** The present quote: the one sent last, unless it is old. */
+  /** The latest quote, or a new one if that is stale. */
   quote(instrument: Instrument): Quote {
     const known = this.latest.get(instrument.record.symbol_id);
-    return known && this.clock() - known.time < FRESH ? known.quote : this.tick(instrument);
+    return known && this.clock() - known.time < QUOTE_MAX_AGE ? known.quote : this.tick(instrument);
   }
 
-  /** Makes the next quote. A closed symbol stands still. */
+  /** Generates the next quote. A closed symbol's price does not move. */
   tick(instrument: Instrument): Quote {
     const { symbol_id, status, tick_size: step, lot_size } = instrument.record;
     const now = this.clock();
@@ -130,11 +130,11 @@ export class Market {
     day.high = Math.max(day.high, last);
     day.low = Math.min(day.low, last);
 
-    const chance = (scatter(this.seed, this.ticks++) + 1) / 2;
-    // The distance between neighbouring levels of the depth: dear goods are not quoted to the last paisa.
-    const gap = Math.max(step, onGrid(last * 0.00003, step));
-    const bid = Math.max(step, onGrid(last - gap * Math.floor(chance * 2), step));
-    const ask = onGrid(bid + gap * (1 + (Math.floor(chance * 4) % 2)), step);
+    const chance = (noise(this.seed, this.ticks++) + 1) / 2;
+    // Spacing of the depth levels, wider for expensive instruments.
+    const gap = Math.max(step, roundToTick(last * 0.00003, step));
+    const bid = Math.max(step, roundToTick(last - gap * Math.floor(chance * 2), step));
+    const ask = roundToTick(bid + gap * (1 + (Math.floor(chance * 4) % 2)), step);
     const reach = instrument.base * 0.2;
     const quote = {
       symbol_id,
@@ -146,18 +146,18 @@ export class Market {
       Timestamp: this.timeText(now),
       TotalVolume: status === 1 ? this.volume(instrument, day.start, now) : 0,
       TickVolume: lot_size * (1 + Math.floor(chance * 40)),
-      ATP: onGrid((day.open + day.high + day.low + last) / 4, step),
-      UC: onGrid(day.close + reach, step),
-      LC: Math.max(step, onGrid(day.close - reach, step)),
+      ATP: roundToTick((day.open + day.high + day.low + last) / 4, step),
+      UC: roundToTick(day.close + reach, step),
+      LC: Math.max(step, roundToTick(day.close - reach, step)),
       Today_OI: instrument.expires ? this.volume(instrument, day.start - 3 * DAY, day.start) : 0,
       HIGH52: Math.max(day.highest, day.high),
       LOW52: Math.min(day.lowest, day.low),
     } as Quote;
     for (const level of levels) {
       const depth = Number(level);
-      quote[`Bid${level}`] = Math.max(step, onGrid(bid - gap * depth, step));
+      quote[`Bid${level}`] = Math.max(step, roundToTick(bid - gap * depth, step));
       quote[`BidQty${level}`] = lot_size * (1 + (Math.floor(chance * 97 * (depth + 1)) % 60));
-      quote[`Ask${level}`] = onGrid(ask + gap * depth, step);
+      quote[`Ask${level}`] = roundToTick(ask + gap * depth, step);
       quote[`AskQty${level}`] = lot_size * (1 + (Math.floor(chance * 89 * (depth + 2)) % 60));
     }
     this.latest.set(symbol_id, { quote, time: now });
@@ -173,7 +173,7 @@ export class Market {
       this.days.set(id, day);
     }
     if (now - day.until >= MINUTE) {
-      // An instrument that nobody watched for a while has moved all the same.
+      // Catches up on the highs and lows reached while no quote was requested.
       const { highAt, lowAt, until } = this.extremesOf(instrument, start, now);
       const ends = [this.priceAt(instrument, highAt), this.priceAt(instrument, lowAt)];
       day.high = Math.max(day.high, ...ends);
@@ -198,7 +198,7 @@ export class Market {
     };
   }
 
-  /** Minute by minute, once for everything that moves together: options are dear and cheap when their good is. */
+  /** Sampled per minute and shared by all contracts on an underlying, since options peak when it does. */
   private extremesOf({ seed, swing }: Instrument, from: number, now: number): Extremes {
     let path = this.paths.get(seed);
     if (path?.from !== from) {
@@ -215,7 +215,7 @@ export class Market {
     return path;
   }
 
-  /** "DD-MM-YYYY HH:mm:ss" on the clock on which orders and trades are written too. */
+  /** "DD-MM-YYYY HH:mm:ss" in local time, like the dates of orders and trades. */
   private timeText(now: number): string {
     const second = Math.floor(now / SECOND);
     if (second !== this.second) {
@@ -227,8 +227,8 @@ export class Market {
   }
 }
 
-/** The nearest price that the exchange lets be quoted, free of binary noise. */
-export function onGrid(price: number, step: number): number {
+/** Rounds to the tick size without floating-point noise. */
+export function roundToTick(price: number, step: number): number {
   const perUnit = Math.round(1 / step);
   return Math.round(price * perUnit) / perUnit;
 }

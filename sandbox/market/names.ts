@@ -1,32 +1,32 @@
-/** Invented companies and plain goods: a code, what it costs, and the units in one lot. */
-export interface Good {
+/** An invented company or a commodity, with its base price and lot size. */
+export interface Underlying {
   code: string;
   name: string;
   price: number;
   lot: number;
-  /** The good whose price moves with it; by default it has a path of its own. */
+  /** The code of another underlying whose price path this one follows. */
   like?: string;
 }
 
 type Row = [code: string, price: number, lot: number, name?: string, like?: string];
 
-const goods = (rows: Row[]): Good[] =>
+const underlyings = (rows: Row[]): Underlying[] =>
   rows.map(([code, price, lot, name = code, like]) => ({ code, name, price, lot, ...(like && { like }) }));
 
-export const indianIndices = goods([
+export const indianIndices = underlyings([
   ["INDIA50", 24_300, 75, "India 50 Index"],
   ["BANKINDEX", 52_100, 30, "Bank Index"],
   ["MIDCAP75", 12_450, 120, "Midcap 75 Index"],
 ]);
 
 /** Futures under the names that the application's search hints suggest. */
-export const hintedFutures = goods([
+export const hintedFutures = underlyings([
   ["NIFTY", 24_300, 75, "NIFTY", "INDIA50"],
   ["BANKNIFTY", 52_100, 30, "BANKNIFTY", "BANKINDEX"],
   ["HDFC", 1_760, 550],
 ]);
 
-export const metals = goods([
+export const metals = underlyings([
   ["GOLD", 76_400, 100],
   ["GOLDM", 76_350, 10, "GOLD MINI", "GOLD"],
   ["SILVER", 91_800, 30],
@@ -41,7 +41,7 @@ export const metals = goods([
   ["MENTHAOIL", 918, 360, "MENTHA OIL"],
 ]);
 
-export const worldMetals = goods([
+export const worldMetals = underlyings([
   ["XAUUSD", 2_640, 100, "GOLD SPOT"],
   ["XAGUSD", 31.2, 5_000, "SILVER SPOT"],
   ["USOIL", 71.4, 1_000, "CRUDE OIL US"],
@@ -52,7 +52,7 @@ export const worldMetals = goods([
   ["COPPERUS", 4.21, 10_000, "COPPER US"],
 ]);
 
-export const coins = goods([
+export const coins = underlyings([
   ["BTCUSD", 96_500, 1, "BITCOIN"],
   ["ETHUSD", 3_420, 10, "ETHER"],
   ["LTCUSD", 104, 100, "LITECOIN"],
@@ -63,7 +63,7 @@ export const coins = goods([
   ["SOLUSD", 212, 50, "SOL"],
 ]);
 
-export const currencies = goods([
+export const currencies = underlyings([
   ["EURUSD", 1.05432, 100_000, "EURO / US DOLLAR"],
   ["GBPUSD", 1.26814, 100_000, "POUND / US DOLLAR"],
   ["AUDUSD", 0.64721, 100_000, "AUSTRALIAN DOLLAR / US DOLLAR"],
@@ -76,7 +76,7 @@ export const currencies = goods([
   ["AUDNZD", 1.10943, 100_000, "AUSTRALIAN / NEW ZEALAND DOLLAR"],
 ]);
 
-export const worldIndices = goods([
+export const worldIndices = underlyings([
   ["US30", 44_300, 1, "US 30 INDEX"],
   ["USTECH100", 21_200, 1, "US TECH 100 INDEX"],
   ["US500", 6_040, 1, "US 500 INDEX"],
@@ -86,14 +86,14 @@ export const worldIndices = goods([
   ["HONGKONG50", 19_600, 1, "HONG KONG 50 INDEX"],
 ]);
 
-export const asianFutures = goods([
+export const asianFutures = underlyings([
   ["ASIAINDIA50", 24_330, 20, "ASIA INDIA 50", "INDIA50"],
   ["ASIACHINA50", 13_180, 10, "ASIA CHINA 50"],
   ["ASIAJAPAN225", 38_920, 5, "ASIA JAPAN 225", "JAPAN225"],
   ["ASIATAIWAN", 902, 100, "ASIA TAIWAN"],
 ]);
 
-export const gulfFutures = goods([
+export const gulfFutures = underlyings([
   ["DGOLD", 2_641, 32, "GULF GOLD", "XAUUSD"],
   ["DSILVER", 31.2, 1_000, "GULF SILVER", "XAGUSD"],
   ["DINR", 118.42, 2_000, "GULF RUPEE"],
@@ -101,7 +101,7 @@ export const gulfFutures = goods([
   ["DOIL", 75.1, 1_000, "GULF CRUDE OIL", "UKOIL"],
 ]);
 
-export const harvests = goods([
+export const crops = underlyings([
   ["JEERA", 24_800, 30],
   ["TURMERIC", 13_400, 50],
   ["DHANIYA", 7_820, 50, "CORIANDER"],
@@ -139,7 +139,7 @@ const firstWords = [
   "ZAVERON",
 ];
 
-const trades: [ending: string, name: string][] = [
+const industries: [ending: string, name: string][] = [
   ["STEEL", "Steel"],
   ["POWER", "Power"],
   ["FOOD", "Foods"],
@@ -154,17 +154,23 @@ const trades: [ending: string, name: string][] = [
   ["SOFT", "Software"],
 ];
 
-const tidy = (price: number) => Number(price.toPrecision(3));
+const roundPrice = (price: number) => Number(price.toPrecision(3));
 
-/** Every first word with every trade; the price follows from the place in the list. */
-function companies(first: string[], endings: typeof trades, form: string, from: number, to: number): Good[] {
-  return endings.flatMap(([ending, trade], row) =>
+/** Combines every first word with every industry; the price is derived from the position in the list. */
+function companies(
+  first: string[],
+  endings: typeof industries,
+  form: string,
+  from: number,
+  to: number,
+): Underlying[] {
+  return endings.flatMap(([ending, industry], row) =>
     first.map((word, column) => {
       const place = ((row * 17 + column * 29) % 101) / 100;
-      const price = tidy(from * (to / from) ** place);
+      const price = roundPrice(from * (to / from) ** place);
       return {
         code: `${word}${ending}`,
-        name: `${word} ${trade.toUpperCase()}${form}`,
+        name: `${word} ${industry.toUpperCase()}${form}`,
         price,
         lot: Math.max(25, Math.round(600_000 / price / 25) * 25),
       };
@@ -172,18 +178,18 @@ function companies(first: string[], endings: typeof trades, form: string, from: 
   );
 }
 
-export const indianCompanies = companies(firstWords, trades, " LTD", 62, 4_900);
+export const indianCompanies = companies(firstWords, industries, " LTD", 62, 4_900);
 
 export const americanCompanies = companies(
   ["NORVALE", "LARKFELD", "CEDARON", "HALSTROM", "OAKVENT", "PINEMARK", "SILVANTO", "WESTROW"],
-  trades.slice(5),
+  industries.slice(5),
   " INC",
   18,
   620,
 ).map((company) => ({ ...company, lot: 1 }));
 
-/** What a new account watches, and what most clients trade: a type and a name each. */
-export const wellKnown: [type: string, name: string][] = [
+/** The default watchlist, and the symbols that seeded clients trade. */
+export const popularSymbols: [type: string, name: string][] = [
   ["nse", "INDIA50"],
   ["nse", "BANKINDEX"],
   ["fo", "INDIA50 24300 CE"],

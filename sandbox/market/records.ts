@@ -3,8 +3,8 @@ import type { Instrument, SymbolRecord } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
 /**
- * A symbol record with the figures that its row starts with before the first tick. The record comes last: thousands of
- * copies that are added to afterwards take ten times as long.
+ * A symbol record with its initial prices. The record is spread last: adding fields after a spread is ten times
+ * slower, which shows with thousands of symbols.
  */
 export function withFigures(market: Market, instrument: Instrument): SymbolRecord & Fields {
   const quote = market.quote(instrument);
@@ -23,11 +23,11 @@ export function withFigures(market: Market, instrument: Instrument): SymbolRecor
   };
 }
 
-/** Symbols that hold every word of the search: first those named so, then those that begin so. */
+/** Symbols that contain every search word: exact matches first, then prefix matches. */
 export function searchSymbols(
   instruments: readonly Instrument[],
   search: string,
-  most: number,
+  limit: number,
 ): Instrument[] {
   const text = search.trim().toUpperCase();
   const words = text.split(/\s+/);
@@ -39,5 +39,5 @@ export function searchSymbols(
       return words.every((word) => names.includes(word));
     })
     .sort((one, other) => rank(one) - rank(other))
-    .slice(0, most);
+    .slice(0, limit);
 }

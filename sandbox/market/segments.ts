@@ -1,14 +1,14 @@
 import { SEGMENTS, type Segment as SharedSegment } from "../../src/core/segments.ts";
 
-/** A market segment with the terms that the local broker trades it on. */
+/** A market segment with the local broker's terms for it. */
 export interface Segment extends SharedSegment {
-  /** How many times its margin the value of a position may be, in the terms of a new account. */
+  /** Default ratio of a position's value to its margin. */
   leverage: number;
-  /** What the brokerage rate counts: money a lot, money a crore of turnover, or percent of it. */
+  /** The brokerage rate is per lot, per crore of turnover, or a percentage of turnover. */
   commission: "lot" | "crore" | "percent";
-  /** The rate of a new account. */
+  /** Default rate for a new account. */
   commissionRate: number;
-  /** Limits in lots: the least and the most of one order, and the most of a whole position. */
+  /** Limits in lots: minimum and maximum per order, and maximum per position. */
   minimum: number;
   perOrder: number;
   total: number;
@@ -62,5 +62,5 @@ export function segmentOf(type: string): Segment {
   return segment;
 }
 
-/** Rupees a dollar, for everything that is quoted in dollars. */
+/** Rupees per dollar, for instruments quoted in dollars. */
 export const dollarRate = 84;

@@ -3,18 +3,18 @@ import { num } from "../../src/core/read.ts";
 import type { Instrument } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
-const BEAT = 20;
-/** Ticks a second of one symbol when no rate is set for the whole market. */
-const CALM = 2;
-/** Of all quotes, so many a second also go to everybody as `trade_tick`. */
+const INTERVAL = 20;
+/** Ticks per second of each symbol when no market-wide rate is set. */
+const DEFAULT_TICK_RATE = 2;
+/** Quotes per second that are also broadcast as `trade_tick`. */
 const BROADCASTS = 20;
 
 const prefix = "quotes of ";
 
-/** Sends the quotes of the asked-for symbols, each to the clients that asked. The channel's rooms keep count. */
+/** Streams each symbol's quotes to its subscribers, with one channel room per symbol. */
 export class QuoteStream {
   private readonly streamed = new Map<string, Instrument>();
-  /** The streamed symbols that trade, in the order of their ticks; made again when one comes or goes. */
+  /** The subscribed symbols that trade, in tick order; rebuilt when the subscriptions change. */
   private order: Instrument[] | undefined;
   private next = 0;
   private due = 0;
@@ -30,10 +30,10 @@ export class QuoteStream {
     const rooms = channel.of("/").adapter;
     rooms.on("create-room", (room: string) => this.change(room, true));
     rooms.on("delete-room", (room: string) => this.change(room, false));
-    this.timer = setInterval(() => this.beat(), BEAT);
+    this.timer = setInterval(() => this.flush(), INTERVAL);
   }
 
-  ask(socket: Socket, id: unknown): void {
+  subscribe(socket: Socket, id: unknown): void {
     const instrument = this.market.find(id);
     if (!instrument) return;
     const { symbol_id } = instrument.record;
@@ -41,7 +41,7 @@ export class QuoteStream {
     socket.emit(`trade${symbol_id}`, this.market.quote(instrument));
   }
 
-  stop(socket: Socket, id: unknown): void {
+  unsubscribe(socket: Socket, id: unknown): void {
     socket.leave(prefix + num(id));
   }
 
@@ -57,15 +57,15 @@ export class QuoteStream {
     this.order = undefined;
   }
 
-  private beat(): void {
+  private flush(): void {
     const now = performance.now();
-    // After a pause of the process the missed ticks are gone, not sent in one burst.
+    // After a pause of the process, missed ticks are dropped instead of sent in a burst.
     const passed = Math.min(now - this.last, 200) / 1000;
     this.last = now;
     this.order ??= [...this.streamed.values()].filter(({ record }) => record.status === 1);
     const { order } = this;
     if (order.length === 0) return;
-    this.due += passed * (this.rate ?? CALM * order.length);
+    this.due += passed * (this.rate ?? DEFAULT_TICK_RATE * order.length);
     this.broadcastsDue = Math.min(1, this.broadcastsDue + passed * BROADCASTS);
     for (; this.due >= 1; this.due--) this.send(order[this.next++ % order.length] as Instrument);
   }

@@ -36,7 +36,7 @@ test("a watchlist keeps what its owner added, removed and moved", async () => {
   );
 });
 
-test("an upline's cards reach those below it, where nobody nearer has chosen others", async () => {
+test("an account sees the cards of its nearest upline that has any", async () => {
   const [master, near, far] = await Promise.all(
     ["master", "client", "tara"].map((name) => broker.login(name)),
   );

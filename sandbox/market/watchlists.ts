@@ -1,14 +1,14 @@
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument } from "./catalogue.ts";
-import { wellKnown } from "./names.ts";
-import { marketOf } from "./of.ts";
+import { marketOf } from "./market-of.ts";
+import { popularSymbols } from "./names.ts";
 
 interface WatchRow {
   /** Id of the row, not of the symbol. */
   id: number;
   symbol_id: number;
-  /** Finds the next contract when this one has expired. */
+  /** With `name`, finds the next contract after this one has expired. */
   type: string;
   name: string;
 }
@@ -27,12 +27,12 @@ const newRow = (id: number, { record }: Instrument): WatchRow => ({
   name: record.symbol_display,
 });
 
-/** The account's list in its own order. An expired contract gives its place to the next one. */
+/** The account's watchlist in its saved order. An expired contract rolls over to the next one. */
 export function watchlistOf(broker: Broker, account: Account): Watched[] {
   const market = marketOf(broker);
   const rows = tableOf(broker).get(account.id);
   if (!rows) {
-    return wellKnown.flatMap(([type, name], place) => {
+    return popularSymbols.flatMap(([type, name], place) => {
       const instrument = market.named(type, name);
       return instrument ? { row: newRow(place + 1, instrument), instrument } : [];
     });
@@ -43,7 +43,7 @@ export function watchlistOf(broker: Broker, account: Account): Watched[] {
   });
 }
 
-const keep = (broker: Broker, account: Account, list: Watched[]) =>
+const save = (broker: Broker, account: Account, list: Watched[]) =>
   tableOf(broker).set(
     account.id,
     list.map(({ row }) => row),
@@ -54,7 +54,7 @@ export function watch(broker: Broker, account: Account, instrument: Instrument):
   const list = watchlistOf(broker, account);
   if (list.some((watched) => watched.instrument === instrument)) return false;
   const id = Math.max(0, ...list.map(({ row }) => row.id)) + 1;
-  keep(broker, account, [...list, { row: newRow(id, instrument), instrument }]);
+  save(broker, account, [...list, { row: newRow(id, instrument), instrument }]);
   return true;
 }
 
@@ -62,15 +62,15 @@ export function unwatch(broker: Broker, account: Account, rowId: number): boolea
   const list = watchlistOf(broker, account);
   const left = list.filter(({ row }) => row.id !== rowId);
   if (left.length === list.length) return false;
-  keep(broker, account, left);
+  save(broker, account, left);
   return true;
 }
 
-/** Puts the rows into the order of the ids; rows that are not named keep their order behind them. */
+/** Sorts the rows by `rowIds`; any others keep their order at the end. */
 export function reorder(broker: Broker, account: Account, rowIds: number[]): Watched[] {
   const place = new Map(rowIds.map((id, index) => [id, index]));
   const placeOf = ({ row }: Watched) => place.get(row.id) ?? rowIds.length;
   const list = watchlistOf(broker, account).sort((one, other) => placeOf(one) - placeOf(other));
-  keep(broker, account, list);
+  save(broker, account, list);
   return list;
 }

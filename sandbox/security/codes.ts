@@ -2,21 +2,24 @@ import { randomInt } from "node:crypto";
 import { Refused } from "../server/answers.ts";
 
 const LIFETIME = 5 * 60_000;
-const MAX_TRIES = 5;
+const MAX_ATTEMPTS = 5;
 
 interface Code {
   digits: string;
   expires: number;
-  wrongTries: number;
+  failedAttempts: number;
 }
 
-/** One-time codes by what they are for. In place of a text message they appear on the console, never in an answer. */
+/**
+ * One-time codes by purpose. They are printed to the console instead of sent by SMS, and never appear in a
+ * response.
+ */
 export class OneTimeCodes {
   private readonly codes = new Map<string, Code>();
 
   send(purpose: string, mobile: string): void {
     const digits = String(randomInt(1_000_000)).padStart(6, "0");
-    this.codes.set(purpose, { digits, expires: Date.now() + LIFETIME, wrongTries: 0 });
+    this.codes.set(purpose, { digits, expires: Date.now() + LIFETIME, failedAttempts: 0 });
     console.log(`One-time code for ${mobile} (${purpose}): ${digits}`);
   }
 
@@ -26,12 +29,12 @@ export class OneTimeCodes {
     if (!code || code.expires < Date.now())
       throw new Refused("The OTP has expired. Please ask for a new one.");
     if (typed === code.digits) return;
-    code.wrongTries += 1;
-    if (code.wrongTries >= MAX_TRIES) this.codes.delete(purpose);
+    code.failedAttempts += 1;
+    if (code.failedAttempts >= MAX_ATTEMPTS) this.codes.delete(purpose);
     throw new Refused("Invalid OTP.");
   }
 
-  /** As `check`, and the code is used up. */
+  /** Like `check`, and invalidates the code. */
   redeem(purpose: string, typed: unknown): void {
     this.check(purpose, typed);
     this.codes.delete(purpose);

@@ -1,26 +1,26 @@
 import type { Fields } from "../../src/core/read.ts";
 import { type Account, newAccount, newTerms, paperMoney, type Role } from "../accounts/account.ts";
-import { seal } from "../security/passwords.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { timestamp } from "../server/days.ts";
 
-/** Logs in every account that the sandbox makes; the view-only login and the transaction have their own. */
+/** The login password of every seeded account. */
 export const PASSWORD = "trade123";
 export const INVESTOR_PASSWORD = "view123";
-/** Six characters: what the question after a login takes. */
+/** The prompt after a staff login takes exactly six characters. */
 export const TRANSACTION_PASSWORD = "246810";
 
-/** The number that the one-time codes of every account made here go to. */
+/** The mobile number of every seeded account. */
 export const MOBILE = "9876543210";
 
 interface Seed extends Fields {
   username: string;
   name: string;
   type: Role;
-  /** The account directly above it. */
+  /** Username of the direct upline. */
   parent?: string;
 }
 
-/** The first eight are the logins that the console prints; their names tell the brands apart. */
+/** The first eight are the logins printed at start; their names include the brand. */
 const seeds: Seed[] = [
   { username: "owner", name: "{brand} Owner", type: 0, sharing: 100 },
   { username: "admin", name: "{brand} Admin", type: 1, parent: "owner", sharing: 90 },
@@ -117,12 +117,12 @@ const titled = (brand: string) => brand.charAt(0) + brand.slice(1).toLowerCase()
 
 const DAY = 86_400_000;
 
-/** Adds the accounts that are missing, and to the stored ones the settings that came later. */
+/** Adds missing accounts, and missing default terms to stored ones. */
 export function seedAccounts(accounts: Map<number, Account>, brands: string[]): void {
   const shared = {
-    password: seal(PASSWORD),
-    investorPassword: seal(INVESTOR_PASSWORD),
-    transactionPassword: seal(TRANSACTION_PASSWORD),
+    password: hashPassword(PASSWORD),
+    investorPassword: hashPassword(INVESTOR_PASSWORD),
+    transactionPassword: hashPassword(TRANSACTION_PASSWORD),
     mobile: MOBILE,
   };
   const known = new Map<string, Account>();

@@ -2,8 +2,8 @@ import type { Account } from "../accounts/account.ts";
 import { recordLogin } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
 import { DAY, HOUR } from "../market/calendar.ts";
-import { wellKnown } from "../market/names.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
+import { popularSymbols } from "../market/names.ts";
 import { timestamp } from "../server/days.ts";
 import { book } from "../trading/books.ts";
 import { toCents } from "../trading/money.ts";
@@ -49,7 +49,7 @@ function seedLoginsAndVouchers(broker: Broker, account: Account): void {
 export function seedHistory(broker: Broker): void {
   if (book(broker, "trades").size > 0) return;
   const market = marketOf(broker);
-  const symbols = wellKnown.flatMap(([type, name]) => market.named(type, name) ?? []);
+  const symbols = popularSymbols.flatMap(([type, name]) => market.named(type, name) ?? []);
   for (const account of broker.accounts.values()) {
     seedLoginsAndVouchers(broker, account);
     if (account.type !== 4) continue;

@@ -2,8 +2,8 @@ import type { Fields } from "../../src/core/read.ts";
 import { type Account, newAccount, type Role } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { MINUTE } from "../market/calendar.ts";
-import { marketOf } from "../market/of.ts";
-import { carryOut } from "../trading/fills.ts";
+import { marketOf } from "../market/market-of.ts";
+import { applyFill } from "../trading/fills.ts";
 import { opposite, type Side } from "../trading/netting.ts";
 import { pick, seededRandom } from "./random.ts";
 import { seedOrders, usualQuantity } from "./trading.ts";
@@ -61,7 +61,7 @@ export function seedLargeBrokerage(broker: Broker): void {
     let time = market.clock() - (60 + random() * 120) * MINUTE;
     for (const buy_sell of [side, opposite(side), side]) {
       const rate = market.priceAt(instrument, time);
-      carryOut(broker, client, instrument, { buy_sell, qty, rate }, { moment: new Date(time) });
+      applyFill(broker, client, instrument, { buy_sell, qty, rate }, { moment: new Date(time) });
       time += random() * 30 * MINUTE;
     }
   }

@@ -1,4 +1,4 @@
-import { scatter } from "../market/path.ts";
+import { noise } from "../market/path.ts";
 
 /** Gives numbers from 0 to 1. */
 export type Random = () => number;
@@ -6,7 +6,7 @@ export type Random = () => number;
 /** The same sequence at every start. */
 export function seededRandom(seed: number): Random {
   let place = 0;
-  return () => (scatter(seed, place++) + 1) / 2;
+  return () => (noise(seed, place++) + 1) / 2;
 }
 
 export const pick = <T>(choices: readonly T[], random: Random): T =>

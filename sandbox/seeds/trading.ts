@@ -4,12 +4,12 @@ import type { Broker } from "../broker.ts";
 import { postInterest } from "../finance/interest.ts";
 import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
-import { onGrid } from "../market/market.ts";
-import { marketOf } from "../market/of.ts";
+import { roundToTick } from "../market/market.ts";
+import { marketOf } from "../market/market-of.ts";
 import { timestamp } from "../server/days.ts";
 import { contractOf, enter, heldBy, type PendingOrder, type Trade } from "../trading/books.ts";
 import { instrumentOf } from "../trading/figures.ts";
-import { carryOut } from "../trading/fills.ts";
+import { applyFill } from "../trading/fills.ts";
 import { toCents, units } from "../trading/money.ts";
 import { type Fill, opposite, type Side } from "../trading/netting.ts";
 import { termsFor } from "../trading/symbol-terms.ts";
@@ -27,7 +27,7 @@ interface Event {
   fill: Omit<Fill, "rate">;
 }
 
-/** About a twentieth of the client's money, in the steps in which the symbol is usually traded. */
+/** A quantity that takes about 5% of the balance as margin, rounded to the symbol's usual steps. */
 export function usualQuantity(
   broker: Broker,
   account: Account,
@@ -43,23 +43,23 @@ export function usualQuantity(
   return qty >= min_qty ? Math.min(qty, qty_per_order) : 0;
 }
 
-/** A moment at which people trade: in the afternoon of a weekday. */
-function someAfternoon(now: number, back: number, chance: number): number {
+/** A time during a weekday's trading hours. */
+function weekdayTime(now: number, back: number, random: number): number {
   const day = dayStart(now - back);
   const weekday = exchangeDate(day).getUTCDay();
   const friday = weekday === 0 ? 2 : weekday === 6 ? 1 : 0;
-  return day - friday * DAY + 10 * HOUR + chance * 5 * HOUR;
+  return day - friday * DAY + 10 * HOUR + random * 5 * HOUR;
 }
 
-/** Deals that were opened and closed in the last weeks, and some that are still open. */
-function historyOf(broker: Broker, account: Account, choice: readonly Instrument[]): Event[] {
+/** Positions opened and closed over the last weeks, and a few that are still open. */
+function historyOf(broker: Broker, account: Account, symbols: readonly Instrument[]): Event[] {
   const market = marketOf(broker);
   const now = market.clock();
-  const chance = seededRandom(account.id);
+  const random = seededRandom(account.id);
   const deal = (opened: number, closed?: number): Event[] => {
-    const instrument = pick(choice, chance);
+    const instrument = pick(symbols, random);
     const qty = usualQuantity(broker, account, instrument, market.priceAt(instrument, opened));
-    const buy_sell: Side = chance() < 0.6 || instrument.option ? 0 : 1;
+    const buy_sell: Side = random() < 0.6 || instrument.option ? 0 : 1;
     if (qty === 0 || opened > now) return [];
     const opening = { time: opened, instrument, fill: { buy_sell, qty } };
     if (closed === undefined || closed > now) return [opening];
@@ -67,14 +67,14 @@ function historyOf(broker: Broker, account: Account, choice: readonly Instrument
   };
   const events = [
     ...Array.from({ length: DEALS }, () => {
-      const opened = someAfternoon(now, 2 * DAY + chance() * HISTORY, chance());
-      return deal(opened, opened + (2 + chance() ** 3 * 300) * MINUTE);
+      const opened = weekdayTime(now, 2 * DAY + random() * HISTORY, random());
+      return deal(opened, opened + (2 + random() ** 3 * 300) * MINUTE);
     }),
     ...Array.from({ length: RECENT_DEALS }, () => {
-      const closed = now - (2 + chance() * 90) * MINUTE;
-      return deal(closed - (3 + chance() * 40) * MINUTE, closed);
+      const closed = now - (2 + random() * 90) * MINUTE;
+      return deal(closed - (3 + random() * 40) * MINUTE, closed);
     }),
-    ...Array.from({ length: OPEN_POSITIONS }, () => deal(now - (0.1 + chance() * 30) * HOUR)),
+    ...Array.from({ length: OPEN_POSITIONS }, () => deal(now - (0.1 + random() * 30) * HOUR)),
   ];
   return events.flat();
 }
@@ -85,13 +85,13 @@ function investmentOf(broker: Broker, account: Account): Event[] {
   const instrument = market.named("nse_cash", "BELNORFOOD");
   if (!instrument || num(account.deposit_interest) === 0) return [];
   const qty = usualQuantity(broker, account, instrument, instrument.base);
-  return [{ time: someAfternoon(market.clock(), HISTORY, 0.5), instrument, fill: { buy_sell: 0, qty } }];
+  return [{ time: weekdayTime(market.clock(), HISTORY, 0.5), instrument, fill: { buy_sell: 0, qty } }];
 }
 
 /** Replays a client's last weeks in order: his fills, and the interest of every night between them. */
-export function seedTrades(broker: Broker, account: Account, choice: readonly Instrument[]): Trade[] {
+export function seedTrades(broker: Broker, account: Account, symbols: readonly Instrument[]): Trade[] {
   const market = marketOf(broker);
-  const events = [...historyOf(broker, account, choice), ...investmentOf(broker, account)];
+  const events = [...historyOf(broker, account, symbols), ...investmentOf(broker, account)];
   let midnight = dayStart(market.clock() - HISTORY);
   const postInterestUntil = (time: number) => {
     for (; midnight <= time; midnight += DAY) postInterest(broker, account, new Date(midnight));
@@ -101,22 +101,22 @@ export function seedTrades(broker: Broker, account: Account, choice: readonly In
     .flatMap(({ time, instrument, fill }) => {
       postInterestUntil(time);
       const rate = market.priceAt(instrument, time);
-      return carryOut(broker, account, instrument, { ...fill, rate }, { moment: new Date(time) });
+      return applyFill(broker, account, instrument, { ...fill, rate }, { moment: new Date(time) });
     });
   postInterestUntil(market.clock());
   return trades;
 }
 
-/** Waiting orders out of the market's usual reach, and one of each way in which an order ends. */
+/** An executed, a cancelled and a rejected order, and waiting ones too far from the market to trigger soon. */
 export function seedOrders(
   broker: Broker,
   account: Account,
-  choice: readonly Instrument[],
+  symbols: readonly Instrument[],
   done: readonly Trade[],
 ): void {
   const market = marketOf(broker);
   const now = market.clock();
-  const chance = seededRandom(account.id + 0x10000);
+  const random = seededRandom(account.id + 0x10000);
   const minutesAgo = (minutes: number) => timestamp(new Date(now - minutes * MINUTE));
   const add = (instrument: Instrument, price: number, age: number, order: Partial<PendingOrder> = {}) => {
     const qty = order.qty ?? usualQuantity(broker, account, instrument, price);
@@ -127,13 +127,13 @@ export function seedOrders(
       ...order,
       qty,
       user_id: account.id,
-      price: onGrid(price, instrument.record.tick_size),
+      price: roundToTick(price, instrument.record.tick_size),
       date_created: minutesAgo(age),
     });
     const log = { user_id: account.id, date_created, symbol, buy_sell, qty, rate: placed.price };
     enter(broker, "order_logs", { ...log, msg: msg || "Order placed." });
   };
-  const any = () => pick(choice, chance);
+  const any = () => pick(symbols, random);
   const priceOf = (instrument: Instrument, age = 0) => market.priceAt(instrument, now - age * MINUTE);
   const reachOf = ({ option, swing }: Instrument) => (option ? 0.4 : 2 * swing);
 

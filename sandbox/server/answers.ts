@@ -1,6 +1,6 @@
 import type { Fields } from "../../src/core/read.ts";
 
-/** An answer as the backend sends it: `error` "False" or "True", a `message`, and members of its own. */
+/** A backend response: `error` "False" or "True", a `message`, and the operation's own fields. */
 export interface Answer extends Fields {
   error: "False" | "True";
   message?: string;
@@ -20,5 +20,5 @@ export const refusal = (message: string, members: Fields = {}): Answer => ({
   ...members,
 });
 
-/** Thrown by a check deep inside an operation; the server turns it into the answer. */
+/** Thrown to refuse a request; the server turns it into an error response. */
 export class Refused extends Error {}

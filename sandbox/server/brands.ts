@@ -1,8 +1,8 @@
 import type { Brand } from "../settings.ts";
 
 /**
- * The brand of a request: its entry key decides, since brands may share an address. A key that comes in at the
- * address of another brand is refused; an address that belongs to no brand (such as 127.0.0.1) takes any key.
+ * The entry key determines the brand, since brands may share a host. A key used on another brand's host is refused;
+ * a host that belongs to no brand (such as 127.0.0.1) accepts any key.
  */
 export function brandOf(brands: Brand[], entryKey: string | undefined, host = ""): Brand | undefined {
   const hostname = host.replace(/:\d+$/, "").toLowerCase();

@@ -1,12 +1,12 @@
 import { text } from "../../src/core/read.ts";
 
-/** The backend writes moments as local time, "YYYY-MM-DD HH:mm:ss". */
+/** The backend's date format: "YYYY-MM-DD HH:mm:ss" in local time. */
 export function timestamp(moment = new Date()): string {
   const local = new Date(moment.getTime() - moment.getTimezoneOffset() * 60_000);
   return local.toISOString().slice(0, 19).replace("T", " ");
 }
 
-/** Whether a moment lies between two days of a request; a day that it leaves out sets no limit. */
+/** Tests whether a timestamp lies between two days, inclusive. A missing day sets no limit. */
 export function withinDays(first: unknown, last: unknown): (moment: string) => boolean {
   const [from, to] = [text(first).slice(0, 10), text(last).slice(0, 10)];
   return (moment) => {
@@ -15,7 +15,7 @@ export function withinDays(first: unknown, last: unknown): (moment: string) => b
   };
 }
 
-/** Rows of the same second keep the reverse of their order. */
+/** Of rows with the same timestamp, the later one comes first. */
 export const newestFirst = <Row extends { date_created: string }>(rows: readonly Row[]): Row[] =>
   rows
     .toReversed()

@@ -1,4 +1,4 @@
-/** Stand-ins for the outside services that say where an address or a position is. */
+/** Stand-ins for the external IP and reverse geocoding services. */
 export const ipLocation = {
   success: true,
   ip: "203.0.113.25",

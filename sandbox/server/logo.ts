@@ -3,7 +3,10 @@ const colours = ["#2563EB", "#435ABD", "#0F766E", "#B45309", "#7C3AED", "#111827
 const colourOf = (name: string) =>
   colours[[...name.toUpperCase()].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % colours.length];
 
-/** A brand's logo: its first letters on a coloured tile. The name comes from an address, so only letters and digits count. */
+/**
+ * A brand's logo: its first letters on a coloured tile. The name comes from the URL, so it is reduced to letters
+ * and digits.
+ */
 export function logoPicture(file: string): string {
   const name = file.replace(/(192|512)?\.\w+$/, "").replace(/[^A-Za-z0-9]/g, "");
   return `<svg xmlns="http://www.w3.org/2000/svg" width="512" height="512" viewBox="0 0 512 512">

@@ -1,6 +1,6 @@
 import type { Broker } from "../broker.ts";
 
-/** One thing for each broker, made when it is first asked for, that several features share. */
+/** Creates a value lazily, once per broker, for features to share. */
 export function perBroker<T>(make: (broker: Broker) => T): (broker: Broker) => T {
   const made = new WeakMap<Broker, T>();
   return (broker) => {

@@ -20,7 +20,7 @@ import { readRecord } from "./request.ts";
 
 type Route =
   | { access: "open"; run: OpenOperation }
-  /** "change" is what a view-only login may not do. */
+  /** "change" routes are refused to view-only logins. */
   | { access: "session" | "change"; run: Operation };
 
 interface Sandbox {
@@ -53,17 +53,17 @@ function routesOf(features: Feature[]): Map<string, Route> {
   return routes;
 }
 
-/** The account whose session the headers prove: all four must belong together. */
+/** The request's session. The token, server, id and username headers must all match. */
 function sessionOf(broker: Broker, { brand, headers }: OpenCall) {
   const session = broker.sessions.get(headers.token ?? "");
   const account = broker.account(session?.account);
-  const holds =
+  const isValid =
     account?.status === 1 &&
     account.server === brand &&
     account.server === headers.server?.toUpperCase() &&
     String(account.id) === headers.id &&
     account.username === headers.username;
-  return session && holds ? { caller: account, viewOnly: session.viewOnly } : undefined;
+  return session && isValid ? { caller: account, viewOnly: session.viewOnly } : undefined;
 }
 
 function run(broker: Broker, route: Route, call: OpenCall): Answer | Promise<Answer> {
@@ -88,18 +88,18 @@ async function answer(broker: Broker, routes: Map<string, Route>, request: Incom
   try {
     return await run(broker, route, call);
   } finally {
-    // Before the answer leaves, so that nothing acknowledged is ever lost. A refusal may have done a part.
+    // Saved before responding, so an acknowledged change is never lost. A refused request may have changed data too.
     if (route.access !== "session") broker.save();
   }
 }
 
-function explain(error: unknown, request: IncomingMessage): Answer {
+function errorResponse(error: unknown, request: IncomingMessage): Answer {
   if (error instanceof Refused) return refusal(error.message);
   console.error(`${request.method} ${request.url} failed:`, error);
   return refusal("The local broker failed; its console says why.");
 }
 
-/** Pages of the development server, the built application, the phone app and files of this machine all may ask. */
+/** Allows every origin: the development server, the built application, the phone app and local files. */
 function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader("Access-Control-Allow-Origin", request.headers.origin ?? "*");
   response.setHeader("Vary", "Origin");
@@ -148,14 +148,14 @@ async function respond(
     else if (request.method === "POST") send(response, await answer(broker, routes, request));
     else get(broker, request, response);
   } catch (error) {
-    send(response, explain(error, request));
+    send(response, errorResponse(error, request));
   }
 }
 
 async function listen(server: HttpServer, port: number): Promise<number> {
   await new Promise<void>((ready, failed) => {
     server.once("error", failed);
-    // This machine only: the accounts' passwords are known to everybody.
+    // Loopback only, because the accounts' passwords are public.
     server.listen(port, "127.0.0.1", ready);
   });
   return (server.address() as AddressInfo).port;
@@ -179,7 +179,7 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
     listen(api, settings.apiPort),
     listen(channelServer, settings.channelPort),
   ]);
-  // Not before: a second broker on the same folder stops here, because the ports are taken.
+  // Saved only after listening, so a second broker on the same ports fails before it overwrites the file.
   broker.save();
   return {
     broker,

@@ -11,9 +11,8 @@ const isTable = (table: unknown): table is [name: string, rows: Rows] =>
   table[1].every((row) => Array.isArray(row) && row.length === 2 && row[1] !== null);
 
 /**
- * Named tables, each a plain `Map` in memory. They outlive a restart in one file, if one is named: a trade and the
- * balance after it are kept together or not at all. A file that cannot be read or written is reported and never stops
- * the broker.
+ * Named in-memory tables, optionally saved to one file, so that a trade and its balance are stored together or not
+ * at all. Read and write errors are logged and never stop the broker.
  */
 export class Store {
   private readonly tables: Map<string, Table<unknown, unknown>>;
@@ -42,7 +41,7 @@ export class Store {
     try {
       mkdirSync(dirname(file), { recursive: true });
       writeFileSync(`${file}.new`, text, { mode: 0o600 });
-      // A rename replaces the file in one step, so a stop in the middle leaves the old one whole.
+      // A rename is atomic, so a crash while writing leaves the old file intact.
       renameSync(`${file}.new`, file);
     } catch (error) {
       console.warn(`The local broker could not save its data: ${error}`);
@@ -61,7 +60,7 @@ function read(file: string): [name: string, table: Table<unknown, unknown>][] {
     try {
       renameSync(file, `${file}.damaged`);
     } catch {
-      // A folder in which nothing can be moved is reported when the tables are written.
+      // An unwritable folder is reported on the next save.
     }
     return [];
   }

@@ -1,4 +1,4 @@
-/** What somebody typed into a form, refused where it is not what the form asks for. */
+/** Readers for form fields that refuse invalid input. */
 import { type Fields, text } from "../../src/core/read.ts";
 import { Refused } from "./answers.ts";
 
@@ -14,7 +14,7 @@ export function newPassword(record: Fields): string {
   return password;
 }
 
-/** The last ten digits, which is how an Indian number is told apart whatever prefix was typed. */
+/** The last ten digits, so that an Indian number matches with or without its prefix. */
 export function mobileNumber(record: Fields, fewest = 10): string {
   const digits = text(record.mobile).replace(/\D/g, "");
   if (digits.length < fewest) throw new Refused("Please enter a valid mobile number.");

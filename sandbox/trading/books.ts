@@ -4,7 +4,7 @@ import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import type { Table } from "../server/table.ts";
 import type { Fill, Side } from "./netting.ts";
 
-/** What an entry keeps of its symbol, so that it can still be read when the contract has expired. */
+/** The symbol fields copied into a record, so that it stays readable after the contract expires. */
 export interface Contract {
   symbol_id: number;
   symbol: string;
@@ -20,12 +20,12 @@ interface Entry {
   id: number;
   /** The client. */
   user_id: number;
-  /** "YYYY-MM-DD HH:mm:ss" in local time, as every date here. */
+  /** "YYYY-MM-DD HH:mm:ss" in local time, like all dates here. */
   date_created: string;
 }
 
 export interface Position extends Entry, Contract, Fill {
-  /** The part of a cent that rounding has held back from the results of its closed parts. */
+  /** The rounding remainder, in cents, of the parts closed so far. */
   carry: number;
 }
 
@@ -60,14 +60,14 @@ export interface Trade extends Entry {
   brokerage_user_amt: number;
   /** The balance after the trade. */
   new_deposit: number;
-  /** Its value in the account's money. */
+  /** Turnover in the account's currency. */
   amount: number;
   other: string;
   /** How long the closed units were held. */
   trade_duration_minutes?: number;
 }
 
-/** One line of an account's order log: what was asked for and what became of it. */
+/** One line of an account's order log: an order and its outcome. */
 interface OrderLog extends Entry {
   symbol: string;
   buy_sell: Side;
@@ -76,12 +76,12 @@ interface OrderLog extends Entry {
   msg: string;
 }
 
-/** Terms that an upline has set for an account and one symbol, which it names as the lists show it. */
+/** Terms that an upline has set for one account and symbol, identified by its display name. */
 export interface SymbolRule extends SymbolTerms {
   id: number;
   user_id: number;
   symbol: string;
-  /** The segment's switch, such as "nse" or "options". */
+  /** The segment's flag, such as "nse" or "options". */
   type: string;
 }
 
@@ -96,7 +96,7 @@ interface Books {
 export const book = <Name extends keyof Books>(broker: Broker, name: Name): Table<number, Books[Name]> =>
   broker.table<Books[Name]>(name);
 
-/** Adds an entry under an id that its book has never used. */
+/** Adds a record under a new id. */
 export function enter<Name extends keyof Books>(
   broker: Broker,
   name: Name,

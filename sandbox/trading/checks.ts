@@ -13,7 +13,7 @@ import type { Fill } from "./netting.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
-/** Units that a fill would open beyond closing what is held. */
+/** Units that a fill would open after closing any opposite position. */
 function openedBy(held: Position | undefined, fill: Fill): number {
   if (!held || held.buy_sell === fill.buy_sell) return fill.qty;
   return Math.max(0, units(fill.qty - held.qty));
@@ -33,8 +33,8 @@ function requireMargin(
   held: Position | undefined,
   opening: Fill,
 ): void {
-  const isTurning = held !== undefined && held.buy_sell !== opening.buy_sell;
-  const released = isTurning ? marginOf(account, instrument, terms, held) : 0;
+  const isReversing = held !== undefined && held.buy_sell !== opening.buy_sell;
+  const released = isReversing ? marginOf(account, instrument, terms, held) : 0;
   const free = freeMargin(broker, account) + released;
   const needed =
     marginOf(account, instrument, terms, opening) + brokerage(account, instrument, terms, opening);
@@ -79,7 +79,7 @@ export function requireMayTrade(broker: Broker, account: Account, instrument: In
   requireMargin(broker, account, instrument, terms, held, { ...fill, qty: opened });
 }
 
-/** Throws unless an order may wait for this price. */
+/** Throws unless the price is valid for a pending order. */
 export function requirePrice({ record }: Instrument, { UC, LC }: Quote, price: number): void {
   const ticks = price / record.tick_size;
   refuseIf(

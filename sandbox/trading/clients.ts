@@ -2,7 +2,7 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { Refused } from "../server/answers.ts";
 
-/** A client himself, or every client below an account of another role. */
+/** The account itself if it is a client, else all clients below it. */
 export const clientsOf = (broker: Broker, account: Account): Account[] =>
   account.type === 4 ? [account] : broker.below(account).filter(({ type }) => type === 4);
 

@@ -2,14 +2,14 @@ import { num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { Refused } from "../server/answers.ts";
 import { book, heldBy, type Position } from "./books.ts";
 import { isTrading, requireMayTrade } from "./checks.ts";
 import { instrumentOf, liveResult, liveTotal, priceFor } from "./figures.ts";
 import { toCents } from "./money.ts";
 import { opposite } from "./netting.ts";
-import { tellClient } from "./notices.ts";
+import { notifyClient } from "./notices.ts";
 import { trade } from "./orders.ts";
 
 const closingFill = (position: Position, rate: number) => ({
@@ -31,7 +31,7 @@ export function squareOff(broker: Broker, position: Position, by: Account): void
   if (isOwn) requireMayTrade(broker, account, instrument, fill);
   trade(broker, account, instrument, fill, { remark: isOwn ? "Square off" : `Square off by ${by.username}` });
   const closed = `${position.qty} ${position.symbol} closed @ ${fill.rate.toFixed(position.digit)}`;
-  tellClient(broker, account, "trade", "SQUARE OFF", closed);
+  notifyClient(broker, account, "trade", "SQUARE OFF", closed);
 }
 
 function isActive(broker: Broker, account: Account, position: Position): boolean {
@@ -39,7 +39,7 @@ function isActive(broker: Broker, account: Account, position: Position): boolean
   return instrument !== undefined && isTrading(broker, account, instrument);
 }
 
-/** The criteria by which an upline picks what to close. */
+/** The filters of an upline's "square off all". */
 const criteria = new Map<string, (broker: Broker, account: Account, position: Position) => boolean>([
   ["all", () => true],
   ["profit", (broker, account, position) => liveResult(broker, account, position) > 0],
@@ -48,7 +48,7 @@ const criteria = new Map<string, (broker: Broker, account: Account, position: Po
   ["close_market", (broker, account, position) => !isActive(broker, account, position)],
 ]);
 
-/** The open positions of some clients that meet a criterion; without one every position. */
+/** The clients' open positions that match a filter; by default all. */
 export function positionsToClose(
   broker: Broker,
   clients: readonly Account[],
@@ -61,7 +61,7 @@ export function positionsToClose(
   );
 }
 
-/** Closes what has expired at the last price of its last day. */
+/** Closes positions in expired contracts at their final price. */
 export function settleExpired(broker: Broker): void {
   const expired = [...book(broker, "positions").values()].filter(
     (position) => position.expiry_date && !instrumentOf(broker, position),
@@ -80,7 +80,7 @@ export function settleExpired(broker: Broker): void {
   }
 }
 
-/** Whether a client's open loss has eaten the part of his balance that his account allows, such as "90%". */
+/** Whether the client's open loss has reached the account's limit, a percentage of the balance such as "90%". */
 function isLossTooHigh(broker: Broker, account: Account): boolean {
   const allowed = Number.parseFloat(text(account.auto_sq_percentage));
   if (num(account.auto_sq) !== 1 || !(allowed > 0)) return false;
@@ -88,8 +88,8 @@ function isLossTooHigh(broker: Broker, account: Account): boolean {
   return live < 0 && -live >= (toCents(account.balance) * allowed) / 100;
 }
 
-/** Closes everything that trades for clients whose loss is too high. True when there was something. */
-export function limitLosses(broker: Broker): boolean {
+/** Force-closes the tradable positions of clients over their loss limit. Returns whether any were closed. */
+export function enforceLossLimits(broker: Broker): boolean {
   const holders = new Set([...book(broker, "positions").values()].map(({ user_id }) => user_id));
   const closed = [...holders].filter((id) => {
     const account = broker.account(id);
@@ -103,7 +103,7 @@ export function limitLosses(broker: Broker): boolean {
     }
     if (positions.length === 0) return false;
     const body = `Your loss reached ${account.auto_sq_percentage} of your balance. Your positions were closed.`;
-    tellClient(broker, account, "fsq", "FORCED SQUARE OFF", body);
+    notifyClient(broker, account, "fsq", "FORCED SQUARE OFF", body);
     return true;
   });
   return closed.length > 0;

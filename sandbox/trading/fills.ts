@@ -3,27 +3,27 @@ import type { Broker } from "../broker.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
-import { bookable, fromCents } from "./money.ts";
+import { fromCents, toBookedCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, conversion, turnover } from "./terms.ts";
 
 const MINUTE = 60_000;
 
-export interface Circumstances {
+export interface FillOptions {
   moment?: Date;
   /** Shown as the trade's remark, such as who closed it. */
   remark?: string;
 }
 
-/** What a trade did to the position: a fill that turns it is two parts, one that closes and one that opens. */
+/** A fill that reverses a position becomes two trades: one closes it, one opens the new position. */
 type Part = Pick<Trade, "type" | "qty" | "standing_rate" | "standing_id" | "trade_duration_minutes"> & {
-  /** In cents of the account's money. */
+  /** In cents of the account's currency. */
   result: number;
 };
 
-/** Keeps what is left of a position; a turned one is another position. */
-function keep(
+/** Updates or removes the position after a fill. A reversed position gets a new id. */
+function updatePosition(
   broker: Broker,
   account: Account,
   instrument: Instrument,
@@ -49,7 +49,7 @@ function partsOf(
   const parts: Part[] = [];
   if (before && closed > 0) {
     const held = moment.getTime() - new Date(before.date_created).getTime();
-    const { cents, carry } = bookable(gain, rate, before.carry);
+    const { cents, carry } = toBookedCents(gain, rate, before.carry);
     if (after?.id === before.id) after.carry = carry;
     parts.push({
       type: closed === before.qty ? "CLOSED" : "REDUCED",
@@ -67,23 +67,20 @@ function partsOf(
   return parts;
 }
 
-/**
- * Carries out a fill: nets it with what the account holds, books result and brokerage on the balance, and writes the
- * trades.
- */
-export function carryOut(
+/** Nets a fill against the account's position, writes the trades, and posts result and brokerage to the journal. */
+export function applyFill(
   broker: Broker,
   account: Account,
   instrument: Instrument,
   fill: Fill,
-  { moment = new Date(), remark = "" }: Circumstances = {},
+  { moment = new Date(), remark = "" }: FillOptions = {},
 ): Trade[] {
   const { record } = instrument;
   const terms = termsFor(broker, account, instrument);
   const held = heldIn(broker, account, record.symbol_id);
   const before = held && { ...held };
   const netting = net(held, fill, record.digit);
-  const after = keep(broker, account, instrument, held, netting.left, moment);
+  const after = updatePosition(broker, account, instrument, held, netting.left, moment);
   const { symbol_id, symbol, symbol_name, expiry_date, digit } = contractOf(instrument);
 
   const converted = conversion(account, record.type);

@@ -13,27 +13,30 @@ export interface Fill {
 }
 
 export interface Netting {
-  /** What is held afterwards, at its average rate; nothing when the fill closed it all. */
+  /** The remaining position at its average rate; undefined if the fill closed it. */
   left: Fill | undefined;
-  /** Units that the fill took from the holding, and units that it opened or added. */
+  /** Units that the fill closed, and units that it opened or added. */
   closed: number;
   opened: number;
-  /** Result of the closed units in the quoted money. */
+  /** Result of the closed units in the quote currency. */
   gain: number;
 }
 
-/** What units that were opened at one rate gain at another, in the quoted money. */
+/** The profit of a position at `price`, in the quote currency. */
 export const gainOf = ({ buy_sell, qty, rate }: Fill, price: number): number =>
   roundTo(buy_sell === 0 ? price - rate : rate - price, 8) * qty;
 
 /**
- * An average keeps a little more than the price's own decimals. It is what the holding counts as having cost: whoever
- * reads it can work out every result by hand.
+ * The average rate is rounded to a few more decimals than the price. Results use this rounded rate, so they can be
+ * checked by hand.
  */
 const average = (one: Fill, other: Fill, qty: number, digit: number): number =>
   roundTo((one.qty * one.rate + other.qty * other.rate) / qty, Math.max(4, digit + 2));
 
-/** One holding for each account and symbol: fills of its side add up, others reduce, close or turn it. */
+/**
+ * One position per account and symbol: a fill on its side adds to it; an opposite one reduces, closes or reverses
+ * it.
+ */
 export function net(held: Fill | undefined, fill: Fill, digit: number): Netting {
   if (!held) return { left: fill, closed: 0, opened: fill.qty, gain: 0 };
 

@@ -3,10 +3,10 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Trade } from "./books.ts";
 
-/** What a client's notification switches are named after. */
+/** The categories that a client can switch off. */
 type Category = "trade" | "pending" | "pass" | "cancel" | "fsq";
 
-/** The event of each upline level, and the field that holds the id of the one account it is for. */
+/** The event name of each upline level, and the field that holds the recipient's id. */
 const events: Partial<Record<number, [event: string, field: string]>> = {
   1: ["admin", "admin"],
   2: ["super", "super"],
@@ -22,7 +22,7 @@ const chainOf = ({ admin_id, super_id, master_id, broker_id }: Account) => [
   broker_id,
 ];
 
-/** Sharing brokers hear of the clients below the account that they are attached to. */
+/** Sharing brokers are notified about the clients below the account they are attached to. */
 function sharersOf(broker: Broker, client: Account): Account[] {
   const chain = chainOf(client);
   return [...broker.accounts.values()].filter(
@@ -35,8 +35,8 @@ function sharersOf(broker: Broker, client: Account): Account[] {
 
 export const sideWord = (side: number) => (side === 0 ? "BUY" : "SELL");
 
-/** Tells a client what happened on his account, unless he has switched that kind off. */
-export function tellClient(
+/** Sends a notification to a client, unless its category is switched off. */
+export function notifyClient(
   broker: Broker,
   client: Account,
   category: Category,
@@ -48,8 +48,8 @@ export function tellClient(
   broker.notify("client", { id: client.id, category, type, title: type, body });
 }
 
-/** Tells everybody above a client of a trade that was just done. */
-export function tellUplines(broker: Broker, client: Account, trade: Trade): void {
+/** Sends a trade alert to the client's uplines and their sharing brokers. */
+export function notifyUplines(broker: Broker, client: Account, trade: Trade): void {
   const { buy_sell, symbol, qty, rate, type, digit } = trade;
   for (const account of [...broker.uplinesOf(client), ...sharersOf(broker, client)]) {
     const [event, field] = events[account.type] ?? [];

@@ -6,10 +6,10 @@ import { computeLivePnl, toValuedPosition } from "../../src/core/valuation/posit
 import { DAY } from "../market/calendar.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { startTestBroker } from "../testing.ts";
 import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
-import { limitLosses, settleExpired } from "./closing.ts";
+import { enforceLossLimits, settleExpired } from "./closing.ts";
 import { isDue } from "./orders.ts";
 
 test.each([
@@ -34,7 +34,7 @@ afterAll(() => broker.close());
 
 const rows = (value: unknown) => value as Fields[];
 
-/** A client's terminal: his session, a symbol, and the notices that the channel brings. */
+/** Logs in a client and returns helpers to trade one symbol. */
 async function terminal(username: string, name: string) {
   const send = await broker.login(username);
   const { symbol } = await send("search_watchlist", { search: name });
@@ -148,8 +148,8 @@ test("a trader is refused what a real broker would refuse", async () => {
   expect(await (await terminal("broker", "GOLD")).order("0", 0, 0.1)).toMatchObject(
     refused("client's own login"),
   );
-  const looker = await broker.login("client", "view123");
-  expect(await looker("buy_sell", { symbol_id: found.symbol_id })).toMatchObject(refused("view-only"));
+  const viewer = await broker.login("client", "view123");
+  expect(await viewer("buy_sell", { symbol_id: found.symbol_id })).toMatchObject(refused("view-only"));
   const stranger = await broker.login("master2");
   const theirs = rows((await (await broker.login("client"))("load_position")).standing)[0];
   const take = { standing_id: theirs?.id, tpassword: "246810" };
@@ -196,10 +196,10 @@ test("expired positions are settled, and those of a client who has lost too much
   expect(book(broker.broker, "positions").has(expired.id)).toBe(false);
   expect(tradesOfTara().at(-1)).toMatchObject({ standing_id: expired.id, other: "Expired", qty: 75 });
 
-  expect(limitLosses(broker.broker)).toBe(false);
+  expect(enforceLossLimits(broker.broker)).toBe(false);
   const [held] = heldBy(broker.broker, account);
   if (held) held.rate += ((held.buy_sell === 0 ? 1 : -1) * account.balance) / held.qty;
-  expect(limitLosses(broker.broker)).toBe(true);
+  expect(enforceLossLimits(broker.broker)).toBe(true);
   expect(heldBy(broker.broker, account)).toEqual([]);
   expect(tradesOfTara().at(-1)).toMatchObject({ other: "Forced square off" });
 });

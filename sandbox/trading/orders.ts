@@ -3,20 +3,20 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { Refused } from "../server/answers.ts";
 import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, type PendingOrder, type Trade } from "./books.ts";
 import { isTrading, requireMayTrade, requirePrice } from "./checks.ts";
 import { instrumentOf, priceFor } from "./figures.ts";
-import { type Circumstances, carryOut } from "./fills.ts";
+import { applyFill, type FillOptions } from "./fills.ts";
 import type { Fill, Side } from "./netting.ts";
-import { sideWord, tellClient, tellUplines } from "./notices.ts";
+import { notifyClient, notifyUplines, sideWord } from "./notices.ts";
 
 export interface Order {
   buy_sell: Side;
   qty: number;
-  /** Limit and stop-loss orders wait for their price; a market order has none. */
+  /** `price` applies to limit and stop orders only. */
   kind: "market" | "limit" | "stop";
   price: number;
 }
@@ -26,28 +26,28 @@ const kindOf = ({ limit_sl }: Pick<PendingOrder, "limit_sl">) => (limit_sl === 1
 const describe = ({ record }: Instrument, { buy_sell, qty, rate }: Fill) =>
   `${sideWord(buy_sell)} ${qty} ${record.symbol_display} @ ${rate.toFixed(record.digit)}`;
 
-/** Carries out a fill and tells everybody concerned. */
+/** Applies a fill, sends the trade alerts and triggers a reload. */
 export function trade(
   broker: Broker,
   account: Account,
   instrument: Instrument,
   fill: Fill,
-  circumstances: Circumstances = {},
+  options: FillOptions = {},
 ): Trade[] {
-  const done = carryOut(broker, account, instrument, fill, circumstances);
-  for (const part of done) tellUplines(broker, account, part);
+  const done = applyFill(broker, account, instrument, fill, options);
+  for (const part of done) notifyUplines(broker, account, part);
   broker.reloadFor(account);
   return done;
 }
 
-/** A limit order fills at its price or better; a stop-loss order follows a market that has reached its price. */
+/** A limit order is due at its price or better; a stop-loss order once the market has reached its price. */
 export function isDue({ buy_sell, limit_sl, price }: PendingOrder, quote: Quote): boolean {
   const market = priceFor(buy_sell, quote);
   const isAtOrBelow = buy_sell === 0 ? limit_sl === 0 : limit_sl === 1;
   return isAtOrBelow ? market <= price : market >= price;
 }
 
-/** Places an order, or fills it at once when the market already offers its price. Gives the message for the client. */
+/** Places an order, or fills it at once if it is already due. Returns the message for the client. */
 export function placeOrder(broker: Broker, account: Account, instrument: Instrument, order: Order): string {
   const quote = marketOf(broker).quote(instrument);
   const { buy_sell, qty, kind, price } = order;
@@ -56,7 +56,7 @@ export function placeOrder(broker: Broker, account: Account, instrument: Instrum
     requireMayTrade(broker, account, instrument, fill);
     trade(broker, account, instrument, fill, { remark: "Market" });
     const message = `${describe(instrument, fill)} executed.`;
-    tellClient(broker, account, "trade", "TRADE", message);
+    notifyClient(broker, account, "trade", "TRADE", message);
     return message;
   }
 
@@ -71,12 +71,17 @@ export function placeOrder(broker: Broker, account: Account, instrument: Instrum
     date_cancel: "",
     time_buy: "",
   } as const;
-  requireMayWait(broker, account, instrument, { ...waiting, id: 0 });
+  requireValidPending(broker, account, instrument, { ...waiting, id: 0 });
   const pending = enter(broker, "pending_orders", waiting);
   return afterChange(broker, account, instrument, pending, "placed");
 }
 
-function requireMayWait(broker: Broker, account: Account, instrument: Instrument, order: PendingOrder): void {
+function requireValidPending(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  order: PendingOrder,
+): void {
   const quote = marketOf(broker).quote(instrument);
   requirePrice(instrument, quote, order.price);
   if (order.limit_sl === 1 && isDue(order, quote)) {
@@ -95,12 +100,12 @@ function afterChange(
 ): string {
   if (isDue(order, marketOf(broker).quote(instrument))) return execute(broker, account, instrument, order);
   const message = `${kindOf(order)} ${describe(instrument, { ...order, rate: order.price })} ${what}.`;
-  tellClient(broker, account, "pending", "PENDING ORDER", message);
+  notifyClient(broker, account, "pending", "PENDING ORDER", message);
   broker.reloadFor(account);
   return message;
 }
 
-/** Gives a waiting order another price, quantity or kind; its symbol and side stay. */
+/** Changes a pending order's price, quantity or kind; symbol and side stay. */
 export function changeOrder(
   broker: Broker,
   account: Account,
@@ -110,7 +115,7 @@ export function changeOrder(
 ): string {
   if (kind === "market") throw new Refused("Please enter a valid price.");
   const changed: PendingOrder = { ...pending, price, qty, limit_sl: kind === "stop" ? 1 : 0 };
-  requireMayWait(broker, account, instrument, changed);
+  requireValidPending(broker, account, instrument, changed);
   Object.assign(pending, changed);
   return afterChange(broker, account, instrument, pending, "changed");
 }
@@ -126,7 +131,7 @@ export function cancelOrder(broker: Broker, order: PendingOrder, reason: string)
   const account = broker.account(order.user_id);
   if (!account) return;
   const text = `${kindOf(order)} ${sideWord(order.buy_sell)} ${order.qty} ${order.symbol}: ${reason}`;
-  tellClient(broker, account, "cancel", "ORDER CANCELLED", text);
+  notifyClient(broker, account, "cancel", "ORDER CANCELLED", text);
   broker.reloadFor(account);
 }
 
@@ -136,11 +141,11 @@ function execute(broker: Broker, account: Account, instrument: Instrument, order
   const message = `${describe(instrument, fill)} executed.`;
   Object.assign(order, { status: 1, msg: message, time_buy: timestamp() });
   trade(broker, account, instrument, fill, { remark: kindOf(order) });
-  tellClient(broker, account, "pass", "ORDER EXECUTED", message);
+  notifyClient(broker, account, "pass", "ORDER EXECUTED", message);
   return message;
 }
 
-/** Carries out every waiting order whose price the market has reached. True when something changed. */
+/** Executes every pending order that is due. Returns whether anything changed. */
 export function triggerOrders(broker: Broker): boolean {
   let hasChanged = false;
   for (const order of book(broker, "pending_orders").values()) {

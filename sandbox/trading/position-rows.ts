@@ -3,12 +3,12 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { heldBy, type Position } from "./books.ts";
 import { liveResult } from "./figures.ts";
+import { clientFields } from "./list-scope.ts";
 import { fromCents, units } from "./money.ts";
-import { clientFields } from "./people.ts";
 import { shareOf } from "./sharing.ts";
 import { dollarRateOf } from "./terms.ts";
 
-/** What a screen needs of an account to value his position live. */
+/** A position with the fields needed to value it live. */
 export function valuationFields(account: Account, { carry, user_id, ...position }: Position): Fields {
   return {
     ...position,
@@ -19,7 +19,7 @@ export function valuationFields(account: Account, { carry, user_id, ...position 
   };
 }
 
-/** The open positions of some clients, as somebody above them or they themselves see them. */
+/** The clients' open positions, with the viewer's share of each. */
 export function positionRows(broker: Broker, viewer: Account, clients: readonly Account[]): Fields[] {
   const fieldsOf = clientFields(broker);
   return clients.flatMap((client) => {

@@ -11,8 +11,8 @@ const sumOf = (clients: readonly Account[], amount: (client: Account) => number)
   fromCents(clients.reduce((total, client) => total + toCents(amount(client)), 0));
 
 /**
- * The open positions of some clients with the figures that belong to them: booked is this week's profit and loss, and
- * `sharing` is what of it falls to the viewer, who gains what his clients lose.
+ * The clients' open positions and totals. `booked` is this week's profit or loss; `sharing` is the viewer's share
+ * of it, positive when the clients lost.
  */
 export function accountFigures(broker: Broker, viewer: Account, clients: readonly Account[]): Fields {
   const week = currentWeek().includes;

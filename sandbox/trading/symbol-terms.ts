@@ -6,7 +6,7 @@ import { book, type SymbolRule } from "./books.ts";
 
 const plain = (name: string) => name.trim().toLowerCase();
 
-/** The rules that hold for an account: its own first, then those that its uplines keep for themselves. */
+/** An account's rules, followed by those it inherits from its uplines. */
 function rulesFor(broker: Broker, account: Account): SymbolRule[] {
   const rules = book(broker, "symbol_rules");
   return rules.size === 0 ? [] : [account, ...broker.uplinesOf(account)].flatMap((one) => rules.of(one));

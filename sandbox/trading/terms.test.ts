@@ -11,9 +11,20 @@ const dollars = { ...rupees, isDollar: 1 } as Account;
 const terms = { margin: 0, margin_buy: 0, margin_sell: 0, brokerage: 0 };
 
 test.each([
-  ["a future blocks its part of the value", rupees, "nse", "INDIA50", 0, 75, 24_000, {}, 36_000, 360],
   [
-    "equity has its own multiple and a percentage",
+    "a future needs its value divided by the leverage",
+    rupees,
+    "nse",
+    "INDIA50",
+    0,
+    75,
+    24_000,
+    {},
+    36_000,
+    360,
+  ],
+  [
+    "equity has its own leverage and a percentage brokerage",
     rupees,
     "nse_cash",
     "ARUVEXSTEEL",
@@ -38,20 +49,9 @@ test.each([
   ],
   ["an account in dollars pays dollars", dollars, "comex_future", "XAUUSD", 1, 50, 2600, {}, 1300, 2.5],
   ["a bought option costs its price", rupees, "fo", "INDIA50 24300 CE", 0, 150, 200, {}, 30_000, 40],
+  ["a sold option is margined like its future", rupees, "fo", "INDIA50 24300 CE", 1, 75, 200, {}, 36_450, 20],
   [
-    "a sold option blocks what its future would",
-    rupees,
-    "fo",
-    "INDIA50 24300 CE",
-    1,
-    75,
-    200,
-    {},
-    36_450,
-    20,
-  ],
-  [
-    "a sum a lot goes before the multiple",
+    "a fixed margin per lot overrides the leverage",
     rupees,
     "mcx",
     "GOLD",
@@ -63,7 +63,7 @@ test.each([
     80,
   ],
   [
-    "each side may have its own",
+    "each side can have its own margin",
     rupees,
     "mcx",
     "GOLD",
@@ -74,7 +74,18 @@ test.each([
     40_000,
     20,
   ],
-  ["and the symbol its own brokerage", rupees, "mcx", "GOLD", 0, 100, 76_000, { brokerage: 7 }, 152_000, 7],
+  [
+    "a symbol can have its own brokerage",
+    rupees,
+    "mcx",
+    "GOLD",
+    0,
+    100,
+    76_000,
+    { brokerage: 7 },
+    152_000,
+    7,
+  ],
 ] as const)("%s", (_, account, type, name, buy_sell, qty, rate, own, margin, cost) => {
   const instrument = market.named(type, name);
   if (!instrument) throw new Error(`${name} is not listed.`);

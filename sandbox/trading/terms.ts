@@ -5,18 +5,18 @@ import { segmentOf } from "../market/segments.ts";
 import { toCents } from "./money.ts";
 import type { Fill } from "./netting.ts";
 
-/** Accounts kept in rupees pay and earn the dollar rate on what is quoted in dollars. */
+/** Rupee accounts convert dollar-quoted instruments at their dollar rate. */
 export const dollarRateOf = (account: Account): number =>
   num(account.isDollar) === 0 ? num(account.dollar_rate) || 1 : 1;
 
 export const conversion = (account: Account, type: string): number =>
   segmentOf(type).dollarQuoted ? dollarRateOf(account) : 1;
 
-/** The value of a fill in cents of the account's money. */
+/** The value of a fill in cents of the account's currency. */
 export const turnover = (account: Account, { record }: Instrument, { qty, rate }: Fill): number =>
   toCents(qty * rate * conversion(account, record.type));
 
-/** What a trade costs, in cents: by lot or by turnover, at the symbol's rate or else the account's own. */
+/** A trade's brokerage in cents: per lot or by turnover, at the symbol's rate or else the account's. */
 export function brokerage(account: Account, instrument: Instrument, terms: SymbolTerms, fill: Fill): number {
   const { segment } = instrument;
   const byVolume = segment.flag === "mcx" && num(account.lot_volume) !== 0;
@@ -28,7 +28,7 @@ export function brokerage(account: Account, instrument: Instrument, terms: Symbo
   return Math.round((turnover(account, instrument, fill) * rate) / (basis === "crore" ? 10_000_000 : 100));
 }
 
-/** Selling an option blocks what its future would, since the loss has no end; buying one costs its price. */
+/** A sold option is margined like its future, since its loss is unlimited; a bought one by its premium. */
 function valueAtRisk(account: Account, instrument: Instrument, fill: Fill): { value: number; flag: string } {
   const { option, segment } = instrument;
   if (!option || fill.buy_sell === 0)
@@ -37,7 +37,10 @@ function valueAtRisk(account: Account, instrument: Instrument, fill: Fill): { va
   return { value, flag: segment.type === "fo" ? "nse" : "mcx" };
 }
 
-/** Money that a position blocks, in cents: a fixed sum a lot where the symbol has one, else a part of its value. */
+/**
+ * A position's margin in cents: the symbol's fixed amount per lot if it has one, else its value divided by the
+ * leverage.
+ */
 export function marginOf(
   account: Account,
   instrument: Instrument,

@@ -1,7 +1,7 @@
 import { perBroker } from "../server/per-broker.ts";
 import { Market } from "./market.ts";
 
-/** The one market of a broker, which all its features share. */
+/** The broker's market, shared by all features. */
 export const marketOf = perBroker(({ settings }) => {
   const { seed, ticksPerSecond } = settings.market;
   const start = Date.now();

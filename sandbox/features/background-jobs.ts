@@ -1,18 +1,18 @@
 import type { Feature } from "../feature.ts";
 import { postInterest } from "../finance/interest.ts";
 import { dayStart } from "../market/calendar.ts";
-import { marketOf } from "../market/of.ts";
+import { marketOf } from "../market/market-of.ts";
 import { seedHistory } from "../seeds/history.ts";
 import { perBroker } from "../server/per-broker.ts";
-import { limitLosses, settleExpired } from "../trading/closing.ts";
+import { enforceLossLimits, settleExpired } from "../trading/closing.ts";
 import { triggerOrders } from "../trading/orders.ts";
 
-const ORDERS_EVERY = 250;
-const LOSSES_EVERY = 2000;
+const ORDER_CHECK_INTERVAL = 250;
+const LOSS_CHECK_INTERVAL = 2000;
 
 const timers = perBroker<NodeJS.Timeout[]>(() => []);
 
-/** What happens without anybody asking: waiting orders, losses that reach their limit, contracts that expire. */
+/** Background jobs: triggering pending orders, forced square-off, contract expiry and overnight interest. */
 export default {
   start(broker) {
     const market = marketOf(broker);
@@ -29,9 +29,12 @@ export default {
         settleExpired(broker);
         for (const account of broker.accounts.values()) if (account.type === 4) postInterest(broker, account);
       }
-      if (limitLosses(broker) || isNewDay) broker.save();
+      if (enforceLossLimits(broker) || isNewDay) broker.save();
     };
-    timers(broker).push(setInterval(watchOrders, ORDERS_EVERY), setInterval(watchLosses, LOSSES_EVERY));
+    timers(broker).push(
+      setInterval(watchOrders, ORDER_CHECK_INTERVAL),
+      setInterval(watchLosses, LOSS_CHECK_INTERVAL),
+    );
   },
 
   stop(broker) {

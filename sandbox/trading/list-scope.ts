@@ -4,7 +4,7 @@ import { uplineNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import { clientsOf } from "./clients.ts";
 
-/** The fields that narrow a list, from the lowest level up. */
+/** The request fields that filter a list by account, from the lowest level up. */
 const choices = ["client_id", "broker_id", "master_id", "super_id", "admin_id", "user_id"];
 
 /** The lowest account that a request names, which must be in the caller's tree; else the caller. */
@@ -17,7 +17,7 @@ export const chosenAccount = (broker: Broker, caller: Account, record: Fields): 
 export const chosenClients = (broker: Broker, caller: Account, record: Fields): Account[] =>
   clientsOf(broker, chosenAccount(broker, caller, record));
 
-/** What the lists say of the client of each entry, worked out once for each. */
+/** Returns a cached lookup of the client and upline fields that list rows carry. */
 export function clientFields(broker: Broker): (id: number) => Fields {
   const known = new Map<number, Fields>();
   return (id) => {
