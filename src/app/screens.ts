@@ -43,7 +43,11 @@ export const SCREENS: readonly Screen[] = [
 
   ...LEVELS.map((level) => coming(`/Create${level.word}`, level.viewers)),
 
-  ...LEVELS.map((level) => coming(`/${level.word}List`, level.viewers)),
+  ...LEVELS.map((level) =>
+    screen(`/${level.word}List`, level.viewers, () => import("@/accounts/directory/level/AccountList"), {
+      level,
+    }),
+  ),
 
   ...LEVELS.map((level) => coming(`/${level.word}Pl`, level.viewers)),
 
@@ -52,7 +56,7 @@ export const SCREENS: readonly Screen[] = [
   ...LEVELS.map((level) => coming(`/${level.word}WisePosition`, level.viewers)),
 
   coming("/AppBrands", OWNER),
-  coming("/Accounts", STAFF),
+  screen("/Accounts", STAFF, () => import("@/accounts/directory/all/Accounts")),
   coming("/UserMap", STAFF),
   coming("/OnlineUser", STAFF),
   coming("/IpCheck", STAFF),

@@ -59,3 +59,9 @@ export const DEFAULT_BRAND_CONFIG: BrandConfig = {
 };
 
 export const services = settings.services;
+
+/** The default password of new accounts: the brand's own if it has one, else the general one. */
+export function defaultAccountPassword(server?: string): string | undefined {
+  const passwords = settings.accountPasswords ?? {};
+  return (server && passwords[server.trim().toUpperCase()]) || passwords.general;
+}

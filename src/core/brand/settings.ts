@@ -7,6 +7,8 @@ export interface Settings {
     map: string;
     videoPlayer: string;
   };
+  /** The password of new accounts, as welcome messages print it: `general`, or a brand key with a value of its own. */
+  accountPasswords?: Record<string, string>;
   /** By brand key. */
   brands: Record<string, BrandSettings>;
 }

@@ -43,7 +43,7 @@ interface MenuItemProps {
   children: ReactNode;
   onSelect: () => void;
   icon?: ReactNode;
-  tone?: "danger";
+  tone?: "danger" | "buy";
   disabled?: boolean;
   /** Makes it a choice that is on or off; choosing leaves the menu open. */
   checked?: boolean;
@@ -53,7 +53,7 @@ export function MenuItem({ children, onSelect, icon, tone, disabled, checked }: 
   const look = cx(
     "flex min-h-10 cursor-pointer items-center gap-2.5 px-3 text-sm outline-none select-none lg:min-h-8",
     "data-highlighted:bg-hover data-disabled:cursor-not-allowed data-disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0",
-    tone === "danger" ? "text-sell" : "text-ink",
+    tone === "danger" ? "text-sell" : tone === "buy" ? "text-buy" : "text-ink",
   );
   if (checked === undefined) {
     return (

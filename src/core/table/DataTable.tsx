@@ -95,6 +95,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
             rowKey={rowKey}
             onRow={props.onRow}
             onRowDoubleClick={props.onRowDoubleClick}
+            rowHint={props.rowHint}
             tint={props.tint}
             active={props.active}
             expansion={expansion}
@@ -125,11 +126,12 @@ const ARIA_SORT = { asc: "ascending", desc: "descending", none: undefined } as c
 function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<Row> }) {
   const direction = sorting.sort?.key === column.key ? sorting.sort.direction : "none";
   const Arrow = ARROWS[direction];
+  const width = rem(column.width ?? DEFAULT_WIDTH);
   return (
     <th
       scope="col"
       aria-sort={ARIA_SORT[direction]}
-      style={{ width: rem(column.width ?? DEFAULT_WIDTH) }}
+      style={{ width, minWidth: width }}
       className={cx(
         cellClass({ ...column, truncate: false }),
         "h-9 border-b text-2xs font-semibold tracking-wide text-muted uppercase [:where(&)]:relative",

@@ -4,11 +4,13 @@ import type { Search } from "./useSearch";
 interface ListSearchProps {
   list: Pick<Search<unknown>, "query" | "setQuery">;
   placeholder?: string;
+  /** Shows a spinner while the list reloads. */
+  busy?: boolean;
 }
 
 /** The search box of a list, sized for a `Toolbar`. */
-export const ListSearch = ({ list, placeholder }: ListSearchProps) => (
-  <div className="min-w-40 flex-1 sm:max-w-72">
-    <SearchBox label={placeholder} value={list.query} onChange={list.setQuery} />
+export const ListSearch = ({ list, placeholder, busy }: ListSearchProps) => (
+  <div className="min-w-28 flex-1 sm:max-w-72">
+    <SearchBox label={placeholder} busy={busy} value={list.query} onChange={list.setQuery} />
   </div>
 );

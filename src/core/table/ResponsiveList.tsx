@@ -95,7 +95,10 @@ function ListCard<Row>(props: CardsProps<Row> & { row: Row }) {
   };
   return (
     <article className={cx("rounded-xl border border-line", tint ? ROW_TINT[tint] : "bg-card")}>
-      <div {...handlers} className={cx("flex items-start gap-2 rounded-xl p-3", onRow && "cursor-pointer")}>
+      <div
+        {...handlers}
+        className={cx("flex touch-manipulation items-start gap-2 rounded-xl p-3", onRow && "cursor-pointer")}
+      >
         {selection && (
           <Checkbox
             label="Select"

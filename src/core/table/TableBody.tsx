@@ -22,6 +22,8 @@ export interface RowOptions<Row> {
   /** A click or Enter on the row, outside its buttons and links. */
   onRow?: (row: Row) => void;
   onRowDoubleClick?: (row: Row) => void;
+  /** The tooltip of every row. */
+  rowHint?: string;
   /** A light background for rows that stand out. */
   tint?: (row: Row) => Tone | undefined;
 }
@@ -85,6 +87,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
   return (
     <tbody
       ref={view.list}
+      title={props.rowHint}
       onClick={delegate(onRow)}
       onDoubleClick={delegate(onRowDoubleClick)}
       onKeyDown={onKeyDown}

@@ -40,3 +40,9 @@ test("moves within the whole list while a filter hides some of it", () => {
   expect(moveItem(["a", "b", "c", "d"], keyOf, "d", "b")).toEqual(["a", "d", "b", "c"]);
   expect(moveItem(["a", "b"], keyOf, "a", "gone")).toEqual(["a", "b"]);
 });
+
+test("text columns sort by character code, ignoring case and numeric value", () => {
+  const rows = ["a9", "B", "a10", "9", "b", "10", ""].map((value, id) => ({ id, value }));
+  const result = sortRows(rows, [{ ...column, sortAs: "text" }], { key: "value", direction: "asc" });
+  expect(result.map(({ value }) => value)).toEqual(["", "10", "9", "a10", "a9", "B", "b"]);
+});

@@ -4,6 +4,11 @@ import type { Value } from "./columns";
 /** The texts of a row that the search looks in. Keep the function outside the component. */
 export type SearchFields<Row> = (row: Row) => readonly Value[];
 
+export interface SearchOptions {
+  /** Leading and trailing blanks count as part of the query. */
+  keepBlanks?: boolean;
+}
+
 export interface Search<Row> {
   /** The matching rows, in their given order. */
   rows: readonly Row[];
@@ -15,9 +20,13 @@ export interface Search<Row> {
  * Case-insensitive substring search. The lower-cased keys are built once per list, on first use, and filtering is
  * deferred so that typing never waits for it.
  */
-export function useSearch<Row>(rows: readonly Row[], fields: SearchFields<Row> | undefined): Search<Row> {
+export function useSearch<Row>(
+  rows: readonly Row[],
+  fields: SearchFields<Row> | undefined,
+  { keepBlanks }: SearchOptions = {},
+): Search<Row> {
   const [query, setQuery] = useState("");
-  const needle = useDeferredValue(query).trim().toLowerCase();
+  const needle = useDeferredValue(keepBlanks ? query : query.trim()).toLowerCase();
   const filter = useMemo(() => {
     let keys: string[] | undefined;
     return (wanted: string) => {

@@ -6,6 +6,7 @@ import { type Fields, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
 import { emit, type Signal } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
+import { isDrawerOpen } from "@/core/ui/drawer-state";
 import { sideOf } from "@/core/valuation/positions";
 
 /**
@@ -62,10 +63,7 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   CloseDrawer: framed(closeDrawer),
   ConfirmLogOut: framed(askToLogOut),
   openAdminGlobalAlert: framed(() => emit("open_admin_global_alert")),
-  isDrawerOpen: () => {
-    const drawer = document.querySelector<HTMLElement>("[data-drawer-open]");
-    return drawer ? drawer.dataset.drawerOpen === "true" : undefined;
-  },
+  isDrawerOpen,
   EditBuySellOpen: () => (openOrderPanel.isProvided() ? openOnHandedSymbol : undefined),
   EditBuySellClose: () => (openOrderPanel.isProvided() ? closeOrderPanel : undefined),
   isEditBuySellOpen: () => document.querySelector("[data-tour=order-qty]") !== null,

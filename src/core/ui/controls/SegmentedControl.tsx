@@ -1,13 +1,15 @@
 import { useId } from "react";
 import { cx } from "../cx";
 import type { Option } from "../fields/Select";
+import { TONE_TEXT, type Tone } from "../tones";
 
 interface SegmentedControlProps<T extends string> {
   /** The accessible name of the group. */
   label: string;
   value: T;
   onChange: (value: T) => void;
-  options: readonly Option<T>[];
+  /** `tone` colours an option while it is selected. */
+  options: readonly (Option<T> & { tone?: Tone })[];
 }
 
 /** A single choice among a few options, all visible. */
@@ -42,7 +44,9 @@ export function SegmentedControl<T extends string>({
             onChange={() => onChange(option.value)}
             className="sr-only"
           />
-          {option.label}
+          <span className={option.tone && option.value === value ? TONE_TEXT[option.tone] : undefined}>
+            {option.label}
+          </span>
         </label>
       ))}
     </div>

@@ -13,6 +13,7 @@ interface PageProps {
   actions?: ReactNode;
   /** By default the back button goes one step back in the history. */
   onBack?: () => void;
+  backLabel?: string;
   children: ReactNode;
 }
 
@@ -20,12 +21,12 @@ interface PageProps {
  * A back-office screen: a header over a scrolling column. A table in it takes the remaining height; cards scroll with
  * the page. Below 1024 px, where there is no top bar, the header also has the back button and the word mark.
  */
-export function Page({ title, subtitle, count, actions, onBack, children }: PageProps) {
+export function Page({ title, subtitle, count, actions, onBack, backLabel = "Back", children }: PageProps) {
   return (
     <div className="flex h-full min-h-0 min-w-0 flex-1 flex-col bg-page text-ink">
       <header className="flex min-h-12 shrink-0 items-center gap-2 border-line border-b bg-card py-1 pr-3 pl-1 lg:pr-4 lg:pl-5">
         <IconButton
-          label="Back"
+          label={backLabel}
           className="lg:hidden"
           onClick={() => (onBack ? onBack() : window.history.back())}
         >

@@ -1,0 +1,100 @@
+import { Pencil, TrendingDown, TrendingUp } from "lucide-react";
+import type { ReactNode } from "react";
+import { AccountLink, openWorkspace } from "@/core/accounts/AccountLink";
+import { accountAt } from "@/core/accounts/chain";
+import type { Level } from "@/core/accounts/levels";
+import { roundTo } from "@/core/format/numbers";
+import { useSession } from "@/core/session/session";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { CardFields } from "@/core/ui/display/CardFields";
+import type { Figure } from "@/core/ui/display/figures";
+import { toneOf } from "@/core/ui/tones";
+import { AccountStatusToggle } from "./AccountStatusToggle";
+import type { AccountRow } from "./accountRow";
+import { moneyText } from "./cells";
+
+interface AccountCardProps {
+  account: AccountRow;
+  heading: ReactNode;
+  badge?: ReactNode;
+  editLabel: string;
+  uplines: ReactNode;
+  figures: readonly Figure[];
+  footer?: ReactNode;
+  created: string;
+}
+
+/** The layout of every account card on phones. */
+export function AccountCard(props: AccountCardProps) {
+  const { account, heading, badge, editLabel, uplines, figures, footer, created } = props;
+  const viewOnly = useSession((session) => session.viewOnly);
+  return (
+    <div className="grid grid-cols-1 gap-2.5">
+      <div className="flex flex-wrap items-center justify-between gap-2">
+        <div className="flex min-w-0 items-center gap-2">
+          <h2 className="min-w-0 truncate font-semibold text-sm uppercase">{heading}</h2>
+          {badge}
+        </div>
+        <div className="flex items-center gap-1.5">
+          <AccountStatusToggle account={account} flag="STATUS" />
+          <AccountStatusToggle account={account} flag="ONLY_SQ" />
+          {!viewOnly && (
+            <IconButton label={editLabel} className="-m-1 -mr-2" onClick={() => openWorkspace(account.id)}>
+              <Pencil />
+            </IconButton>
+          )}
+        </div>
+      </div>
+      <div className="flex flex-wrap gap-1.5 empty:hidden">{uplines}</div>
+      <CardFields fields={figures} perRow={2} />
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t pt-2 text-muted text-xs">
+        {footer}
+        <span className="ml-auto tabular-nums">Created: {created || "-"}</span>
+      </div>
+    </div>
+  );
+}
+
+interface UplineChipsProps {
+  account: AccountRow;
+  levels: readonly Level[];
+  labelOf?: (level: Level) => string;
+  /** The chips open no workspace. */
+  plain?: boolean;
+}
+
+export const UplineChips = ({ account, levels, labelOf = ({ word }) => word, plain }: UplineChipsProps) =>
+  levels.map((level) => {
+    const { id, username } = accountAt(account, level.key);
+    return (
+      username && (
+        <AccountLink
+          key={level.key}
+          account={{ id: plain ? "" : id, username }}
+          className="rounded bg-well px-1.5 py-0.5 font-medium text-2xs text-muted"
+        >
+          {labelOf(level)}: <span className="text-ink uppercase">{username}</span>
+        </AccountLink>
+      )
+    );
+  });
+
+/** A profit or loss in its colour; 0 counts as a profit. */
+export const resultFigure = (label: string, amount: number | undefined): Figure => ({
+  label,
+  value: moneyText(amount),
+  tone: toneOf(roundTo(amount ?? 0)),
+});
+
+/** The same with an upward or downward mark. */
+export function trendFigure(label: string, amount: number | undefined): Figure {
+  const figure = resultFigure(label, amount);
+  const Icon = figure.tone === "buy" ? TrendingUp : TrendingDown;
+  const value = (
+    <span className="flex items-center gap-1">
+      <Icon aria-hidden="true" className="size-3.5 shrink-0" />
+      {figure.value}
+    </span>
+  );
+  return { ...figure, value };
+}

@@ -1,0 +1,69 @@
+import { use } from "react";
+import { useStore } from "zustand";
+import { useSubmit } from "@/core/api/submit";
+import { useSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
+import { Spinner } from "@/core/ui/states/Spinner";
+import { TONE_TINT } from "@/core/ui/tones";
+import type { AccountRow } from "./accountRow";
+import { isSwitchOn, type StatusFlag, SwitchesContext, switchKey, updateStatus } from "./switches";
+
+const TEXTS = {
+  STATUS: {
+    done: "Account status updated",
+    on: { label: "Active", state: "Status: Active", click: "Suspend" },
+    off: { label: "Suspended", state: "Status: Suspended", click: "Activate" },
+  },
+  ONLY_SQ: {
+    done: "Close-Only mode updated",
+    on: { label: "SQ Only", state: "Close Only: Active", click: "Allow All Trade" },
+    off: { label: "SQ Only", state: "Close Only: Inactive", click: "Enable SQ Only" },
+  },
+};
+
+/** Switches an account's status or its close-only mode. It moves only once the backend has confirmed. */
+export function AccountStatusToggle({ account, flag }: { account: AccountRow; flag: StatusFlag }) {
+  const switches = use(SwitchesContext);
+  if (!switches) throw new Error("AccountStatusToggle needs a SwitchesContext.");
+  const key = switchKey(account, flag);
+  const isOn = useStore(switches.confirmed, (confirmed) => isSwitchOn(confirmed, account, flag));
+  const viewOnly = useSession((session) => session.viewOnly);
+  const [submit, isSending] = useSubmit(`update_status:${key}`);
+  const { label, state, click } = TEXTS[flag][isOn ? "on" : "off"];
+
+  const toggle = async () => {
+    const { status } = await submit(() => updateStatus(account.id, flag, isOn, switches.form), {
+      done: TEXTS[flag].done,
+      refused: "Failed to update status",
+      network: "Network connection error encountered.",
+    });
+    if (status === "done") switches.confirmed.setState({ [key]: { isOn: !isOn } });
+    if (status === "unknown") switches.reload();
+  };
+
+  return (
+    <button
+      type="button"
+      role="switch"
+      aria-checked={isOn}
+      aria-busy={isSending || undefined}
+      title={viewOnly ? state : `${state} (Click to ${click})`}
+      disabled={viewOnly}
+      onClick={toggle}
+      className={cx(
+        "inline-flex h-8 shrink-0 items-center justify-center gap-1.5 rounded-full align-middle font-semibold text-3xs uppercase lg:h-6",
+        "enabled:hover:ring-1 enabled:hover:ring-current disabled:cursor-default",
+        flag === "STATUS" ? "w-23" : "w-19",
+        TONE_TINT[isOn ? "buy" : "sell"],
+      )}
+    >
+      {isSending ? (
+        <Spinner className="size-3!" />
+      ) : (
+        // Filled when on and hollow when off, so the position does not depend on colour alone.
+        <span className={cx("size-2 rounded-full border border-current", isOn && "bg-current")} />
+      )}
+      {isSending ? "..." : label}
+    </button>
+  );
+}

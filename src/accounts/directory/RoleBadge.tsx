@@ -1,0 +1,25 @@
+import { type LevelKey, levelOf } from "@/core/accounts/levels";
+import { cx } from "@/core/ui/cx";
+import { TONE_TINT } from "@/core/ui/tones";
+
+export const LEVEL_TINT: Record<LevelKey, string> = {
+  admin: TONE_TINT.sell,
+  super: "bg-purple-500/10 text-purple-700 dark:text-purple-300",
+  master: "bg-blue-500/10 text-blue-700 dark:text-blue-300",
+  broker: "bg-emerald-500/10 text-emerald-700 dark:text-emerald-300",
+  user: "bg-cyan-500/10 text-cyan-800 dark:text-cyan-300",
+};
+
+export function RoleBadge({ role }: { role: number | undefined }) {
+  const level = levelOf(role);
+  return (
+    <span
+      className={cx(
+        "shrink-0 rounded px-1.5 py-0.5 font-semibold text-3xs uppercase",
+        level ? LEVEL_TINT[level.key] : TONE_TINT.neutral,
+      )}
+    >
+      {level?.word ?? "Member"}
+    </span>
+  );
+}

@@ -1,0 +1,61 @@
+import { type ListedAccount, readAccount } from "@/core/accounts/directory";
+import type { ApiAnswer } from "@/core/api/client";
+import { readTime } from "@/core/format/dates";
+import { type Fields, num, optionalNum, records, text } from "@/core/read";
+import { type ClientTerms, readClientTerms } from "./clientTerms";
+
+/** An account as the directory shows it. An amount is undefined when the response has none. */
+export interface AccountRow extends ListedAccount {
+  isCloseOnly: boolean;
+  createdAt: number | undefined;
+  sharing: number | undefined;
+  /** On a client: the sharing percentage of its broker. */
+  brokerSharing: number;
+  hasTransactionPassword: boolean;
+  profitLoss: number | undefined;
+  netProfitLoss: number | undefined;
+  commission: number | undefined;
+  netCommission: number | undefined;
+  credit: number | undefined;
+  balance: number | undefined;
+  terms: ClientTerms;
+}
+
+/** An empty text is 0, not a missing amount. */
+const readAmount = (value: unknown) => (value === "" ? 0 : optionalNum(value));
+
+export const readAccountRow = (row: Fields): AccountRow => ({
+  ...readAccount(row),
+  isActive: num(row.status) === 1,
+  isCloseOnly: num(row.only_sq) === 1,
+  createdAt: readTime(row.date_created),
+  sharing: row.sharing === undefined ? undefined : num(row.sharing),
+  brokerSharing: num(row.bb_sharing),
+  // `useLoad` has already replaced the password by true or false.
+  hasTransactionPassword: Boolean(row.tpassword),
+  profitLoss: readAmount(row.profit_loss),
+  netProfitLoss: readAmount(row.net_profit_loss),
+  commission: readAmount(row.commission),
+  netCommission: readAmount(row.net_commission),
+  credit: readAmount(row.deposit_total),
+  balance: readAmount(row.deposit_current),
+  terms: readClientTerms(row),
+});
+
+export const readAccountRows = ({ data }: ApiAnswer): readonly AccountRow[] =>
+  records(data).map(readAccountRow);
+
+export const NO_ACCOUNTS: readonly AccountRow[] = [];
+
+export const idOf = ({ id }: AccountRow): string => id;
+
+export const searchFields = ({ name, username, id }: AccountRow) => [name, username, id];
+
+/** Newest first; accounts without a date come last. */
+export const newestAccounts = (rows: readonly AccountRow[], count: number): AccountRow[] =>
+  [...rows].sort((a, b) => (b.createdAt ?? 0) - (a.createdAt ?? 0)).slice(0, count);
+
+export const percentText = (percent: number | undefined): string => `${text(percent ?? 0)}%`;
+
+export const passwordMark = (account: AccountRow): string =>
+  account.hasTransactionPassword ? "••••••" : "-";

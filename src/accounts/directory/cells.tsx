@@ -1,0 +1,59 @@
+import type { ReactNode } from "react";
+import { openWorkspace } from "@/core/accounts/AccountLink";
+import { roundTo } from "@/core/format/numbers";
+import { formatAmount } from "@/core/format/signs";
+import { useSession } from "@/core/session/session";
+import { TONE_TEXT, type Tone } from "@/core/ui/tones";
+import { type AccountRow, percentText } from "./accountRow";
+
+export const moneyText = (amount: number | undefined): string =>
+  amount === undefined ? "-" : formatAmount(amount);
+
+function signTone(amount = 0): Tone {
+  const shown = roundTo(amount);
+  return shown === 0 ? "neutral" : shown > 0 ? "buy" : "sell";
+}
+
+export const SignedAmount = ({ amount }: { amount: number | undefined }) => (
+  <span className={`font-medium ${TONE_TEXT[signTone(amount)]}`}>
+    {amount === undefined ? "-" : formatAmount(amount, { sign: "plusAboveZero" })}
+  </span>
+);
+
+interface EditableValueProps {
+  hint: string;
+  onEdit: () => void;
+  children: ReactNode;
+}
+
+/** A value that opens its dialog on a click; plain text for a view-only login. */
+export function EditableValue({ hint, onEdit, children }: EditableValueProps) {
+  const viewOnly = useSession((session) => session.viewOnly);
+  if (viewOnly) return children;
+  return (
+    <button
+      type="button"
+      title={hint}
+      onClick={onEdit}
+      className="-m-2 p-2 underline decoration-muted/60 decoration-dotted underline-offset-4 -outline-offset-2 hover:text-brand"
+    >
+      {children}
+    </button>
+  );
+}
+
+export const SharingValue = ({ account, onEdit }: { account: AccountRow; onEdit: () => void }) => (
+  <EditableValue hint="Click to Edit Sharing %" onEdit={onEdit}>
+    {percentText(account.sharing)}
+  </EditableValue>
+);
+
+export const EditButton = ({ account }: { account: AccountRow }) => (
+  <button
+    type="button"
+    onClick={() => openWorkspace(account.id)}
+    className="h-8 rounded-md bg-brand/10 px-2.5 align-middle font-semibold text-2xs text-brand hover:bg-brand/20 lg:h-6"
+  >
+    EDIT
+  </button>
+);

@@ -1,0 +1,102 @@
+import { KeyRound } from "lucide-react";
+import { memo } from "react";
+import { AccountLink } from "@/core/accounts/AccountLink";
+import { type Level, levelsAbove, levelsBelow } from "@/core/accounts/levels";
+import { formatTime } from "@/core/format/dates";
+import { grouped } from "@/core/format/numbers";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { Badge } from "@/core/ui/display/Badge";
+import type { Figure } from "@/core/ui/display/figures";
+import { AccountCard, resultFigure, trendFigure, UplineChips } from "../AccountCard";
+import { type AccountRow, passwordMark, percentText } from "../accountRow";
+import { moneyText, SharingValue, SignedAmount } from "../cells";
+import { RoleBadge } from "../RoleBadge";
+import { LISTS } from "./lists";
+import type { OpenDialog } from "./useListDialogs";
+
+interface LevelCardProps {
+  account: AccountRow;
+  level: Level;
+  open: OpenDialog;
+}
+
+export const LevelCard = memo(function LevelCard(props: LevelCardProps) {
+  const labels = LISTS[props.level.key].resultLabels;
+  return labels ? <DetailedCard {...props} labels={labels} /> : <CompactCard {...props} />;
+});
+
+function DetailedCard({
+  account,
+  level,
+  open,
+  labels,
+}: LevelCardProps & { labels: readonly [string, string] }) {
+  return (
+    <AccountCard
+      account={account}
+      heading={
+        <AccountLink account={account}>{account.username || `${level.word} #${account.id}`}</AccountLink>
+      }
+      badge={<RoleBadge role={level.role} />}
+      editLabel={`Edit ${level.word} Account`}
+      uplines={<UplineChips account={account} levels={levelsAbove(level)} />}
+      figures={[
+        trendFigure(labels[0], account.profitLoss ?? 0),
+        resultFigure(labels[1], account.netProfitLoss ?? 0),
+        { label: "Commission", value: moneyText(account.commission ?? 0) },
+        { label: "Net Comm", value: moneyText(account.netCommission ?? 0) },
+      ]}
+      footer={
+        <>
+          <span>
+            Sharing:{" "}
+            <span className="font-semibold text-ink">
+              <SharingValue account={account} onEdit={() => open("sharing", account)} />
+            </span>
+          </span>
+          {account.hasTransactionPassword && (
+            <span className="flex items-center gap-1">
+              <KeyRound role="img" aria-label="Transaction password" className="size-3" />
+              {passwordMark(account)}
+            </span>
+          )}
+        </>
+      }
+      created={formatTime(account.createdAt, "DD MMM YYYY")}
+    />
+  );
+}
+
+function CompactCard({ account, level, open }: LevelCardProps) {
+  const role = useSession((session) => session.role);
+  const isClient = level.key === "user";
+  const uplines = levelsAbove(level).filter((upline) => levelsBelow(role).includes(upline));
+  const ownFigures: Figure[] = isClient
+    ? [
+        { label: "Total Deposit", value: grouped(account.credit ?? 0, 0, 3) },
+        { label: "Curr Balance", value: grouped(account.balance ?? 0, 0, 3) },
+      ]
+    : [
+        {
+          label: "Sharing",
+          value: <SharingValue account={account} onEdit={() => open("sharing", account)} />,
+        },
+        { label: "TPassword", value: passwordMark(account) },
+      ];
+  return (
+    <AccountCard
+      account={account}
+      heading={account.username || "-"}
+      badge={isClient && role === UserRole.broker && <Badge>{percentText(account.brokerSharing)}</Badge>}
+      editLabel={`Edit ${level.key}`}
+      uplines={<UplineChips account={account} levels={uplines} plain />}
+      figures={[
+        ...ownFigures,
+        { label: "Net P&L", value: <SignedAmount amount={account.netProfitLoss} /> },
+        { label: "Net Commission", value: moneyText(account.netCommission) },
+      ]}
+      created={formatTime(account.createdAt, "DD/MM/YY • HH:mm")}
+    />
+  );
+}

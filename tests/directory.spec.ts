@@ -1,0 +1,63 @@
+import type { Page } from "@playwright/test";
+import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./support";
+
+const rowOf = (page: Page, name: string) =>
+  page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });
+
+test.use({ permissions: ["clipboard-read", "clipboard-write"] });
+
+test("a master suspends a client, and the switch keeps its position through a search and a resize", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/UserList" });
+  const sent = requestsOf(page, "update_status");
+  await rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)").click();
+  await expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible();
+  expect(sent).toMatchObject([{ status_name: "STATUS", status: 0, user_id: expect.any(String) }]);
+  await expect(callAs("asha", "profile")).rejects.toThrow();
+
+  const search = page.getByLabel("Search users...");
+  await search.fill("nobody");
+  await expect(page.getByText("No Users Found")).toBeVisible();
+  await search.fill("RAO");
+  await expect(page.getByRole("row")).toHaveCount(2);
+
+  const { name, content } = await download(page.getByTitle("Export PDF"));
+  expect(name).toMatch(/^User_Accounts_List_\d{4}-\d\d-\d\d\.pdf$/);
+  expect(content.subarray(0, 4).toString()).toBe("%PDF");
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole("article").getByTitle("Status: Suspended (Click to Activate)").click();
+  await expect(page.getByTitle("Status: Active")).toBeVisible();
+  await callAs("asha", "profile");
+});
+
+test("the all-levels screen filters by level and sends the switch's previous position", async ({ page }) => {
+  await signIn(page, "super", { path: "/Accounts" });
+  await expect(rowOf(page, "asha")).toBeVisible();
+  await expect(page.getByRole("columnheader", { name: "Super" })).toHaveCount(0);
+  await page.getByRole("button", { name: "Brokers" }).click();
+  await expect(page.getByRole("row")).toHaveCount(4);
+
+  const sent = requestsOf(page, "update_status");
+  await rowOf(page, "broker2").getByTitle("Close Only: Inactive").click();
+  await expect(rowOf(page, "broker2").getByTitle("Close Only: Active")).toBeVisible();
+  const user_id = await accountId("broker2");
+  expect(sent).toMatchObject([{ status_name: "ONLY_SQ", status: false, user_id }]);
+  expect(await callAs("super", "single_user", { user_id })).toMatchObject({ data: { only_sq: 1 } });
+});
+
+test("a view-only login sorts and copies a welcome message, and can change nothing", async ({ page }) => {
+  await signIn(page, "master", { path: "/BrokerList", password: INVESTOR_PASSWORD });
+  await page.getByRole("columnheader", { name: "Sharing" }).click({ position: { x: 3, y: 3 } });
+  const first = page.getByRole("row").nth(1);
+  await expect(first).toContainText("broker2");
+  await expect(first.getByRole("button")).toHaveCount(0);
+  await expect(first.getByTitle("Status: Active", { exact: true })).toBeDisabled();
+
+  await first.getByText("••••••").dblclick();
+  await expect(page.getByText("Copied user message")).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain(
+    "Broker User Username : broker2",
+  );
+});
