@@ -30,20 +30,18 @@ export function AccountCard(props: AccountCardProps) {
   const viewOnly = useSession((session) => session.viewOnly);
   return (
     <div className="grid grid-cols-1 gap-2.5">
-      <div className="flex flex-wrap items-center justify-between gap-2">
-        <div className="flex min-w-0 items-center gap-2">
-          <h2 className="min-w-0 truncate font-semibold text-sm uppercase">{heading}</h2>
-          {badge}
-        </div>
-        <div className="flex items-center gap-1.5">
-          <AccountStatusToggle account={account} flag="STATUS" />
-          <AccountStatusToggle account={account} flag="ONLY_SQ" />
-          {!viewOnly && (
-            <IconButton label={editLabel} className="-m-1 -mr-2" onClick={() => openWorkspace(account.id)}>
-              <Pencil />
-            </IconButton>
-          )}
-        </div>
+      <div className="flex items-center gap-2">
+        <h2 className="min-w-0 truncate font-semibold text-sm uppercase">{heading}</h2>
+        {badge}
+        {!viewOnly && (
+          <IconButton label={editLabel} className="-m-2.5 ml-auto" onClick={() => openWorkspace(account.id)}>
+            <Pencil />
+          </IconButton>
+        )}
+      </div>
+      <div className="flex gap-2">
+        <AccountStatusToggle account={account} flag="STATUS" />
+        <AccountStatusToggle account={account} flag="ONLY_SQ" />
       </div>
       <div className="flex flex-wrap gap-1.5 empty:hidden">{uplines}</div>
       <CardFields fields={figures} perRow={2} />

@@ -25,14 +25,14 @@ export const uplineColumn = ({ key, word, viewers }: Level, missing: string): Ac
   key,
   title: word,
   roles: viewers,
-  width: 88,
+  width: key === "admin" || key === "super" ? 80 : 98,
   ...nameColumn((row) => accountAt(row, key), missing, "text-muted"),
 });
 
 export const ownNameColumn = (title: string, missing: string): AccountColumn => ({
   key: "user",
   title,
-  width: 124,
+  width: 120,
   ...nameColumn((row) => row, missing, "font-semibold"),
 });
 
@@ -42,7 +42,7 @@ export type AmountField =
 export const amountColumn = (key: string, title: string, field: AmountField): AccountColumn => ({
   key,
   title,
-  width: 92,
+  width: 84,
   align: "right",
   sortBy: (row) => row[field] ?? 0,
   cell: (row) => moneyText(row[field]),

@@ -30,9 +30,9 @@ export function ExportButton({
   const { Icon, color } = KINDS[kind];
   return (
     <Button
-      size="small"
+      className="px-3!"
       title={title}
-      icon={<Icon aria-hidden="true" className={`size-4 ${color}`} />}
+      icon={<Icon aria-hidden="true" className={`size-4 max-[359px]:hidden ${color}`} />}
       busy={busy}
       disabled={disabled}
       onClick={() => run()}

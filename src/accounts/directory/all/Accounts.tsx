@@ -125,7 +125,7 @@ export default function Accounts() {
             textByRole
             className={TIGHT_CELLS}
             card={(account) => <DownlineCard account={account} />}
-            cardHeight={230}
+            cardHeight={250}
             empty={<EmptyState icon={<Users />} title="No Users Found" />}
           />
         </SwitchesContext>

@@ -173,7 +173,7 @@ export default function AccountList({ level }: { level: Level }) {
             rowHint={rowHint}
             onRowDoubleClick={(account) => copyOnDoubleClick(level, isPhone, account)}
             card={(account) => <LevelCard account={account} level={level} open={open} />}
-            cardHeight={220}
+            cardHeight={250}
             empty={<EmptyState icon={<Users />} title={emptyText} />}
           />
         </SwitchesContext>

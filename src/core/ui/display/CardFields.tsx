@@ -7,7 +7,7 @@ export function CardFields({ fields, perRow = 3 }: { fields: readonly Figure[]; 
   return (
     <dl className="flex min-w-0 flex-wrap gap-y-2">
       {fields.map(({ label, value, tone }) => (
-        <div key={label} className={cx("max-w-full pr-2", perRow === 2 ? "min-w-1/2" : "min-w-1/3")}>
+        <div key={label} className={cx("max-w-full pr-3", perRow === 2 ? "min-w-1/2" : "min-w-1/3")}>
           <dt className="font-medium text-3xs text-muted uppercase tracking-wide">{label}</dt>
           <dd className={cx("wrap-anywhere font-medium text-dense tabular-nums", tone && TONE_TEXT[tone])}>
             {value}

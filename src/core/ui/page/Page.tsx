@@ -44,7 +44,9 @@ export function Page({ title, subtitle, count, actions, onBack, backLabel = "Bac
           {subtitle && <p className="truncate text-muted text-xs">{subtitle}</p>}
         </div>
         {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
-        <WordMark className={cx("shrink-0 text-sm lg:hidden", Boolean(actions) && "max-[400px]:hidden")} />
+        <WordMark
+          className={cx("ml-1 shrink-0 text-sm lg:hidden", Boolean(actions) && "max-[400px]:hidden")}
+        />
       </header>
       <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">{children}</div>
     </div>
