@@ -1,3 +1,4 @@
+import { readTime } from "@/core/format/dates";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import { SymbolName } from "@/core/symbols/SymbolName";
@@ -5,9 +6,6 @@ import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
 import type { Deal } from "./records";
-
-/** Lets the time wrap under its date in a narrow column. */
-export const DATE_TIME_CELL = "block leading-4 whitespace-normal";
 
 /** The second line of a cell. */
 export const SMALL = "block truncate text-2xs leading-3.5";
@@ -43,4 +41,42 @@ export const quantityColumn = (title: string): Column<Deal> => ({
       <span className={cx(SMALL, "font-semibold", TONE_TEXT[side])}>{side.toUpperCase()}</span>
     </span>
   ),
+});
+
+/** A date with its time on a second line, so that neither can break in the middle. */
+export const StackedTime = ({ time }: { time: string }) => (
+  <span className="block whitespace-pre leading-4">{time.replace(" ", "\n")}</span>
+);
+
+interface DateTimeColumn<Row> {
+  key: string;
+  title: string;
+  time: (row: Row) => string;
+  pattern: string;
+  className?: string;
+  empty?: string;
+}
+
+export const dateTimeColumn = <Row,>({
+  key,
+  title,
+  time,
+  pattern,
+  className,
+  empty = "--",
+}: DateTimeColumn<Row>): Column<Row> => ({
+  key,
+  title,
+  width: 96,
+  value: (row) => dateText(time(row), pattern),
+  sortBy: (row) => readTime(time(row)) ?? 0,
+  cell: (row) => {
+    const shown = dateText(time(row), pattern);
+    if (!shown) return empty;
+    return (
+      <span className={className}>
+        <StackedTime time={shown} />
+      </span>
+    );
+  },
 });

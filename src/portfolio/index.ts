@@ -1,8 +1,8 @@
 /** Positions, pending orders and trades as typed rows, with the columns that client and staff lists share. */
 import { lazyView } from "@/core/fetching";
 
-export { quantityColumn, symbolColumn } from "./columns";
-export { PENDING_COLUMNS } from "./pending/columns";
+export { dateTimeColumn, quantityColumn, symbolColumn } from "./columns";
+export { outcomeColumn, PENDING_COLUMNS } from "./pending/columns";
 export {
   cancelledText,
   createdText,
@@ -15,7 +15,9 @@ export {
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";
-export { LiveExitRate, positionColumns } from "./positions/columns";
+export { PERIOD_TEXTS } from "./periods";
+export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
+export { type Criterion, matchingPositions, useCriterionCounts } from "./positions/criteria";
 export {
   NO_POSITIONS,
   type Position,
@@ -24,7 +26,7 @@ export {
   readPositions,
 } from "./positions/positions";
 export { type Deal, idOf, symbolRecordOf, termOf } from "./records";
-export { TRADE_COLUMNS } from "./trades/columns";
+export { TRADE_COLUMNS, tradeTypeColour } from "./trades/columns";
 export {
   computeNetM2m,
   isOpening,

@@ -47,10 +47,12 @@ interface UplineTagsProps {
   levels: readonly Level[];
   /** The tags open no workspace. */
   plain?: boolean;
+  /** "Admin: " and "Super: " in place of "A: " and "S: ". */
+  spelledOut?: boolean;
 }
 
 /** A card's tags such as "M: ravi"; a level without a name is left out. */
-export const UplineTags = ({ row, levels, plain }: UplineTagsProps) =>
+export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) =>
   levels.map(({ key, word }) => {
     const { id, username } = accountAt(row, key);
     return (
@@ -60,7 +62,7 @@ export const UplineTags = ({ row, levels, plain }: UplineTagsProps) =>
           account={{ id: plain ? "" : id, username }}
           className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
         >
-          {word[0]}: {username}
+          {spelledOut && (key === "admin" || key === "super") ? word : word[0]}: {username}
         </AccountLink>
       )
     );

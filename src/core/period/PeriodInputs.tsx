@@ -42,21 +42,22 @@ function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
 interface PeriodInputsProps {
   value: Period;
   onChange: (period: Period) => void;
+  labels?: readonly [start: string, end: string];
 }
 
 /** The two days of a period in a toolbar; an emptied one goes back to this week's. */
-export function PeriodInputs({ value, onChange }: PeriodInputsProps) {
+export function PeriodInputs({ value, onChange, labels = ["From:", "To:"] }: PeriodInputsProps) {
   const { start, end } = week();
   return (
     <>
       <DayInput
-        label="From:"
+        label={labels[0]}
         value={value.start}
         whenEmpty={start}
         onChange={(day) => onChange({ ...value, start: day })}
       />
       <DayInput
-        label="To:"
+        label={labels[1]}
         value={value.end}
         whenEmpty={end}
         onChange={(day) => onChange({ ...value, end: day })}

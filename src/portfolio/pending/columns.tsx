@@ -1,27 +1,35 @@
-import { dateText } from "@/core/format/periods";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { DATE_TIME_CELL, quantityColumn, symbolColumn } from "../columns";
+import { dateTimeColumn, quantityColumn, symbolColumn } from "../columns";
 import { kindText, type PendingOrder } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
-const timeText = (value: string): string => dateText(value, "YYYY-MM-DD HH:mm:ss");
+const DATE_TIME = "YYYY-MM-DD HH:mm:ss";
 const quantity = quantityColumn("B/S-Qty");
 
+const STATE_ORDER = ["open", "done", "cancel"];
+
 /** The backend's message about a finished order. */
-function Outcome({ order }: { order: PendingOrder }) {
-  const { state } = order;
-  if (state === "open") return "--";
-  return (
-    <span title={order.message} className={state === "done" ? "text-brand" : "text-sell"}>
-      {order.message || "--"}
-    </span>
-  );
-}
+export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
+  key: "trigger",
+  title: "Trigger",
+  width: 120,
+  truncate: true,
+  value: ({ message }) => message,
+  sortBy: ({ state }) => STATE_ORDER.indexOf(state),
+  cell: ({ state, message }) =>
+    state === "open" ? (
+      empty
+    ) : (
+      <span title={message} className={state === "done" ? "text-brand" : "text-sell"}>
+        {message || empty}
+      </span>
+    ),
+});
 
 function CancelButton({ order }: { order: PendingOrder }) {
   const [cancel, isBusy] = useCancelOrder(order, ROW_TEXTS);
@@ -41,8 +49,9 @@ function CancelButton({ order }: { order: PendingOrder }) {
 export const CANCEL: Column<PendingOrder> = {
   key: "actionCancel",
   title: "Action Cancel",
-  width: 118,
-  align: "right",
+  width: 110,
+  align: "center",
+  actions: true,
   cell: (order) => <CancelButton order={order} />,
 };
 
@@ -74,30 +83,14 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     cell: (order) =>
       order.state === "open" ? <LivePrice symbolId={order.symbolId} side={order.side} flash="text" /> : "--",
   },
-  {
-    key: "trigger",
-    title: "Trigger",
-    width: 130,
-    value: ({ message }) => message,
-    sortBy: ({ state }) => ["open", "done", "cancel"].indexOf(state),
-    cell: (order) => <Outcome order={order} />,
-  },
-  {
-    key: "time",
-    title: "Time",
-    width: 100,
-    value: ({ createdAt }) => timeText(createdAt),
-    cell: ({ createdAt }) => <span className={DATE_TIME_CELL}>{timeText(createdAt)}</span>,
-  },
-  {
+  outcomeColumn("--"),
+  dateTimeColumn({ key: "time", title: "Time", time: ({ createdAt }) => createdAt, pattern: DATE_TIME }),
+  dateTimeColumn({
     key: "cancelTime",
     title: "Cancel Time",
-    width: 108,
-    value: ({ cancelledAt }) => timeText(cancelledAt),
-    cell: ({ cancelledAt }) => {
-      const time = timeText(cancelledAt);
-      return time ? <span className={cx(DATE_TIME_CELL, "text-sell")}>{time}</span> : "--";
-    },
-  },
+    time: ({ cancelledAt }) => cancelledAt,
+    pattern: DATE_TIME,
+    className: "text-sell",
+  }),
   CANCEL,
 ];

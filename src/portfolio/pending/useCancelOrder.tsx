@@ -11,7 +11,7 @@ import { kindText, orderRecordOf, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
   done: string;
-  /** What a client is asked; an upline proves its transaction password instead. */
+  /** The confirmation for a client; staff enter their transaction password instead. */
   question: (order: PendingOrder) => ConfirmTexts;
 }
 
@@ -57,7 +57,7 @@ export const CARD_TEXTS: CancelTexts = {
   }),
 };
 
-/** Cancels a waiting order after a question. Gives the action and whether the request runs. */
+/** Cancels a waiting order after a confirmation. Returns the action and whether its request is running. */
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
   const [submit, isSending] = useSubmit(`cancel:${order.id}`);
   const cancel = () =>

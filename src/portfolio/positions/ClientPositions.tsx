@@ -29,7 +29,8 @@ const SQUARE_OFF: Column<Position> = {
   key: "sqoff",
   title: "Sq Off",
   width: 90,
-  align: "right",
+  align: "center",
+  actions: true,
   cell: (position) => (
     <Button size="small" variant="danger" onClick={() => openClosingOrder(position)}>
       SQ OFF

@@ -1,5 +1,5 @@
 import { Layers, TrendingDown, TrendingUp } from "lucide-react";
-import { type ReactNode, useState, useSyncExternalStore } from "react";
+import { type ReactNode, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
@@ -7,12 +7,11 @@ import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
 import { showTradeError } from "@/trading";
+import { type Criterion, matchingPositions, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
 import { squareOffAll } from "./square-off";
 
-type Choice = "all" | "profit" | "loss";
-
-const OPTIONS: { choice: Choice; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
+const OPTIONS: { choice: Criterion; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
   { choice: "all", title: "All positions", sub: "Close every open position", icon: <Layers /> },
   {
     choice: "profit",
@@ -30,19 +29,6 @@ const OPTIONS: { choice: Choice; title: string; sub: string; icon: ReactNode; to
   },
 ];
 
-/** The positions by how they stand at this moment; one at exactly 0, or without a price yet, is in neither set. */
-function useSets(positions: readonly Position[]): Record<Choice, readonly Position[]> {
-  // One sign per position: the sheet re-renders only when one changes.
-  const signs = useSyncExternalStore(masterPl.subscribeToSums, () =>
-    positions.map(({ id }) => "-0+"[Math.sign(masterPl.entry(id)?.pf ?? 0) + 1]).join(""),
-  );
-  return {
-    all: positions,
-    profit: positions.filter((_, index) => signs[index] === "+"),
-    loss: positions.filter((_, index) => signs[index] === "-"),
-  };
-}
-
 const FAILED = "Failed to execute square off operations";
 
 interface SquareOffSheetProps {
@@ -51,17 +37,17 @@ interface SquareOffSheetProps {
   onClose: () => void;
 }
 
-/** Closes many of the client's positions at once; those that the sheet counts are those that are closed. */
+/** Closes all of the client's positions, or only those in profit or in loss. */
 export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps) {
-  const [choice, setChoice] = useState<Choice>();
-  const sets = useSets(positions);
+  const [choice, setChoice] = useState<Criterion>();
+  const counts = useCriterionCounts(positions, masterPl);
   const leave = () => {
     setChoice(undefined);
     onClose();
   };
   const [submit, isRunning] = useSubmit("square-off-all");
-  const run = async (chosen: Choice) => {
-    const targets = sets[chosen];
+  const run = async (chosen: Criterion) => {
+    const targets = matchingPositions(positions, masterPl, chosen);
     const [first] = targets;
     if (!first) return showTradeError("No positions found matching selected filter");
     const { status } = await submit(() => squareOffAll(targets, chosen === "all"), {
@@ -75,7 +61,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
     });
     if (status !== "cancelled") leave();
   };
-  const what = choice && (choice === "all" ? `all ${positions.length}` : `${sets[choice].length} ${choice}`);
+  const what = choice && (choice === "all" ? `all ${positions.length}` : `${counts[choice]} ${choice}`);
   return (
     <BottomSheet
       open={open}
@@ -106,7 +92,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
           <OptionRow
             key={own}
             {...option}
-            right={<span className="text-sm font-bold tabular-nums">{sets[own].length}</span>}
+            right={<span className="text-sm font-bold tabular-nums">{counts[own]}</span>}
             selected={choice === own}
             onClick={() => !isRunning && setChoice(own)}
           />

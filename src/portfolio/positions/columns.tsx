@@ -6,7 +6,7 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { exitPrice } from "@/core/valuation/positions";
 import type { Tally } from "@/core/valuation/tally";
-import { DATE_TIME_CELL, quantityColumn, symbolColumn } from "../columns";
+import { quantityColumn, StackedTime, symbolColumn } from "../columns";
 import type { Position } from "./positions";
 
 /** The price at which a position would close now; the entry rate until the first tick. */
@@ -15,11 +15,10 @@ export const LiveExitRate = ({ position: { symbolId, side, rate } }: { position:
 );
 
 /** The time of a symbol's last tick, as the backend writes it. */
-const LastTickTime = ({ symbolId }: { symbolId: SymbolId }) => (
-  <span data-figures="" className={DATE_TIME_CELL}>
-    {useQuote(symbolId, ({ Timestamp }) => Timestamp) ?? "0"}
-  </span>
-);
+export function LastTickTime({ symbolId, stacked }: { symbolId: SymbolId; stacked?: boolean }) {
+  const time = useQuote(symbolId, ({ Timestamp }) => Timestamp) ?? "0";
+  return <span data-figures="">{stacked ? <StackedTime time={time} /> : time}</span>;
+}
 
 /** The columns of open positions, by key. Live columns sort and export the value they have at that moment. */
 export const positionColumns = (tally: Tally) =>
@@ -63,6 +62,6 @@ export const positionColumns = (tally: Tally) =>
       width: 108,
       align: "right",
       value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
-      cell: ({ symbolId }) => <LastTickTime symbolId={symbolId} />,
+      cell: ({ symbolId }) => <LastTickTime stacked symbolId={symbolId} />,
     },
   }) satisfies Record<string, Column<Position>>;

@@ -23,7 +23,7 @@ async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
   return requireAllDone(result, (done, total) => `Squared off ${done} of ${total} positions`);
 }
 
-/** One request for everything. When the backend refuses it or does not answer, what is still open is closed singly. */
+/** One request for everything. When the backend refuses it or does not respond, what is still open is closed singly. */
 async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
   const isDone = async () => (await stillOpen(positions)).length === 0;
   try {
@@ -34,7 +34,7 @@ async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
   }
 }
 
-/** Closes the client's own positions: all of them, or just these. The lists load again whatever came of it. */
+/** Closes the client's own positions: all of them, or just these. The lists reload whatever the outcome. */
 export async function squareOffAll(positions: readonly Position[], isAll: boolean): Promise<ApiAnswer> {
   if (getSession().viewOnly) throw new Refusal({ message: "This login cannot trade." });
   try {

@@ -6,13 +6,10 @@ import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
+import { tradeTypeColour } from "./columns";
 import { rateText, type Trade } from "./trades";
 
 const signColour = (amount: number) => (amount > 0 ? "text-buy" : amount < 0 ? "text-sell" : "text-muted");
-const TYPE_COLOURS = new Map([
-  ["NEW", "text-brand"],
-  ["ADDED", "text-buy"],
-]);
 
 /** An executed trade on phones. */
 export function TradeCard({ trade }: { trade: Trade }) {
@@ -46,7 +43,7 @@ export function TradeCard({ trade }: { trade: Trade }) {
           <Clock3 aria-hidden="true" className="size-3" />
           {dateText(trade.createdAt, "DD-MM-YYYY HH:mm:ss")}
         </span>
-        <span className={`font-semibold ${TYPE_COLOURS.get(type) ?? "text-sell"}`}>{type}</span>
+        <span className={`font-semibold ${tradeTypeColour(type)}`}>{type}</span>
       </div>
     </RowCard>
   );

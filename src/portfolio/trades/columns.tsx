@@ -6,6 +6,10 @@ import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
 
+/** The colour of a trade's type on phone cards. */
+export const tradeTypeColour = (type: string): string =>
+  type === "NEW" ? "text-brand" : type === "ADDED" ? "text-buy" : "text-sell";
+
 type AmountField = "balance" | "volume" | "commission" | "pnl";
 
 const magnitude = (amount: number) => formatMoney(Math.abs(amount));

@@ -1,0 +1,27 @@
+import { accountAt } from "@/core/accounts/chain";
+import { LEVELS, type Level } from "@/core/accounts/levels";
+import { uplineColumns } from "@/core/accounts/uplineColumns";
+import type { Column } from "@/core/table/columns";
+import { type Deal, symbolColumn } from "@/portfolio";
+
+/** The five name columns, each for the roles above its level. `naming` sets the keys that a stored column choice uses. */
+export const levelColumns = (naming?: (level: Level) => { key: string; label?: string }): Column<Deal>[] =>
+  LEVELS.flatMap((level) =>
+    uplineColumns<Deal>([level]).map((column) => ({
+      ...column,
+      ...naming?.(level),
+      width: 76,
+      roles: level.viewers,
+      cell: (row) => <span className="uppercase">{column.cell?.(row)}</span>,
+    })),
+  );
+
+/** Not pinned: the name columns come before it. */
+export const staffSymbolColumn = (expiryPattern: string): Column<Deal> => ({
+  ...symbolColumn(expiryPattern),
+  width: 140,
+  pinned: false,
+});
+
+/** A list's search matches these besides the symbol. */
+export const levelNames = (deal: Deal): string[] => LEVELS.map(({ key }) => accountAt(deal, key).username);

@@ -1,0 +1,107 @@
+import { hasLevelChoice } from "@/core/accounts/filter/model";
+import { week } from "@/core/format/periods";
+import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { UserRole } from "@/core/roles";
+import { useSignal } from "@/core/signals";
+import { ColumnChooser } from "@/core/table/ColumnChooser";
+import { toast } from "@/core/toast";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
+import type { Figure } from "@/core/ui/display/figures";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { NO_ORDERS, type OrderBook, PERIOD_TEXTS, readOrderBook } from "@/portfolio";
+import { Loading } from "../frame/Loading";
+import { PeriodBar } from "../frame/PeriodBar";
+import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
+import { StaffDesk } from "../frame/StaffDesk";
+import { type Scope, useOwnScope } from "../frame/scope";
+import type { DeskTexts } from "../frame/types";
+import { useLevelChoice } from "../frame/useLevelChoice";
+import { useStaffList } from "../frame/useStaffList";
+import { useStoredColumns } from "../frame/useStoredColumns";
+import { CompactOrderCard, PendingOrderCard } from "./cards";
+import { STAFF_PENDING_COLUMNS, searchOrder } from "./columns";
+
+const DESK: DeskTexts = {
+  title: "PENDING ORDERS",
+  badge: "⏳ Pending: ",
+  label: "Pending orders",
+  loading: <Loading text="Fetching pending orders..." />,
+  empty: "No pending orders match your current parameters",
+};
+
+const PHONE: PeriodPhoneTexts = {
+  title: "Pending Orders",
+  heading: "Pending Orders",
+  filterLabel: "Filter Orders",
+  sheetTitle: "Filter Pending",
+  loading: <Loading text="Loading pending orders..." />,
+  empty: "No pending orders matching filters",
+};
+
+const phoneFigures = ({ total, counts, limit, stop }: OrderBook, shown: number): Figure[] => [
+  { label: "PENDING :", value: total || shown },
+  { label: "EXECUTED :", value: counts.done, tone: "buy" },
+  { label: "REJECTED :", value: counts.cancel, tone: "sell" },
+  { label: "LIMIT / SL :", value: `Limit: ${limit} / SL: ${stop}` },
+];
+
+export default function PendingOrdersScreen() {
+  return <PendingOrders {...useOwnScope()} />;
+}
+
+/** The limit and stop-loss orders below an account. */
+function PendingOrders({ accountId, role }: Scope) {
+  const isPhone = useIsPhoneLayout();
+  const load = usePeriodLoad("load_pending", accountId, {
+    read: readOrderBook,
+    texts: PERIOD_TEXTS,
+    reloadOnNotices: false,
+  });
+  useSignal("pending_changed", () => load.show(load.period));
+  const book = load.data ?? NO_ORDERS;
+  const choice = useLevelChoice(role);
+  const list = useStaffList(book.orders, {
+    columns: STAFF_PENDING_COLUMNS,
+    role,
+    choices: choice.choices,
+    search: searchOrder,
+    sort: { key: "time", direction: "desc" },
+  });
+  const stored = useStoredColumns("pending_visibleColumns", STAFF_PENDING_COLUMNS, list.columns);
+  const state = { load, list, filter: { ...choice, rows: book.orders } };
+
+  if (isPhone) {
+    return (
+      <PeriodPhone
+        {...state}
+        texts={PHONE}
+        role={role}
+        summary={
+          <SummaryCards figures={phoneFigures(book, list.rows.length)} isKnown={load.data !== undefined} />
+        }
+        card={(order) => <PendingOrderCard order={order} />}
+      />
+    );
+  }
+
+  const clear = () => {
+    choice.clear();
+    list.setQuery("");
+    load.show(week());
+    toast.success("Filters cleared and default range restored.");
+  };
+  const entries = stored.entries.filter(({ key }) => key !== "actionDelete" || role === UserRole.admin);
+  return (
+    <StaffDesk
+      {...state}
+      texts={DESK}
+      columns={stored.columns}
+      onClear={list.query || hasLevelChoice(choice.choices) ? clear : undefined}
+      card={(order) => <CompactOrderCard order={order} />}
+    >
+      <PeriodBar load={load}>
+        <ColumnChooser choice={{ ...stored, entries }} />
+      </PeriodBar>
+    </StaffDesk>
+  );
+}

@@ -1,0 +1,134 @@
+import { ChevronRight, Layers, ListChecks, TrendingDown, TrendingUp } from "lucide-react";
+import { useState } from "react";
+import { useSubmit } from "@/core/api/submit";
+import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { useSession } from "@/core/session/session";
+import { toast } from "@/core/toast";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { cx } from "@/core/ui/cx";
+import { TONE_TINT } from "@/core/ui/tones";
+import type { Tally } from "@/core/valuation/tally";
+import { type Criterion, matchingPositions, type Position, useCriterionCounts } from "@/portfolio";
+import { squareOffBatch } from "./batch";
+
+const CHOICES = [
+  {
+    criterion: "profit",
+    title: "Square Off In-Profit",
+    sub: "Targets only profitable positions",
+    Icon: TrendingUp,
+    tone: "buy",
+  },
+  {
+    criterion: "loss",
+    title: "Square Off In-Loss",
+    sub: "Targets only loss-making positions",
+    Icon: TrendingDown,
+    tone: "sell",
+  },
+  {
+    criterion: "all",
+    title: "Square Off All Positions",
+    sub: "Closes all matching positions immediately",
+    Icon: Layers,
+    tone: "brand",
+  },
+] as const;
+
+const FAILED = "Failed to execute square off operations";
+
+interface BatchProps {
+  /** The shown positions: a batch never touches what the filters or the search hide. */
+  positions: readonly Position[];
+  tally: Tally;
+}
+
+/** The "Batch Actions" button with its sheet. */
+export function BatchSquareOff({ positions, tally }: BatchProps) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [isOpen, setOpen] = useState(false);
+  const [criterion, setCriterion] = useState<Criterion>();
+  const [submit, isSending] = useSubmit("square-off-batch");
+  if (isViewOnly) return null;
+
+  const close = () => {
+    setOpen(false);
+    setCriterion(undefined);
+  };
+  const confirm = async (chosen: Criterion) => {
+    const targets = matchingPositions(positions, tally, chosen);
+    if (targets.length === 0) return toast.error("No positions found matching selected filter");
+    const { status } = await submit((tpassword) => squareOffBatch(targets, chosen, tpassword), {
+      password: true,
+      refused: FAILED,
+      network: FAILED,
+    });
+    if (status !== "cancelled") close();
+  };
+  return (
+    <>
+      <IconButton label="Batch Actions" onClick={() => setOpen(true)}>
+        <ListChecks />
+      </IconButton>
+      <BottomSheet
+        open={isOpen}
+        onClose={close}
+        busy={isSending}
+        title="Square Off Management"
+        footer={
+          criterion && (
+            <>
+              <Button size="large" disabled={isSending} onClick={() => setCriterion(undefined)}>
+                Cancel
+              </Button>
+              <Button size="large" variant="danger" busy={isSending} onClick={() => confirm(criterion)}>
+                Confirm
+              </Button>
+            </>
+          )
+        }
+      >
+        {criterion ? (
+          <div role="status" className="py-2 text-center">
+            <h3 className="font-semibold">Confirm Square Off</h3>
+            <p className="mt-1 text-muted text-sm">
+              Are you sure you want to square off <b className="text-ink">{criterion.toUpperCase()}</b>{" "}
+              positions?
+            </p>
+          </div>
+        ) : (
+          <Choices positions={positions} tally={tally} onChoose={setCriterion} />
+        )}
+      </BottomSheet>
+    </>
+  );
+}
+
+/** A component of its own, so that the positions are counted only while the sheet is open. */
+function Choices({ positions, tally, onChoose }: BatchProps & { onChoose: (criterion: Criterion) => void }) {
+  const counts = useCriterionCounts(positions, tally);
+  return (
+    <div className="grid grid-cols-1 gap-2.5">
+      {CHOICES.map(({ criterion, title, sub, Icon, tone }) => (
+        <button
+          key={criterion}
+          type="button"
+          disabled={counts[criterion] === 0}
+          onClick={() => onChoose(criterion)}
+          className="flex items-center gap-3 rounded-xl border border-line p-3 text-left enabled:hover:bg-hover disabled:opacity-50"
+        >
+          <span className={cx("grid size-10 shrink-0 place-items-center rounded-lg", TONE_TINT[tone])}>
+            <Icon aria-hidden="true" className="size-5" />
+          </span>
+          <span className="min-w-0 flex-1">
+            <span className="block font-semibold text-sm">{title}</span>
+            <span className="block text-muted text-xs">{sub}</span>
+          </span>
+          <span className="font-bold text-sm tabular-nums">{counts[criterion]}</span>
+          <ChevronRight aria-hidden="true" className="-ml-2 size-4 shrink-0 text-muted" />
+        </button>
+      ))}
+    </div>
+  );
+}

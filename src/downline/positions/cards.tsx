@@ -1,0 +1,75 @@
+import { UplineTags } from "@/core/accounts/AccountLink";
+import { LivePnl } from "@/core/live/LivePnl";
+import { text } from "@/core/read";
+import { SideBadge } from "@/core/ui/display/SideBadge";
+import type { Tally } from "@/core/valuation/tally";
+import { LastTickTime, LiveExitRate, type Position, termOf } from "@/portfolio";
+import {
+  BrokerAndMasterTags,
+  CardLine,
+  CardLines,
+  CardSymbol,
+  CompactCard,
+  useLevelsBelow,
+} from "../frame/cards";
+import { ActionButton } from "../RowAction";
+import { clientLabel, SQUARE_OFF_IN_TABLE, SQUARE_OFF_ON_CARD } from "../row-actions";
+
+interface CardProps {
+  position: Position;
+  tally: Tally;
+}
+
+export function PositionCard({ position, tally }: CardProps) {
+  const { id, symbol, side, qty, rate } = position;
+  return (
+    <CardLines>
+      <CardLine end={<LivePnl tally={tally} id={id} className="font-bold" />}>
+        <CardSymbol symbol={symbol} term={termOf(position)} />
+        <SideBadge buy={side === "buy"} />
+      </CardLine>
+      <CardLine
+        small
+        end={
+          <>
+            Self: <LivePnl share tally={tally} id={id} className="font-semibold" />
+          </>
+        }
+      >
+        <b>{clientLabel(position)}</b>
+        <BrokerAndMasterTags deal={position} />
+      </CardLine>
+      <CardLine small end={<ActionButton action={SQUARE_OFF_ON_CARD} row={position} />}>
+        <span className="basis-full">
+          QTY : <b>{text(qty)}</b>
+        </span>
+        <span>
+          {side === "buy" ? "B" : "S"} : {text(rate)}
+          {" -> C : "}
+          <b>
+            <LiveExitRate position={position} />
+          </b>
+        </span>
+      </CardLine>
+    </CardLines>
+  );
+}
+
+export const CompactPositionCard = ({ position, tally }: CardProps) => (
+  <CompactCard
+    deal={position}
+    expiry="DD-MMM"
+    end={<ActionButton action={SQUARE_OFF_IN_TABLE} row={position} />}
+    tags={<UplineTags row={position} levels={useLevelsBelow()} />}
+    fields={[
+      { label: "Entry Rate", value: position.rate ? text(position.rate) : "—" },
+      { label: "Live Rate", value: <LiveExitRate position={position} /> },
+      { label: "Live P/L", value: <LivePnl tally={tally} id={position.id} /> },
+      { label: "Self P/L", value: <LivePnl share tally={tally} id={position.id} /> },
+    ]}
+  >
+    <p className="text-muted text-xs">
+      LTT: <LastTickTime symbolId={position.symbolId} />
+    </p>
+  </CompactCard>
+);

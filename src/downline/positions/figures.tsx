@@ -1,0 +1,37 @@
+import { formatSignedMoney } from "@/core/format/numbers";
+import { LiveSum } from "@/core/live/LiveSum";
+import { text } from "@/core/read";
+import type { Figure } from "@/core/ui/display/figures";
+import { toneOf } from "@/core/ui/tones";
+import type { Tally } from "@/core/valuation/tally";
+import type { Quantities } from "./quantities";
+
+export const TotalPnl = ({ tally }: { tally: Tally }) => (
+  <LiveSum tally={tally} format={formatSignedMoney} signed />
+);
+
+/** The viewer gains what the clients lose. */
+const selfPnl = (tally: Tally): Figure => ({
+  label: "Self P/L",
+  value: <LiveSum tally={tally} of={({ sharing_pf }) => -sharing_pf} format={formatSignedMoney} signed />,
+});
+
+export const deskFigures = (tally: Tally, booked: number, { buy, sell, net, top }: Quantities): Figure[] => [
+  { label: "Total P/L", value: <TotalPnl tally={tally} /> },
+  selfPnl(tally),
+  { label: "Booked P/L", value: formatSignedMoney(booked), tone: toneOf(booked) },
+  { label: `Net Buy: ${buy.count}`, value: text(buy.qty), tone: "buy" },
+  { label: `Net Qty (B - S): ${buy.count + sell.count}`, value: text(net) },
+  { label: `Net Sell: ${sell.count}`, value: text(sell.qty), tone: "sell" },
+  { label: `Top Symbol: ${top.symbol}`, value: `${top.symbol} : ${text(top.qty)}` },
+];
+
+/** The labels without their counts, which are unknown before the first response. */
+export const withoutCounts = (figures: readonly Figure[]): Figure[] =>
+  figures.map((figure) => ({ ...figure, label: figure.label.replace(/:.*/, "") }));
+
+export const phoneFigures = (tally: Tally, booked: number, { net }: Quantities): Figure[] => [
+  { label: "Booked", value: formatSignedMoney(booked), tone: booked > 0 ? "brand" : "sell" },
+  selfPnl(tally),
+  { label: "Net Qty", value: text(net), tone: toneOf(net) },
+];

@@ -1,0 +1,151 @@
+import { useMemo } from "react";
+import { hasLevelChoice } from "@/core/accounts/filter/model";
+import { LEVELS } from "@/core/accounts/levels";
+import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import type { Period } from "@/core/format/periods";
+import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { UserRole } from "@/core/roles";
+import { ColumnChooser } from "@/core/table/ColumnChooser";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
+import type { Figure } from "@/core/ui/display/figures";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { toneOf } from "@/core/ui/tones";
+import { computeNetM2m, NO_TRADES, readTradeBook } from "@/portfolio";
+import { Loading } from "../frame/Loading";
+import { PeriodBar } from "../frame/PeriodBar";
+import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
+import { StaffDesk } from "../frame/StaffDesk";
+import { SummaryLine } from "../frame/StaffPhone";
+import { type Scope, useOwnScope } from "../frame/scope";
+import type { DeskTexts } from "../frame/types";
+import { useLevelChoice } from "../frame/useLevelChoice";
+import { useStaffList } from "../frame/useStaffList";
+import { useStoredColumns } from "../frame/useStoredColumns";
+import { CompactTradeCard, TradeBookCard } from "./cards";
+import { levelColumnKey, STAFF_TRADE_COLUMNS, searchTrade } from "./columns";
+import { type TradeTotals, totalsOf } from "./totals";
+
+const DESK: DeskTexts = {
+  title: "TRADE LOGS",
+  badge: "⚡ Trades: ",
+  label: "Trades",
+  loading: <Loading text="Fetching trade logs..." />,
+  empty: "No trade logs match your current parameters",
+};
+
+const PHONE: PeriodPhoneTexts = {
+  title: "Trade History",
+  heading: "Executed Trades",
+  filterLabel: "Filter Trades",
+  sheetTitle: "Filter Trades",
+  loading: <Loading text="Loading trades..." />,
+  empty: "No trade history matching filters",
+};
+
+const FAILED = "Failed to load trade logs.";
+
+/** The backend expects `master` from an admin, and no flag from a master. */
+const levelFlags = (role: UserRole | undefined) => ({
+  master: role === UserRole.admin ? "1" : "0",
+  user: role === UserRole.client ? "1" : "0",
+  broker: role === UserRole.broker ? "1" : "0",
+});
+
+const signed = (label: string, amount: number): Figure => ({
+  label,
+  value: formatSignedMoney(amount),
+  tone: toneOf(amount),
+});
+
+const deskFigures = ({ booked, brokerage }: TradeTotals, count: number): Figure[] => [
+  signed("Gross P&L", booked),
+  { label: "Commission", value: formatMoney(-brokerage), tone: "sell" },
+  signed("Net M2M P&L", computeNetM2m(booked, brokerage)),
+  { label: "Total Trades", value: count, tone: "brand" },
+];
+
+interface PhoneSummaryProps extends TradeTotals {
+  count: number;
+  /** The period of the figures; undefined until they have loaded. */
+  period: Period | undefined;
+}
+
+const PhoneSummary = ({ booked, brokerage, count, period }: PhoneSummaryProps) => (
+  <>
+    <SummaryCards
+      figures={[signed("Booked P&L", booked), { label: "Trades", value: count }]}
+      isKnown={period !== undefined}
+    />
+    {period && (
+      <SummaryLine>
+        <span>
+          Commission: <b className="text-sell">{formatMoney(brokerage)}</b>
+        </span>
+        <span>Date: {period.start === period.end ? period.start : `${period.start} to ${period.end}`}</span>
+      </SummaryLine>
+    )}
+  </>
+);
+
+export default function TradesScreen() {
+  return <Trades {...useOwnScope()} />;
+}
+
+/** The executed trades below an account. */
+function Trades({ accountId, role }: Scope) {
+  const isPhone = useIsPhoneLayout();
+  const load = usePeriodLoad("load_trade", accountId, {
+    read: readTradeBook,
+    fields: levelFlags(role),
+    success: { missing: ["trade"] },
+    texts: { refused: FAILED, network: FAILED },
+    loadOnEdit: true,
+    reloadOnNotices: false,
+  });
+  const book = load.data ?? NO_TRADES;
+  const choice = useLevelChoice(role);
+  const list = useStaffList(book.trades, {
+    columns: STAFF_TRADE_COLUMNS,
+    role,
+    choices: choice.choices,
+    search: searchTrade,
+    sort: { key: "date", direction: "desc" },
+  });
+  const stored = useStoredColumns("trade_visibleColumns", STAFF_TRADE_COLUMNS, list.columns);
+  const totals = useMemo(() => totalsOf(book, list.rows), [book, list.rows]);
+  const state = { load, list, filter: { ...choice, rows: book.trades } };
+
+  if (isPhone) {
+    return (
+      <PeriodPhone
+        {...state}
+        texts={PHONE}
+        role={role}
+        summary={<PhoneSummary {...totals} count={list.rows.length} period={load.loaded} />}
+        card={(trade) => <TradeBookCard trade={trade} />}
+      />
+    );
+  }
+
+  const clear = () => {
+    choice.clear();
+    list.setQuery("");
+  };
+  const shownLevels = LEVELS.filter((level) =>
+    stored.columns.some(({ key }) => key === levelColumnKey(level)),
+  );
+  return (
+    <StaffDesk
+      {...state}
+      texts={DESK}
+      figures={deskFigures(totals, list.rows.length)}
+      columns={stored.columns}
+      onClear={list.query || hasLevelChoice(choice.choices) ? clear : undefined}
+      card={(trade) => <CompactTradeCard trade={trade} levels={shownLevels} />}
+    >
+      <PeriodBar load={load}>
+        <ColumnChooser choice={stored} />
+      </PeriodBar>
+    </StaffDesk>
+  );
+}

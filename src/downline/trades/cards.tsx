@@ -1,0 +1,96 @@
+import { Clock3, UserRound } from "lucide-react";
+import { UplineTags } from "@/core/accounts/AccountLink";
+import type { Level } from "@/core/accounts/levels";
+import { formatMoney, grouped } from "@/core/format/numbers";
+import { dateText } from "@/core/format/periods";
+import { text } from "@/core/read";
+import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
+import type { Figure } from "@/core/ui/display/figures";
+import { SideBadge } from "@/core/ui/display/SideBadge";
+import { isOpening, rateText, type Trade, tradeTypeColour } from "@/portfolio";
+import { BrokerAndMasterTags, CardLine, CardLines, CardSymbol, CompactCard } from "../frame/cards";
+import { clientLabel } from "../row-actions";
+import { magnitude, Pnl } from "./columns";
+
+export function TradeBookCard({ trade }: { trade: Trade }) {
+  const { side, symbol, expiry, pnl, volume, qty, openRate, rate, commission, createdAt, remark } = trade;
+  const type = trade.type.toUpperCase() || "NEW";
+  return (
+    <CardLines>
+      <CardLine
+        end={
+          <>
+            <span className="text-muted text-xs">P&amp;L:</span> <Pnl amount={pnl} />
+          </>
+        }
+      >
+        <SideBadge buy={side === "buy"} />
+        <CardSymbol symbol={symbol} term={dateText(expiry, "DD-MMM")} />
+      </CardLine>
+      <CardLine small end={volume > 0 && `Vol: ${grouped(volume, 0, 3)}`}>
+        <span>
+          <UserRound aria-hidden="true" className="mr-1 inline size-3.5 align-text-bottom" />
+          <b>{clientLabel(trade)}</b>
+        </span>
+        <BrokerAndMasterTags deal={trade} />
+      </CardLine>
+      <CardLine
+        small
+        end={
+          <>
+            Comm: <span className="text-sell">{formatMoney(commission)}</span>
+          </>
+        }
+      >
+        <span>
+          Qty: <b>{text(qty)}</b> |
+        </span>
+        <span>
+          Rate: <b>{openRate ? `${text(openRate)} → ${text(rate)}` : text(rate)}</b>
+        </span>
+      </CardLine>
+      <CardLine small>
+        <Clock3 aria-hidden="true" className="-mr-1 size-3" />
+        {dateText(createdAt, "DD-MM-YYYY HH:mm:ss") || createdAt || "—"}
+        <span className={cx("wrap-anywhere ml-auto font-semibold", tradeTypeColour(type))}>
+          {type}
+          {remark && ` (${remark})`}
+        </span>
+      </CardLine>
+    </CardLines>
+  );
+}
+
+export function CompactTradeCard({ trade, levels }: { trade: Trade; levels: readonly Level[] }) {
+  const { qty, rate, commission, openRate, volume, balance, type } = trade;
+  const fields: Figure[] = [
+    { label: "Qty", value: text(qty) },
+    { label: "Trade Rate", value: rateText(rate) },
+    { label: "Comm", value: magnitude(commission), tone: "sell" },
+    { label: "Open Rate", value: openRate && text(openRate) },
+    { label: "Volume", value: volume && magnitude(volume) },
+    { label: "Balance", value: balance && magnitude(balance) },
+  ];
+  return (
+    <CompactCard
+      deal={trade}
+      expiry="DD MMM"
+      end={
+        <span>
+          <Pnl amount={trade.pnl} />
+          <span className="block text-muted text-xs">
+            {dateText(trade.createdAt, "DD MMM, HH:mm") || "--"}
+          </span>
+        </span>
+      }
+      tags={
+        <>
+          <UplineTags spelledOut row={trade} levels={levels} />
+          {type && <Badge tone={isOpening(trade) ? "buy" : "sell"}>{type}</Badge>}
+        </>
+      }
+      fields={fields.filter(({ value }) => value)}
+    />
+  );
+}
