@@ -4,7 +4,7 @@ import type { Column } from "@/core/table/columns";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { Button } from "@/core/ui/controls/Button";
-import { Page, Toolbar } from "@/core/ui/page/Page";
+import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
@@ -27,7 +27,7 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
   const isKnown = load.data !== undefined;
   const count = list.rows.length;
   return (
-    <Page title={isKnown ? `${texts.title} (${count})` : texts.title} actions={exports}>
+    <Page title={isKnown ? `${texts.title} (${count})` : texts.title}>
       {figures && <SummaryCards figures={figures} isKnown={isKnown} />}
       <Toolbar>
         <ListSearch list={list} placeholder="Search symbol, user..." />
@@ -41,6 +41,7 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
             Clear
           </Button>
         )}
+        {exports && <ToolbarEnd>{exports}</ToolbarEnd>}
       </Toolbar>
       {children}
       <ResponsiveList

@@ -11,6 +11,7 @@ import type { Figure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { toneOf } from "@/core/ui/tones";
 import { computeNetM2m, NO_TRADES, readTradeBook } from "@/portfolio";
+import { ListExports } from "../frame/ListExports";
 import { Loading } from "../frame/Loading";
 import { PeriodBar } from "../frame/PeriodBar";
 import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
@@ -23,6 +24,7 @@ import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { CompactTradeCard, TradeBookCard } from "./cards";
 import { levelColumnKey, STAFF_TRADE_COLUMNS, searchTrade } from "./columns";
+import { tradeLogsPdf, tradeLogsWorkbook } from "./documents";
 import { type TradeTotals, totalsOf } from "./totals";
 
 const DESK: DeskTexts = {
@@ -140,6 +142,14 @@ function Trades({ accountId, role }: Scope) {
       texts={DESK}
       figures={deskFigures(totals, list.rows.length)}
       columns={stored.columns}
+      exports={
+        <ListExports
+          name="Trade_Logs"
+          disabled={list.rows.length === 0}
+          workbook={() => tradeLogsWorkbook(list.rows)}
+          pdf={() => tradeLogsPdf(list.rows, load.loaded ?? load.period)}
+        />
+      }
       onClear={list.query || hasLevelChoice(choice.choices) ? clear : undefined}
       card={(trade) => <CompactTradeCard trade={trade} levels={shownLevels} />}
     >

@@ -1,0 +1,69 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { fixed, roundTo } from "@/core/format/numbers";
+import { num, records } from "@/core/read";
+import { readTrade, type Trade } from "@/portfolio";
+import { roundQty } from "../positions/quantities";
+import { sumMoney } from "../trades/totals";
+
+/** A deal that the backend reports as held for a short time. */
+export interface ShortTrade extends Trade {
+  minutesHeld: number;
+  booked: number;
+  brokerage: number;
+}
+
+export const readShortTrades = ({ data }: ApiAnswer): ShortTrade[] =>
+  records(data).map((row, index) => {
+    const trade = readTrade(row, index);
+    return Object.assign(trade, {
+      minutesHeld: trade.minutesHeld ?? 0,
+      booked: num(row.booked) || trade.pnl,
+      brokerage: num(row.brokerage),
+    });
+  });
+
+/** The longest holding time to show, in minutes. */
+export type MaxTime = "all" | "1" | "2" | "3" | "5";
+
+const collator = new Intl.Collator();
+
+const ORDERS = {
+  duration: (a, b) => a.minutesHeld - b.minutesHeld,
+  symbol: (a, b) => collator.compare(a.symbol, b.symbol),
+  pnl: (a, b) => b.pnl - a.pnl,
+} satisfies Record<string, (a: ShortTrade, b: ShortTrade) => number>;
+
+export type Order = keyof typeof ORDERS;
+
+export const arrange = (trades: readonly ShortTrade[], maxTime: MaxTime, order: Order): ShortTrade[] =>
+  trades.filter(({ minutesHeld }) => maxTime === "all" || minutesHeld <= Number(maxTime)).sort(ORDERS[order]);
+
+export interface ShortTradeTotals {
+  count: number;
+  pnl: number;
+  qty: number;
+  booked: number;
+  brokerage: number;
+  /** The mean holding time as written: one decimal, or "0" without deals. */
+  averageMinutes: string;
+}
+
+export function shortTradeTotals(trades: readonly ShortTrade[]): ShortTradeTotals {
+  const sum = (amount: (trade: ShortTrade) => number) =>
+    trades.reduce((total, trade) => total + amount(trade), 0);
+  const count = trades.length;
+  return {
+    count,
+    pnl: sumMoney(trades, ({ pnl }) => pnl),
+    qty: roundQty(sum(({ qty }) => qty)),
+    booked: roundTo(
+      sum(({ booked }) => booked),
+      3,
+    ),
+    brokerage: roundTo(
+      sum(({ brokerage }) => brokerage),
+      3,
+    ),
+    averageMinutes: count ? fixed(sum(({ minutesHeld }) => minutesHeld) / count, 1) : "0",
+  };
+}

@@ -1,0 +1,58 @@
+import { BLUE, DARK, type Rgb, WHITE } from "@/core/documents/colors";
+import { amountColumn, type DocumentColumn, serialColumn } from "@/core/documents/columns";
+import type { PdfDocument } from "@/core/documents/pdf";
+import { generatedAt } from "@/core/documents/statement";
+import type { Workbook } from "@/core/documents/workbook";
+import { dateText, type Period } from "@/core/format/periods";
+import { rateText, type Trade } from "@/portfolio";
+
+/** At least two decimals, and all that a forex rate has. */
+export const plainRate = ({ rate }: Trade): string => rateText(rate).replaceAll(",", "");
+
+const COLUMNS: readonly DocumentColumn<Trade>[] = [
+  serialColumn({ title: "#" }),
+  { title: "Symbol", value: ({ symbol }) => symbol || "N/A" },
+  { title: "Side", value: ({ side }) => side.toUpperCase() },
+  { title: "Qty", align: "right", value: ({ qty }) => qty },
+  { title: "Price", align: "right", value: plainRate },
+  amountColumn("P&L", ({ pnl }) => pnl),
+  amountColumn("Brokerage", ({ commission }) => commission),
+  {
+    title: "Date",
+    paperTitle: "Trade Time",
+    align: "right",
+    value: ({ createdAt }) => dateText(createdAt, "YYYY-MM-DD HH:mm:ss") || "N/A",
+    paperText: ({ createdAt }) => dateText(createdAt, "DD MMM YYYY, HH:mm:ss") || "N/A",
+  },
+];
+
+export const tradeLogsWorkbook = (rows: readonly Trade[]): Workbook<Trade> => ({
+  sheet: "Trade Logs",
+  columns: COLUMNS,
+  rows,
+});
+
+const MARGIN = 14;
+const BAND_TEXT: Rgb = [180, 190, 210];
+
+export const tradeLogsPdf = (rows: readonly Trade[], { start, end }: Period): PdfDocument => ({
+  landscape: true,
+  async draw(pages) {
+    const small = { size: 8.5, color: BAND_TEXT };
+    pages.box(0, 0, pages.width, 22, { fill: DARK });
+    pages.box(0, 22, pages.width, 1, { fill: BLUE });
+    pages.text("Trade Logs Report", MARGIN, 13, { size: 14, bold: true, color: WHITE });
+    pages.text(`Period: ${start} to ${end}  •  ${rows.length} Trades`, MARGIN, 19, small);
+    pages.text(`Generated ${generatedAt()}`, pages.width - MARGIN, 13, { ...small, align: "right" });
+    await pages.table({
+      columns: COLUMNS,
+      rows,
+      top: 28,
+      margin: MARGIN,
+      size: 7,
+      padding: 2,
+      head: { fill: DARK, color: WHITE },
+      stripe: [248, 249, 252],
+    });
+  },
+});
