@@ -4,7 +4,7 @@ import { formatPeriod } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import type { PeriodLoad } from "@/core/period/usePeriodLoad";
 import { Button } from "@/core/ui/controls/Button";
-import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { Toolbar } from "@/core/ui/page/Page";
 
 interface PeriodBarProps {
   load: PeriodLoad<unknown>;
@@ -17,7 +17,7 @@ interface PeriodBarProps {
 export function PeriodBar({ load, fetchLabel = "Fetch Data", onReset, children }: PeriodBarProps) {
   const { period, other, isLoading } = load;
   return (
-    <Toolbar>
+    <Toolbar className="max-sm:grid max-sm:grid-cols-2 max-sm:[&>label]:flex-col max-sm:[&>label]:items-stretch max-sm:[&>label]:gap-1 max-sm:[&_input]:px-2">
       <PeriodInputs value={period} onChange={load.setPeriod} />
       <Button
         variant="primary"
@@ -28,8 +28,10 @@ export function PeriodBar({ load, fetchLabel = "Fetch Data", onReset, children }
         {fetchLabel}
       </Button>
       {onReset && <Button onClick={onReset}>Reset</Button>}
-      {other && !isLoading && <span className="text-muted text-xs">Showing {formatPeriod(other)}</span>}
-      <ToolbarEnd>{children}</ToolbarEnd>
+      {other && !isLoading && (
+        <span className="col-span-2 text-muted text-xs">Showing {formatPeriod(other)}</span>
+      )}
+      <div className="col-span-2 flex flex-wrap items-center gap-2 sm:ml-auto">{children}</div>
     </Toolbar>
   );
 }

@@ -29,7 +29,7 @@ export const CardLine = ({
       small ? "text-muted text-xs" : "text-sm",
     )}
   >
-    <div className="flex min-w-0 flex-wrap items-center gap-x-2 gap-y-1">{children}</div>
+    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">{children}</div>
     {end && <div className="flex shrink-0 items-center gap-1.5 text-right">{end}</div>}
   </div>
 );

@@ -10,16 +10,16 @@ export const levelColumns = (naming?: (level: Level) => { key: string; label?: s
     uplineColumns<Deal>([level]).map((column) => ({
       ...column,
       ...naming?.(level),
-      width: 76,
+      width: 64,
       roles: level.viewers,
-      cell: (row) => <span className="uppercase">{column.cell?.(row)}</span>,
+      cell: (row) => <span className="block max-w-[8.5em] uppercase">{column.cell?.(row)}</span>,
     })),
   );
 
 /** Not pinned: the name columns come before it. */
 export const staffSymbolColumn = (expiryPattern: string): Column<Deal> => ({
   ...symbolColumn(expiryPattern),
-  width: 140,
+  width: 120,
   pinned: false,
 });
 

@@ -80,6 +80,7 @@ export default function ShortTradesScreen() {
     role,
     choices: choice.choices,
     search: searchShortTrade,
+    keepBlanks: true,
   });
   const { rows } = list;
   const columns = useMemo(() => [numberColumn(rows), ...list.columns], [rows, list.columns]);
@@ -105,9 +106,18 @@ export default function ShortTradesScreen() {
       }
     >
       <PeriodBar load={load} fetchLabel="Apply" onReset={() => load.show(weekFromMonday())}>
-        <span className="font-medium text-muted text-xs">Max Time:</span>
-        <SegmentedControl label="Max Time" value={maxTime} onChange={setMaxTime} options={MAX_TIMES} />
-        <Select aria-label="Sort order" value={order} onChange={setOrder} options={ORDERS} />
+        <div className="flex min-w-0 gap-x-2 gap-y-1 max-sm:w-full max-sm:flex-col max-sm:[&_label]:px-1 sm:items-center">
+          <span className="font-medium text-muted text-xs">Max Time:</span>
+          <SegmentedControl label="Max Time" value={maxTime} onChange={setMaxTime} options={MAX_TIMES} />
+        </div>
+        <Select
+          label="Sort order"
+          labelHidden
+          className="max-sm:w-full"
+          value={order}
+          onChange={setOrder}
+          options={ORDERS}
+        />
       </PeriodBar>
     </StaffDesk>
   );

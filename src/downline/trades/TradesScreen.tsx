@@ -111,6 +111,7 @@ function Trades({ accountId, role }: Scope) {
     role,
     choices: choice.choices,
     search: searchTrade,
+    keepBlanks: true,
     sort: { key: "date", direction: "desc" },
   });
   const stored = useStoredColumns("trade_visibleColumns", STAFF_TRADE_COLUMNS, list.columns);

@@ -17,7 +17,7 @@ const STATE_ORDER = ["open", "done", "cancel"];
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
   title: "Trigger",
-  width: 120,
+  width: 80,
   truncate: true,
   value: ({ message }) => message,
   sortBy: ({ state }) => STATE_ORDER.indexOf(state),
@@ -57,16 +57,17 @@ export const CANCEL: Column<PendingOrder> = {
 
 /** The keys are stored in the column choice: do not rename them. */
 export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
-  symbolColumn("DD MMM YYYY"),
+  { ...symbolColumn("DD MMM YYYY"), width: 136 },
   {
     ...quantity,
     label: "B/S - Qty",
+    width: 68,
     cell: (order) => <span className={TONE_TEXT[order.side]}>{quantity.cell?.(order)}</span>,
   },
   {
     key: "variety",
     title: "Variety",
-    width: 94,
+    width: 84,
     value: kindText,
     cell: (order) => (
       <span className={cx("font-semibold", order.kind === "stop" ? "text-sell" : "text-brand")}>
@@ -74,11 +75,11 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
       </span>
     ),
   },
-  { key: "price", title: "Price", width: 88, align: "right", value: ({ price }) => text(price) },
+  { key: "price", title: "Price", width: 72, align: "right", value: ({ price }) => text(price) },
   {
     key: "livePrice",
     title: "Live Price",
-    width: 92,
+    width: 80,
     align: "right",
     cell: (order) =>
       order.state === "open" ? <LivePrice symbolId={order.symbolId} side={order.side} flash="text" /> : "--",

@@ -18,7 +18,7 @@ const magnitude = (amount: number) => formatMoney(Math.abs(amount));
 const amount = (key: string, title: string, field: AmountField): Column<Trade> => ({
   key,
   title,
-  width: 104,
+  width: 92,
   align: "right",
   value: (trade) => trade[field],
   sortBy: (trade) => Math.abs(trade[field]),
@@ -32,13 +32,13 @@ const durationText = ({ minutesHeld }: Trade) => (minutesHeld === undefined ? ""
 
 /** The keys are stored in the column choice: do not rename them. */
 export const TRADE_COLUMNS: readonly Column<Trade>[] = [
-  symbolColumn("DD MMM YYYY"),
-  { ...quantityColumn("B/S-Qty"), label: "Quantity" },
+  { ...symbolColumn("DD MMM YYYY"), width: 140 },
+  { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 64 },
   {
     key: "open",
     title: "Open",
     label: "Open Price",
-    width: 96,
+    width: 76,
     align: "right",
     value: (trade) => (isOpening(trade) || !trade.openRate ? "" : rateText(trade.openRate)),
     sortBy: ({ openRate }) => openRate,
@@ -46,18 +46,18 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     key: "rate",
     title: "Rate",
-    width: 84,
+    width: 76,
     align: "right",
     value: ({ rate }) => rateText(rate),
     sortBy: ({ rate }) => Math.abs(rate),
   },
   amount("balance", "Balance", "balance"),
-  { ...amount("volume", "Volume", "volume"), width: 114 },
+  amount("volume", "Volume", "volume"),
   {
     key: "type",
     title: "Type",
     label: "Trade Type",
-    width: 78,
+    width: 68,
     align: "right",
     value: ({ type }) => type,
     cell: (trade) => (
@@ -67,28 +67,25 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   {
     ...amount("comm", "Comm", "commission"),
     label: "Commission",
-    width: 72,
+    width: 60,
     cell: ({ commission }) =>
       commission ? <span className={TONE_TEXT.sell}>{magnitude(commission)}</span> : "--",
   },
   {
     ...amount("pl", "P/L", "pnl"),
     label: "Profit & Loss",
-    width: 92,
+    width: 80,
     cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{magnitude(pnl)}</span>,
   },
   {
     key: "other",
     title: "Other",
     label: "Other Info",
-    width: 92,
+    width: 80,
     align: "right",
+    truncate: true,
     value: ({ remark }) => remark,
-    cell: ({ remark }) => (
-      <span title={remark} className="block truncate">
-        {remark || "--"}
-      </span>
-    ),
+    cell: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
   },
   {
     key: "date",

@@ -23,7 +23,7 @@ export function SummaryCards({ figures, isKnown = true }: SummaryCardsProps) {
         <div
           key={label}
           className={cx(
-            "relative flex-[1_1_40%] bg-card px-3 py-2.5 sm:flex-[1_1_9rem] sm:px-5",
+            "relative flex-[1_1_40%] bg-card px-3 py-2.5 sm:flex-[1_1_7rem] sm:px-5",
             Boolean(icon) && "sm:pl-16",
           )}
         >
