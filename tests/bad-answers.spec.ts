@@ -43,6 +43,9 @@ function visitorOf({ roles }: Screen, round: number): Login | undefined {
   return logins.find((login) => roles.includes(ROLES[login]));
 }
 
+// Requests may still be on their way when the broker closes.
+test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
+
 for (const [deviceIndex, device] of DEVICES.entries()) {
   test.describe(device.name, () => {
     test.use(device.options);

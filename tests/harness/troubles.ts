@@ -28,11 +28,13 @@ function keepGates(real: Fields, damaged: Fields): Fields {
 /** Lets the broker answer, and changes its response on the way. */
 const rewrite = (change: (response: Fields) => Fields) => (page: Page) =>
   intercept(page, async (route) => {
-    // The broker closes with the test, while requests may still be on their way.
-    const response = await route.fetch().catch(() => undefined);
-    const real: Fields | undefined = await response?.json().catch(() => undefined);
-    if (!real) return route.abort();
-    const isProfile = route.request().url().endsWith("/single_user");
+    // Node, unlike the browser, does not resolve subdomains of localhost.
+    const url = route
+      .request()
+      .url()
+      .replace(/\w+\.localhost/, "127.0.0.1");
+    const real: Fields = await (await route.fetch({ url })).json();
+    const isProfile = url.endsWith("/single_user");
     return route.fulfill({ json: isProfile ? keepGates(real, change(real)) : change(real) });
   });
 
