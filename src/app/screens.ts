@@ -16,7 +16,7 @@ export const SCREENS: readonly Screen[] = [
   ...SEGMENTS.map(({ route, type }) =>
     screen(route, EVERYBODY, () => import("@/market/segments/SegmentWatchPage"), { type }),
   ),
-  coming("/Chart", EVERYBODY),
+  screen("/Chart", EVERYBODY, () => import("@/chart/screen/Chart")),
   coming("/LiveTv", EVERYBODY),
   coming("/TopCards", STAFF),
 

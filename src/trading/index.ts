@@ -1,5 +1,7 @@
-export { cancelOrder, modifyOrder, squareOff } from "./actions/orders";
+export { cancelOrder, modifyOrder, type OrderKind, placeOrder, squareOff } from "./actions/orders";
 export { lookUp, sendOnce } from "./actions/send-once";
 export { showTradeError } from "./actions/trade-error";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
+export { type Amount, amountOf, inMode, quantityOfUnits, typedQuantity } from "./order/quantity";
+export { useContractLimits } from "./order/useContract";

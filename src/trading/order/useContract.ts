@@ -16,6 +16,31 @@ function readLimits({ data }: ApiAnswer): ContractLimits {
   };
 }
 
+/** The account's limits for a symbol, and the lot size that its orders are counted in. */
+export function useContractLimits(symbol: Fields, when = true) {
+  const { data: limits, isFirst } = useLoad(
+    "symbol_qty",
+    { symbol_id: symbol.symbol_id },
+    {
+      read: readLimits,
+      when: when && text(symbol.symbol_id) !== "",
+      texts: {
+        refused: "Failed to load contract limits",
+        network: "Network error: Could not fetch allocation parameters",
+      },
+    },
+  );
+  const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
+  const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
+  return {
+    limits,
+    lotSize: lotSize ?? 1,
+    isLotSizeKnown,
+    /** Until the limits have come, the account's own lot size may differ from the symbol's. */
+    isLotSizeFinal: isLotSizeKnown && !isFirst,
+  };
+}
+
 /**
  * The account's terms for a symbol and what it has open in it; both belong to that symbol and go with it.
  * `waits` is true for an order that will wait for its price.
@@ -23,30 +48,17 @@ function readLimits({ data }: ApiAnswer): ContractLimits {
 export function useContract(symbol: Fields, waits: boolean) {
   const asked = { symbol_id: symbol.symbol_id };
   const when = text(symbol.symbol_id) !== "";
-  const { data: limits, isFirst } = useLoad("symbol_qty", asked, {
-    read: readLimits,
-    when,
-    texts: {
-      refused: "Failed to load contract limits",
-      network: "Network error: Could not fetch allocation parameters",
-    },
-  });
+  const terms = useContractLimits(symbol);
   const held = useLoad("load_symbol_position", asked, { read: readPosition, when });
   const waiting = useLoad("load_pending", orderDays(), { read: readOrders, when: waits });
   useReloadOnEvent(held.reload);
 
-  const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
-  const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   const standing: Standing = {
     position: held.isLoading || held.failure ? undefined : held.data,
     orders: waiting.isLoading || waiting.failure ? undefined : waiting.data,
   };
   return {
-    limits,
-    lotSize: lotSize ?? 1,
-    isLotSizeKnown,
-    /** Until the limits have come, the account's own lot size may differ from the symbol's. */
-    isLotSizeFinal: isLotSizeKnown && !isFirst,
+    ...terms,
     /** After a failed reload it may be closed already, so it is not offered for closing. */
     position: held.failure ? undefined : held.data,
     isPositionLoading: held.isLoading,

@@ -1,0 +1,64 @@
+import { useMemo, useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import type { SuccessRule } from "@/core/api/success";
+import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { lastDays, type Period } from "@/core/format/periods";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { useSignal } from "@/core/signals";
+import {
+  NO_ORDERS,
+  NO_POSITIONS,
+  NO_TRADES,
+  readOrderBook,
+  readPositionBook,
+  readTradeBook,
+} from "@/portfolio";
+
+/** Only a response that reports an error is a failure; it leaves the list as it was. */
+const success: SuccessRule = { missing: true };
+const keep = ["start_date", "end_date"];
+
+const readPositions = (answer: ApiAnswer) => readPositionBook(answer).positions;
+const readOrders = (answer: ApiAnswer) => readOrderBook(answer).orders;
+const readTrades = (answer: ApiAnswer) => readTradeBook(answer).trades;
+
+/** The viewer's positions with the orders and trades of a period, reloaded whenever they may have changed. */
+export function useOrderLists(periodNow: () => Period, when: boolean) {
+  const role = useSession((session) => session.role);
+  const [, rerender] = useState({});
+  const { start, end } = periodNow();
+  const dates = { start_date: start, end_date: end };
+  const flag = (of: UserRole) => (role === of ? "1" : "0");
+  const levels = { master: flag(UserRole.admin), user: flag(UserRole.client), broker: flag(UserRole.broker) };
+
+  const positions = useLoad("load_position", {}, { read: readPositions, when, success });
+  const orders = useLoad("load_pending", dates, { read: readOrders, when, success, keep });
+  const trades = useLoad("load_trade", { ...dates, ...levels }, { read: readTrades, when, success, keep });
+  const loads = [positions, orders, trades];
+
+  const reload = async () => {
+    // After midnight the period is another one, and the next render requests it.
+    rerender({});
+    await Promise.all(loads.map((load) => load.reload()));
+  };
+  useReloadOnEvent(reload);
+  useSignal("positions_changed", reload);
+
+  const allOrders = orders.data ?? NO_ORDERS.orders;
+  return {
+    positions: positions.data ?? NO_POSITIONS.positions,
+    orders: allOrders,
+    openOrders: useMemo(() => allOrders.filter(({ state }) => state === "open"), [allOrders]),
+    history: trades.data ?? NO_TRADES.trades,
+    isFirst: loads.some((load) => load.isFirst),
+    isLoading: loads.some((load) => load.isLoading),
+    /** Why a list may be missing or out of date; empty when all is well. */
+    problem: loads.find((load) => load.problem)?.problem ?? "",
+    reload,
+  };
+}
+
+/** A client's own positions, and the orders and trades of the last seven days. */
+export const useClientOrders = (when: boolean) => useOrderLists(() => lastDays(7), when);

@@ -1,0 +1,75 @@
+import { CROSSHAIR_TAG, textOn } from "../palette";
+import { clamp, TIME_AXIS_HEIGHT } from "../scales";
+import { crosshairLabel } from "../time-labels";
+import type { LineHitBox } from "../trade-lines";
+import { inPane } from "../viewport";
+import { paintBorders, paintDaySeparators, paintPriceGrid, paintPriceTag, paintTimeGrid } from "./axes";
+import { type Frame, hasPrices, type PricedFrame } from "./frame";
+import { paintPane, paintSeries } from "./indicators";
+import { paintShape, paintShapePreview } from "./objects";
+import { paintMarkers, paintPrices } from "./prices";
+import { paintTradeLines } from "./trade-lines";
+
+/** The lower canvas: everything that changes only with the bars or the scales. */
+export function paintPlot(frame: Frame): void {
+  const { pen, view, scene, plotWidth, mainHeight, paneHeight } = frame;
+  pen.box(0, 0, frame.width, frame.height, scene.palette.panel);
+  paintTimeGrid(frame);
+  if (hasPrices(frame)) {
+    paintPriceGrid(frame);
+    paintDaySeparators(frame);
+    pen.clipped(0, plotWidth, mainHeight, () => {
+      paintPrices(frame);
+      for (const series of inPane(view, 0).flatMap((indicator) => indicator.series))
+        paintSeries(frame, series, frame.price);
+      paintMarkers(frame);
+      for (const object of scene.objects) paintShape(frame, object, true);
+    });
+  }
+  for (const [i, indicator] of inPane(view, 1).entries())
+    paintPane(frame, indicator, mainHeight + i * paneHeight);
+  paintBorders(frame);
+}
+
+/** The upper canvas: everything that follows the pointer or the quote. Returns where the trade lines are. */
+export function paintOverlay(frame: Frame): LineHitBox[] {
+  const { pen, scene, view, plotWidth, mainHeight } = frame;
+  pen.ctx.clearRect(0, 0, frame.width + 1, frame.height + 1);
+  if (!hasPrices(frame)) return [];
+  const { Bid = 0, Ask = 0 } = view.quote;
+  if (scene.firstAnchor) pen.clipped(0, plotWidth, mainHeight, () => paintShapePreview(frame));
+  paintQuoteLine(frame, Ask, scene.palette.sub);
+  paintQuoteLine(frame, Bid, scene.palette.down);
+  const boxes = paintTradeLines(frame);
+  paintPriceTag(frame, Bid, scene.palette.down);
+  paintPriceTag(frame, Ask, scene.palette.sub);
+  paintCrosshair(frame);
+  return boxes;
+}
+
+function paintQuoteLine(
+  { pen, price, plotWidth, mainHeight }: PricedFrame,
+  value: number,
+  color: string,
+): void {
+  const y = price.y(value);
+  if (value > 0 && y >= 0 && y <= mainHeight) pen.horizontal(y, 0, plotWidth, color, { dash: [2, 3] });
+}
+
+function paintCrosshair(frame: PricedFrame): void {
+  const { pen, scene, view, plotWidth, plotHeight } = frame;
+  if (!view.pointer || !(scene.crosshair || scene.tool) || view.drag?.kind === "pan") return;
+  const { x, y } = view.pointer;
+  if (x >= plotWidth || y >= plotHeight) return;
+  pen.horizontal(y, 0, plotWidth, scene.palette.sub, { dash: [3, 3] });
+  pen.vertical(x, 0, plotHeight, scene.palette.sub, [3, 3]);
+  paintPriceTag(frame, frame.price.valueAt(y), CROSSHAIR_TAG);
+
+  const time = frame.time.timeAt(x);
+  if (time === undefined) return;
+  const label = crosshairLabel(time, scene.seconds);
+  const width = pen.measure(label) + 12;
+  const centre = clamp(x, width / 2, frame.width - width / 2);
+  pen.box(centre - width / 2, plotHeight + 1, width, 22, CROSSHAIR_TAG);
+  pen.text(label, centre, plotHeight + TIME_AXIS_HEIGHT / 2, textOn(CROSSHAIR_TAG), { align: "center" });
+}

@@ -1,0 +1,21 @@
+/** The candle chart and what a host needs around it. The chart's own code loads with its first use. */
+import { lazyView } from "@/core/fetching";
+
+export type { ChartHandle } from "./CandleChart";
+export type { ChartObject, DrawingTool } from "./engine/objects";
+export type { ChartPalette } from "./engine/palette";
+export { CHART_TIMEFRAMES } from "./engine/timeframes";
+export type { ChartType } from "./engine/viewport";
+export { INDICATOR_CATALOGUE, INDICATOR_GROUPS, indicatorsOf, indicatorTitle } from "./indicators/catalogue";
+export { formatLots, pipSize, priceDigits, priceText } from "./prices";
+export {
+  closePosition,
+  closePositions,
+  deletePendingOrder,
+  deletePendingOrders,
+  type OrderActionResult,
+  placeOrder,
+  useIsTrading,
+} from "./trading/actions";
+
+export const CandleChart = lazyView(() => import("./CandleChart"));

@@ -1,0 +1,46 @@
+import { useEffect, useRef, useState } from "react";
+import { toast } from "@/core/toast";
+import { cx } from "@/core/ui/cx";
+import type { OrderActionResult } from "../trading/actions";
+
+const SHOWN_MS = 2600;
+
+/** The latest outcome, for a moment. One that arrives after the screen was left becomes a toast. */
+export function useOutcome(): [OrderActionResult | undefined, (outcome: OrderActionResult) => void] {
+  const [outcome, setOutcome] = useState<OrderActionResult>();
+  const isMounted = useRef(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  useEffect(() => {
+    if (!outcome) return;
+    const timer = setTimeout(setOutcome, SHOWN_MS, undefined);
+    return () => clearTimeout(timer);
+  }, [outcome]);
+
+  const notify = (next: OrderActionResult) => {
+    if (isMounted.current) setOutcome(next);
+    else toast[next.ok ? "success" : "error"](next.message);
+  };
+  return [outcome, notify];
+}
+
+export function OutcomeMessage({ outcome }: { outcome: OrderActionResult | undefined }) {
+  return (
+    <div role="status" className="pointer-events-none absolute inset-x-3 bottom-9 z-50 flex justify-center">
+      {outcome && (
+        <p
+          className={cx(
+            "rounded-lg px-4 py-2 text-center font-medium text-dense shadow-lg",
+            outcome.ok ? "bg-brand text-on-brand" : "bg-sell text-white",
+          )}
+        >
+          {outcome.message}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,61 @@
+import { useEffect, useMemo } from "react";
+import { useStore } from "zustand";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { deviceStore } from "@/core/platform/storage";
+import { type Fields, isRecord, records, text } from "@/core/read";
+import { symbolName } from "@/core/symbols/names";
+import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
+
+const ID_KEY = "active_chart_symbol_id";
+const NAME_KEY = "active_chart_symbol_name";
+const HAND_OFF_MS = 600;
+
+const idOf = (symbol: Fields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
+const readWatchlist = ({ watchlist }: ApiAnswer) => records(watchlist);
+
+let lastHandOff: unknown;
+
+/** A page that embeds the application hands a symbol over in `window.symboldata`. Each record is taken once. */
+function takeHandOff(): void {
+  const record: unknown = Reflect.get(window, "symboldata");
+  if (record !== lastHandOff && isRecord(record) && idOf(record)) setChartSymbol(record);
+  lastHandOff = record;
+}
+
+/**
+ * The charted symbol: the one handed over, else the one charted last. A position or a stored id says little of its
+ * symbol, so the record is completed from the symbol lists, else from the watchlist.
+ */
+export function useScreenSymbol(): Fields | undefined {
+  const handed = useStore(chartSymbol, ({ symbol }) => (idOf(symbol) ? symbol : undefined));
+  const id = idOf(handed) || (deviceStore.get(ID_KEY) ?? "");
+  const listed = useStore(symbolAll, () => findSymbol(id));
+  const { data: watchlist } = useLoad(
+    "watchlist",
+    { type: "WATCHLIST" },
+    { read: readWatchlist, when: id !== "" && !listed },
+  );
+  const known = listed ?? watchlist?.find((item) => text(item.symbol_id) === id);
+
+  const symbol = useMemo(() => {
+    if (!id) return undefined;
+    const given = Object.entries(handed ?? {}).filter(([, value]) => text(value) !== "");
+    const merged = { ...known, ...Object.fromEntries(given) };
+    const name = symbolName(merged) || (handed ? "" : (deviceStore.get(NAME_KEY) ?? ""));
+    return { ...merged, symbol_id: id, symbol_display: name, type: known?.type ?? merged.type };
+  }, [id, handed, known]);
+
+  useEffect(() => {
+    if (!symbol) return;
+    deviceStore.set(ID_KEY, symbol.symbol_id);
+    deviceStore.set(NAME_KEY, symbol.symbol_display);
+  }, [symbol]);
+
+  useEffect(() => {
+    takeHandOff();
+    const timer = setInterval(takeHandOff, HAND_OFF_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return symbol;
+}

@@ -1,0 +1,69 @@
+import { Minus, Plus } from "lucide-react";
+import { fixed } from "@/core/format/numbers";
+import { num } from "@/core/read";
+import { segmentOf } from "@/core/segments";
+import type { Side } from "@/core/valuation/positions";
+import { typedQuantity } from "@/trading";
+import { MarketPrice } from "../live-prices";
+import type { ChartTrading } from "./useChartTrading";
+
+/** The lots after one press on + or −: whole lots for shares, hundredths for the rest, never below one step. */
+export function steppedLots(lots: string, direction: 1 | -1, type: string): string {
+  const step = segmentOf(type)?.entry === "qty" ? 1 : 0.01;
+  return fixed(Math.max(step, num(lots) + direction * step), step < 1 ? 2 : 0);
+}
+
+interface OneClickPanelProps {
+  trading: ChartTrading;
+  symbolId: string;
+  type: string;
+  digits: number;
+}
+
+/** Market orders without a question. */
+export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanelProps) {
+  const { lots, setLots } = trading;
+  const orderButton = (side: Side, colors: string) => (
+    <button
+      type="button"
+      disabled={trading.isBusy}
+      // A fast backend answers between the two halves of a double click.
+      onClick={({ detail }) => detail < 2 && trading.order(side, "market")}
+      className={`flex w-[88px] flex-col items-center justify-center leading-tight enabled:hover:brightness-110 disabled:opacity-60 ${colors}`}
+    >
+      <span className="font-semibold text-3xs">{side.toUpperCase()}</span>{" "}
+      <MarketPrice symbolId={symbolId} side={side} digits={digits} className="font-bold text-dense" />
+    </button>
+  );
+  const stepButton = (label: string, direction: 1 | -1, Icon: typeof Plus) => (
+    <button
+      type="button"
+      aria-label={label}
+      onClick={() => setLots(steppedLots(lots, direction, type))}
+      className="grid w-6 shrink-0 place-items-center text-(--chart-sub) hover:bg-(--chart-hover)"
+    >
+      <Icon className="size-3" />
+    </button>
+  );
+  return (
+    <fieldset
+      aria-label="One Click Trading"
+      className="pointer-events-auto mt-1 flex h-[44px] w-fit overflow-hidden rounded-md shadow-md *:-outline-offset-2"
+    >
+      {orderButton("sell", "bg-(--chart-down) text-(--chart-on-down)")}
+      <div className="flex w-[92px] border-(--chart-line) border-y bg-(--chart-panel)">
+        {stepButton("Less volume", -1, Minus)}
+        <input
+          aria-label="Volume"
+          inputMode="decimal"
+          autoComplete="off"
+          value={lots}
+          onChange={({ target }) => setLots(typedQuantity("lot", target.value).text)}
+          className="w-full min-w-0 text-center font-semibold text-dense tabular-nums -outline-offset-2"
+        />
+        {stepButton("More volume", 1, Plus)}
+      </div>
+      {orderButton("buy", "bg-(--chart-up) text-(--chart-on-up)")}
+    </fieldset>
+  );
+}

@@ -1,0 +1,140 @@
+import { runBatch } from "@/core/api/batch";
+import type { ApiAnswer } from "@/core/api/client";
+import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
+import { submit, useSubmit } from "@/core/api/submit";
+import { type Fields, text } from "@/core/read";
+import { CLIENT } from "@/core/roles";
+import { segmentOf } from "@/core/segments";
+import type { Side } from "@/core/valuation/positions";
+import { orderRecordOf, type PendingOrder, type Position } from "@/portfolio";
+import {
+  type Amount,
+  amountOf,
+  cancelOrder,
+  inMode,
+  type OrderKind,
+  quantityOfUnits,
+  placeOrder as sendOrder,
+  squareOff,
+} from "@/trading";
+
+/** Order actions report their outcome and show nothing themselves: the host does. */
+export interface OrderActionResult {
+  ok: boolean;
+  message: string;
+}
+
+const LOCK = "chart-order";
+const NETWORK = "No connection to server";
+
+/** Whether an order action is running. Only one runs at a time, also across a change of symbol. */
+export const useIsTrading = (): boolean => useSubmit(LOCK)[1];
+
+const refusal = (message: string): OrderActionResult => ({ ok: false, message });
+
+async function run(
+  send: () => Promise<ApiAnswer>,
+  done: string,
+  refused: string,
+): Promise<OrderActionResult> {
+  const sendAsClient = async () => {
+    requireRole(CLIENT);
+    return send();
+  };
+  const { status, message } = await submit(LOCK, sendAsClient, {
+    inlineError: true,
+    refused,
+    network: NETWORK,
+  });
+  if (status === "done") return { ok: true, message: message || done };
+  return refusal(status === "cancelled" ? "Another order is still being sent" : message || refused);
+}
+
+export interface ChartOrder {
+  symbol: Fields;
+  /** Undefined while it is not known; nothing is sent then. */
+  lotSize: number | undefined;
+  side: Side;
+  kind: OrderKind;
+  /** Lots as typed, or the exact units of a position or an order. */
+  size: { lots: string } | { units: number };
+  price?: number;
+  /** The pending order that this one changes. */
+  pending?: PendingOrder;
+}
+
+/** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
+const hasWholeUnits = (type: string): boolean =>
+  segmentOf(type)?.sentAs === "units" && !type.endsWith("_future");
+
+function amountOfSize(size: ChartOrder["size"], type: string, lotSize: number): Amount | undefined {
+  if ("units" in size) return amountOf(quantityOfUnits("lot", size.units, lotSize), lotSize);
+  const typed = { mode: "lot", text: size.lots } as const;
+  return amountOf(hasWholeUnits(type) ? inMode(typed, "qty", lotSize) : typed, lotSize);
+}
+
+export async function placeOrder({
+  symbol,
+  lotSize,
+  side,
+  kind,
+  size,
+  price = 0,
+  pending,
+}: ChartOrder): Promise<OrderActionResult> {
+  const type = text(symbol.type) || text(symbol.symbol_type);
+  if (!segmentOf(type) || lotSize === undefined)
+    return refusal("The terms of this symbol are not known yet. Please try again.");
+  const amount = amountOfSize(size, type, lotSize);
+  if (!amount) return refusal("Enter a valid volume");
+  if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
+  const order = {
+    symbol: { ...symbol, type },
+    side,
+    kind,
+    amount,
+    price: text(price),
+    pending: pending && orderRecordOf(pending),
+  };
+  return run(() => sendOrder(order), "Done", "Order rejected");
+}
+
+const close = ({ id, symbolId }: Position) => squareOff({ id, symbol_id: symbolId });
+const cancel = (order: PendingOrder) => cancelOrder(orderRecordOf(order));
+
+export const closePosition = (position: Position) =>
+  run(() => close(position), "Position closed", "Close failed");
+
+export const deletePendingOrder = (order: PendingOrder) =>
+  run(() => cancel(order), "Order deleted", "Delete failed");
+
+interface BatchTexts {
+  noun: string;
+  verb: string;
+  refused: string;
+}
+
+/** Sends one item after the other; a refusal does not stop the rest. */
+function runInTurn<T>(
+  items: readonly T[],
+  send: (item: T) => Promise<ApiAnswer>,
+  { noun, verb, refused }: BatchTexts,
+) {
+  const sendAll = async () => {
+    const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
+    if (done.length === items.length) return {};
+    const count = `${done.length}/${items.length} ${verb}.`;
+    if (unknown.length > 0)
+      throw new UnknownOutcome(`${count} No answer came for the next one: check before you try again.`);
+    throw new Refusal({
+      message: `${count} ${explain(failed.at(-1)?.failure, { refused, network: NETWORK })}`,
+    });
+  };
+  return run(sendAll, `${items.length} ${noun}(s) ${verb}`, refused);
+}
+
+export const closePositions = (positions: readonly Position[]) =>
+  runInTurn(positions, close, { noun: "position", verb: "closed", refused: "Close failed" });
+
+export const deletePendingOrders = (orders: readonly PendingOrder[]) =>
+  runInTurn(orders, cancel, { noun: "order", verb: "deleted", refused: "Delete failed" });

@@ -1,0 +1,102 @@
+import { fixed } from "@/core/format/numbers";
+import type { Fields } from "@/core/read";
+import { oppositeSide } from "@/core/valuation/positions";
+import type { Deal, PendingOrder, Position } from "@/portfolio";
+import type { TradeLine } from "../engine/trade-lines";
+import {
+  closePosition,
+  deletePendingOrder,
+  deletePendingOrders,
+  type OrderActionResult,
+  placeOrder,
+} from "./actions";
+import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
+
+/** A question before an order action. `run` is what OK does. */
+export interface ChartConfirm {
+  title: string;
+  text: string;
+  run: () => Promise<OrderActionResult>;
+}
+
+export interface TradeContext {
+  symbol: Fields;
+  book: SymbolBook;
+  digits: number;
+}
+
+const dealOf = <T extends Deal>(deals: readonly T[], line: TradeLine): T | undefined =>
+  deals.find(({ id }) => String(id) === line.id);
+
+/** A stop loss left behind could open a new position, so a failure to delete it is reported. */
+async function closeWithExits(
+  position: Position,
+  exits: readonly PendingOrder[],
+): Promise<OrderActionResult> {
+  const closed = await closePosition(position);
+  if (!closed.ok || exits.length === 0) return closed;
+  const deleted = await deletePendingOrders(exits);
+  return deleted.ok
+    ? closed
+    : { ok: false, message: `Position closed, but check its SL / TP orders: ${deleted.message}` };
+}
+
+/** Closing the position or deleting the order of a line. */
+export function confirmClose({ book, digits }: TradeContext, line: TradeLine): ChartConfirm | undefined {
+  const subject = `${line.label} at ${fixed(line.price, digits)}`;
+  if (line.kind === "order") {
+    const order = dealOf(book.orders, line);
+    if (!order) return undefined;
+    const role = roleOfOrder(book, order);
+    return {
+      title: `Delete ${role ? ROLE_NAMES[role] : `order #${order.id}`}`,
+      text: subject,
+      run: () => deletePendingOrder(order),
+    };
+  }
+  const position = dealOf(book.positions, line);
+  if (!position) return undefined;
+  const exits = book.positions.length === 1 ? book.orders.filter((order) => roleOfOrder(book, order)) : [];
+  return {
+    title: `Close position #${position.id}`,
+    text: `${subject} · P/L ${line.extra || "–"}${exits.length > 0 ? " · its SL / TP orders are deleted too" : ""}`,
+    run: () => closeWithExits(position, exits),
+  };
+}
+
+/** Moving a pending order to another price. It keeps its units. */
+export function confirmMove(
+  { symbol, book, digits }: TradeContext,
+  line: TradeLine,
+  price: number,
+): ChartConfirm | undefined {
+  const pending = dealOf(book.orders, line);
+  if (!pending || pending.price === price) return undefined;
+  const { id, side, kind, qty } = pending;
+  const role = roleOfOrder(book, pending);
+  return {
+    title: `Modify ${role ? ROLE_NAMES[role] : `#${id}`}`,
+    text: `Move from ${fixed(pending.price, digits)} to ${fixed(price, digits)}?`,
+    run: () =>
+      placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units: qty }, price, pending }),
+  };
+}
+
+/** Setting the position's stop loss or take profit; one that exists is moved instead. */
+export function confirmExit(
+  { symbol, book, digits }: TradeContext,
+  role: Role,
+  price: number,
+): ChartConfirm | undefined {
+  if (!book.side) return undefined;
+  const side = oppositeSide(book.side);
+  const kind = role === "SL" ? "stop" : "limit";
+  const pending = book.orders.find((order) => roleOfOrder(book, order) === role);
+  const units = pending?.qty ?? book.qty;
+  const name = ROLE_NAMES[role];
+  return {
+    title: `${pending ? "Modify" : "Set"} ${name}`,
+    text: `${name} at ${fixed(price, digits)} for ${lotsText(book, units)} lots (sent as a ${side.toUpperCase()} ${kind.toUpperCase()} order).`,
+    run: () => placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units }, price, pending }),
+  };
+}

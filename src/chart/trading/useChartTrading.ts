@@ -1,0 +1,84 @@
+import { useMemo, useState } from "react";
+import { lastQuote } from "@/core/channel/quotes";
+import { deviceStore } from "@/core/platform/storage";
+import { type Fields, text } from "@/core/read";
+import type { Side } from "@/core/valuation/positions";
+import { type OrderKind, useContractLimits } from "@/trading";
+import type { TradeLine } from "../engine/trade-lines";
+import { type OrderActionResult, placeOrder, useIsTrading } from "./actions";
+import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type SymbolBook } from "./book";
+import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
+
+const LOTS_KEY = "zr4LastLots";
+
+function useSymbolBook(symbol: Fields, data: ChartTradeData, readOnly: boolean): SymbolBook {
+  const symbolId = text(symbol.symbol_id);
+  const positions = useMemo(() => ofSymbol(data.positions, symbolId), [data.positions, symbolId]);
+  const orders = useMemo(() => ofSymbol(data.openOrders, symbolId), [data.openOrders, symbolId]);
+  const dealLotSize = [...positions, ...orders].find((deal) => deal.lotSize)?.lotSize;
+  // The account's own lot size comes first, as in the order panel: the backend counts lots by it.
+  const terms = useContractLimits({ ...symbol, lot_size: dealLotSize ?? symbol.lot_size }, !readOnly);
+  const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
+  return useMemo(() => bookOf(positions, orders, lotSize), [positions, orders, lotSize]);
+}
+
+/** Changes when a position or order appears, goes or changes its size. */
+const fingerprintOf = ({ positions, orders }: SymbolBook): string =>
+  [...positions, ...orders].map(({ id, side, qty }) => `${id} ${side} ${qty}`).join();
+
+interface TradingOptions {
+  symbol: Fields;
+  data: ChartTradeData;
+  digits: number;
+  readOnly: boolean;
+  notify: (outcome: OrderActionResult) => void;
+}
+
+/** Trading from the chart: the lots, the open question, and the actions behind lines, menu and one-click panel. */
+export function useChartTrading({ symbol, data, digits, readOnly, notify }: TradingOptions) {
+  const book = useSymbolBook(symbol, data, readOnly);
+  const isBusy = useIsTrading();
+  const [lots, setLots] = useState(() => deviceStore.get(LOTS_KEY) ?? "1.00");
+  const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
+  const context = { symbol, book, digits };
+  const fingerprint = fingerprintOf(book);
+
+  // A fill while the dialog is open makes its question void: a stop loss for a closed position would open a new one.
+  if (asked && asked.fingerprint !== fingerprint) setAsked(undefined);
+
+  const mayTrade = () => {
+    if (readOnly) notify({ ok: false, message: "Trading is done from the client's own login" });
+    return !readOnly;
+  };
+  const ask = (confirm: ChartConfirm | undefined) => {
+    if (confirm && mayTrade()) setAsked({ confirm, fingerprint });
+  };
+  const setExit = (role: Role, price: number) => ask(confirmExit(context, role, price));
+
+  return {
+    book,
+    isBusy,
+    lots,
+    setLots,
+    confirm: asked?.confirm,
+    answer(isConfirmed: boolean) {
+      setAsked(undefined);
+      if (isConfirmed) void asked?.confirm.run().then(notify);
+    },
+    /** Sends at once, without a question. */
+    order(side: Side, kind: OrderKind, price?: number) {
+      if (!mayTrade()) return;
+      if (kind === "market") deviceStore.set(LOTS_KEY, lots);
+      void placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { lots }, price }).then(notify);
+    },
+    setExit,
+    closeLine: (line: TradeLine) => ask(confirmClose(context, line)),
+    dropLine(line: TradeLine, price: number) {
+      if (line.kind === "order") return ask(confirmMove(context, line, price));
+      const role = roleOfPrice(book, price, lastQuote(text(symbol.symbol_id)) ?? {});
+      if (role) setExit(role, price);
+    },
+  };
+}
+
+export type ChartTrading = ReturnType<typeof useChartTrading>;

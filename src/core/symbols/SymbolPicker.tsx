@@ -1,0 +1,155 @@
+import { Dialog as Base } from "@base-ui/react/dialog";
+import { useMemo, useRef, useState } from "react";
+import { useStore } from "zustand";
+import { grouped } from "../format/numbers";
+import { Dialog } from "../overlay/Dialog";
+import { CloseButton } from "../overlay/OverlayFrame";
+import { firstOf, num, text } from "../read";
+import { Tabs } from "../ui/controls/Tabs";
+import { cx } from "../ui/cx";
+import { SearchBox } from "../ui/fields/SearchBox";
+import { expiryText, symbolName } from "./names";
+import { type SymbolRecord, symbolAll } from "./symbols";
+
+const ALL = "all";
+const MAX_RESULTS = 100;
+
+/** By store list. */
+const PICKER_TABS = [
+  { value: "live_symbol_nse", label: "NSE FUT" },
+  { value: "live_symbol_fo", label: "NSE OPT" },
+  { value: "nse_cash", label: "NSE CASH" },
+  { value: "live_symbol_mcx", label: "MCX FUT" },
+  { value: "live_symbol_mcx_options", label: "MCX OPT" },
+  { value: "live_symbol_index", label: "INDEX" },
+  { value: "live_symbol_comex_future", label: "COMMODITY" },
+  { value: "live_symbol_forex_future", label: "FOREX" },
+  { value: "live_symbol_crypto_future", label: "CRYPTO" },
+];
+
+const idOf = ({ symbol_id, id }: SymbolRecord): string => text(symbol_id) || text(id);
+
+function search(symbols: readonly SymbolRecord[], query: string): SymbolRecord[] {
+  const wanted = query.trim().toLowerCase();
+  const found: SymbolRecord[] = [];
+  for (const symbol of symbols) {
+    const texts = [symbolName(symbol), text(symbol.description), text(symbol.type)];
+    if (texts.some((one) => one.toLowerCase().includes(wanted))) found.push(symbol);
+    if (found.length === MAX_RESULTS) break;
+  }
+  return found;
+}
+
+function emptyText(hasSymbols: boolean, query: string): string {
+  if (!hasSymbols) return "Loading symbols… please try again in a moment.";
+  return query.trim() ? `No symbol matches "${query}"` : "No symbols in this exchange.";
+}
+
+interface SymbolPickerProps {
+  isOpen: boolean;
+  onClose: () => void;
+  /** The picker closes after it. */
+  onSelectSymbol: (symbol: SymbolRecord) => void;
+  currentSymbolId?: string;
+}
+
+/** A search over the account's symbol lists. The tab and the search text stay for the next opening. */
+export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId }: SymbolPickerProps) {
+  const lists = useStore(symbolAll);
+  const field = useRef<HTMLInputElement>(null);
+  const [query, setQuery] = useState("");
+  const [tab, setTab] = useState(ALL);
+  const all = useMemo(() => PICKER_TABS.flatMap(({ value }) => lists[value] ?? []), [lists]);
+  const found = useMemo(
+    () => search(tab === ALL ? all : (lists[tab] ?? []), query),
+    [all, lists, tab, query],
+  );
+  const tabs = [{ value: ALL, label: "All" }, ...PICKER_TABS.filter(({ value }) => lists[value]?.length)];
+
+  const select = (symbol: SymbolRecord) => {
+    onSelectSymbol(symbol);
+    onClose();
+  };
+  return (
+    <Dialog
+      bare
+      open={isOpen}
+      onClose={onClose}
+      initialFocus={field}
+      className="h-[min(82dvh,44rem)] max-w-[520px]"
+    >
+      <header className="shrink-0 px-4 pt-4 pb-1">
+        <Base.Title className="mb-3 font-semibold text-base">Change symbol</Base.Title>
+        <SearchBox ref={field} value={query} onChange={setQuery} placeholder="Search NIFTY, GOLD, CRUDE…" />
+      </header>
+      <Tabs label="Exchange" value={tab} onChange={setTab} items={tabs} className="flex-1">
+        <ul className="h-full overflow-y-auto overscroll-contain py-1">
+          {found.map((symbol, index) => (
+            <li key={idOf(symbol) || `#${index}`}>
+              <SymbolRow
+                symbol={symbol}
+                isCurrent={idOf(symbol) === currentSymbolId}
+                onSelect={() => select(symbol)}
+              />
+            </li>
+          ))}
+          {found.length === 0 && (
+            <li className="wrap-break-word px-4 py-12 text-center text-muted text-sm">
+              {emptyText(all.length > 0, query)}
+            </li>
+          )}
+        </ul>
+      </Tabs>
+      <footer className="flex shrink-0 justify-between border-line border-t px-4 py-2 text-muted text-xs">
+        <span role="status">
+          {found.length} {found.length === 1 ? "symbol" : "symbols"}
+        </span>
+        <span className="max-md:hidden">Esc to close</span>
+      </footer>
+      <CloseButton />
+    </Dialog>
+  );
+}
+
+function detailOf(symbol: SymbolRecord): string {
+  const expiry = text(symbol.expiry_date);
+  if (!expiry || expiry.startsWith("0000-00-00")) return text(symbol.description);
+  return `Expiry ${expiryText(symbol, "DD MMM YYYY") || expiry.slice(0, 10)}`;
+}
+
+function SymbolRow({
+  symbol,
+  isCurrent,
+  onSelect,
+}: {
+  symbol: SymbolRecord;
+  isCurrent: boolean;
+  onSelect: () => void;
+}) {
+  const price = num(firstOf(symbol, "LTP", "ltp", "Close", "close"));
+  const detail = detailOf(symbol);
+  return (
+    <button
+      type="button"
+      onClick={onSelect}
+      className="flex min-h-12 w-full items-center gap-3 px-4 py-1.5 text-left -outline-offset-2 hover:bg-hover"
+    >
+      <span className="min-w-0 flex-1">
+        <span className="flex flex-wrap items-center gap-x-2">
+          <span className={cx("font-semibold text-sm", isCurrent && "text-brand")}>
+            {symbolName(symbol) || "UNKNOWN"}
+          </span>{" "}
+          <span className="rounded bg-well px-1.5 py-0.5 font-medium text-3xs text-muted">
+            {text(symbol.type).toUpperCase() || "NSE"}
+          </span>
+        </span>{" "}
+        {detail && <span className="block truncate text-muted text-xs">{detail}</span>}
+      </span>{" "}
+      <span
+        className={cx("shrink-0 text-xs tabular-nums", isCurrent ? "font-semibold text-brand" : "text-muted")}
+      >
+        {isCurrent ? "On chart" : price > 0 && grouped(price, 0, 2)}
+      </span>
+    </button>
+  );
+}
