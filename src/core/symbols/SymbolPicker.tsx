@@ -82,7 +82,14 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
         <Base.Title className="mb-3 font-semibold text-base">Change symbol</Base.Title>
         <SearchBox ref={field} value={query} onChange={setQuery} placeholder="Search NIFTY, GOLD, CRUDE…" />
       </header>
-      <Tabs label="Exchange" value={tab} onChange={setTab} items={tabs} className="flex-1">
+      {/* A mouse cannot swipe the tabs, so they wrap where there is room. */}
+      <Tabs
+        label="Exchange"
+        value={tab}
+        onChange={setTab}
+        items={tabs}
+        className="flex-1 *:first:px-2 sm:*:first:flex-wrap **:[[role=tab]]:h-9 **:[[role=tab]]:px-2 **:[[role=tab]]:text-xs"
+      >
         <ul className="h-full overflow-y-auto overscroll-contain py-1">
           {found.map((symbol, index) => (
             <li key={idOf(symbol) || `#${index}`}>

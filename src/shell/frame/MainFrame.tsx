@@ -56,8 +56,8 @@ function DrawerHandle({ isOpen, isOver, setOpen, isAside }: DrawerState & { isAs
       aria-label={label}
       onClick={() => setOpen(!isOpen)}
       className={cx(
-        "absolute top-1/2 z-30 grid h-12 w-4 -translate-y-1/2 place-items-center rounded-r-md border border-line border-l-0 bg-surface text-muted hover:w-5 hover:text-ink",
-        isAside ? "left-13 rounded-l-md border-l" : "left-0",
+        "absolute top-1/2 z-30 grid h-12 w-4 -translate-y-1/2 place-items-center rounded-r-md border border-line bg-surface text-muted hover:w-5 hover:text-ink",
+        isAside ? "left-13 rounded-l-md" : "left-0 border-l-0",
       )}
     >
       <Icon className="size-3.5" />

@@ -50,10 +50,12 @@ export function paintBorders({ pen, width, height, plotWidth, plotHeight, scene 
   pen.horizontal(plotHeight, 0, width, scene.palette.line);
 }
 
-/** A price on a coloured box on the price axis. */
-export function paintPriceTag(frame: PricedFrame, value: number, color: string): void {
+export const TAG_HEIGHT = 18;
+
+/** A price on a coloured box on the price axis, `shift` pixels below its place. */
+export function paintPriceTag(frame: PricedFrame, value: number, color: string, shift = 0): void {
   const y = frame.price.y(value);
   if (value <= 0 || y < 0 || y > frame.mainHeight) return;
-  frame.pen.box(frame.plotWidth + 1, y - 9, PRICE_AXIS_WIDTH - 1, 18, color);
-  paintAxisValue(frame, value, y, textOn(color));
+  frame.pen.box(frame.plotWidth + 1, y + shift - TAG_HEIGHT / 2, PRICE_AXIS_WIDTH - 1, TAG_HEIGHT, color);
+  paintAxisValue(frame, value, y + shift, textOn(color));
 }

@@ -57,7 +57,7 @@ const MIN_LABELLED_HEIGHT = 34;
 
 export function paintPane(frame: Frame, indicator: Indicator, top: number): void {
   const { pen, scene, width, plotWidth, paneHeight } = frame;
-  const { sub, line } = scene.palette;
+  const { sub, line, panel } = scene.palette;
   const bottom = top + paneHeight;
   const range = fitIndicator(indicator, frame.time);
   const scale = valueScale(widened(range, 0.1 * (range.max - range.min)), top + 4, bottom - 4);
@@ -67,7 +67,10 @@ export function paintPane(frame: Frame, indicator: Indicator, top: number): void
       pen.horizontal(scale.y(level), 0, plotWidth, sub, { dash: [3, 3] });
     for (const series of indicator.series) paintSeries(frame, series, scale);
     const values = indicator.empty ?? indicatorLastValues(indicator, scene.digits);
-    pen.text(`${indicatorTitle(indicator.info)}  ${values}`, 8, top + 11, sub);
+    const title = `${indicatorTitle(indicator.info)}  ${values}`;
+    // The upper guide line runs at the height of the title and would strike it through.
+    if (indicator.levels) pen.box(4, top + 4, pen.measure(title) + 8, 14, panel);
+    pen.text(title, 8, top + 11, sub);
   });
   if (paneHeight < MIN_LABELLED_HEIGHT) return;
   paintAxisValue(frame, range.max, top + 10, sub);

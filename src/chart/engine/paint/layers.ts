@@ -3,7 +3,14 @@ import { clamp, TIME_AXIS_HEIGHT } from "../scales";
 import { crosshairLabel } from "../time-labels";
 import type { LineHitBox } from "../trade-lines";
 import { inPane } from "../viewport";
-import { paintBorders, paintDaySeparators, paintPriceGrid, paintPriceTag, paintTimeGrid } from "./axes";
+import {
+  paintBorders,
+  paintDaySeparators,
+  paintPriceGrid,
+  paintPriceTag,
+  paintTimeGrid,
+  TAG_HEIGHT,
+} from "./axes";
 import { type Frame, hasPrices, type PricedFrame } from "./frame";
 import { paintPane, paintSeries } from "./indicators";
 import { paintShape, paintShapePreview } from "./objects";
@@ -41,8 +48,11 @@ export function paintOverlay(frame: Frame): LineHitBox[] {
   paintQuoteLine(frame, Ask, scene.palette.sub);
   paintQuoteLine(frame, Bid, scene.palette.down);
   const boxes = paintTradeLines(frame);
-  paintPriceTag(frame, Bid, scene.palette.down);
-  paintPriceTag(frame, Ask, scene.palette.sub);
+  // With a narrow spread the two tags move apart, or the ask would hide the bid.
+  const overlap =
+    Bid > 0 && Ask > 0 ? clamp(TAG_HEIGHT - frame.price.y(Bid) + frame.price.y(Ask), 0, TAG_HEIGHT) : 0;
+  paintPriceTag(frame, Bid, scene.palette.down, overlap / 2);
+  paintPriceTag(frame, Ask, scene.palette.sub, -overlap / 2);
   paintCrosshair(frame);
   return boxes;
 }
