@@ -39,16 +39,17 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
 });
 
-test("an order whose answer is lost is told for what became of it", async ({ page }) => {
+test("an order whose answer is lost is looked up, and never called failed", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "arjun");
   await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await expect(panel(page)).toContainText("No Active Position");
 
-  await page.route("**/buy_sell", (route) => route.abort(), { times: 1 });
+  await page.route("**/buy_sell", (route) => route.fulfill({ status: 504 }), { times: 1 });
   await page.keyboard.type("1");
   await submit(page).click();
-  await told(page, "Network interface connection failure");
+  // The account is checked for ten seconds before the outcome is called unknown.
+  await expect(page.getByText(/^No answer came/)).toBeVisible({ timeout: 20_000 });
   await expect(panel(page)).toContainText("No Active Position");
 
   // This one arrives, but its answer does not.

@@ -25,11 +25,11 @@ interface DateRangePickerProps {
   start?: string;
   end?: string;
   applyLabel?: string;
-  /** The caller closes it. */
+  /** Does not close the sheet; the caller does. */
   onApply: (start: string, end: string) => void;
 }
 
-/** A period by one tap, or by its two days. */
+/** Picks a period from a preset or by its first and last day. */
 export function DateRangePicker({
   open,
   onClose,
@@ -122,7 +122,7 @@ interface DayFieldProps {
   onChange: (day: string) => void;
 }
 
-/** Shows the day in words; a tap opens the platform's calendar. */
+/** Shows the formatted day; a tap opens the native date picker. */
 function DayField({ label, value, onChange }: DayFieldProps) {
   return (
     <Field label={label}>

@@ -7,11 +7,11 @@ interface DayInputProps {
   label: string;
   value: string;
   onChange: (day: string) => void;
-  /** Takes the place of an emptied field. */
+  /** The value that an emptied field falls back to. */
   whenEmpty: string;
 }
 
-/** While a year is typed the field holds years such as 0002: only a plausible day is told. */
+/** While a year is being typed the input reports years such as 0002, so `onChange` fires only from 2000 on. */
 function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
   const [typed, setTyped] = useState<string>();
   const last = today();
@@ -29,7 +29,7 @@ function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
       <input
         type="date"
         max={last}
-        // A week that has not ended is loaded to its end and shown until today.
+        // The current week is requested to its end, but the input shows today at most.
         value={typed ?? (value < last ? value : last)}
         onChange={(event) => type(event.target.value)}
         onBlur={leave}

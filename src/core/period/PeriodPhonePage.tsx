@@ -9,15 +9,15 @@ import type { PeriodLoad } from "./usePeriodLoad";
 interface PeriodPhonePageProps {
   title: string;
   load: PeriodLoad<unknown>;
-  /** Of the sheet that chooses the dates. */
+  /** The title of the date sheet. */
   sheetTitle: string;
   applyLabel: string;
   showDrawer?: boolean;
-  /** Is given what opens the date sheet. */
+  /** Receives the function that opens the date sheet. */
   children: (chooseDates: () => void) => ReactNode;
 }
 
-/** A phone's page about a period, which a sheet changes. */
+/** A phone page for a period, with a sheet to change the dates. */
 export function PeriodPhonePage({
   title,
   load,

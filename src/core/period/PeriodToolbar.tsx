@@ -16,7 +16,7 @@ interface PeriodToolbarProps {
   columnsLabel: string;
 }
 
-/** What stands over a list of a period on wide windows. */
+/** The desktop toolbar of a list for a period. */
 export function PeriodToolbar({
   load,
   onPeriod,

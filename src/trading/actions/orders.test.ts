@@ -163,7 +163,7 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
   for (const login of NO_TRADERS) {
     logIn(login);
     expect(await outcome(placeOrder(order()))).toBeInstanceOf(Refusal);
-    expect(await outcome(squareOff({ id: 1 }))).toBeInstanceOf(Refusal);
+    expect(await outcome(squareOff({ id: 1, symbol_id: 5 }))).toBeInstanceOf(Refusal);
   }
   expect(sent).toHaveLength(1);
 });

@@ -19,23 +19,36 @@ export interface Order {
   amount: Amount;
   /** As typed; a market order has none. */
   price: string;
-  /** The waiting order that this one changes. */
+  /** The pending order that this one changes. */
   pending?: Fields;
 }
 
 /** In a request `type` is the side and `buy_sell` the kind; in a record they are the segment and the side. */
-export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Order): Fields => ({
+type OrderRequest = {
+  qty_order: string;
+  symbol_id: string;
+  symbol: string;
+  symbol_type: string;
+  type: "0" | "1";
+  buy_sell: number;
+  price: string | undefined;
+  pending_edit: "1" | undefined;
+  pending_id: unknown;
+};
+
+export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Order): OrderRequest => ({
   qty_order: orderQuantity(text(symbol.type), amount),
   symbol_id: text(symbol.symbol_id),
   symbol: text(symbol.symbol_display) || text(symbol.symbol),
   symbol_type: text(symbol.type),
   type: side === "buy" ? "0" : "1",
   buy_sell: KINDS.indexOf(kind),
-  ...(kind !== "market" && { price }),
-  ...(pending && { pending_edit: "1", pending_id: pending.id }),
+  price: kind === "market" ? undefined : price,
+  pending_edit: pending && "1",
+  pending_id: pending?.id,
 });
 
-/** The kind of a waiting order, by the names under which records tell it. */
+/** The kind of a pending order, whichever field the record names it in. */
 export function pendingKindOf({ limit_sl, variety, buy_sell }: Fields): OrderKind {
   if (text(limit_sl) === "0") return "limit";
   return num(limit_sl) === 1 || text(variety) === "STOP LOSS" || num(buy_sell) === 2 ? "stop" : "limit";
@@ -46,7 +59,7 @@ export const pendingUnits = ({ qty, quantity, qty_order }: Fields): number =>
 
 export const pendingPrice = ({ rate, price }: Fields): string => text(rate) || text(price);
 
-/** What an account has: its open position in a symbol, undefined while unknown, and its orders of these days. */
+/** An account's open position in a symbol (null for none) and its recent orders; undefined when not loaded. */
 export interface Standing {
   position?: Fields | null;
   orders?: readonly Fields[];
@@ -58,8 +71,8 @@ const netOf = (position: Fields | null): number =>
 
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
 
-/** Whether a listed order, waiting or executed, says what was sent; a rejected one was not placed. */
-const isLike = ({ symbol, side, kind, amount, price }: Order, one: Fields): boolean =>
+/** Whether a listed order, pending or executed, matches the one that was sent. Rejected ones do not count. */
+const matches = ({ symbol, side, kind, amount, price }: Order, one: Fields): boolean =>
   num(one.status) < 2 &&
   text(one.symbol_id) === text(symbol.symbol_id) &&
   sideOf(one.buy_sell) === side &&
@@ -67,7 +80,7 @@ const isLike = ({ symbol, side, kind, amount, price }: Order, one: Fields): bool
   areSame(num(one.price), num(price)) &&
   areSame(num(one.qty), amount.units);
 
-/** Whether an order whose answer was lost has gone through, by what the account had and has; undefined leaves it open. */
+/** Compares the account before and after an order whose response was lost; undefined when that does not settle it. */
 export function wasPlaced(order: Order, before: Standing, after: Standing): boolean | undefined {
   const { side, kind, amount, price, pending } = order;
   if (pending) {
@@ -80,19 +93,19 @@ export function wasPlaced(order: Order, before: Standing, after: Standing): bool
     if (areSame(change, 0)) return false;
     return areSame(change, side === "buy" ? amount.units : -amount.units) || undefined;
   }
-  const alike = after.orders?.filter((one) => isLike(order, one)) ?? [];
+  const alike = after.orders?.filter((one) => matches(order, one)) ?? [];
   if (alike.length === 0) return false;
   const known = before.orders?.map(({ id }) => text(id));
   return known && alike.some(({ id }) => !known.includes(text(id)));
 }
 
-/** An open position, or none; an empty list is none too. */
+/** The backend sends null or an empty list when there is no position. */
 export const readPosition = ({ position }: ApiAnswer): Fields | null =>
   text(record(position).id) ? record(position) : null;
 
 export const readOrders = ({ pending }: ApiAnswer): Fields[] => records(pending);
 
-/** The days in which an order was placed, or is being placed; the backend's day may be the one before or after. */
+/** A date range that contains the order, with a day to spare since the backend's time zone may differ. */
 export const orderDays = (pending?: Fields): Fields => ({
   start_date: text(pending?.date_created).slice(0, 10) || lastDays(1).start,
   end_date: lastDays(-1).start,
@@ -105,8 +118,8 @@ async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> 
 }
 
 /**
- * Places an order, or changes a waiting one. Rejects as `request` does; `before` is what the account had, as far as
- * the caller knows it, for the case that the answer is lost.
+ * Places an order, or changes a pending one. Rejects as `request` does. `before` is the account's state as far as
+ * the caller knows it, and is used to check the outcome if the response is lost.
  */
 export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnswer> {
   const isDone = async () => wasPlaced(order, before, await standingNow(order));
@@ -114,7 +127,7 @@ export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnsw
 }
 
 /** Closes one's own position at the market. */
-export function squareOff(position: Fields): Promise<ApiAnswer> {
+export function squareOff(position: { id: unknown; symbol_id: unknown }): Promise<ApiAnswer> {
   const isClosed = async () => {
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbol_id }));
     return text(now?.id) !== text(position.id);
@@ -122,32 +135,32 @@ export function squareOff(position: Fields): Promise<ApiAnswer> {
   return sendOnce("sq_single", { standing_id: position.id }, isClosed);
 }
 
-/** Names the caller's level in a cancellation. */
-function levelWord(): string {
+/** The level flag of a cancellation. */
+function levelWord(): "master" | "broker" | "user" {
   const { role } = getSession();
   if (role === UserRole.master) return "master";
   return role === UserRole.broker ? "broker" : "user";
 }
 
-/** Cancels a waiting order; an upline proves its transaction password. */
+/** Cancels a pending order; staff send their transaction password. */
 export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAnswer> {
   const isCancelled = async () => {
     const orders = readOrders(
       await lookUp("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
     );
     const now = orders.find(({ id }) => text(id) === text(pending.id));
-    // An executed one can no longer be cancelled.
+    // 0 is pending and 1 executed.
     return now && num(now.status) > 1;
   };
   const fields = {
     pending_id: pending.id,
-    // The order itself says whose it is.
+    // Removes the session's default: the order identifies its owner.
     user_id: undefined,
     [levelWord()]: "1",
-    ...(tpassword !== undefined && { tpassword }),
+    tpassword,
   };
   return sendOnce("cancel_pending", fields, isCancelled);
 }
 
-/** Opens the order panel on a waiting order, to give it another price. */
+/** Opens the order panel on a pending order, to give it another price. */
 export const modifyOrder = (pending: Fields): void => openOrderPanel({ ...pending, pending_edit: "1" });

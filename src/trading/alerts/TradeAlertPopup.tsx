@@ -22,7 +22,7 @@ const LOOKS = {
   },
 };
 
-/** Tells the accounts above a client of his trades the moment they are done; the latest one is shown. */
+/** Shows a client's uplines the latest trade below them as it happens. */
 export function TradeAlertPopup() {
   const [alert, setAlert] = useState<TradeAlert>();
   useNotices(setAlert);
@@ -32,7 +32,7 @@ export function TradeAlertPopup() {
     return () => clearTimeout(timer);
   }, [alert]);
   if (!alert) return null;
-  // In the body itself, so that a press on it is no press beside an open dialog.
+  // Portalled into the body, so that a click on it does not count as a click outside an open dialog.
   return createPortal(<Card alert={alert} onClose={() => setAlert(undefined)} />, document.body);
 }
 
@@ -40,7 +40,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
   const { username, title, server, side, body, timestamp } = alert;
   const { fill, tint, ink, Icon } = LOOKS[side];
   const card = useRef<HTMLElement>(null);
-  // Toasts stand in the same corner: they move below it.
+  // Toasts use the same corner, so they are pushed below it.
   useLayoutEffect(() => {
     const { style } = document.documentElement;
     style.setProperty("--above-toasts", `${(card.current?.offsetHeight ?? 0) + 12}px`);

@@ -25,7 +25,7 @@ export interface TradeAlert {
   timestamp: string;
 }
 
-/** 0 says as little as nothing. */
+/** 0 and false count as empty. */
 const filled = (value: unknown): string => (value === false || num(value, 1) === 0 ? "" : text(value));
 
 /** Whether a trade notice of a level is for this login; one that names no account is for all of the level. */
@@ -54,7 +54,7 @@ export function readTradeAlert(notice: Fields): TradeAlert {
 
 const NOTIFIED = ["trade", "pending", "pass", "cancel", "fsq", "market", "move", "test"];
 
-/** What a client's own notice asks for. */
+/** Whether a `client` notice reports changed settings, should become a notification, or is ignored. */
 export function clientNoticeKind(
   notice: Fields,
   { token, id, role }: Session,

@@ -9,11 +9,11 @@ import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { clientNoticeKind, isForMe, readTradeAlert, type TradeAlert, UPLINES } from "./notices";
 
-function hearClientNotice(notice: unknown): void {
+function onClientNotice(notice: unknown): void {
   if (!isRecord(notice)) return;
   const kind = clientNoticeKind(notice, getSession());
   if (kind === "settings") emit("user_settings_ping");
-  // An Android phone has it already, as a push message.
+  // The Android app receives it as a push message.
   if (kind !== "notification" || getPlatform().system === "android") return;
   const { type, title, body, category, image } = notice;
   void showNotification({
@@ -32,9 +32,9 @@ function announce({ username, type, side, body, symbol, qty, rate, server }: Tra
   });
 }
 
-/** Hears the notices of the login in force; `show` gets the trades that were done below it. */
+/** Subscribes to the current login's notices; `show` receives the trades of the accounts below it. */
 export function useNotices(show: (alert: TradeAlert) => void): void {
-  const hearTrade = useEffectEvent((notice: Fields) => {
+  const onTradeNotice = useEffectEvent((notice: Fields) => {
     const alert = readTradeAlert(notice);
     announce(alert);
     show(alert);
@@ -42,17 +42,17 @@ export function useNotices(show: (alert: TradeAlert) => void): void {
   useEffect(
     () =>
       withSocket((socket) => {
-        const hearers = UPLINES.map(({ role, key }) => {
-          const hear = (notice: unknown) => {
-            if (isRecord(notice) && isForMe(notice, role, getSession())) hearTrade(notice);
+        const listeners = UPLINES.map(({ role, key }) => {
+          const listener = (notice: unknown) => {
+            if (isRecord(notice) && isForMe(notice, role, getSession())) onTradeNotice(notice);
           };
-          return [key, hear] as const;
+          return [key, listener] as const;
         });
-        for (const [event, hear] of hearers) socket.on(event, hear);
-        socket.on("client", hearClientNotice);
+        for (const [event, listener] of listeners) socket.on(event, listener);
+        socket.on("client", onClientNotice);
         return () => {
-          for (const [event, hear] of hearers) socket.off(event, hear);
-          socket.off("client", hearClientNotice);
+          for (const [event, listener] of listeners) socket.off(event, listener);
+          socket.off("client", onClientNotice);
         };
       }),
     [],

@@ -10,7 +10,7 @@ import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
 import { squareOff } from "../actions/orders";
 
-/** The price at which the position would close now, and what that would give; nothing while that side has no price. */
+/** The current closing price and the result at that price; undefined while that side has no price. */
 function useEstimate(position: Fields) {
   const valued = toValuedPosition(position);
   const side = valued.side === "buy" ? "Bid" : "Ask";
@@ -24,7 +24,7 @@ interface ClosePositionButtonProps {
   className?: string;
 }
 
-/** Closes an open position at the market, after a question that says what this would give now. */
+/** Closes an open position at market, after a confirmation that shows the estimated result. */
 export function ClosePositionButton(props: ClosePositionButtonProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const { symbol_id, qty } = props.position;
@@ -38,11 +38,11 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
   const isLoss = estimate !== undefined && estimate < 0;
   const result = estimate === undefined ? "--" : estimate.toFixed(2);
   const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
-  const held = `${text(position.qty)} QTY`;
+  const size = `${text(position.qty)} QTY`;
 
   const [submit, isClosing] = useSubmit(`square-off:${text(position.id)}`);
   const close = async () => {
-    const { status } = await submit(() => squareOff(position), {
+    const { status } = await submit(() => squareOff({ id: position.id, symbol_id: position.symbol_id }), {
       sound: side === "buy" ? "sell" : "buy",
       done: "Order processed successfully",
       refused: "Order validation failed",
@@ -66,7 +66,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
       >
         <span className="block text-xs font-bold tracking-wide">{label}</span>
         <span className="block text-xs tabular-nums">
-          {held} {side.toUpperCase()} @ {result}
+          {size} {side.toUpperCase()} @ {result}
         </span>
       </button>
       <ConfirmDialog
@@ -85,7 +85,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
             <dd>{text(position.symbol).toUpperCase() || "--"}</dd>
             <dt>Position:</dt>
             <dd>
-              {side.toUpperCase()} {held}
+              {side.toUpperCase()} {size}
             </dd>
             <dt>Avg Rate:</dt>
             <dd>{text(position.rate)}</dd>

@@ -17,7 +17,7 @@ import type { ContractLimits } from "./quantity";
 import { SymbolSwitcher } from "./SymbolSwitcher";
 import type { Ticket } from "./useTicket";
 
-const LOOKS = {
+const SIDE_COLOURS = {
   buy: { frame: "border-buy", fill: "bg-buy text-white", tint: "bg-buy/8", rule: "border-buy/30" },
   sell: { frame: "border-sell", fill: "bg-sell text-white", tint: "bg-sell/8", rule: "border-sell/30" },
 };
@@ -43,13 +43,13 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
       {children}
     </>
   );
-  const look = "whitespace-nowrap text-2xs text-muted";
+  const hintClass = "whitespace-nowrap text-2xs text-muted";
   return onClick ? (
-    <button type="button" tabIndex={-1} onClick={onClick} className={cx(look, "hover:text-ink")}>
+    <button type="button" tabIndex={-1} onClick={onClick} className={cx(hintClass, "hover:text-ink")}>
       {content}
     </button>
   ) : (
-    <span className={look}>{content}</span>
+    <span className={hintClass}>{content}</span>
   );
 }
 
@@ -62,7 +62,7 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
       </span>
     );
   }
-  // What could not be loaded is not known to be none.
+  // A failed load must not read as "no position".
   if (position === undefined) return null;
   if (!position) return <span className="text-xs text-muted">No Active Position</span>;
   const side = sideOf(position.buy_sell);
@@ -128,10 +128,10 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
   );
 }
 
-/** Where the symbol stands today, and what the account may order of it. */
-function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[Side] }) {
+/** The day's prices and the account's limits for the symbol. */
+function DayAndLimits({ ticket, colours }: { ticket: Ticket; colours: (typeof SIDE_COLOURS)[Side] }) {
   return (
-    <div className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", look.tint, look.rule)}>
+    <div className={cx("w-48 shrink-0 border-l p-4 text-sm tabular-nums", colours.tint, colours.rule)}>
       <p className="text-2xs font-medium tracking-wide text-muted">LTP</p>
       <p className="truncate text-xl font-bold">
         <Price ticket={ticket} price="LTP" fixed={2} flash="text" />
@@ -140,7 +140,7 @@ function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[S
       <p className="text-xs font-semibold">
         <Change plus ticket={ticket} />
       </p>
-      <hr className={cx("my-3", look.rule)} />
+      <hr className={cx("my-3", colours.rule)} />
       <dl className="grid grid-cols-[auto_1fr] gap-y-1.5 text-xs">
         {LIMITS.map(([label, field]) => (
           <div key={field} className="contents">
@@ -153,14 +153,14 @@ function DayAndLimits({ ticket, look }: { ticket: Ticket; look: (typeof LOOKS)[S
   );
 }
 
-/** The panel on a desk: everything in sight, and every step a key. */
+/** The desktop order panel, fully usable by keyboard. */
 export function DeskTicket({ ticket }: { ticket: Ticket }) {
   const { symbol, side, isModify, isSending, position } = ticket;
-  const look = LOOKS[side ?? "sell"];
+  const colours = SIDE_COLOURS[side ?? "sell"];
   const expiry = expiryText(symbol, "DD-MMM");
   return (
-    <div className={cx("relative flex min-h-0 overflow-hidden rounded-2xl border-2", look.frame)}>
-      <div data-tour="order-side" className={cx("grid w-11 shrink-0 place-items-center", look.fill)}>
+    <div className={cx("relative flex min-h-0 overflow-hidden rounded-2xl border-2", colours.frame)}>
+      <div data-tour="order-side" className={cx("grid w-11 shrink-0 place-items-center", colours.fill)}>
         <span className="rotate-180 text-lg font-bold tracking-[0.35em] [writing-mode:vertical-rl]">
           {side === "buy" ? "BUY" : "SELL"}
         </span>
@@ -197,8 +197,8 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </header>
 
         <div className="flex gap-5 p-5">
-          <OrderFields ticket={ticket} fill={look.fill} />
-          <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", look.frame)} />
+          <OrderFields ticket={ticket} fill={colours.fill} />
+          <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", colours.frame)} />
         </div>
 
         <footer className="mt-auto flex min-h-17 flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">
@@ -221,7 +221,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </footer>
       </div>
 
-      <DayAndLimits ticket={ticket} look={look} />
+      <DayAndLimits ticket={ticket} colours={colours} />
     </div>
   );
 }

@@ -15,7 +15,7 @@ function Cover({ children }: { children: ReactNode }) {
   );
 }
 
-/** Covers the panel while an order is on its way, and for a moment when it was accepted. */
+/** Covers the panel while an order is being sent, and briefly after it was accepted. */
 export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
   if (isSending) {
     return (
@@ -30,8 +30,8 @@ export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { 
   return (
     <Cover>
       <CircleCheck aria-hidden="true" className="mb-1 size-12 text-buy" />
-      <p className="font-bold">ORDER EXECUTED!</p>
-      <p className="max-w-md text-sm text-muted">{success}</p>
+      <p className="font-bold">{success.isExecuted ? "ORDER EXECUTED!" : "ORDER PLACED!"}</p>
+      <p className="max-w-md text-sm text-muted">{success.message}</p>
       <Button variant="buy" className="mt-3 min-w-28" onClick={endSuccess}>
         OK
       </Button>

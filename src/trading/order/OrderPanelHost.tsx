@@ -13,13 +13,13 @@ import { PhoneTicket } from "./PhoneTicket";
 import { type TicketOptions, useTicket } from "./useTicket";
 
 interface Opening {
-  /** Each opening is a fresh panel: nothing typed before is left. */
+  /** The panel's React key, so that each opening starts with an empty form. */
   count: number;
   symbol: Fields;
   side: Side | undefined;
 }
 
-/** The one order panel of the application. Whoever wants to trade a symbol calls `openOrderPanel`. */
+/** The application's one order panel, opened through `openOrderPanel`. */
 export function OrderPanelHost() {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const isPhone = useIsNarrow();
@@ -71,12 +71,12 @@ function OrderPanel(props: TicketOptions) {
   const { isSending, success } = ticket;
   useKeys((event) => {
     if (event.ctrlKey || event.metaKey || event.altKey) return;
-    // With nothing to focus in here, Tab would lead to the page below.
+    // The form is inert while sending, so Tab would move the focus to the page below.
     if (isSending && event.key === "Tab") return event.preventDefault();
     const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[event.key] as Side | undefined;
     if (!side && (event.key !== "Enter" || isField(event.target))) return;
     event.preventDefault();
-    // One press, one order: a key that is held down says nothing new.
+    // Ignore key repeat, so that a held key sends one order.
     if (isSending || event.repeat) return;
     if (success) ticket.endSuccess();
     else if (side) ticket.switchSide(side);
@@ -84,7 +84,7 @@ function OrderPanel(props: TicketOptions) {
   });
   return (
     <>
-      {/* Nothing of an order can be changed while it is on its way, by keys neither. */}
+      {/* Inert, so that not even the keyboard can change an order that is being sent. */}
       <div inert={isSending || success !== undefined} className="contents">
         {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
       </div>

@@ -82,7 +82,7 @@ function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }
   );
 }
 
-/** With the symbol's decimals, or else those that the price has. */
+/** Uses the symbol's decimals, else the price's own. */
 const marketPrice =
   ({ digit }: Fields) =>
   (price: number): string =>
@@ -117,7 +117,7 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
   );
 }
 
-/** The panel on a phone: what is typed on top, and the two buttons where the thumb is, also above the keyboard. */
+/** The phone's order panel: inputs on top, the buy and sell buttons at the bottom, above the keyboard. */
 export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   const { symbol, kind, side, isModify, position, price, keptPrices, quantity } = ticket;
   const height = useVisibleHeight();

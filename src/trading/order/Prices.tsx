@@ -6,23 +6,23 @@ import type { Fields } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import type { Ticket } from "./useTicket";
 
-/** A symbol that moves in finer steps shows them. */
+/** More decimals for a symbol with a finer tick size. */
 export const decimals = ({ digit }: Fields, usual: number): number => Math.max(usual, digitsOf(digit));
 
 interface PriceProps {
   ticket: Ticket;
   price: "Bid" | "Ask" | "LTP" | "High" | "Low";
-  /** Decimals that always stand; otherwise the price has as many as it needs. */
+  /** A fixed number of decimals; without it the price shows as many as it needs. */
   fixed?: number;
   flash?: "text";
   className?: string;
 }
 
-export function Price({ ticket: { symbol, symbolId }, price, fixed, ...look }: PriceProps) {
+export function Price({ ticket: { symbol, symbolId }, price, fixed, ...rest }: PriceProps) {
   const most = decimals(symbol, fixed ?? 3);
   return (
     <QuoteFigure
-      {...look}
+      {...rest}
       symbolId={symbolId}
       select={(tick) => tick[price]}
       format={(value) => grouped(value, fixed === undefined ? 0 : most, most)}
@@ -33,11 +33,11 @@ export function Price({ ticket: { symbol, symbolId }, price, fixed, ...look }: P
 
 interface ChangeProps {
   ticket: Ticket;
-  /** A rise carries a "+". */
+  /** Shows "+" for a rise. */
   plus?: boolean;
 }
 
-/** The change since the close of the day before, and in brackets the same in percent. */
+/** The change since the previous close, with the percentage in brackets. */
 export function Change({ ticket: { symbol, symbolId }, plus = false }: ChangeProps) {
   const sign = (value: number) => (plus && value >= 0 ? "+" : "");
   const change = (value: number) => sign(value) + grouped(value, decimals(symbol, 2));
@@ -59,7 +59,7 @@ const GRID = [
   ["Low", "text-sell"],
 ] as const;
 
-/** Bid and ask, and how far the day has gone. */
+/** Bid, ask and the day's high and low. */
 export function QuoteGrid({ ticket, className }: { ticket: Ticket; className?: string }) {
   return (
     <dl className={cx("grid grid-cols-2 gap-px overflow-hidden rounded-xl border", className)}>

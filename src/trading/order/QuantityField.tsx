@@ -6,7 +6,7 @@ import { bareInput, Field, inputBox } from "@/core/ui/fields/Field";
 import { amountOf, type EntryMode } from "./quantity";
 import type { Ticket } from "./useTicket";
 
-/** The same amount counted the other way, so that nobody orders lots for units. */
+/** The quantity in the other entry mode, so that lots are not mistaken for units. */
 function counterpart({ quantity, lotSize, type }: Ticket): string {
   const amount = lotSize === 1 || !type ? undefined : amountOf(quantity, lotSize);
   if (!amount) return "";
@@ -17,7 +17,7 @@ interface QuantityFieldProps {
   ticket: Ticket;
   label: string;
   placeholder: string;
-  /** Shows − and + around the figure. */
+  /** Shows the − and + buttons. */
   hasSteps?: boolean;
   badge?: string;
 }
@@ -69,7 +69,7 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
 interface EntryModeToggleProps {
   ticket: Ticket;
   labels: Record<EntryMode, string>;
-  /** The look of the mode in force. */
+  /** Classes of the selected mode. */
   fill: string;
   className?: string;
 }

@@ -28,7 +28,7 @@ interface SymbolSwitcherProps {
   className?: string;
 }
 
-/** The symbol's name; a press offers the watchlist in its place. */
+/** The symbol's name as a button that opens the watchlist to switch to another symbol. */
 export function SymbolSwitcher({ symbol, watchlist, onChoose, className }: SymbolSwitcherProps) {
   const [isOpen, setOpen] = useState(false);
   const choose = (id: string) => {

@@ -9,29 +9,31 @@ export interface Draft {
   side: Side | undefined;
   kind: OrderKind;
   price: string;
-  /** What a phone's price fields show while they wait for their kind. */
+  /** The phone's limit and stop fields keep their text while another order kind is selected. */
   keptPrices: Record<"limit" | "stop", string>;
   quantity: Quantity;
-  /** The quantity was typed, not worked out: only then does the field warn of the limits. */
+  /** The field warns about the limits only for a typed quantity, not a computed one. */
   isTyped: boolean;
-  /** Why the last try was not sent. */
+  /** The validation error of the last submit. */
   refusal: string;
 }
 
 const isFilled = (value: unknown): boolean => value !== undefined && value !== null && value !== "";
 
-/** Positions and orders say less of their symbol than the symbol lists do. */
-export const completed = (record: Fields): Fields => ({
+/** Fills in the symbol's fields that position and order records lack. */
+export const withSymbolFields = (record: Fields): Fields => ({
   ...findSymbol(record.symbol_id),
   ...Object.fromEntries(Object.entries(record).filter(([, value]) => isFilled(value))),
 });
+
+const defaultModeOf = (record: Fields) => entryModeOf(text(withSymbolFields(record).type));
 
 const SIDES = new Map<string, Side>([
   ["0", "buy"],
   ["1", "sell"],
 ]);
 
-/** A new order starts at the market; a change of a waiting one starts with what that order says. */
+/** A new order starts as a market order; a modification starts with the pending order's values. */
 export function openingDraft(record: Fields, side: Side | undefined): Draft {
   const isModify = flag(record.pending_edit);
   const price = isModify ? pendingPrice(record) : "";
@@ -40,14 +42,17 @@ export function openingDraft(record: Fields, side: Side | undefined): Draft {
     kind: isModify ? pendingKindOf(record) : "market",
     price,
     keptPrices: { limit: price || "0.00", stop: price || "0.00" },
-    quantity: { mode: entryModeOf(text(completed(record).type)), text: "" },
+    quantity: { mode: defaultModeOf(record), text: "" },
     isTyped: false,
     refusal: "",
   };
 }
 
-/** The draft on another symbol. Units typed for one must not become as many lots of the other. */
-export function onSymbol({ quantity, ...draft }: Draft, record: Fields): Draft {
-  const mode = entryModeOf(text(completed(record).type));
+/**
+ * The draft after a symbol switch. Mode and quantity stay within a class of symbols (entered in units, or in lots).
+ * When the class changes the mode, the field is emptied: 300 units must not become 300 lots.
+ */
+export function switchedDraft({ quantity, ...draft }: Draft, from: Fields, to: Fields): Draft {
+  const mode = defaultModeOf(from) === defaultModeOf(to) ? quantity.mode : defaultModeOf(to);
   return { ...draft, refusal: "", quantity: { mode, text: mode === quantity.mode ? quantity.text : "" } };
 }

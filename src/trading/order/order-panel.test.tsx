@@ -11,13 +11,22 @@ import type { Side } from "@/core/valuation/positions";
 import { OrderPanelHost } from "./OrderPanelHost";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD", type: "mcx", lot_size: 100 };
+const WATCHLIST = [
+  { symbol_id: 6, symbol: "SILVER", type: "mcx" },
+  { symbol_id: 7, symbol: "TCS", type: "nse_cash" },
+];
 const LIMITS = { lot_size: 100, min_qty: 100, qty_per_order: 1000, total_quantity: 5000 };
 
 const orders: Fields[] = [];
+let answers: Fields;
 let answerOrder: (answer: Fields) => void;
 
 beforeEach(() => {
-  const answers: Fields = { symbol_qty: { data: LIMITS }, load_symbol_position: { position: null } };
+  answers = {
+    symbol_qty: { data: LIMITS },
+    load_symbol_position: { position: null },
+    watchlist: { watchlist: WATCHLIST },
+  };
   stubBackend((operation, data) => {
     if (operation !== "buy_sell") return { error: "False", ...(answers[operation] as Fields) };
     orders.push(data);
@@ -31,6 +40,7 @@ afterEach(() => {
   loads.clear();
   orders.length = 0;
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
@@ -46,12 +56,12 @@ const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 const lastToast = () => shownToasts.getState()[0]?.message;
 
-test("two presses send one order, and its outcome is told when the panel has closed", async () => {
+test("two presses send one order, and its outcome is shown when the panel has closed", async () => {
   await show(1440, GOLD, "buy");
   type("Lot", "2");
   const submit = screen.getByRole("button", { name: "Submit Order" });
   await act(async () => {
-    // Before anything is drawn in between.
+    // No render happens between these.
     submit.click();
     submit.click();
     document.body.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
@@ -96,9 +106,36 @@ test("a changed order keeps its own units, and only its own side can be pressed"
   await waitFor(() => expect(orders).toHaveLength(1));
   expect(orders[0]).toMatchObject({ qty_order: "100", price: "94.5", type: "1", buy_sell: 2, pending_id: 9 });
   await act(async () => answerOrder({ error: "False" }));
+  await screen.findByText("ORDER PLACED!");
 });
 
 test("a view-only login opens nothing", async () => {
   await show(1440, GOLD, "buy", { invester: "1" });
   expect(screen.queryByRole("dialog")).toBeNull();
+});
+
+test.each([
+  ["within its class keeps the chosen mode and the quantity", "Qty", "SILVER", "Qty", "300"],
+  ["to the other class does not turn lots into units", "Lot", "TCS", "Qty", ""],
+])("a symbol switch %s", async (_, mode, symbol, modeAfter, textAfter) => {
+  // A virtualised list without a height renders no rows.
+  vi.spyOn(HTMLElement.prototype, "offsetHeight", "get").mockReturnValue(300);
+  await show(1440, GOLD, "buy");
+  press(mode);
+  type(mode, "300");
+  fireEvent.click(screen.getByRole("button", { name: /^GOLD/ }));
+  fireEvent.click(await screen.findByRole("option", { name: new RegExp(symbol) }));
+  await screen.findByRole("button", { name: new RegExp(`^${symbol}`) });
+  expect(screen.getByLabelText<HTMLInputElement>(modeAfter).value).toBe(textAfter);
+});
+
+test("a reopened panel does not offer to close the position of its last opening", async () => {
+  answers.load_symbol_position = { position: { id: 1, symbol_id: 5, qty: 100, buy_sell: 0, rate: 90 } };
+  await show(1440, GOLD, "buy");
+  await screen.findByText("CLOSE POSITION");
+  answers.load_symbol_position = { error: "True" };
+  await act(async () => openOrderPanel(GOLD, "buy"));
+  expect(screen.queryByText("CLOSE POSITION")).toBeNull();
+  await waitFor(() => expect(loads.isFetching()).toBe(0));
+  expect(screen.queryByText("CLOSE POSITION")).toBeNull();
 });

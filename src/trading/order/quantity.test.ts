@@ -14,7 +14,7 @@ import {
   typedQuantity,
 } from "./quantity";
 
-/** What an order would carry for a text typed into the field. */
+/** The `qty_order` that is sent for a typed text. */
 function sent(type: string, mode: EntryMode, typed: string, lotSize: number): string | undefined {
   const amount = amountOf(typedQuantity(mode, typed), lotSize);
   return amount && orderQuantity(type, amount);
@@ -67,7 +67,7 @@ test("a change of mode keeps the exact units until the text or the lot size chan
   expect(amountOf(typedQuantity("lot", lots.text), 30)?.units).toBe(99.999);
   expect(inMode(typedQuantity("lot", "0.5"), "qty", 100).text).toBe("50");
   expect(inMode(typedQuantity("lot", "x"), "qty", 100)).toEqual({ mode: "qty", text: "" });
-  // A part of a unit that rounds away orders nothing.
+  // A fraction of a unit that rounds to 0 is no quantity.
   expect(amountOf(inMode(typedQuantity("lot", "0.4"), "qty", 1), 1)).toBeUndefined();
 });
 
@@ -123,6 +123,6 @@ test("the first lot size above 0 counts, and only a conversion needs one", () =>
   const [lots, units] = [typedQuantity("lot", "2"), typedQuantity("qty", "2")];
   expect([needsLotSize("mcx", lots), needsLotSize("mcx", units)]).toEqual([false, true]);
   expect([needsLotSize("comex_future", lots), needsLotSize("nse", units)]).toEqual([true, false]);
-  // Units that only show as lots.
+  // Units that are only displayed as lots.
   expect(needsLotSize("mcx", quantityOfUnits("lot", 200, 100))).toBe(true);
 });

@@ -10,35 +10,35 @@ export interface Quantity {
   mode: EntryMode;
   text: string;
   /**
-   * The units behind a text that the application has worked out and may show rounded: 100 units in lots of 30 read
-   * 3.3333. They hold for the lot size that they were worked out with.
+   * The exact units behind a computed text that may be rounded: 100 units in lots of 30 show as 3.3333.
+   * Valid only for the lot size they were computed with.
    */
   exact?: { units: number; lotSize: number };
 }
 
-/** The same amount both ways. */
+/** One amount in units and in lots. */
 export interface Amount {
   units: number;
   lots: number;
 }
 
-/** The account's limits for a symbol, in units. A limit of 0 is none. */
+/** The account's limits for a symbol, in units. 0 means no limit. */
 export type ContractLimits = Record<"lot_size" | "min_qty" | "qty_per_order" | "total_quantity", string>;
 
 export const entryModeOf = (type: string): EntryMode => segmentOf(type)?.entry ?? "lot";
 
-/** Names under which some records carry a segment whose orders would then count lots. */
+/** Other spellings of the segments whose orders are sent in lots. */
 const SHORT_NAMES = ["comex", "crypto", "forex"];
 
 /** Whether the orders of a symbol type carry lots; all others carry units. */
 const isSentInLots = (type: string): boolean =>
   segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
 
-/** A plain decimal figure above 0; anything else, such as "1e3" or "1,250", is none. */
+/** Parses a plain decimal above 0; anything else, such as "1e3" or "1,250", gives undefined. */
 export const positive = (typed: string): number | undefined =>
   /^(\d+\.?\d*|\.\d+)$/.test(typed.trim()) && Number(typed) > 0 ? Number(typed) : undefined;
 
-/** What is ordered: worked out afresh from what the field shows, so that a late lot size leaves no old units behind. */
+/** Computed from the field's text each time, so that a lot size that arrives late is applied. */
 export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amount | undefined {
   if (exact?.lotSize === lotSize)
     return exact.units > 0 ? { units: exact.units, lots: exact.units / lotSize } : undefined;
@@ -51,11 +51,11 @@ export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amou
 export const orderQuantity = (type: string, { units, lots }: Amount): string =>
   text(isSentInLots(type) ? lots : units);
 
-/** Whether the lot size decides what is sent: an order entered as it is sent does not need it. */
+/** Whether the entry must be converted with the lot size before it is sent. */
 export const needsLotSize = (type: string, { mode, exact }: Quantity): boolean =>
   isSentInLots(type) !== (mode === "lot" && !exact);
 
-/** The field after a change by the user. Lots keep digits and the first point; units stand as typed. */
+/** Lot mode keeps only digits and the first point; Qty mode keeps the text as typed. */
 export function typedQuantity(mode: EntryMode, typed: string): Quantity {
   if (mode === "qty") return { mode, text: typed.trim() };
   const [whole = "", ...rest] = typed.replace(/[^\d.]/g, "").split(".");
@@ -68,7 +68,7 @@ export function quantityOfUnits(mode: EntryMode, units: number, lotSize: number)
   return { mode, text: String(shown), exact: { units, lotSize } };
 }
 
-/** The same quantity counted the other way. */
+/** Converts the field to another entry mode. */
 export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Quantity {
   const amount = amountOf(quantity, lotSize);
   if (!amount) return { mode, text: "" };
@@ -87,10 +87,10 @@ export function steppedQuantity(
   return { mode, text: String(Math.max(0.01, roundTo(current + direction * step, 4))) };
 }
 
-/** A limit as it reads in lots. */
+/** A limit formatted in lots. */
 export const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
 
-/** What the user is told while typing. It warns only. */
+/** The warning shown while typing; it does not block the order. */
 export function quantityWarning(
   quantity: Quantity,
   lotSize: number,
@@ -101,7 +101,7 @@ export function quantityWarning(
   const isLots = mode === "lot";
   const amount = amountOf(quantity, lotSize);
   if (!amount) {
-    // On the way to 0.05 the field reads "0.", then "0.0".
+    // Typing 0.05 passes through "0." and "0.0".
     if (isLots) return num(typed) === 0 && !/^0?\.0?$/.test(typed) ? "Lot must be greater than 0" : "";
     return /^-?\d+$/.test(typed)
       ? "Quantity must be at least 1"
@@ -139,6 +139,6 @@ export function quantityRefusal(
   return "";
 }
 
-/** The first lot size above 0 that the limits, the record or the symbol's own record tell. */
+/** The first lot size above 0 among the sources. */
 export const lotSizeIn = (...sources: (Fields | undefined)[]): number | undefined =>
   sources.flatMap((source) => [num(source?.lot_size), num(source?.lotSize)]).find((size) => size > 0);

@@ -36,36 +36,36 @@ export function useContractLimits(symbol: Fields, when = true) {
     limits,
     lotSize: lotSize ?? 1,
     isLotSizeKnown,
-    /** Until the limits have come, the account's own lot size may differ from the symbol's. */
+    /** Until the limits have loaded, the account's own lot size may differ from the symbol's. */
     isLotSizeFinal: isLotSizeKnown && !isFirst,
   };
 }
 
 /**
- * The account's terms for a symbol and what it has open in it; both belong to that symbol and go with it.
- * `waits` is true for an order that will wait for its price.
+ * Loads the account's limits and open position for a symbol. For a limit or stop order (`isPending`) it also loads
+ * the pending orders, against which a lost response is checked.
  */
-export function useContract(symbol: Fields, waits: boolean) {
-  const asked = { symbol_id: symbol.symbol_id };
+export function useContract(symbol: Fields, isPending: boolean) {
+  const fields = { symbol_id: symbol.symbol_id };
   const when = text(symbol.symbol_id) !== "";
   const terms = useContractLimits(symbol);
-  const held = useLoad("load_symbol_position", asked, { read: readPosition, when });
-  const waiting = useLoad("load_pending", orderDays(), { read: readOrders, when: waits });
-  useReloadOnEvent(held.reload);
+  const position = useLoad("load_symbol_position", fields, { read: readPosition, when });
+  const orders = useLoad("load_pending", orderDays(), { read: readOrders, when: isPending });
+  useReloadOnEvent(position.reload);
 
   const standing: Standing = {
-    position: held.isLoading || held.failure ? undefined : held.data,
-    orders: waiting.isLoading || waiting.failure ? undefined : waiting.data,
+    position: position.isLoading || position.failure ? undefined : position.data,
+    orders: orders.isLoading || orders.failure ? undefined : orders.data,
   };
   return {
     ...terms,
     /** After a failed reload it may be closed already, so it is not offered for closing. */
-    position: held.failure ? undefined : held.data,
-    isPositionLoading: held.isLoading,
+    position: position.failure ? undefined : position.data,
+    isPositionLoading: position.isLoading,
     standing,
     reload: () => {
-      void held.reload();
-      if (waits) void waiting.reload();
+      void position.reload();
+      if (isPending) void orders.reload();
     },
   };
 }

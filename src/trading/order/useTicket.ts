@@ -10,7 +10,7 @@ import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, pendingUnits, placeOrder } from "../actions/orders";
 import { showTradeError } from "../actions/trade-error";
-import { completed, type Draft, onSymbol, openingDraft } from "./draft";
+import { type Draft, openingDraft, switchedDraft, withSymbolFields } from "./draft";
 import {
   type Amount,
   amountOf,
@@ -27,15 +27,15 @@ import {
 } from "./quantity";
 import { useContract } from "./useContract";
 
-/** How long an accepted order is shown before the panel is free for the next one. */
+/** How long the success overlay stays, in milliseconds. */
 const SHOWN_FOR = 1500;
-/** A layer that closes gives the focus back first. */
+/** A closing overlay restores the focus first. */
 const FOCUS_AFTER = 100;
 
 const readWatchlist = ({ watchlist }: ApiAnswer): Fields[] => records(watchlist);
 
 export interface TicketOptions {
-  /** The record to trade: a symbol, a position, or with `pending_edit` a waiting order. */
+  /** The record to trade: a symbol, a position, or with `pending_edit` a pending order. */
   symbol: Fields;
   side?: Side;
   isPhone: boolean;
@@ -43,43 +43,47 @@ export interface TicketOptions {
   quantityField: RefObject<HTMLInputElement | null>;
 }
 
-/** The order being written: what both layouts of the panel show and do. */
-export function useTicket({ isPhone, onClose, quantityField, ...handed }: TicketOptions) {
+/** State and actions shared by the desktop and phone order panels. */
+export function useTicket({ isPhone, onClose, quantityField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
   // A named lock: a panel that is opened again waits for the order of the previous one.
   const [submitOnce, isSending] = useSubmit("order");
-  const [record, setRecord] = useState(handed.symbol);
-  const [draft, setDraft] = useState(() => openingDraft(handed.symbol, handed.side));
-  const [success, setSuccess] = useState<{ message: string }>();
+  const [record, setRecord] = useState(opening.symbol);
+  const [draft, setDraft] = useState(() => openingDraft(opening.symbol, opening.side));
+  const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
   const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchlist });
 
   const { side, kind, price } = draft;
   const { mode } = draft.quantity;
   const isModify = flag(record.pending_edit);
-  const symbol = completed(record);
+  const symbol = withSymbolFields(record);
   const type = text(symbol.type);
   const contract = useContract(record, kind !== "market" && !isModify);
   const { limits, lotSize, isLotSizeKnown } = contract;
 
-  // A waiting order keeps its own units, however many lots they are.
-  const waiting = quantityOfUnits(mode, pendingUnits(record), lotSize);
+  // A pending order keeps its exact units, even when they are no whole number of lots.
+  const pendingQuantity = quantityOfUnits(mode, pendingUnits(record), lotSize);
   const isReadable = isLotSizeKnown || mode === "qty";
-  const quantity = !isModify ? draft.quantity : isReadable ? waiting : { ...waiting, text: "" };
+  const quantity = !isModify
+    ? draft.quantity
+    : isReadable
+      ? pendingQuantity
+      : { ...pendingQuantity, text: "" };
 
   const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const setQuantity = (next: Quantity, isTyped = false) => change({ quantity: next, isTyped, refusal: "" });
 
-  // A phone would answer with its keyboard; on a desk the next thing is a quantity.
+  // Not on phones, where focusing would open the keyboard.
   const focusQuantity = () => {
     if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
   };
   const endSuccess = () => {
-    // The word of success goes with the panel, which would show an emptied form while it fades.
+    // The overlay stays while the panel fades out, or an emptied form would flash.
     if (isModify) return onClose();
     setSuccess(undefined);
     focusQuantity();
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the time runs from the acceptance on
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new success restarts the timer
   useEffect(() => {
     if (!success) return;
     const timer = setTimeout(endSuccess, SHOWN_FOR);
@@ -97,7 +101,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...handed }: Ticket
     if (status === "cancelled") return;
     contract.reload();
     if (status !== "done") return focusQuantity();
-    setSuccess({ message });
+    setSuccess({ message, isExecuted: kind === "market" && !isModify });
     change({ price: "", quantity: { mode, text: "" }, isTyped: false });
   };
 
@@ -138,7 +142,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...handed }: Ticket
     reloadPosition: contract.reload,
     watchlist,
     isSending,
-    success: success?.message,
+    success,
     endSuccess,
     onClose,
 
@@ -158,7 +162,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...handed }: Ticket
     },
     switchSymbol: (next: Fields) => {
       setRecord(next);
-      setDraft(onSymbol({ ...draft, quantity }, next));
+      setDraft(switchedDraft({ ...draft, quantity }, record, next));
       focusQuantity();
     },
     openChart: () => {
@@ -166,9 +170,9 @@ export function useTicket({ isPhone, onClose, quantityField, ...handed }: Ticket
       setChartSymbol(symbol);
       navigate("/Chart");
     },
-    /** A phone's buttons hold the quantity against the limits. */
+    /** The phone's buttons enforce the contract limits. */
     submitOrder: (orderSide: Side) => submit(orderSide, quantityRefusal(quantity, lotSize, limits)),
-    /** Here the limits only warn, and the backend decides. On a desk an order without a side shows as a sell, and is one. */
+    /** On desktop the limits only warn. An order without a side is shown as a sell, and sent as one. */
     submitDesktopOrder: () =>
       submit(
         side ?? (isModify || isPhone ? undefined : "sell"),

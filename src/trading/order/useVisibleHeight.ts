@@ -1,10 +1,10 @@
 import { useSyncExternalStore } from "react";
 
-function onChange(hear: () => void): () => void {
-  window.visualViewport?.addEventListener("resize", hear);
-  return () => window.visualViewport?.removeEventListener("resize", hear);
+function subscribe(listener: () => void): () => void {
+  window.visualViewport?.addEventListener("resize", listener);
+  return () => window.visualViewport?.removeEventListener("resize", listener);
 }
 
-/** The height that a phone's on-screen keyboard leaves of the window. */
+/** The window's height above a phone's on-screen keyboard. */
 export const useVisibleHeight = (): number =>
-  useSyncExternalStore(onChange, () => window.visualViewport?.height ?? window.innerHeight);
+  useSyncExternalStore(subscribe, () => window.visualViewport?.height ?? window.innerHeight);
