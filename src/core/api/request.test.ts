@@ -3,7 +3,8 @@ import { stubBackend } from "../api/testing";
 import { getSession } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts } from "../toast";
-import { Refusal, request, SessionOver, toastFailure } from "./request";
+import { Refusal, request, SessionOver, toastFailure, UnknownOutcome } from "./request";
+import type { SuccessRule } from "./success";
 
 const answer = vi.fn<() => object>();
 
@@ -11,10 +12,13 @@ const logIn = (token: string) => storeSession({ token, appSound: "0" });
 
 beforeEach(() => {
   stubBackend(answer);
+  vi.spyOn(console, "warn").mockImplementation(() => {});
   logIn("first");
 });
 afterEach(() => {
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  answer.mockReset();
   emptyDevice();
   shownToasts.setState([], true);
 });
@@ -39,7 +43,7 @@ test("an answer that ends the session logs out, unless its caller keeps it", asy
   expect(getSession().isLoggedIn).toBe(false);
 });
 
-test("what an earlier login asked changes nothing and is told to nobody", async () => {
+test("a response to an earlier login is ignored and shows no toast", async () => {
   answer.mockImplementation(() => {
     logIn("second");
     return { error: "True", message: "Token expired", logout: 1 };
@@ -49,4 +53,60 @@ test("what an earlier login asked changes nothing and is told to nobody", async 
   toastFailure(failure);
   expect(shownToasts.getState()).toEqual([]);
   expect(getSession()).toMatchObject({ isLoggedIn: true, token: "second" });
+});
+
+test.each<[SuccessRule, object, boolean]>([
+  [{}, { error: false }, true],
+  [{ strict: true, status: true }, { error: false }, false],
+  [{ status: true }, { status: "success" }, true],
+  [{ status: true }, { error: "True", status: "success" }, false],
+  [{ missing: true }, {}, true],
+  [{ missing: true }, Response.json({ message: "Forbidden" }, { status: 403 }), false],
+  [{ missing: ["standing"] }, { standing: [] }, true],
+  [{ missing: ["standing"] }, {}, false],
+  [{ missing: ["standing"] }, { error: "True", standing: [] }, false],
+  [{ carries: ["ledger"] }, { error: "True", ledger: [] }, true],
+  [{ carries: ["ledger"] }, { error: "True", ledger: [], logout: 1 }, false],
+])("under the rule %j the response %j succeeds: %s", async (success, response, succeeds) => {
+  answer.mockReturnValue(response);
+  const [{ status }] = await Promise.allSettled([request("load_ledger", {}, { success })]);
+  expect(status).toBe(succeeds ? "fulfilled" : "rejected");
+});
+
+test.each([
+  ["edit_user_ledger", {}, false],
+  ["edit_user", { type: "edit_name" }, false],
+  ["edit_user", { type: "dollar_rate_info" }, true],
+  ["add_watchlist", {}, true],
+  ["load_ledger", {}, true],
+] as const)("a view-only login sends %s %j: %s", async (operation, fields, isSent) => {
+  storeSession({ invester: "1" });
+  answer.mockReturnValue({ error: "False" });
+  const result = await request(operation, fields).catch((failure: unknown) => failure);
+  expect(result instanceof Refusal).toBe(!isSent);
+  expect(answer).toHaveBeenCalledTimes(isSent ? 1 : 0);
+});
+
+const disconnect = () => {
+  throw new TypeError("Failed to fetch");
+};
+
+test.each([
+  ["a broken connection", disconnect, UnknownOutcome],
+  ["a gateway's page", () => new Response("<h1>Timeout</h1>", { status: 504 }), UnknownOutcome],
+  ["a gateway's JSON", () => Response.json({ error: true }, { status: 502 }), UnknownOutcome],
+  ["a cut-off body", () => new Response('{"error":"Fal'), UnknownOutcome],
+  ["an empty record", () => ({}), UnknownOutcome],
+  ["the backend's own 500", () => Response.json({ error: "True" }, { status: 500 }), Refusal],
+])("classifies a change that meets %s", async (_, respond, failure) => {
+  answer.mockImplementation(respond);
+  await expect(request("edit_user_ledger")).rejects.toThrow(failure);
+});
+
+test("a load, and a change on a device that is offline, plainly fail without a connection", async () => {
+  answer.mockImplementation(disconnect);
+  await expect(request("load_ledger")).rejects.toThrow(TypeError);
+  await expect(request("daily_pl")).rejects.toThrow(Refusal);
+  vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  await expect(request("edit_user_ledger")).rejects.toThrow(TypeError);
 });

@@ -2,12 +2,18 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
 import { storeSession } from "../session/testing";
+import { loads } from "./cache";
 import type { ApiAnswer } from "./client";
+import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
 
 beforeAll(() => storeSession());
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  loads.clear();
+  vi.unstubAllGlobals();
+});
 
 test("loads again at every call; calls during a request share the one that follows it", async () => {
   let asked = 0;
@@ -62,4 +68,56 @@ test("what failed without a connection is loaded when it is back, and nothing el
   expect(asked).toHaveBeenCalledTimes(2);
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
+});
+
+const readCount = ({ count }: ApiAnswer) => count;
+
+test("views share one request, each with its own reader, and no secret reaches the cache", async () => {
+  const users = [
+    { username: "asha", tpassword: "246810", token: "secret" },
+    { username: "ravi", tpassword: "" },
+  ];
+  const backend = vi.fn(() => ({ error: "False", count: 2, data: users, standing: [{ token: "GOLD" }] }));
+  stubBackend(backend);
+  const readRows = ({ data, standing }: ApiAnswer) => [data, standing];
+  const { result } = renderHook(() => [
+    useLoad("load_users", {}, { read: readCount }).data,
+    useLoad("load_users", {}, { read: readRows }).data,
+  ]);
+  await waitFor(() =>
+    expect(result.current).toMatchObject([
+      2,
+      [[{ tpassword: true }, { tpassword: false }], [{ token: "GOLD" }]],
+    ]),
+  );
+  expect(backend).toHaveBeenCalledOnce();
+  expect(JSON.stringify(loads.getQueriesData({}))).not.toMatch(/246810|secret/);
+});
+
+test("a view that opens later never shows the earlier response, unless it asks for the cache", async () => {
+  stubBackend(() => ({ error: "False", count: 1 }));
+  const earlier = renderHook(() => useLoad("load_position", {}, { read: readCount }));
+  await waitFor(() => expect(earlier.result.current.data).toBe(1));
+  stubBackend(() => ({ error: "True", message: "Closed" }));
+  const later = renderHook(() => useLoad("load_position", {}, { read: readCount }));
+  const cached = renderHook(() => useLoad("load_position", {}, { read: readCount, cached: true }));
+  expect(later.result.current).toMatchObject({ data: undefined, isFirst: true });
+  expect(cached.result.current.data).toBe(1);
+  await waitFor(() => expect(later.result.current.problem).toBe("Closed"));
+  expect(later.result.current).toMatchObject({ data: undefined, isFirst: false });
+});
+
+test("while `when` is false nothing is requested, and turning it on again starts empty", async () => {
+  let count = 0;
+  stubBackend(() => ({ error: "False", count: ++count }));
+  const { result, rerender } = renderHook((when) => useLoad("profile", {}, { read: readCount, when }), {
+    initialProps: true,
+  });
+  await waitFor(() => expect(result.current.data).toBe(1));
+  rerender(false);
+  await act(() => result.current.reload());
+  expect(result.current.data).toBe(1);
+  rerender(true);
+  expect(result.current.data).toBeUndefined();
+  await waitFor(() => expect(result.current.data).toBe(2));
 });

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { adoptBrand } from "../brand/brand";
+import { emptyDevice, storeSession } from "../session/testing";
 import { shownToasts, toast } from "../toast";
 import { Toasts } from "./Toasts";
 
@@ -65,4 +66,24 @@ test.each([
   expect(document.querySelector("[data-progress]") !== null).toBe(hasBar);
   fireEvent.click(dismiss ?? (cards()[0] as HTMLElement));
   expect(cards()).toHaveLength(0);
+});
+
+test("a repeated error replaces its twin, while every success is shown", () => {
+  act(() => {
+    for (const message of ["Closed", "Too large", "Closed"]) toast.error(message);
+    for (const message of ["Bought", "Bought"]) toast.success(message);
+  });
+  expect(shownToasts.getState().map(({ message }) => message)).toEqual([
+    "Bought",
+    "Bought",
+    "Closed",
+    "Too large",
+  ]);
+});
+
+test("a lasting toast ends with its session", () => {
+  storeSession();
+  act(() => void toast.warning("No answer came.", { duration: Number.POSITIVE_INFINITY }));
+  act(emptyDevice);
+  expect(screen.queryByText("No answer came.")).toBeNull();
 });

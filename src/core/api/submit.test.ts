@@ -1,0 +1,99 @@
+import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { askTransactionPassword } from "../overlay/TransactionPasswordPrompt";
+import { emptyDevice, storeSession } from "../session/testing";
+import { shownToasts } from "../toast";
+import { requireAllDone, runBatch } from "./batch";
+import { Refusal, UnknownOutcome } from "./request";
+import { submit, useSubmit } from "./submit";
+import { stubBackend } from "./testing";
+import { useLoad } from "./useLoad";
+
+vi.mock("../overlay/TransactionPasswordPrompt");
+
+beforeEach(() => storeSession());
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  shownToasts.setState([], true);
+  vi.unstubAllGlobals();
+});
+
+const toasts = () => shownToasts.getState().map(({ type, message }) => `${type}: ${message}`);
+
+test("a double press asks and sends once; toast and reload follow after the form has unmounted", async () => {
+  let count = 0;
+  stubBackend(() => ({ error: "False", count: ++count }));
+  const list = renderHook(() => useLoad("load_ledger", {}, { read: (answer) => answer.count }));
+  await waitFor(() => expect(list.result.current.data).toBe(1));
+  vi.mocked(askTransactionPassword).mockResolvedValue(" 246810");
+  let respond = (_: { message: string }) => {};
+  const send = vi.fn(
+    () =>
+      new Promise<{ message: string }>((resolve) => {
+        respond = resolve;
+      }),
+  );
+  const form = renderHook(() => useSubmit());
+  const press = () =>
+    form.result.current[0](send, { password: true, done: "Saved", reload: ["load_ledger"] });
+
+  await act(async () => void [press(), press()]);
+  expect(send.mock.calls).toEqual([[" 246810"]]);
+  expect(form.result.current[1]).toBe(true);
+  form.unmount();
+  respond({ message: "Posted." });
+  await waitFor(() => expect(list.result.current.data).toBe(2));
+  expect(toasts()).toEqual(["success: Posted."]);
+});
+
+test("a cancelled prompt sends nothing and frees the lock", async () => {
+  vi.mocked(askTransactionPassword).mockResolvedValue(undefined);
+  const send = vi.fn(async () => ({}));
+  expect(await submit("entry", send, { password: true })).toMatchObject({ status: "cancelled" });
+  expect(send).not.toHaveBeenCalled();
+  expect(await submit("entry", send)).toMatchObject({ status: "done" });
+});
+
+const refuse = () => Promise.reject(new Refusal({ message: "Market closed." }));
+const lose = () => Promise.reject(new UnknownOutcome("Unknown."));
+const accept = async () => ({});
+
+test.each([
+  ["all went through", [accept, accept, accept], "done", "success: Closed", 3, true],
+  ["the password is wrong", [refuse, accept, accept], "failed", "error: Market closed.", 1, false],
+  ["one is refused", [accept, refuse, accept], "failed", "error: Closed 2 of 3. Market closed.", 3, true],
+  [
+    "a response is lost",
+    [accept, lose, accept],
+    "unknown",
+    "warning: Closed 1 of 3. No answer came for 1",
+    2,
+    true,
+  ],
+])("a batch in which %s", async (_, items, status, toast, requests, reloads) => {
+  const send = vi.fn((item: () => Promise<unknown>) => item());
+  const reload = vi.fn();
+  const closeAll = async () =>
+    requireAllDone(
+      await runBatch(items, send, { firstAlone: true, atOnce: 1 }),
+      (done, total) => `Closed ${done} of ${total}`,
+    );
+  expect(await submit("all", closeAll, { done: "Closed", reload })).toMatchObject({ status });
+  expect(toasts()).toEqual([expect.stringContaining(toast)]);
+  expect(send).toHaveBeenCalledTimes(requests);
+  expect(reload).toHaveBeenCalledTimes(reloads ? 1 : 0);
+});
+
+test.each([
+  ["it is stopped", (stop: AbortController) => stop.abort()],
+  ["another account logs in", () => storeSession({ id: "8", token: "u" })],
+])("a batch sends no more once %s, and counts what was running", async (_, interrupt) => {
+  const stop = new AbortController();
+  const result = await runBatch([1, 2, 3, 4], accept, {
+    atOnce: 2,
+    signal: stop.signal,
+    onProgress: () => interrupt(stop),
+  });
+  expect(result).toEqual({ done: [1, 2], failed: [], unknown: [], unsent: [3, 4] });
+});
