@@ -15,5 +15,10 @@ export const authRoutes: readonly VisitorScreen[] = [
   { path: "*", load: () => import("./login/Login") },
 ];
 
-export { getSavedAccounts, removeSavedAccount, useSavedAccounts } from "./sign-in/saved-accounts";
+export {
+  getSavedAccounts,
+  removeSavedAccount,
+  updateRememberedPassword,
+  useSavedAccounts,
+} from "./sign-in/saved-accounts";
 export { switchSavedAccount, useIsSwitching } from "./sign-in/switch-account";

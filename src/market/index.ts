@@ -1,7 +1,8 @@
 import { lazyView } from "@/core/fetching";
 
 export { NoticeMarquee } from "./notice/NoticeMarquee";
-
 export const WatchlistCards = lazyView(() =>
   import("./cards/WatchlistCards").then((cards) => ({ default: cards.WatchlistCards })),
 );
+export { WatchlistCards } from "./cards/WatchlistCards";
+export { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "./watchlist/actions";

@@ -60,7 +60,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
       deviceip: ip,
       ...position,
     };
-    await performLogin(login, savesPassword);
+    await performLogin(login, { savesPassword, brand: key });
   });
 
   return {

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
@@ -7,12 +7,14 @@ import { shownToasts } from "@/core/toast";
 import { unknownPlace } from "../sign-in/visitor";
 import { AccountOpeningForm } from "./AccountOpeningForm";
 
-test("a real account survives a taken name, a double click and a refused code", async () => {
+test("a real account keeps its name and passwords through a double click, a refused code and a new one", async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   const sent: [operation: string, data: Record<string, unknown>][] = [];
   const answers = [
     { error: "True", message: "This username is Already Registered." },
     { error: "False" },
     { error: "True", message: "Invalid OTP." },
+    { error: "False" },
     { error: "False", username: "asha1" },
   ];
   stubBackend((operation, data) => {
@@ -38,11 +40,18 @@ test("a real account survives a taken name, a double click and a refused code", 
   type("Email", "asha@mail.example");
   fireEvent.click(screen.getByLabelText("Accept the terms"));
   press("Verify");
-  await screen.findByLabelText("OTP");
+  expect(await screen.findByLabelText("OTP")).toBe(document.activeElement);
+  screen.getByLabelText("Mobile").focus();
+  type("Mobile", "+91 98765 0123");
+  type("Mobile", "+91 98765 01234");
+  expect(document.activeElement).toBe(screen.getByLabelText("Mobile"));
   type("OTP", "12 34 56 78");
   press("Register");
   await waitFor(() => expect(shownToasts.getState()[0]?.message).toBe("Invalid OTP."));
-  await screen.findByRole("button", { name: "Register" });
+  for (let second = 0; second < 31; second++) await act(() => vi.advanceTimersByTimeAsync(1000));
+  press("Resend");
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("OTP").value).toBe(""));
+  type("OTP", "123456");
   press("Register");
   await waitFor(() => expect(onCreated).toHaveBeenCalledOnce());
 
@@ -50,9 +59,10 @@ test("a real account survives a taken name, a double click and a refused code", 
     "signup_send_otp",
     "signup_send_otp",
     "signup_register",
+    "signup_send_otp",
     "signup_register",
   ]);
-  const [first, second] = [sent[2]?.[1], sent[3]?.[1]];
+  const [first, second] = [sent[2]?.[1], sent[4]?.[1]];
   expect(first).toMatchObject({
     mobile: "9876501234",
     otp: "123456",
@@ -67,5 +77,6 @@ test("a real account survives a taken name, a double click and a refused code", 
     investor_password: first?.investor_password,
     server: "VELMORA",
   });
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });

@@ -55,8 +55,6 @@ const CODE_INPUT = {
   placeholder: "enter OTP",
   inputMode: "numeric",
   autoComplete: "one-time-code",
-  // The field appears when a code was sent.
-  autoFocus: true,
 } as const;
 
 /** The input props of one field, for the desktop and the phone form. */
@@ -123,7 +121,13 @@ function PhoneForm(props: FormProps & { onBack: () => void }) {
             trailing={kind === "real" && <SendCodeButton opening={opening} waitLabel={`${opening.wait}s`} />}
           />
           {codeSentTo && (
-            <FormInputRow {...CODE_INPUT} accent value={opening.code} onChange={opening.setCode} />
+            <FormInputRow
+              {...CODE_INPUT}
+              autoFocus={opening.isCodeJustSent}
+              accent
+              value={opening.code}
+              onChange={opening.setCode}
+            />
           )}
           <FormInputRow {...inputOf(opening, "email")} accent />
         </FormGroup>
@@ -182,6 +186,7 @@ function WindowForm(props: FormProps) {
           {codeSentTo && (
             <TextField
               {...CODE_INPUT}
+              autoFocus={opening.isCodeJustSent}
               value={opening.code}
               onChange={opening.setCode}
               hint={`OTP sent to ${codeSentTo}.`}

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import type { Operation } from "@/core/api/operations";
-import { explain, Refusal, request } from "@/core/api/request";
+import { Refusal, type RequestOptions, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { toast } from "@/core/toast";
 import type { SignInBrand } from "../kit/brand";
 import { useCountdown } from "../kit/useCountdown";
+import { registerAccount, registerDemoAccount, sendSignUpCode } from "../requests";
 import { SIGN_IN_LIMIT } from "../sign-in/sign-in";
 import type { VisitorPlace } from "../sign-in/visitor";
 import {
@@ -30,7 +30,7 @@ export interface AccountOpeningProps {
   onCreated: (account: OpenedAccount) => void;
 }
 
-/** Where the last code went, with the generated user name and passwords: a retry sends the same ones. */
+/** Where the last code went, with the generated user name and passwords: a retry or a new code keeps the same ones. */
 interface CodeTarget {
   mobile: string;
   username: string;
@@ -40,13 +40,13 @@ interface CodeTarget {
 
 const RESEND_WAIT = 30;
 
-const post = (operation: Operation, fields: Fields) =>
-  request(operation, fields, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), success: { strict: false } });
+const requestOptions = (): RequestOptions => ({
+  signal: AbortSignal.timeout(SIGN_IN_LIMIT),
+  success: { strict: false },
+});
 
-function tellFailure(failure: unknown, refused: string): void {
-  const message = explain(failure, { refused, network: "No connection to the server. Please try again." });
-  if (message) toast.error(message);
-}
+const showFailure = (failure: unknown, refused: string): void =>
+  toastFailure(failure, { refused, network: "No connection to the server. Please try again." });
 
 /** State and actions shared by the desktop and phone account-opening forms. */
 export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpeningProps) {
@@ -55,7 +55,11 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
   const [target, setTarget] = useState<CodeTarget>();
   const [code, setCode] = useState("");
   const [wait, startWait] = useCountdown();
-  const set = (changes: Partial<OpeningFields>) => setFields((known) => ({ ...known, ...changes }));
+  const [isCodeJustSent, setCodeJustSent] = useState(false);
+  const set = (changes: Partial<OpeningFields>) => {
+    setFields((known) => ({ ...known, ...changes }));
+    setCodeJustSent(false);
+  };
 
   const mobile = tenDigits(fields.mobile);
   const codeTarget = target?.mobile === mobile ? target : undefined;
@@ -69,7 +73,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
       return;
     }
     const send = async (username: string) => {
-      const answer = await post("signup_send_otp", { mobile, username, server, domain });
+      const answer = await sendSignUpCode({ mobile, username, server, domain }, requestOptions());
       return { username, message: text(answer.message) };
     };
     try {
@@ -83,49 +87,55 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
       setTarget({
         mobile,
         username,
-        password: generatePassword(8),
-        investor_password: generatePassword(8),
+        password: codeTarget?.password ?? generatePassword(8),
+        investor_password: codeTarget?.investor_password ?? generatePassword(8),
       });
+      setCodeJustSent(true);
       setCode("");
       startWait(RESEND_WAIT);
       toast.success(message || `OTP sent to ${mobile}`);
     } catch (failure) {
-      tellFailure(failure, "Could not send the OTP. Please try again.");
+      showFailure(failure, "Could not send the OTP. Please try again.");
     }
   }
 
   async function openReal({ username, password, investor_password }: CodeTarget): Promise<void> {
     const { ip, latitude, longitude, city, country } = place();
-    const answer = await post("signup_register", {
-      name: `${fields.first_name.trim()} ${fields.last_name.trim()}`,
-      username,
-      email: fields.email.trim(),
-      mobile,
-      password,
-      investor_password,
-      otp: code,
-      real: 1,
-      server,
-      domain,
-      ip,
-      latitude,
-      longitude,
-      city,
-      country,
-    });
+    const answer = await registerAccount(
+      {
+        name: `${fields.first_name.trim()} ${fields.last_name.trim()}`,
+        username,
+        email: fields.email.trim(),
+        mobile,
+        password,
+        investor_password,
+        otp: code,
+        real: 1,
+        server,
+        domain,
+        ip,
+        latitude,
+        longitude,
+        city,
+        country,
+      },
+      requestOptions(),
+    );
     const name = (text(answer.username) || username).toUpperCase();
     onCreated({ kind, username: name, password, investor_password, server: brand.record.SERVER });
   }
 
   async function openDemo(): Promise<void> {
-    const answer = await post("demo", {
-      ...fields,
-      mobile: demoMobile(fields.mobile),
-      email: fields.email.trim(),
-      register: 1,
-      server,
-      deviceid: await getDeviceId(),
-    });
+    const answer = await registerDemoAccount(
+      {
+        ...fields,
+        mobile: demoMobile(fields.mobile),
+        email: fields.email.trim(),
+        server,
+        deviceid: await getDeviceId(),
+      },
+      requestOptions(),
+    );
     if (!text(answer.username)) throw new Refusal(answer);
     onCreated({
       kind,
@@ -144,7 +154,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
       else if (codeTarget) await openReal(codeTarget);
     } catch (failure) {
       const what = kind === "demo" ? "demo account" : "account";
-      tellFailure(failure, `Could not open the ${what}. Please try again.`);
+      showFailure(failure, `Could not open the ${what}. Please try again.`);
     }
   }
 
@@ -164,6 +174,8 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     setCode: (typed: string) => setCode(typed.replace(/\D/g, "").slice(0, 6)),
     /** The number that the current code was sent to. */
     codeSentTo: kind === "real" ? codeTarget?.mobile : undefined,
+    /** The code field takes the focus only then, not when retyping the number brings it back. */
+    isCodeJustSent,
     wait,
     isBusy,
     canSend,

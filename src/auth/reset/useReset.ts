@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import { Refusal } from "@/core/api/request";
 import { useSignInBrand } from "../kit/brand";
+import { resetPassword, sendResetCode, verifyResetCode } from "../requests";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 
 const noFields = { username: "", phone: "", newPassword: "", confirmPassword: "" };
@@ -36,7 +37,7 @@ export function useReset() {
 
   async function sendCode() {
     if (!steps.check(accountMessages(fields))) return;
-    const isSent = await steps.sendCode("cpassword_send_otp", account, {
+    const isSent = await steps.sendCode(() => sendResetCode(account), {
       done: "Security OTP sent to registered phone",
       refused: "Failed to send OTP",
       network: "Network error. Please try again.",
@@ -51,7 +52,7 @@ export function useReset() {
     const { signal } = verifying.current;
     const refused = "Invalid OTP code";
     const texts = { done: "OTP verified successfully", refused, network: "Verification failed" };
-    const failure = await sendStep("cpassword_verify_otp", { ...account, otp }, texts, signal);
+    const failure = await sendStep(() => verifyResetCode({ ...account, otp }, signal), texts);
     if (!failure) steps.setStep(3);
     else if (failure instanceof Refusal) steps.setMessages({ otp: failure.message || refused });
   }
@@ -59,7 +60,7 @@ export function useReset() {
   async function changePassword() {
     if (!steps.check(newPasswordMessages(fields))) return;
     const change = { ...account, otp: steps.otp.join(""), password: fields.newPassword };
-    const failure = await sendStep("cpassword_update", change, {
+    const failure = await sendStep(() => resetPassword(change), {
       done: "Password updated! Please sign in.",
       refused: "Failed to reset password",
       network: "Password reset failed",
@@ -72,7 +73,7 @@ export function useReset() {
     ...steps,
     brandKey: key,
     next: () => steps.run(actions[steps.step]),
-    resendCode: () => steps.resendCode("cpassword_send_otp", account),
+    resendCode: () => steps.resendCode(() => sendResetCode(account)),
     /** A late response for the step that was left is ignored. */
     back() {
       verifying.current?.abort();

@@ -3,7 +3,7 @@ import { createStore } from "zustand/vanilla";
 import { getBrandConfig } from "@/core/brand/brand";
 import { credentialVault } from "@/core/device/credential-vault";
 import { deviceStore } from "@/core/platform/storage";
-import { type Fields, num, records, text } from "@/core/read";
+import { type Fields, flag, num, records, text } from "@/core/read";
 import { onSignal } from "@/core/signals";
 
 /** An account remembered on this device. Its password, if remembered, is kept in the credential vault only. */
@@ -91,6 +91,16 @@ export async function rememberAccount(answer: Fields, password: string): Promise
   await moving;
   if (password) await credentialVault.set(username, password);
   else await credentialVault.remove(username);
+}
+
+/** After a password change. A view-only entry holds the investor password, which has not changed. */
+export async function updateRememberedPassword(
+  { server, username }: { server: string; username: string },
+  password: string,
+): Promise<void> {
+  const account = getSavedAccounts().find(isNamed(username));
+  if (account?.server !== server.toUpperCase() || flag(account.invester)) return;
+  if (await rememberedPassword(username)) await credentialVault.set(username, password);
 }
 
 export async function removeSavedAccount(username: string): Promise<void> {

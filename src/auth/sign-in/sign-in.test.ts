@@ -2,8 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
-import { getSession } from "@/core/session/session";
+import { endSession, getSession } from "@/core/session/session";
 import { shownToasts } from "@/core/toast";
+import { resetPassword } from "../requests";
 import { getSavedAccounts, rememberedPassword } from "./saved-accounts";
 import { performLogin } from "./sign-in";
 import { switchSavedAccount } from "./switch-account";
@@ -53,7 +54,7 @@ function backend(...answers: unknown[]) {
 }
 
 const logIn = (username = "asha", savesPassword = true) =>
-  performLogin({ server: "VELMORA", username, password: PASSWORD }, savesPassword);
+  performLogin({ server: "VELMORA", username, password: PASSWORD }, { savesPassword });
 const told = () => shownToasts.getState().map(({ message }) => message);
 
 test.each([
@@ -148,4 +149,17 @@ test("two taps on a saved account send one login; a refused one leaves the sessi
   const logins = fetch.mock.calls.filter(([address]) => String(address).endsWith("/login"));
   expect(logins).toHaveLength(1);
   expect(getSession()).toMatchObject({ id: "7", token: "t-1", isLoggedIn: true });
+});
+
+test.each([
+  ["replaces the remembered password", {}, true, "VELMORA", "new-one"],
+  ["remembers nothing that was not remembered", {}, false, "VELMORA", undefined],
+  ["leaves a view-only entry its investor password", { invester: 1 }, true, "VELMORA", PASSWORD],
+  ["leaves a namesake at another broker alone", {}, true, "DUNMARK", PASSWORD],
+])("a password reset %s", async (_, changes, savesPassword, server, remembered) => {
+  backend({ ...accepted, ...changes }, { error: "False" });
+  await logIn("asha", savesPassword);
+  endSession();
+  await resetPassword({ server, username: "ASHA", mobile: "1", domain: "", otp: "1", password: "new-one" });
+  expect(await rememberedPassword("asha")).toBe(remembered);
 });

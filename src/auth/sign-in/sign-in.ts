@@ -3,12 +3,13 @@ import { explain, Refusal, request } from "@/core/api/request";
 import { ensurePushToken } from "@/core/notifications/push";
 import { showNotification } from "@/core/notifications/show";
 import { isPhoneApp } from "@/core/platform/platform";
-import { type Fields, record, text } from "@/core/read";
+import { record, text } from "@/core/read";
 import { startSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { rememberAccount } from "./saved-accounts";
+import type { VisitorPlace } from "./visitor";
 
 /** Timeout of sign-in requests. */
 export const SIGN_IN_LIMIT = 25_000;
@@ -16,18 +17,34 @@ export const SIGN_IN_LIMIT = 25_000;
 const NOT_STORED =
   "This device cannot keep your login. Let this page store data, or free some space, and try again.";
 
-interface LoginRequest extends Fields {
+type LoginRequest = Partial<Omit<VisitorPlace, "ip">> & {
   server: string;
   username: string;
   password: string;
+  device?: string;
+  devicename?: string;
+  devicetype?: string;
+  deviceid?: string;
+  deviceip?: string;
+  fcm?: string;
+  fcm_token?: string;
+};
+
+interface LoginOptions {
+  savesPassword?: boolean;
+  /** The brand whose backend gets the login; by default the one that `server` names. */
+  brand?: string;
 }
 
 /**
  * Posts a login, then stores the session and adds the account to the saved ones. On any failure it rejects and stores
  * nothing. The caller emits `auth_state_changed`.
  */
-export async function logIn(login: LoginRequest, savesPassword = true): Promise<ApiAnswer> {
-  const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT) });
+export async function logIn(
+  login: LoginRequest,
+  { savesPassword = true, brand }: LoginOptions = {},
+): Promise<ApiAnswer> {
+  const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), brand });
   const isComplete = [answer.id, answer.token, answer.type].every((value) => text(value) !== "");
   if (!isComplete) throw new Error("The login answer opens no session");
   const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
@@ -46,11 +63,11 @@ function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
 }
 
 /** The whole login of the sign-in screens, from the request to the first page. True on success. */
-export async function performLogin(login: LoginRequest, savesPassword: boolean): Promise<boolean> {
+export async function performLogin(login: LoginRequest, options: LoginOptions): Promise<boolean> {
   const { server } = login;
   try {
     const fcm = await ensurePushToken();
-    const answer = await logIn({ ...login, fcm, fcm_token: fcm }, savesPassword);
+    const answer = await logIn({ ...login, fcm, fcm_token: fcm }, options);
     toast.success(text(answer.message) || "Successfully Logged In");
     welcome(answer, server, fcm);
     playSound("login", { server });

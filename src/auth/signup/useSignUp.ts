@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { Refusal } from "@/core/api/request";
 import { getPlatform } from "@/core/platform/platform";
 import { useSignInBrand } from "../kit/brand";
+import { registerAccount, sendSignUpCode } from "../requests";
 import { placeByAddress, unknownPlace, unnamedPlace } from "../sign-in/visitor";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 
@@ -40,11 +41,11 @@ export function useSignUp() {
     if (getPlatform().system !== "ios") placeByAddress().then((found) => setPlace(found ?? unnamedPlace));
   }, []);
 
-  const codeRequest = { mobile: phone, username, ...broker };
+  const requestCode = () => sendSignUpCode({ mobile: phone, username, ...broker });
 
   async function sendCode() {
     if (!steps.check(personMessages(steps.fields))) return;
-    const isSent = await steps.sendCode("signup_send_otp", codeRequest, {
+    const isSent = await steps.sendCode(requestCode, {
       done: "Security OTP sent to your phone",
       refused: "Failed to send OTP",
       network: "Network error sending OTP",
@@ -60,15 +61,11 @@ export function useSignUp() {
     const otp = steps.readCode();
     if (!otp) return;
     const person = { name: fullName, username, email, mobile: phone, password, otp };
-    const failure = await sendStep(
-      "signup_register",
-      { ...person, ...broker, ...place },
-      {
-        done: "Paper account created! Please sign in.",
-        refused: "Registration failed",
-        network: "Connection error. Try again.",
-      },
-    );
+    const failure = await sendStep(() => registerAccount({ ...person, ...broker, ...place }), {
+      done: "Paper account created! Please sign in.",
+      refused: "Registration failed",
+      network: "Connection error. Try again.",
+    });
     if (!failure) steps.finish();
     else if (failure instanceof Refusal)
       steps.setMessages({ otp: failure.message || "Invalid OTP code or registration failed" });
@@ -80,6 +77,6 @@ export function useSignUp() {
     brandKey: key,
     place,
     next: () => steps.run(actions[steps.step]),
-    resendCode: () => steps.resendCode("signup_send_otp", codeRequest),
+    resendCode: () => steps.resendCode(requestCode),
   };
 }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
-import type { Operation } from "@/core/api/operations";
-import { explain, type FailureTexts, request } from "@/core/api/request";
+import type { ApiAnswer } from "@/core/api/client";
+import { explain, type FailureTexts } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { refreshBrand } from "@/core/brand/brand";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { emptyCode } from "@/core/ui/fields/CodeField";
@@ -34,6 +34,8 @@ export function passwordMessages(
   return [password ? short : texts.missing, repeated ? different : texts.notRepeated];
 }
 
+type Send = () => Promise<ApiAnswer>;
+
 interface OutcomeTexts extends FailureTexts {
   /** The success toast when the response has no message. */
   done: string;
@@ -42,14 +44,9 @@ interface OutcomeTexts extends FailureTexts {
 }
 
 /** Sends a request and toasts the outcome; returns the failure, if any. */
-export async function sendStep(
-  operation: Operation,
-  record: Fields,
-  { done, quiet, ...failed }: OutcomeTexts,
-  signal?: AbortSignal,
-): Promise<unknown> {
+export async function sendStep(send: Send, { done, quiet, ...failed }: OutcomeTexts): Promise<unknown> {
   try {
-    const answer = await request(operation, record, { signal });
+    const answer = await send();
     toast.success(text(answer.message) || done);
   } catch (failure) {
     const message = explain(failure, failed);
@@ -75,9 +72,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
   const [wait, startWait] = useCountdown();
   const [isDone, setDone] = useState(false);
   const [run, isBusy] = useAction((action: () => Promise<void>) => action());
-  const [resend, isResending] = useAction((operation: Operation, record: Fields) =>
-    sendCode(operation, record, RESENT),
-  );
+  const [resend, isResending] = useAction((send: Send) => sendCode(send, RESENT));
   const navigate = useNavigate();
 
   // The brand choice can be stored without an event, so poll for it.
@@ -93,8 +88,8 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
   }, [isDone, navigate]);
 
   /** True when a code was sent. */
-  async function sendCode(operation: Operation, record: Fields, texts: OutcomeTexts): Promise<boolean> {
-    if (await sendStep(operation, record, texts)) return false;
+  async function sendCode(send: Send, texts: OutcomeTexts): Promise<boolean> {
+    if (await sendStep(send, texts)) return false;
     startWait(RESEND_WAIT);
     return true;
   }
@@ -135,7 +130,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     isResending,
     isDone,
     run: (action: () => Promise<void>) => !isDone && run(action),
-    resendCode: (operation: Operation, record: Fields) => wait === 0 && resend(operation, record),
+    resendCode: (send: Send) => wait === 0 && resend(send),
     back: () => setStep((now) => (now === 3 ? 2 : 1)),
     /** The last step succeeded: redirect to the sign-in screen unless the user leaves first. */
     finish() {

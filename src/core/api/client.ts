@@ -17,6 +17,8 @@ export interface CallOptions {
   signal?: AbortSignal;
   /** A multipart form takes the place of the JSON body (payment proofs, rate sheets). */
   form?: FormData;
+  /** The brand that a sign-in request goes to, when its `server` field does not say (a demo account's is "DEMO"). */
+  brand?: string;
 }
 
 /** Header values are limited to Latin-1 without line breaks; the body keeps the full text. */
@@ -31,9 +33,8 @@ function headersFrom(record: Fields, names: readonly string[]): Record<string, s
 }
 
 /** A sign-in request that names another brand goes to that brand's backend. */
-function destination(operation: Operation, record: Fields) {
+function destination(operation: Operation, server: string) {
   const active = getBrandConfig();
-  const server = text(record.server);
   if (!operationKind(operation).open || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER)
     return active;
   const target = BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase());
@@ -85,10 +86,10 @@ const ownAccount = ({ id, server, username }: Fields): Fields => ({ id, server, 
 export async function call(
   operation: Operation,
   record: Fields,
-  { form, signal }: CallOptions = {},
+  { form, signal, brand: brandKey }: CallOptions = {},
 ): Promise<ApiAnswer> {
   const { open, noTimeLimit, headers = [] } = operationKind(operation);
-  const brand = destination(operation, record);
+  const brand = destination(operation, brandKey ?? text(record.server));
   const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
   const named = headersFrom(record, open ? [] : [...SESSION_HEADERS, ...headers]);
   const response = await fetch(`${brand.API_BASE_URL}/${operation}`, {

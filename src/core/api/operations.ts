@@ -43,10 +43,10 @@ const OPERATIONS = {
   login_send_otp: open,
   login_verify_otp: open,
   signup_send_otp: { ...open, ...strict },
-  signup_register: { ...open, ...strict },
+  signup_register: { ...open, ...change, ...strict },
   cpassword_send_otp: { ...open, ...strict },
   cpassword_verify_otp: { ...open, ...strict },
-  cpassword_update: { ...open, ...strict },
+  cpassword_update: { ...open, ...change, ...strict },
   update: open,
   update_fcm_token: open,
 

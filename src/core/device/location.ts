@@ -79,7 +79,13 @@ interface UserLocation {
 
 const KEY = "user_location";
 
+let isFixTaken = false;
+
+/** Whether the device itself has given a position since the page loaded. One from the IP lookup must not replace it. */
+export const hasFix = (): boolean => isFixTaken;
+
 export function keepLocation(place: Omit<UserLocation, "timestamp">): UserLocation {
+  if (place.source !== "ip") isFixTaken = true;
   const kept = { ...place, timestamp: new Date().toISOString() };
   deviceStore.set(KEY, JSON.stringify(kept));
   return kept;

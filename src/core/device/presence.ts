@@ -2,12 +2,9 @@ import { getSocket, onVisible, withSocket } from "../channel/channel";
 import { getPlatform } from "../platform/platform";
 import { getSession } from "../session/session";
 import { emit, onSignal } from "../signals";
-import { ipLocation, keepLocation, keptLocation, locate } from "./location";
+import { hasFix, ipLocation, keepLocation, keptLocation, locate } from "./location";
 
 const EVERY = 300_000;
-
-/** Whether this page has a GPS fix, which an IP-based position must not replace. */
-let hasFix = false;
 
 function platformWord(): string {
   const { kind, system } = getPlatform();
@@ -40,7 +37,6 @@ async function reportPosition(): Promise<void> {
   const coords = await locate({ ask: true, enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 });
   const { id, server } = getSession();
   if (!coords || !id) return;
-  hasFix = true;
   const { latitude, longitude, accuracy } = coords;
   const place = keepLocation({ latitude, longitude, accuracy: Math.round(accuracy), source: "gps" });
   getSocket()?.emit("update_location", { id, server, ...place, platform: platformWord() });
@@ -69,11 +65,10 @@ export function startPresence(): () => void {
 export async function findPosition(): Promise<void> {
   const coords = await firstFix();
   if (coords) {
-    hasFix = true;
     keepLocation({ latitude: coords.latitude, longitude: coords.longitude, source: "gps" });
   } else {
     const place = await ipLocation();
-    if (hasFix || place?.latitude === undefined || place.longitude === undefined) return;
+    if (hasFix() || place?.latitude === undefined || place.longitude === undefined) return;
     const { latitude, longitude, city, country } = place;
     keepLocation({ latitude, longitude, city, country: country || "India", source: "ip" });
   }

@@ -1,11 +1,11 @@
 import { Send } from "lucide-react";
 import { type SyntheticEvent, useRef } from "react";
-import { explain, request } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
+import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { Button } from "@/core/ui/controls/Button";
 import { Field } from "@/core/ui/fields/Field";
+import { publishNotice } from "./actions";
 
 interface NoticeEditorProps {
   open: boolean;
@@ -23,22 +23,19 @@ const FAILURES = {
 /** The caller owns the draft, so that the editor reopens as it was left. */
 export function NoticeEditor({ open, onClose, draft, onDraft, onPublished }: NoticeEditorProps) {
   const field = useRef<HTMLTextAreaElement>(null);
-  const [publish, isSaving] = useAction(async () => {
+  const [submitOnce, isSaving] = useSubmit();
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
     const msg = draft.trim();
     if (!msg) return;
-    try {
-      await request("add_marquee", { msg });
-    } catch (failure) {
-      const reason = explain(failure, FAILURES);
-      if (reason) window.alert(reason);
-      return;
-    }
+    const { status, message } = await submitOnce(() => publishNotice(msg), {
+      ...FAILURES,
+      inlineError: true,
+    });
+    if (status === "failed" && message) window.alert(message);
+    if (status !== "done") return;
     onPublished(msg);
     onClose();
-  });
-  const submit = (event: SyntheticEvent) => {
-    event.preventDefault();
-    publish();
   };
   return (
     <Dialog

@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
-import type { Operation } from "@/core/api/operations";
-import { explain, type FailureTexts, Refusal, request, toastFailure } from "@/core/api/request";
+import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
@@ -8,6 +7,7 @@ import { type Fields, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit, useSignal } from "@/core/signals";
 import { moveItem, type RowKey } from "@/core/table/columns";
+import { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "./actions";
 import { identitiesOf, identityOf, keyOf, readWatchlist, type WatchlistItem } from "./records";
 
 const FIELDS = { type: "WATCHLIST" };
@@ -71,12 +71,12 @@ export function useWatchlist(): Watchlist {
   const changes = useRef(0);
 
   const change = useCallback(
-    (next: readonly WatchlistItem[], operation: Operation, fields: Fields, texts: FailureTexts) => {
+    (next: readonly WatchlistItem[], send: () => Promise<unknown>, texts: FailureTexts) => {
       const turn = ++changes.current;
       latest.current = next;
       setChanged(next);
       saving.current = saving.current.then(async () => {
-        await request(operation, fields).then(
+        await send().then(
           () => emit("watchlist_changed"),
           (failure) => toastFailure(failure, texts),
         );
@@ -93,8 +93,7 @@ export function useWatchlist(): Watchlist {
       setAdded((before) => before.filter((one) => one !== identityOf(row)));
       change(
         latest.current.filter((one) => keyOf(one) !== keyOf(row)),
-        "delete_watchlist",
-        { symbol_id: row.id, symboltype: row.type },
+        () => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }),
         { refused: "Delete failed", network: "Delete failed" },
       );
     },
@@ -105,19 +104,17 @@ export function useWatchlist(): Watchlist {
     (moved: RowKey, target: RowKey) => {
       if (getSession().viewOnly) return;
       const watchlist = moveItem(latest.current, keyOf, moved, target);
-      change(
-        watchlist,
-        "edit_watchlist",
-        { watchlist },
-        { refused: "The new order was not saved", network: "The new order was not saved" },
-      );
+      change(watchlist, () => saveWatchlistOrder(watchlist), {
+        refused: "The new order was not saved",
+        network: "The new order was not saved",
+      });
     },
     [change],
   );
 
   const add = useCallback(async (symbol: Fields) => {
     try {
-      await request("add_watchlist", { symbol, watchlist_id: "1" });
+      await addToWatchlist(symbol);
     } catch (failure) {
       if (!isThereAlready(failure)) return toastFailure(failure, { refused: "The symbol was not added" });
     }

@@ -1,7 +1,7 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { explain, request, SessionOver } from "@/core/api/request";
+import { explain, SessionOver } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
@@ -9,6 +9,7 @@ import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/controls/Button";
+import { lockOwnAccount } from "../actions";
 import { useShake } from "./shake";
 import { wipeDevice } from "./wipe-device";
 
@@ -40,7 +41,7 @@ export function LockAccountDialog() {
   const [lock, isBusy] = useAction(async () => {
     setErrorText("");
     try {
-      await request("lock_my_account", {}, { keepSession: true });
+      await lockOwnAccount();
     } catch (failure) {
       // The lock ends the session, and that event may arrive before the response.
       if (!(failure instanceof SessionOver)) {

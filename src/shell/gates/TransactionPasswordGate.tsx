@@ -1,6 +1,7 @@
 import { Check, X } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { Refusal, request } from "@/core/api/request";
+import { useSubmit } from "@/core/api/submit";
 import { useAction } from "@/core/api/useAction";
 import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -10,6 +11,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Loader } from "@/core/ui/states/Loader";
+import { setTransactionPassword } from "../actions";
 import { GateCard } from "./GateCard";
 import {
   hasPassed,
@@ -103,18 +105,18 @@ function SetUp({ text, setText, open }: FormProps) {
     value: typed[name],
     onChange: (value: string) => setTyped({ ...typed, [name]: value }),
   });
-  const [save, isBusy] = useAction(async () => {
+  const [submit, isBusy] = useSubmit();
+  const save = async () => {
     const problem = validationError(typed);
     setText(problem);
     if (problem) return;
-    const passwords = { login_password: typed.login, new_tpassword: typed.password };
-    try {
-      await request("tpassword_set", passwords, { keepSession: true });
-      open();
-    } catch (failure) {
-      setText(failureText(failure) || "Could not save");
-    }
-  });
+    const { status, message } = await submit(
+      () => setTransactionPassword({ login_password: typed.login, new_tpassword: typed.password }),
+      { refused: "Could not save", inlineError: true },
+    );
+    if (status === "done") open();
+    else setText(message);
+  };
   return (
     <GateCard
       title="Set a strong transaction password"

@@ -96,6 +96,7 @@ test("a window asks the owner once per login", async () => {
   expect(asked("tpassword_status") && !again.asked("tpassword_status")).toBe(true);
 
   await act(async () => storeSession({ userType: "0", token: "token-of-another-login" }));
+  expect(windowStore.keys()).toEqual([]);
   expect(screen.queryByText("Screens")).toBeNull();
   expect(screen.getByText(ENTER)).toBeTruthy();
 });

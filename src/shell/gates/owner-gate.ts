@@ -1,5 +1,5 @@
 import { windowStore } from "@/core/platform/storage";
-import { getSession } from "@/core/session/session";
+import { getSession, onSessionEnd } from "@/core/session/session";
 import type { TextRule } from "@/core/ui/fields/RuleList";
 
 export const TRANSACTION_PASSWORD_RULES: readonly TextRule[] = [
@@ -23,14 +23,21 @@ export function validationError({ login, password, again }: NewPassword): string
   return password === again ? "" : "The two new transaction passwords are not the same.";
 }
 
+const MARK_PREFIX = "tp_ok_";
+
 /** The mark that this login has passed the gate in this window. */
 function passedMark(): string {
   const { id, token } = getSession();
-  return `tp_ok_${id}_${token.slice(-12)}`;
+  return `${MARK_PREFIX}${id}_${token.slice(-12)}`;
 }
 
 export const hasPassed = (): boolean => windowStore.get(passedMark()) === "1";
 export const rememberPassed = (): boolean => windowStore.set(passedMark(), "1");
+
+// The key holds a part of the session token.
+onSessionEnd(() => {
+  for (const key of windowStore.keys()) if (key.startsWith(MARK_PREFIX)) windowStore.remove(key);
+});
 
 const time = new Intl.DateTimeFormat("en-IN", { hour: "numeric", minute: "2-digit", second: "2-digit" });
 

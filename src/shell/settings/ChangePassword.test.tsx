@@ -58,15 +58,21 @@ test.each([
   expect(answer).not.toHaveBeenCalled();
 });
 
+const UNKNOWN = ["warning", expect.stringMatching(/^No answer came/)];
+
 test.each([
-  ["a refusal", () => ({ error: "True", message: "Wrong password." }), "Wrong password."],
-  ["a refusal without words", () => ({ error: true }), "Verification failed. Check your current password."],
-  ["an answer that says nothing", () => ({}), "Verification failed. Check your current password."],
-  ["a lost connection", () => Promise.reject(new Error("offline")), "Failed to connect to market server"],
-])("%s is told as a failure and keeps what was typed", async (_, reply, message) => {
+  ["a refusal", () => ({ error: "True", message: "Wrong password." }), ["error", "Wrong password."]],
+  [
+    "a refusal without words",
+    () => ({ error: true }),
+    ["error", "Verification failed. Check your current password."],
+  ],
+  ["an answer that says nothing", () => ({}), UNKNOWN],
+  ["a lost connection", () => Promise.reject(new Error("offline")), UNKNOWN],
+])("%s is shown and keeps what was typed", async (_, reply, toast) => {
   answer.mockImplementation(reply);
   await submit("old", "Abcdefg1", "Abcdefg1");
-  expect(told()).toEqual([["error", message]]);
+  expect(told()).toEqual([toast]);
   expect(field("New password").value).toBe("Abcdefg1");
   expect(deviceStore.get("IsLoggedIn")).toBe("1");
 });

@@ -1,13 +1,12 @@
 import { ShieldCheck } from "lucide-react";
 import { type SyntheticEvent, useState } from "react";
-import { request, toastFailure } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
-import { text } from "@/core/read";
+import { useSubmit } from "@/core/api/submit";
 import { toast } from "@/core/toast";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { RuleList } from "@/core/ui/fields/RuleList";
+import { changePassword } from "../actions";
 import { PASSWORD_RULES, type PasswordForm, strengthOf, validationError } from "./new-password";
 import { SettingsPage } from "./SettingsPage";
 
@@ -22,27 +21,23 @@ export default function ChangePassword() {
     onChange: (value: string) => setForm((before) => ({ ...before, [name]: value })),
     autoComplete: name === "oldPassword" ? "current-password" : "new-password",
   });
-  const [change, isBusy] = useAction(async () => {
+  const [submitOnce, isBusy] = useSubmit("change-password");
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
     const problem = validationError(form);
     if (problem) {
       toast.error(problem);
       return;
     }
-    const passwords = { password: newPassword, old_password: oldPassword };
-    try {
-      const answer = await request("change_password", passwords, { keepSession: true });
-      setForm(EMPTY);
-      toast.success(text(answer.message) || "Password updated successfully.");
-    } catch (failure) {
-      toastFailure(failure, {
+    const { status } = await submitOnce(
+      () => changePassword({ password: newPassword, old_password: oldPassword }),
+      {
+        done: "Password updated successfully.",
         refused: "Verification failed. Check your current password.",
         network: "Failed to connect to market server",
-      });
-    }
-  });
-  const submit = (event: SyntheticEvent) => {
-    event.preventDefault();
-    change();
+      },
+    );
+    if (status === "done") setForm(EMPTY);
   };
   return (
     <SettingsPage title="Change password">

@@ -1,12 +1,11 @@
 import { X } from "lucide-react";
 import { useState } from "react";
-import { request, toastFailure } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
+import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { text } from "@/core/read";
 import { symbolName, termText } from "@/core/symbols/names";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
+import { saveTopSymbols } from "../actions";
 import type { WatchlistItem } from "../records";
 import { SLOTS, type TopSymbol } from "./records";
 
@@ -32,17 +31,16 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose, onSaved }: 
     setChosen((before) => [...before.filter((one) => one.slot !== slot), ...(symbol ? [symbol] : [])]);
     setPicking(undefined);
   };
-  const [save, isSaving] = useAction(async () => {
+  const [submit, isSaving] = useSubmit();
+  const save = async () => {
     const filled = SLOTS.flatMap((slot) => chosen.findLast((one) => one.slot === slot) ?? []);
-    try {
-      const { message } = await request("top_symbols_set", { symbols: filled });
-      toast.success(text(message) || "Saved");
-      onClose();
-      onSaved();
-    } catch (failure) {
-      toastFailure(failure, { refused: "Could not save" });
-    }
-  });
+    const { status } = await submit(() => saveTopSymbols(filled), {
+      done: "Saved",
+      refused: "Could not save",
+      reload: onSaved,
+    });
+    if (status === "done") onClose();
+  };
   return (
     <BottomSheet
       open={open}

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from "react";
-import type { Operation } from "@/core/api/operations";
 import { type FailureTexts, request, toastFailure } from "@/core/api/request";
 import type { SymbolId } from "@/core/channel/quotes";
 import { type Fields, records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit, useSignal } from "@/core/signals";
 import { moveItem, type RowKey } from "@/core/table/columns";
+import { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "@/market";
 
 /** A row of the account's watchlist. One that was just added has no `id` until the list is loaded again. */
 export interface WatchRow extends Fields {
@@ -52,11 +52,11 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
   // The last of several changes brings what the backend has made of them all.
   useSignal("watchlist_changed", () => isOpen && !running.current && load());
 
-  const save = async (operation: Operation, fields: Fields, texts: FailureTexts) => {
+  const save = async (send: () => Promise<unknown>, texts: FailureTexts) => {
     turns.current++;
     running.current++;
     setSaving(true);
-    const failure = await request(operation, fields).then(
+    const failure = await send().then(
       () => undefined,
       (reason) => reason,
     );
@@ -69,7 +69,7 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
   const add = async (symbol: Fields) => {
     if (!text(symbol.id)) return false;
     try {
-      await request("add_watchlist", { symbol, watchlist_id: "1" });
+      await addToWatchlist(symbol);
     } catch {
       return false;
     }
@@ -81,21 +81,19 @@ export function useSideWatchlist(isOpen: boolean): SideWatch {
   const remove = (row: WatchRow) => {
     if (row.id === undefined || getSession().viewOnly) return;
     setRows((shown) => shown.filter((one) => keyOfRow(one) !== row.id));
-    save(
-      "delete_watchlist",
-      { symbol_id: row.id, symboltype: row.type },
-      { refused: "Failed to delete symbol", network: "Network error: Could not delete symbol" },
-    );
+    save(() => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }), {
+      refused: "Failed to delete symbol",
+      network: "Network error: Could not delete symbol",
+    });
   };
 
   const move = (moved: RowKey, target: RowKey) => {
     const watchlist = moveItem(rows, keyOfRow, moved, target);
     setRows(watchlist);
-    save(
-      "edit_watchlist",
-      { watchlist },
-      { refused: "Failed to update order", network: "Network error: Could not save order" },
-    );
+    save(() => saveWatchlistOrder(watchlist), {
+      refused: "Failed to update order",
+      network: "Network error: Could not save order",
+    });
   };
 
   return { rows, isFirst, isSaving, add, remove, move };

@@ -1,0 +1,8 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { STAFF } from "@/core/roles";
+
+export async function publishNotice(msg: string): Promise<ApiAnswer> {
+  requireRole(STAFF);
+  return request("add_marquee", { msg });
+}
