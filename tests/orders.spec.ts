@@ -122,3 +122,20 @@ test.describe("on a phone", () => {
     await expect(card).toHaveCount(0);
   });
 });
+
+test("a symbol switch keeps the entry mode, and a limit order is called placed", async ({ page }) => {
+  await signIn(page, "meera");
+  await row(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+  await panel(page).getByRole("button", { name: "Qty", exact: true }).click();
+  const quantity = panel(page).getByLabel("Quantity", { exact: true });
+  await quantity.fill("1");
+  await panel(page).getByRole("button", { name: /^GOLD/ }).click();
+  await page.getByRole("option", { name: /^US30/ }).click();
+  await expect(panel(page).getByRole("button", { name: /^US30/ })).toBeVisible();
+  await expect(quantity).toHaveValue("1");
+
+  await panel(page).getByLabel("Select Type").selectOption("limit");
+  await panel(page).getByLabel("Price", { exact: true }).fill("30000");
+  await submit(page).click();
+  await expect(panel(page)).toContainText("ORDER PLACED!");
+});

@@ -4,5 +4,4 @@ export { NoticeMarquee } from "./notice/NoticeMarquee";
 export const WatchlistCards = lazyView(() =>
   import("./cards/WatchlistCards").then((cards) => ({ default: cards.WatchlistCards })),
 );
-export { WatchlistCards } from "./cards/WatchlistCards";
 export { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "./watchlist/actions";

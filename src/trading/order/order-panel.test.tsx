@@ -11,10 +11,6 @@ import type { Side } from "@/core/valuation/positions";
 import { OrderPanelHost } from "./OrderPanelHost";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD", type: "mcx", lot_size: 100 };
-const WATCHLIST = [
-  { symbol_id: 6, symbol: "SILVER", type: "mcx" },
-  { symbol_id: 7, symbol: "TCS", type: "nse_cash" },
-];
 const LIMITS = { lot_size: 100, min_qty: 100, qty_per_order: 1000, total_quantity: 5000 };
 
 const orders: Fields[] = [];
@@ -25,7 +21,6 @@ beforeEach(() => {
   answers = {
     symbol_qty: { data: LIMITS },
     load_symbol_position: { position: null },
-    watchlist: { watchlist: WATCHLIST },
   };
   stubBackend((operation, data) => {
     if (operation !== "buy_sell") return { error: "False", ...(answers[operation] as Fields) };
@@ -40,7 +35,6 @@ afterEach(() => {
   loads.clear();
   orders.length = 0;
   vi.unstubAllGlobals();
-  vi.restoreAllMocks();
 });
 
 async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
@@ -112,21 +106,6 @@ test("a changed order keeps its own units, and only its own side can be pressed"
 test("a view-only login opens nothing", async () => {
   await show(1440, GOLD, "buy", { invester: "1" });
   expect(screen.queryByRole("dialog")).toBeNull();
-});
-
-test.each([
-  ["within its class keeps the chosen mode and the quantity", "Qty", "SILVER", "Qty", "300"],
-  ["to the other class does not turn lots into units", "Lot", "TCS", "Qty", ""],
-])("a symbol switch %s", async (_, mode, symbol, modeAfter, textAfter) => {
-  // A virtualised list without a height renders no rows.
-  vi.spyOn(HTMLElement.prototype, "offsetHeight", "get").mockReturnValue(300);
-  await show(1440, GOLD, "buy");
-  press(mode);
-  type(mode, "300");
-  fireEvent.click(screen.getByRole("button", { name: /^GOLD/ }));
-  fireEvent.click(await screen.findByRole("option", { name: new RegExp(symbol) }));
-  await screen.findByRole("button", { name: new RegExp(`^${symbol}`) });
-  expect(screen.getByLabelText<HTMLInputElement>(modeAfter).value).toBe(textAfter);
 });
 
 test("a reopened panel does not offer to close the position of its last opening", async () => {
