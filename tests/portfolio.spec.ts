@@ -19,7 +19,9 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
       await new Promise((painted) => setTimeout(painted));
       const total = cents(texts("main dl dd")[0]);
       const rows = texts("main tbody td:nth-child(5)").reduce((sum, row) => sum + cents(row), 0);
-      const footer = texts("footer [data-figures]:has(+ span)")[1];
+      const footer = [...document.querySelectorAll("footer [data-figures]")].find(
+        (figure) => figure.nextElementSibling?.textContent === "Live P/L",
+      )?.textContent;
       seen.add(total);
       if (rows !== total || cents(footer) !== Math.abs(total)) wrong++;
     }
