@@ -15,13 +15,22 @@ export const priceFor = (side: Side, quote: Quote): number => (side === 0 ? quot
 export const instrumentOf = (broker: Broker, { symbol_id }: { symbol_id: number }): Instrument | undefined =>
   marketOf(broker).find(symbol_id);
 
-/** A position's unrealised profit or loss, in cents of the account's currency. */
-export function liveResult(broker: Broker, account: Account, position: Position): number {
+/** The price at which a position would close now. */
+export function exitRate(broker: Broker, position: Position): number | undefined {
   const instrument = instrumentOf(broker, position);
-  if (!instrument) return 0;
-  const quote = marketOf(broker).quote(instrument);
-  const gain = gainOf(position, priceFor(opposite(position.buy_sell), quote));
-  return toBookedCents(gain, conversion(account, position.type)).cents;
+  return instrument && priceFor(opposite(position.buy_sell), marketOf(broker).quote(instrument));
+}
+
+/** A position's unrealised profit or loss, in cents of the account's currency. */
+export function liveResult(
+  broker: Broker,
+  account: Account,
+  position: Position,
+  rate = exitRate(broker, position),
+): number {
+  return rate === undefined
+    ? 0
+    : toBookedCents(gainOf(position, rate), conversion(account, position.type)).cents;
 }
 
 const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + amount, 0);

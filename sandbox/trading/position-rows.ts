@@ -2,7 +2,7 @@ import { type Fields, num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { heldBy, type Position } from "./books.ts";
-import { liveResult } from "./figures.ts";
+import { exitRate, liveResult } from "./figures.ts";
 import { clientFields } from "./list-scope.ts";
 import { fromCents, units } from "./money.ts";
 import { shareOf } from "./sharing.ts";
@@ -24,11 +24,17 @@ export function positionRows(broker: Broker, viewer: Account, clients: readonly 
   const fieldsOf = clientFields(broker);
   return clients.flatMap((client) => {
     const admin_sharing = shareOf(broker, viewer, client);
-    return heldBy(broker, client).map((position) => ({
-      ...valuationFields(client, position),
-      ...fieldsOf(client.id),
-      admin_sharing,
-      profit_loss: fromCents(liveResult(broker, client, position)),
-    }));
+    return heldBy(broker, client).map((position) => {
+      const ltp = exitRate(broker, position);
+      const result = liveResult(broker, client, position, ltp);
+      return {
+        ...valuationFields(client, position),
+        ...fieldsOf(client.id),
+        admin_sharing,
+        ltp,
+        profit_loss: fromCents(result),
+        self_pl: fromCents(Math.round((result * admin_sharing) / 100)),
+      };
+    });
   });
 }

@@ -35,8 +35,8 @@ export const SCREENS: readonly Screen[] = [
   coming("/Sharing", BELOW_OWNER),
   coming("/Holding", EVERYBODY),
   screen("/SortTrade", STAFF, () => import("@/downline/short-trades/ShortTradesScreen")),
-  coming("/UserWiseTrade", STAFF),
-  coming("/UserWisePending", STAFF),
+  screen("/UserWiseTrade", STAFF, () => import("@/downline/levels/trades/UserWiseTrade")),
+  screen("/UserWisePending", STAFF, () => import("@/downline/levels/pending/UserWisePending")),
   coming("/DailyPl", EVERYBODY),
   coming("/UserReport", STAFF),
   ...gated(({ mtrade }) => mtrade === 1, coming("/MTrade", STAFF)),
@@ -53,7 +53,14 @@ export const SCREENS: readonly Screen[] = [
 
   ...LEVELS.map((level) => coming(`/${level.word}Bill`, level.viewers)),
 
-  ...LEVELS.map((level) => coming(`/${level.word}WisePosition`, level.viewers)),
+  ...LEVELS.map((level) =>
+    screen(
+      `/${level.word}WisePosition`,
+      level.viewers,
+      () => import("@/downline/levels/positions/PositionsByLevel"),
+      { level },
+    ),
+  ),
 
   coming("/AppBrands", OWNER),
   screen("/Accounts", STAFF, () => import("@/accounts/directory/all/Accounts")),

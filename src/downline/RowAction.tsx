@@ -13,6 +13,8 @@ export interface RowAction<Row> extends Required<FailureTexts> {
   name: string;
   label: string;
   busyLabel?: string;
+  /** The tooltip. */
+  title?: string;
   isEnabled?: (row: Row) => boolean;
   prompt?: (row: Row) => PromptTexts;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
@@ -23,7 +25,7 @@ export interface RowAction<Row> extends Required<FailureTexts> {
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
-  const { name, label, busyLabel = label, isEnabled, prompt, send, ...options } = action;
+  const { name, label, busyLabel = label, title, isEnabled, prompt, send, ...options } = action;
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
@@ -31,6 +33,7 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     <Button
       size="small"
       variant="danger"
+      title={title}
       className="lg:h-7!"
       disabled={isEnabled && !isEnabled(row)}
       busy={isSending}

@@ -23,6 +23,18 @@ export async function squareOffPosition(id: RowKey, tpassword: string, word?: Le
   return request("sq_off", { standing_id: id, tpassword, ...(word && sentAs(word)) });
 }
 
+export type SquareOffCriterion = "all" | "profit" | "loss" | "active_market" | "close_market";
+
+/** Closes the positions at or below an account. The backend selects those that meet the criterion. */
+export async function squareOffAll(
+  accountId: string,
+  criterion: SquareOffCriterion,
+  tpassword: string,
+): Promise<ApiAnswer> {
+  requireRole(STAFF);
+  return request("sq_off_all", { user_id: accountId, tpassword, option: criterion, type: criterion });
+}
+
 export async function cancelPendingOrder(id: RowKey, tpassword: string, word: LevelKey): Promise<ApiAnswer> {
   requireRole(STAFF);
   return request("cancel_pending", { pending_id: id, tpassword, ...sentAs(word) });

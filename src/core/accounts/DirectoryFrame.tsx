@@ -24,7 +24,7 @@ interface DirectoryFrameProps {
   children: ReactNode;
 }
 
-/** A list of accounts at the left and the chosen account's records beside it. */
+/** The content of a `Page`: a list of accounts at the left and the chosen account's records beside it. */
 export function DirectoryFrame({
   pane,
   paneHidden,
@@ -39,16 +39,16 @@ export function DirectoryFrame({
     { key: "details", label: "Execution Pipeline", Icon: Activity },
   ] as const;
   return (
-    <div className="flex min-h-0 flex-1 flex-col gap-2 md:flex-row md:gap-3">
+    <div className="flex min-h-0 flex-1 flex-col md:flex-row">
       {isTabbed && (
-        <div className="flex shrink-0 gap-0.5 rounded-lg bg-well p-0.5">
+        <div className="flex shrink-0 border-b border-line bg-card">
           {tabs.map(({ key, label, Icon }) => (
             <button
               key={key}
               type="button"
               aria-pressed={key === tab}
               onClick={() => onTab(key)}
-              className="flex h-9 flex-auto items-center justify-center gap-1.5 rounded-md text-xs font-semibold text-muted aria-pressed:bg-brand aria-pressed:text-on-brand"
+              className="flex h-10 flex-auto items-center justify-center gap-1.5 border-b-2 border-transparent text-sm font-medium text-muted -outline-offset-2 aria-pressed:border-brand aria-pressed:text-brand"
             >
               <Icon aria-hidden="true" className="size-4" />
               {label}
@@ -59,13 +59,13 @@ export function DirectoryFrame({
       {/* Both sides stay mounted, so that their searches and live totals survive a change of tab. */}
       <div
         hidden={isTabbed ? tab !== "directory" : paneHidden}
-        className="min-h-0 flex-1 md:w-64 md:flex-none"
+        className="min-h-0 flex-1 border-line md:w-64 md:flex-none md:border-r"
       >
         {pane}
       </div>
       <div
         hidden={isTabbed && tab !== "details"}
-        className="flex min-h-0 min-w-0 flex-1 flex-col gap-2 md:gap-3"
+        className="flex min-h-0 min-w-0 flex-1 flex-col overflow-y-auto"
       >
         {children}
       </div>
@@ -101,18 +101,15 @@ export function AccountDirectoryPane({
     return (directory.data ?? []).filter((account) => nameOf(account).toLowerCase().includes(wanted));
   }, [directory.data, search]);
   return (
-    <section
-      aria-label={title}
-      className="flex h-full flex-col overflow-hidden rounded-xl border border-line bg-card"
-    >
-      <header className="grid gap-2 border-b border-line p-3">
+    <section aria-label={title} className="flex h-full flex-col bg-card">
+      <header className="grid gap-2 border-b border-line p-3 lg:pl-5">
         <h2 className="flex items-center justify-between text-xs font-bold tracking-wide text-ink uppercase">
           {title}
           <Badge tone="brand">{found.length}</Badge>
         </h2>
         <SearchBox label="Filter username..." value={search} onChange={setSearch} />
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto p-1.5">
+      <div className="min-h-0 flex-1 overflow-y-auto p-1.5 lg:pl-3">
         {directory.isLoading || found.length === 0 ? (
           <PaneNotice directory={directory} />
         ) : (

@@ -9,10 +9,11 @@ interface DayInputProps {
   onChange: (day: string) => void;
   /** The value that an emptied field falls back to. */
   whenEmpty: string;
+  labelHidden?: boolean;
 }
 
 /** While a year is being typed the input reports years such as 0002, so `onChange` fires only from 2000 on. */
-function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
+function DayInput({ label, value, onChange, whenEmpty, labelHidden }: DayInputProps) {
   const [typed, setTyped] = useState<string>();
   const last = today();
   const type = (day: string) => {
@@ -25,7 +26,7 @@ function DayInput({ label, value, onChange, whenEmpty }: DayInputProps) {
   };
   return (
     <label className="flex items-center gap-2 text-xs font-medium text-muted">
-      {label}
+      <span className={labelHidden ? "sr-only" : undefined}>{label}</span>
       <input
         type="date"
         max={last}
@@ -43,21 +44,30 @@ interface PeriodInputsProps {
   value: Period;
   onChange: (period: Period) => void;
   labels?: readonly [start: string, end: string];
+  /** Only assistive technology reads the labels. */
+  labelsHidden?: boolean;
 }
 
 /** The two days of a period in a toolbar; an emptied one goes back to this week's. */
-export function PeriodInputs({ value, onChange, labels = ["From:", "To:"] }: PeriodInputsProps) {
+export function PeriodInputs({
+  value,
+  onChange,
+  labels = ["From:", "To:"],
+  labelsHidden,
+}: PeriodInputsProps) {
   const { start, end } = week();
   return (
     <>
       <DayInput
         label={labels[0]}
+        labelHidden={labelsHidden}
         value={value.start}
         whenEmpty={start}
         onChange={(day) => onChange({ ...value, start: day })}
       />
       <DayInput
         label={labels[1]}
+        labelHidden={labelsHidden}
         value={value.end}
         whenEmpty={end}
         onChange={(day) => onChange({ ...value, end: day })}

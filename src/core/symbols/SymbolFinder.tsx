@@ -1,115 +1,26 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
-import { Search, X } from "lucide-react";
-import { type ReactNode, useState } from "react";
-import { BAND, LayerContext, layerStyle } from "../overlay/layers";
-import { popoverLook } from "../overlay/OverlayFrame";
-import { useOverlay } from "../overlay/useOverlay";
-import { cx } from "../ui/cx";
-import { bareInput, inputBox } from "../ui/fields/Field";
-import { Spinner } from "../ui/states/Spinner";
+import type { ReactNode } from "react";
+import { SuggestionField, type SuggestionFieldProps } from "../overlay/SuggestionField";
 import { symbolName } from "./names";
 import type { SymbolRecord } from "./symbols";
 import { useSymbolSearch } from "./useSymbolSearch";
 
-interface SymbolFinderProps {
-  query: string;
-  onQuery: (query: string) => void;
-  label: string;
-  placeholder: string;
-  /** Shows the spinner for other work than the search. */
-  busy?: boolean;
-  autoFocus?: boolean;
-  className?: string;
-  /** For the result list, which is otherwise as wide as the field. */
-  listClassName?: string;
+interface SymbolFinderProps extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title"> {
   /** The heading above the results. */
   title: (count: number) => ReactNode;
-  /** Renders a result as a `FoundItem`. */
-  children: (symbol: SymbolRecord) => ReactNode;
 }
 
-/** A symbol search field. Choosing a result leaves the list open for the next; clearing the text closes it. */
-export function SymbolFinder({
-  query,
-  onQuery,
-  label,
-  placeholder,
-  busy,
-  autoFocus,
-  className,
-  listClassName = "w-(--anchor-width) min-w-64",
-  title,
-  children,
-}: SymbolFinderProps) {
-  const { found, isSearching } = useSymbolSearch(query);
-  const [isWanted, setWanted] = useState(false);
-  const open = isWanted && found.length > 0;
-  const { layer, root } = useOverlay({
-    open,
-    onOpen: () => setWanted(true),
-    onClose: () => setWanted(false),
-    priority: BAND.menu,
-  });
+/** A symbol search field whose `children` render each result as a `FoundItem`. Clearing the text closes the list. */
+export function SymbolFinder({ title, busy, ...field }: SymbolFinderProps) {
+  const { found, isSearching } = useSymbolSearch(field.query);
   return (
-    <LayerContext value={layer}>
-      <Autocomplete.Root
-        items={found}
-        mode="none"
-        autoHighlight="always"
-        itemToStringValue={symbolName}
-        value={query}
-        onValueChange={(typed, { reason }) => {
-          if (reason === "item-press") return;
-          onQuery(typed);
-          setWanted(true);
-        }}
-        open={open}
-        onOpenChange={(next, details) => {
-          if (details.reason !== "item-press") root.onOpenChange(next, details);
-        }}
-      >
-        <Autocomplete.InputGroup className={cx(inputBox, className)}>
-          <Search aria-hidden="true" className="size-4 shrink-0 text-muted" />
-          <Autocomplete.Input
-            aria-label={label}
-            placeholder={placeholder}
-            spellCheck={false}
-            autoFocus={autoFocus}
-            onFocus={() => setWanted(true)}
-            className={bareInput}
-          />
-          {isSearching || busy ? (
-            <Spinner label="Searching" className="text-muted" />
-          ) : (
-            query && (
-              <Autocomplete.Clear
-                aria-label="Clear search"
-                className="-mr-3 grid h-full w-9 shrink-0 place-items-center text-muted hover:text-ink"
-              >
-                <X className="size-4" />
-              </Autocomplete.Clear>
-            )
-          )}
-        </Autocomplete.InputGroup>
-        <Autocomplete.Portal>
-          <Autocomplete.Positioner
-            sideOffset={4}
-            align="start"
-            collisionPadding={8}
-            style={layerStyle(layer)}
-          >
-            <Autocomplete.Popup className={cx(popoverLook, "overflow-hidden", listClassName)}>
-              <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
-                {title(found.length)}
-              </p>
-              <Autocomplete.List className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none">
-                {children}
-              </Autocomplete.List>
-            </Autocomplete.Popup>
-          </Autocomplete.Positioner>
-        </Autocomplete.Portal>
-      </Autocomplete.Root>
-    </LayerContext>
+    <SuggestionField
+      {...field}
+      items={found}
+      itemText={symbolName}
+      busy={isSearching || busy}
+      title={title(found.length)}
+    />
   );
 }
 

@@ -1,8 +1,8 @@
-import { ExportButton } from "@/core/documents/ExportButtons";
 import type { PdfDocument } from "@/core/documents/pdf";
 import { namedFile, saveExcelFile, savePdfFile } from "@/core/documents/save";
 import type { Workbook } from "@/core/documents/workbook";
 import { today } from "@/core/format/periods";
+import { Exports } from "./controls";
 
 const EXCEL_TEXTS = {
   shared: "Excel sheet generated & opened!",
@@ -26,19 +26,10 @@ interface ListExportsProps<Row> {
 export function ListExports<Row>({ name, disabled, workbook, pdf }: ListExportsProps<Row>) {
   const file = (extension: string) => namedFile(`${name}_${today()}.${extension}`);
   return (
-    <>
-      <ExportButton
-        kind="Excel"
-        title="Export Excel Sheet"
-        disabled={disabled}
-        onExport={() => saveExcelFile({ ...file("xlsx"), texts: EXCEL_TEXTS, workbook: workbook() })}
-      />
-      <ExportButton
-        kind="PDF"
-        title="Export PDF Document"
-        disabled={disabled}
-        onExport={() => savePdfFile({ ...file("pdf"), texts: PDF_TEXTS, doc: pdf() })}
-      />
-    </>
+    <Exports
+      disabled={disabled}
+      onExcel={() => saveExcelFile({ ...file("xlsx"), texts: EXCEL_TEXTS, workbook: workbook() })}
+      onPdf={() => savePdfFile({ ...file("pdf"), texts: PDF_TEXTS, doc: pdf() })}
+    />
   );
 }

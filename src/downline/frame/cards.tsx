@@ -1,3 +1,4 @@
+import { UserRound } from "lucide-react";
 import type { ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import { LEVEL, type Level, levelsBelow } from "@/core/accounts/levels";
@@ -43,6 +44,13 @@ export const CardSymbol = ({ symbol, term }: { symbol: string; term: string }) =
     <b className="wrap-anywhere uppercase">{symbol || "—"}</b>
     {term && <Chip>{term}</Chip>}
   </>
+);
+
+export const ClientName = ({ children }: { children: string }) => (
+  <span className="min-w-0 truncate">
+    <UserRound aria-hidden="true" className="mr-1 inline size-3.5 align-text-bottom" />
+    <b>{children}</b>
+  </span>
 );
 
 /** "B: " and "M: ", as far as they are below the viewer. They open no account. */

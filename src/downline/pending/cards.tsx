@@ -1,4 +1,3 @@
-import { UserRound } from "lucide-react";
 import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { LEVEL } from "@/core/accounts/levels";
 import { dateText } from "@/core/format/periods";
@@ -10,7 +9,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { TONE_TINT } from "@/core/ui/tones";
 import { cancelledText, createdText, executedText, kindText, type PendingOrder, termOf } from "@/portfolio";
-import { CardLine, CardLines, CardSymbol, CompactCard, useLevelsBelow } from "../frame/cards";
+import { CardLine, CardLines, CardSymbol, ClientName, CompactCard, useLevelsBelow } from "../frame/cards";
 import { filterLevels } from "../frame/scope";
 import { ActionButton } from "../RowAction";
 import { CANCEL_IN_TABLE, CANCEL_ON_CARD, clientLabel } from "../row-actions";
@@ -72,26 +71,29 @@ function Finished({ order, state }: { order: PendingOrder; state: keyof typeof F
   );
 }
 
+export const OrderHeadline = ({ order, term }: { order: PendingOrder; term: string }) => (
+  <CardLine
+    end={
+      <>
+        <SideBadge buy={order.side === "buy"} />
+        <b>
+          {text(order.qty)} @ {text(order.price)}
+        </b>
+      </>
+    }
+  >
+    <CardSymbol symbol={order.symbol} term={term} />
+  </CardLine>
+);
+
 export function PendingOrderCard({ order }: { order: PendingOrder }) {
   const uplines = useLevelsBelow().filter((level) => level !== LEVEL.user);
   return (
     <CardLines>
-      <CardLine
-        end={
-          <>
-            <SideBadge buy={order.side === "buy"} />
-            <b>
-              {text(order.qty)} @ {text(order.price)}
-            </b>
-          </>
-        }
-      >
-        <CardSymbol symbol={order.symbol} term={termOf(order)} />
-      </CardLine>
+      <OrderHeadline order={order} term={termOf(order)} />
       <CardLine small end={<Badge tone={order.kind === "stop" ? "sell" : "brand"}>{kindText(order)}</Badge>}>
         <AccountLink account={order.client}>
-          <UserRound aria-hidden="true" className="mr-1 inline size-3.5 align-text-bottom" />
-          <b>{clientLabel(order)}</b>
+          <ClientName>{clientLabel(order)}</ClientName>
         </AccountLink>
         <UplineTags row={order} levels={uplines} />
       </CardLine>

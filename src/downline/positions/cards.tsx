@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import { LivePnl } from "@/core/live/LivePnl";
 import { text } from "@/core/read";
@@ -12,7 +13,7 @@ import {
   CompactCard,
   useLevelsBelow,
 } from "../frame/cards";
-import { ActionButton } from "../RowAction";
+import { ActionButton, type RowAction } from "../RowAction";
 import { clientLabel, SQUARE_OFF_IN_TABLE, SQUARE_OFF_ON_CARD } from "../row-actions";
 
 interface CardProps {
@@ -20,12 +21,21 @@ interface CardProps {
   tally: Tally;
 }
 
-export function PositionCard({ position, tally }: CardProps) {
+interface PositionLinesProps extends CardProps {
+  term: string;
+  exitRate: ReactNode;
+  action: RowAction<Position>;
+  /** The client and his uplines. */
+  children: ReactNode;
+}
+
+/** The three lines of a position's phone card. */
+export function PositionLines({ position, tally, term, exitRate, action, children }: PositionLinesProps) {
   const { id, symbol, side, qty, rate } = position;
   return (
     <CardLines>
       <CardLine end={<LivePnl tally={tally} id={id} className="font-bold" />}>
-        <CardSymbol symbol={symbol} term={termOf(position)} />
+        <CardSymbol symbol={symbol} term={term} />
         <SideBadge buy={side === "buy"} />
       </CardLine>
       <CardLine
@@ -36,24 +46,34 @@ export function PositionCard({ position, tally }: CardProps) {
           </>
         }
       >
-        <b>{clientLabel(position)}</b>
-        <BrokerAndMasterTags deal={position} />
+        {children}
       </CardLine>
-      <CardLine small end={<ActionButton action={SQUARE_OFF_ON_CARD} row={position} />}>
+      <CardLine small end={<ActionButton action={action} row={position} />}>
         <span className="basis-full">
           QTY : <b>{text(qty)}</b>
         </span>
         <span>
           {side === "buy" ? "B" : "S"} : {text(rate)}
           {" -> C : "}
-          <b>
-            <LiveExitRate position={position} />
-          </b>
+          <b>{exitRate}</b>
         </span>
       </CardLine>
     </CardLines>
   );
 }
+
+export const PositionCard = ({ position, tally }: CardProps) => (
+  <PositionLines
+    position={position}
+    tally={tally}
+    term={termOf(position)}
+    exitRate={<LiveExitRate position={position} />}
+    action={SQUARE_OFF_ON_CARD}
+  >
+    <b>{clientLabel(position)}</b>
+    <BrokerAndMasterTags deal={position} />
+  </PositionLines>
+);
 
 export const CompactPositionCard = ({ position, tally }: CardProps) => (
   <CompactCard

@@ -5,7 +5,7 @@ import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { fixed } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
-import { plainRate } from "../trades/documents";
+import { plainRate } from "../frame/amounts";
 import { type MaxTime, type ShortTrade, shortTradeTotals } from "./short-trades";
 
 const BAND: Rgb = [19, 23, 34];
@@ -16,7 +16,7 @@ const COLUMNS: readonly DocumentColumn<ShortTrade>[] = [
   serialColumn({ title: "#", sheetWidth: 5, paperWidth: 10 }),
   { title: "Symbol", sheetWidth: 15, paperWidth: 25, value: ({ symbol }) => symbol || "N/A" },
   { title: "Type", sheetWidth: 8, paperWidth: 15, align: "center", value: ({ side }) => side.toUpperCase() },
-  { title: "Rate", sheetWidth: 12, paperWidth: 20, align: "right", value: plainRate },
+  { title: "Rate", sheetWidth: 12, paperWidth: 20, align: "right", value: ({ rate }) => plainRate(rate) },
   { title: "Qty", sheetWidth: 8, paperWidth: 15, align: "center", value: ({ qty }) => qty },
   amountColumn("Profit/Loss", ({ pnl }) => pnl, {
     paperTitle: "P&L",

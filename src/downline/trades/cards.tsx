@@ -1,4 +1,5 @@
-import { Clock3, UserRound } from "lucide-react";
+import { Clock3 } from "lucide-react";
+import type { ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import type { Level } from "@/core/accounts/levels";
 import { formatMoney, grouped } from "@/core/format/numbers";
@@ -9,37 +10,47 @@ import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { isOpening, rateText, type Trade, tradeTypeColour } from "@/portfolio";
-import { BrokerAndMasterTags, CardLine, CardLines, CardSymbol, CompactCard } from "../frame/cards";
+import {
+  BrokerAndMasterTags,
+  CardLine,
+  CardLines,
+  CardSymbol,
+  ClientName,
+  CompactCard,
+} from "../frame/cards";
 import { clientLabel } from "../row-actions";
 import { magnitude, Pnl } from "./columns";
 
-export function TradeBookCard({ trade }: { trade: Trade }) {
-  const { side, symbol, expiry, pnl, volume, qty, openRate, rate, commission, createdAt, remark } = trade;
-  const type = trade.type.toUpperCase() || "NEW";
+interface TradeLinesProps {
+  trade: Trade;
+  pnl: ReactNode;
+  commission: string;
+  /** The line that names the client. */
+  owner: ReactNode;
+  children?: ReactNode;
+}
+
+/** The lines that every phone card of a trade has. */
+export function TradeLines({ trade, pnl, commission, owner, children }: TradeLinesProps) {
+  const { side, symbol, expiry, qty, openRate, rate } = trade;
   return (
     <CardLines>
       <CardLine
         end={
           <>
-            <span className="text-muted text-xs">P&amp;L:</span> <Pnl amount={pnl} />
+            <span className="text-muted text-xs">P&amp;L:</span> {pnl}
           </>
         }
       >
         <SideBadge buy={side === "buy"} />
         <CardSymbol symbol={symbol} term={dateText(expiry, "DD-MMM")} />
       </CardLine>
-      <CardLine small end={volume > 0 && `Vol: ${grouped(volume, 0, 3)}`}>
-        <span>
-          <UserRound aria-hidden="true" className="mr-1 inline size-3.5 align-text-bottom" />
-          <b>{clientLabel(trade)}</b>
-        </span>
-        <BrokerAndMasterTags deal={trade} />
-      </CardLine>
+      {owner}
       <CardLine
         small
         end={
           <>
-            Comm: <span className="text-sell">{formatMoney(commission)}</span>
+            Comm: <span className="text-sell">{commission}</span>
           </>
         }
       >
@@ -50,6 +61,22 @@ export function TradeBookCard({ trade }: { trade: Trade }) {
           Rate: <b>{openRate ? `${text(openRate)} → ${text(rate)}` : text(rate)}</b>
         </span>
       </CardLine>
+      {children}
+    </CardLines>
+  );
+}
+
+export function TradeBookCard({ trade }: { trade: Trade }) {
+  const { pnl, volume, commission, createdAt, remark } = trade;
+  const type = trade.type.toUpperCase() || "NEW";
+  const owner = (
+    <CardLine small end={volume > 0 && `Vol: ${grouped(volume, 0, 3)}`}>
+      <ClientName>{clientLabel(trade)}</ClientName>
+      <BrokerAndMasterTags deal={trade} />
+    </CardLine>
+  );
+  return (
+    <TradeLines trade={trade} pnl={<Pnl amount={pnl} />} commission={formatMoney(commission)} owner={owner}>
       <CardLine small>
         <Clock3 aria-hidden="true" className="-mr-1 size-3" />
         {dateText(createdAt, "DD-MM-YYYY HH:mm:ss") || createdAt || "—"}
@@ -58,7 +85,7 @@ export function TradeBookCard({ trade }: { trade: Trade }) {
           {remark && ` (${remark})`}
         </span>
       </CardLine>
-    </CardLines>
+    </TradeLines>
   );
 }
 

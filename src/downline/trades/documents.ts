@@ -4,17 +4,15 @@ import type { PdfDocument } from "@/core/documents/pdf";
 import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { dateText, type Period } from "@/core/format/periods";
-import { rateText, type Trade } from "@/portfolio";
-
-/** At least two decimals, and all that a forex rate has. */
-export const plainRate = ({ rate }: Trade): string => rateText(rate).replaceAll(",", "");
+import type { Trade } from "@/portfolio";
+import { plainRate } from "../frame/amounts";
 
 const COLUMNS: readonly DocumentColumn<Trade>[] = [
   serialColumn({ title: "#" }),
   { title: "Symbol", value: ({ symbol }) => symbol || "N/A" },
   { title: "Side", value: ({ side }) => side.toUpperCase() },
   { title: "Qty", align: "right", value: ({ qty }) => qty },
-  { title: "Price", align: "right", value: plainRate },
+  { title: "Price", align: "right", value: ({ rate }) => plainRate(rate) },
   amountColumn("P&L", ({ pnl }) => pnl),
   amountColumn("Brokerage", ({ commission }) => commission),
   {

@@ -1,0 +1,117 @@
+import { Autocomplete } from "@base-ui/react/autocomplete";
+import { Search, X } from "lucide-react";
+import { type ReactNode, useState } from "react";
+import { cx } from "../ui/cx";
+import { bareInput, inputBox } from "../ui/fields/Field";
+import { Spinner } from "../ui/states/Spinner";
+import { BAND, LayerContext, layerStyle } from "./layers";
+import { popoverLook } from "./OverlayFrame";
+import { useOverlay } from "./useOverlay";
+
+export interface SuggestionFieldProps<Item> {
+  query: string;
+  onQuery: (query: string) => void;
+  label: string;
+  placeholder: string;
+  items: readonly Item[];
+  itemText: (item: Item) => string;
+  /** By default the list stays open for the next pick, and Enter takes its first item. */
+  closesOnPick?: boolean;
+  busy?: boolean;
+  autoFocus?: boolean;
+  className?: string;
+  /** For the list, which is otherwise as wide as the field. */
+  listClassName?: string;
+  /** The heading above the list. */
+  title: ReactNode;
+  /** Renders an item as an `Autocomplete.Item`. */
+  children: (item: Item) => ReactNode;
+}
+
+/** A search field with a list of suggestions under it. The caller filters the items and handles a pick. */
+export function SuggestionField<Item>({
+  query,
+  onQuery,
+  label,
+  placeholder,
+  items,
+  itemText,
+  closesOnPick,
+  busy,
+  autoFocus,
+  className,
+  listClassName = "w-(--anchor-width) min-w-64",
+  title,
+  children,
+}: SuggestionFieldProps<Item>) {
+  const [isWanted, setWanted] = useState(false);
+  const open = isWanted && items.length > 0;
+  const { layer, root } = useOverlay({
+    open,
+    onOpen: () => setWanted(true),
+    onClose: () => setWanted(false),
+    priority: BAND.menu,
+  });
+  return (
+    <LayerContext value={layer}>
+      <Autocomplete.Root
+        items={items}
+        mode="none"
+        autoHighlight={closesOnPick ? false : "always"}
+        itemToStringValue={itemText}
+        value={query}
+        onValueChange={(typed, { reason }) => {
+          if (reason === "item-press") return;
+          onQuery(typed);
+          setWanted(true);
+        }}
+        open={open}
+        onOpenChange={(next, details) => {
+          if (closesOnPick || details.reason !== "item-press") root.onOpenChange(next, details);
+        }}
+      >
+        <Autocomplete.InputGroup className={cx(inputBox, className)}>
+          <Search aria-hidden="true" className="size-4 shrink-0 text-muted" />
+          <Autocomplete.Input
+            aria-label={label}
+            placeholder={placeholder}
+            spellCheck={false}
+            autoFocus={autoFocus}
+            onFocus={() => setWanted(true)}
+            onClick={() => setWanted(true)}
+            className={bareInput}
+          />
+          {busy ? (
+            <Spinner label="Searching" className="text-muted" />
+          ) : (
+            query && (
+              <Autocomplete.Clear
+                aria-label="Clear search"
+                className="-mr-3 grid h-full w-9 shrink-0 place-items-center text-muted hover:text-ink"
+              >
+                <X className="size-4" />
+              </Autocomplete.Clear>
+            )
+          )}
+        </Autocomplete.InputGroup>
+        <Autocomplete.Portal>
+          <Autocomplete.Positioner
+            sideOffset={4}
+            align="start"
+            collisionPadding={8}
+            style={layerStyle(layer)}
+          >
+            <Autocomplete.Popup className={cx(popoverLook, "overflow-hidden", listClassName)}>
+              <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
+                {title}
+              </p>
+              <Autocomplete.List className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none">
+                {children}
+              </Autocomplete.List>
+            </Autocomplete.Popup>
+          </Autocomplete.Positioner>
+        </Autocomplete.Portal>
+      </Autocomplete.Root>
+    </LayerContext>
+  );
+}

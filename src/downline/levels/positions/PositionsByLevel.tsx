@@ -1,0 +1,139 @@
+import { Inbox } from "lucide-react";
+import { useState } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
+import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryFrame";
+import type { Level } from "@/core/accounts/levels";
+import { useSession } from "@/core/session/session";
+import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { Button } from "@/core/ui/controls/Button";
+import { Page } from "@/core/ui/page/Page";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { idOf, NO_POSITIONS } from "@/portfolio";
+import { listStates, Standby } from "../states";
+import { LEVEL_SCREENS, type LevelScreen } from "./descriptors";
+import { clientFigures, uplineFigures } from "./figures";
+import { LevelPositionCard } from "./LevelPositionCard";
+import { PositionFilterBar } from "./PositionFilterBar";
+import { SquareOffAllButton, SquareOffCriteriaDialog } from "./SquareOffAll";
+import { type LevelPositions, useLevelPositions } from "./useLevelPositions";
+
+/** The accounts of one level that have open positions below them, and the positions of the chosen one. */
+export default function PositionsByLevel({ level }: { level: Level }) {
+  // The five routes render this same component: the key keeps one level's account from showing on another's screen.
+  return <Screen key={level.key} screen={LEVEL_SCREENS[level.key]} />;
+}
+
+function Screen({ screen }: { screen: LevelScreen }) {
+  const state = useLevelPositions(screen);
+  const { account, book, load, filter } = state;
+  const [isPaneShown, setPaneShown] = useState(true);
+  const isClient = screen.lower.length === 0;
+  const hasBar = isClient || load.isFirst || filter.rows.length > 0;
+  return (
+    <Page title={screen.title} backLabel="Go Back">
+      <DirectoryFrame
+        pane={<Directory screen={screen} state={state} />}
+        // Without the bar there would be no button that brings the pane back.
+        paneHidden={!isPaneShown && hasBar}
+        tab={state.tab}
+        onTab={state.setTab}
+        directoryLabel={screen.directoryTab}
+      >
+        {account ? (
+          <>
+            <SummaryCards
+              figures={(isClient ? clientFigures : uplineFigures)(book ?? NO_POSITIONS)}
+              isKnown={book !== undefined}
+            />
+            {hasBar && (
+              <PositionFilterBar
+                screen={screen}
+                state={state}
+                account={account}
+                isPaneShown={isPaneShown}
+                onTogglePane={() => setPaneShown(!isPaneShown)}
+              />
+            )}
+            <Positions screen={screen} state={state} account={account} />
+          </>
+        ) : (
+          <Standby />
+        )}
+      </DirectoryFrame>
+    </Page>
+  );
+}
+
+interface PartProps {
+  screen: LevelScreen;
+  state: LevelPositions;
+}
+
+function Directory({ screen: { level, targetWord }, state }: PartProps) {
+  const isViewOnly = useSession(({ viewOnly }) => viewOnly);
+  const [flow, setFlow] = useState<{ target: AccountRef; open: boolean }>();
+  const onChanged = (target: AccountRef, isComplete: boolean) => {
+    // A refused or unanswered request can still have closed some of the positions.
+    if (!isComplete) return void state.load.reload();
+    state.open(target);
+    void state.directory.reload();
+  };
+  return (
+    <>
+      <AccountDirectoryPane
+        title={`${level.word} Directory`}
+        directory={state.directory}
+        chosenId={state.account?.id}
+        onChoose={state.open}
+        keepCase={level.key === "admin"}
+        action={(target) =>
+          !isViewOnly && (
+            <SquareOffAllButton account={target} onClick={() => setFlow({ target, open: true })} />
+          )
+        }
+      />
+      {flow && (
+        <SquareOffCriteriaDialog
+          {...flow}
+          word={targetWord}
+          onClose={() => setFlow({ ...flow, open: false })}
+          onChanged={onChanged}
+        />
+      )}
+    </>
+  );
+}
+
+function Positions({ screen, state, account }: PartProps & { account: AccountRef }) {
+  const hasLevels = screen.lower.length > 0;
+  const empty = (
+    <EmptyState
+      icon={<Inbox />}
+      title={
+        hasLevels && state.book?.positions.length
+          ? "No positions match active filters"
+          : "Empty logs register"
+      }
+      action={
+        hasLevels &&
+        state.isFiltered && (
+          <Button variant="quiet" onClick={state.reset}>
+            Reset All Filters
+          </Button>
+        )
+      }
+    />
+  );
+  return (
+    <ResponsiveList
+      // Another account's list starts at its top.
+      key={account.id}
+      label="Positions"
+      list={state.list}
+      rowKey={idOf}
+      card={(position) => <LevelPositionCard position={position} screen={screen} account={account} />}
+      {...listStates(state.load, { refused: screen.loadRefused, onRetry: () => state.open(), empty })}
+    />
+  );
+}

@@ -1,0 +1,159 @@
+import { Clock, Layers, type LucideIcon, MoonStar, TrendingDown, TrendingUp } from "lucide-react";
+import { useState } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
+import { submit, useSubmit } from "@/core/api/submit";
+import { Dialog } from "@/core/overlay/Dialog";
+import { Button } from "@/core/ui/controls/Button";
+import { OptionRow } from "@/core/ui/controls/OptionRow";
+import { Badge } from "@/core/ui/display/Badge";
+import type { Tone } from "@/core/ui/tones";
+import { type SquareOffCriterion, squareOffAll } from "../../actions";
+
+interface Criterion {
+  id: SquareOffCriterion;
+  label: string;
+  badge: string;
+  description: string;
+  tone: Tone;
+  Icon: LucideIcon;
+}
+
+const CRITERIA: readonly Criterion[] = [
+  {
+    id: "all",
+    label: "All Positions",
+    badge: "ALL",
+    description: "Square off all open positions regardless of P&L or market state.",
+    tone: "brand",
+    Icon: Layers,
+  },
+  {
+    id: "profit",
+    label: "Only Profit",
+    badge: "PROFIT ONLY",
+    description: "Square off only positions currently in profit (positive M2M).",
+    tone: "buy",
+    Icon: TrendingUp,
+  },
+  {
+    id: "loss",
+    label: "Only Loss",
+    badge: "LOSS ONLY",
+    description: "Square off only positions currently in loss (negative M2M).",
+    tone: "sell",
+    Icon: TrendingDown,
+  },
+  {
+    id: "active_market",
+    label: "Active Market",
+    badge: "OPEN MARKET",
+    description: "Square off only positions whose market is currently active/open.",
+    tone: "warning",
+    Icon: Clock,
+  },
+  {
+    id: "close_market",
+    label: "Close Market",
+    badge: "CLOSED MARKET",
+    description: "Square off only positions whose market is currently closed.",
+    tone: "neutral",
+    Icon: MoonStar,
+  },
+];
+
+const lockOf = ({ id }: AccountRef) => `sq_off_all:${id}`;
+
+export function SquareOffAllButton({ account, onClick }: { account: AccountRef; onClick: () => void }) {
+  const [, isSending] = useSubmit(lockOf(account));
+  return (
+    <Button
+      size="small"
+      title={`Square off positions for ${account.username || account.name}`}
+      busy={isSending}
+      onClick={onClick}
+      className="border-sell/40! bg-sell/10! text-2xs! text-sell! hover:bg-sell/20! lg:h-7!"
+    >
+      SQ ALL
+    </Button>
+  );
+}
+
+interface SquareOffCriteriaDialogProps {
+  open: boolean;
+  target: AccountRef;
+  /** The word for the target's level, and its name if it has none. */
+  word: string;
+  onClose: () => void;
+  /** Positions of the target were closed, or may have been. */
+  onChanged: (target: AccountRef, isComplete: boolean) => void;
+}
+
+/** Asks which positions of an account to close, then for the password. Each request keeps its own target. */
+export function SquareOffCriteriaDialog({
+  open,
+  target,
+  word,
+  onClose,
+  onChanged,
+}: SquareOffCriteriaDialogProps) {
+  const [criterion, setCriterion] = useState<SquareOffCriterion>("all");
+  const name = target.username || target.name || word;
+  const close = () => {
+    onClose();
+    setCriterion("all");
+  };
+  const proceed = async () => {
+    close();
+    const { status } = await submit(
+      lockOf(target),
+      (tpassword) => squareOffAll(target.id, criterion, tpassword),
+      {
+        password: true,
+        done: `Square off for ${name} executed successfully`,
+        refused: "Failed to square off positions",
+        network: "Square off execution failed",
+      },
+    );
+    if (status !== "cancelled") onChanged(target, status === "done");
+  };
+  return (
+    <Dialog
+      open={open}
+      onClose={close}
+      sticky
+      blurred
+      sheetOnPhones
+      title="Square Off Positions"
+      subtitle={`Target ${word}: ${name}`}
+      footer={
+        <>
+          <Button onClick={close}>Cancel</Button>
+          <Button variant="danger" onClick={proceed}>
+            Proceed
+          </Button>
+        </>
+      }
+    >
+      <fieldset className="grid min-w-0 gap-2">
+        <legend className="mb-2 text-2xs font-semibold tracking-wide text-muted uppercase">
+          Select Positions Criteria:
+        </legend>
+        {CRITERIA.map(({ id, label, badge, description, tone, Icon }) => (
+          <OptionRow
+            key={id}
+            icon={<Icon />}
+            tone={tone}
+            title={
+              <span className="flex flex-wrap items-center justify-between gap-x-2">
+                {label} <Badge tone={tone}>{badge}</Badge>
+              </span>
+            }
+            sub={description}
+            selected={id === criterion}
+            onClick={() => setCriterion(id)}
+          />
+        ))}
+      </fieldset>
+    </Dialog>
+  );
+}

@@ -1,0 +1,42 @@
+import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
+import type { Level, LevelKey } from "@/core/accounts/levels";
+import type { LevelScreen } from "./descriptors";
+
+/** The request can name fewer levels than the bar shows; the rows are narrowed by `shown` in any case. */
+export interface LevelFilters {
+  shown: LevelChoices;
+  sent: LevelChoices;
+}
+
+export const NO_FILTERS: LevelFilters = { shown: {}, sent: {} };
+
+/** Whether loading with these choices also empties the bar, its symbol search included. */
+export const isReset = (screen: LevelScreen, sent: LevelChoices): boolean =>
+  screen.resetsFilters && !hasLevelChoice(sent);
+
+/** The filters for a load of the whole account: another account, "Reconnect", a square-off. */
+export const withoutIds = (screen: LevelScreen, { shown }: LevelFilters): LevelFilters =>
+  screen.resetsFilters ? NO_FILTERS : { shown, sent: {} };
+
+/** The filters after a pick at one level. `sent` holds the choices down to that level. */
+export function afterPick(
+  screen: LevelScreen,
+  { shown }: LevelFilters,
+  sent: LevelChoices,
+  key: LevelKey,
+): LevelFilters {
+  if (isReset(screen, sent)) return NO_FILTERS;
+  const isRepeat = shown[key]?.name === sent[key]?.name;
+  return { shown: isRepeat && screen.keepsLowerOnRepeat ? shown : sent, sent };
+}
+
+export const requestField = ({ key, idField }: Level): string => (key === "user" ? "client_id" : idField);
+
+/** One member per lower level, null without a choice. An account whose rows carry no id goes by its name. */
+export const lowerIds = ({ lower }: LevelScreen, sent: LevelChoices): Record<string, string | null> =>
+  Object.fromEntries(
+    lower.map((level) => {
+      const chosen = sent[level.key];
+      return [requestField(level), chosen ? chosen.id || chosen.name : null];
+    }),
+  );

@@ -1,0 +1,71 @@
+import { grouped } from "@/core/format/numbers";
+import { week } from "@/core/format/periods";
+import { useSession } from "@/core/session/session";
+import { useList } from "@/core/table/useList";
+import type { Figure } from "@/core/ui/display/figures";
+import { computeNetM2m, NO_TRADES, readTradeBook, type Trade, type TradeBook } from "@/portfolio";
+import { Exports } from "../../frame/controls";
+import { ClientRecordsPage } from "../ClientRecordsPage";
+import { type ClientRecordsSource, useClientRecords } from "../useClientRecords";
+import { ClientTradeCard } from "./ClientTradeCard";
+import { COLUMNS, COLUMNS_WITH_DELETE, mayDelete } from "./columns";
+import { exportUserTradesExcel, exportUserTradesPdf } from "./report";
+import { TradeSearch } from "./TradeSearch";
+
+const SOURCE: ClientRecordsSource<TradeBook> = {
+  flag: "trade",
+  operation: "load_trade",
+  read: readTradeBook,
+  defaultPeriod: week,
+  directoryFollows: "apply",
+};
+
+const TEXTS = {
+  title: "TRADES",
+  list: "Trades",
+  sheetTitle: "Filter Trades",
+  empty: "No trades found for this period",
+};
+
+const symbolText = ({ searchName }: Trade) => [searchName];
+
+const result = (label: string, amount: number): Figure => ({
+  label,
+  value: grouped(amount, 0, 3),
+  tone: amount > 0 ? "buy" : "sell",
+});
+
+const figuresOf = ({ booked, brokerage }: TradeBook, shown: number): Figure[] => [
+  result("Gross P&L", booked),
+  { label: "Commission", value: grouped(brokerage, 0, 3), tone: "sell" },
+  result("M2M P&L", computeNetM2m(booked, brokerage)),
+  { label: "Total Trades", value: shown, tone: "brand" },
+];
+
+/** The trades of one client for a period. */
+export default function UserWiseTrade() {
+  const canDelete = useSession(mayDelete);
+  const records = useClientRecords(SOURCE);
+  const book = records.load.data ?? NO_TRADES;
+  const list = useList(book.trades, canDelete ? COLUMNS_WITH_DELETE : COLUMNS, { search: symbolText });
+  return (
+    <ClientRecordsPage
+      texts={TEXTS}
+      records={records}
+      list={list}
+      search={<TradeSearch trades={book.trades} query={list.query} onQuery={list.setQuery} />}
+      figures={figuresOf(book, list.rows.length)}
+      card={(trade) => <ClientTradeCard trade={trade} canDelete={canDelete} />}
+      actions={(client) => {
+        const report = { client, period: records.period, trades: list.rows };
+        return (
+          <Exports
+            disabled={list.rows.length === 0}
+            onExcel={() => exportUserTradesExcel(report)}
+            onPdf={() => exportUserTradesPdf(report)}
+          />
+        );
+      }}
+    />
+  );
+}

@@ -1,0 +1,49 @@
+import { reloadOperations } from "@/core/api/cache";
+import { grouped } from "@/core/format/numbers";
+import { text } from "@/core/read";
+import { ABOVE_SUPER } from "@/core/roles";
+import type { Session } from "@/core/session/session";
+import type { Column } from "@/core/table/columns";
+import { TONE_TEXT, toneOf } from "@/core/ui/tones";
+import { isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
+import { deleteTrade } from "../../actions";
+import { actionColumn, type RowAction } from "../../RowAction";
+
+export const mayDelete = ({ role, viewOnly }: Session): boolean =>
+  !viewOnly && ABOVE_SUPER.some((allowed) => allowed === role);
+
+export const DELETE_TRADE: RowAction<Trade> = {
+  name: "delete",
+  label: "DELETE",
+  busyLabel: "DELETING...",
+  send: ({ id }, tpassword) => deleteTrade(id, tpassword),
+  done: "Trade deleted successfully.",
+  refused: "Failed to delete trade.",
+  network: "Network connection error encountered.",
+  reload: () => reloadOperations(["load_trade"]),
+};
+
+/** A whole number without its sign, which the colour conveys. */
+export const rowAmount = (amount: number): string => grouped(Math.abs(amount));
+
+/** Where this book differs from the shared trade columns. */
+const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
+  symbol: { width: 130 },
+  qty: { width: 65 },
+  open: { width: 70, cell: (trade) => (isOpening(trade) ? "--" : text(trade.openRate)) },
+  rate: {
+    width: 70,
+    cell: ({ rate }) => <span className="text-brand">{grouped(Math.abs(rate), 0, 8)}</span>,
+  },
+  balance: { width: 75, cell: ({ balance }) => rowAmount(balance) },
+  volume: { width: 70, cell: ({ volume }) => rowAmount(volume) },
+  type: { width: 50 },
+  comm: { width: 60, cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span> },
+  pl: { width: 75, cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{rowAmount(pnl)}</span> },
+  date: { width: 65 },
+  time: { width: 65 },
+};
+
+export const COLUMNS = TRADE_COLUMNS.map((column) => ({ ...column, ...DIFFERENCES[column.key] }));
+
+export const COLUMNS_WITH_DELETE = [...COLUMNS, actionColumn("action", "Action", DELETE_TRADE)];
