@@ -1,9 +1,10 @@
 import type { Fields } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
-import { type Level, levelNames, levels } from "../accounts/levels.ts";
+import { type Level, levelNames, levels, uplineLevels } from "../accounts/levels.ts";
 import { identityOf, profileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
+import { segments } from "../market/segments.ts";
 import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
 import { clientsOf } from "../trading/clients.ts";
@@ -30,6 +31,35 @@ function isWanted(record: Fields, broker: Broker): (account: Account) => boolean
   return (account) => clientsOf(broker, account).some(({ id }) => withEntries.has(id));
 }
 
+const BROKER_RATES = segments.map(({ flag }) => `bb_${flag}`);
+
+/** A list carries less than half of a profile, which counts with 10,000 accounts. */
+const ROW_FIELDS = [
+  ...[
+    "id",
+    "username",
+    "name",
+    "type",
+    "user_type",
+    "status",
+    "only_sq",
+    "date_created",
+    "sharing",
+    "bb_sharing",
+  ],
+  ...["profit_loss", "net_profit_loss", "commission", "net_commission", "deposit_total", "deposit_current"],
+  ...uplineLevels.flatMap((level) => [`${level}_id`, `${level}_username`, `${level}_name`]),
+  ...segments.flatMap(({ flag }) => [flag, `b_${flag}`]),
+  ...["b_mcx_lot", "b_mcx_volume", "lot_volume", "auto_sq", "intraday_sq"],
+];
+
+function rowOf(account: Account, broker: Broker, fields: readonly string[]): Fields {
+  const profile = profileOf(account, broker);
+  const row: Fields = { tpassword: account.transactionPassword ? "set" : "" };
+  for (const name of fields) row[name] = profile[name];
+  return row;
+}
+
 export default {
   operations: {
     load_users({ caller, record }, broker) {
@@ -37,12 +67,10 @@ export default {
       const level = levelNames.find((name) => String(record[name]) === "1");
       const accounts = broker.below(broker.target(caller, parent)).filter((account) => account.type !== 6);
       const ofLevel = (name: Level) => accounts.filter((account) => account.type === levels[name]);
+      // A broker's client list also shows the broker's own rates.
+      const fields = record.broker_id ? [...ROW_FIELDS, ...BROKER_RATES] : ROW_FIELDS;
       const row = (account: Account) =>
-        record.list
-          ? Object.assign(profileOf(account, broker), identityOf(account, broker))
-          : Object.assign(profileOf(account, broker), {
-              tpassword: account.transactionPassword ? "set" : "",
-            });
+        Object.assign(rowOf(account, broker, fields), record.list ? identityOf(account, broker) : {});
       const totals = levelNames.map((name) => [`total_${name}`, ofLevel(name).length]);
       return success("", {
         data: (level ? ofLevel(level) : accounts).filter(isWanted(record, broker)).map(row),

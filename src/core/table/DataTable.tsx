@@ -1,5 +1,5 @@
 import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
-import { useMemo } from "react";
+import { useLayoutEffect, useMemo, useRef } from "react";
 import { cx } from "../ui/cx";
 import { type Column, isSortable, type RowKey } from "./columns";
 import { type Expansion, expandColumn } from "./expansion";
@@ -27,6 +27,8 @@ export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions
   rowHeight?: number;
   /** Columns never grow with their content, which keeps layout cheap in tables full of ticking quotes. */
   fixedWidths?: boolean;
+  /** The table scrolls back to its first row when this changes. */
+  scrollKey?: string;
   className?: string;
 }
 
@@ -65,9 +67,16 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
       ),
     [props.columns, ticks, chevrons, isMovable],
   );
+  const frame = useRef<HTMLDivElement>(null);
+  const lastScrollKey = useRef(props.scrollKey);
+  useLayoutEffect(() => {
+    if (frame.current && lastScrollKey.current !== props.scrollKey) frame.current.scrollTop = 0;
+    lastScrollKey.current = props.scrollKey;
+  }, [props.scrollKey]);
   const isEmpty = rows.length === 0;
   const table = (
     <div
+      ref={frame}
       // Without focusable rows, the frame takes the focus so that the keyboard can scroll it.
       tabIndex={props.onRow || onMove ? undefined : 0}
       className={cx(FRAME, expansion && "@container", props.className)}

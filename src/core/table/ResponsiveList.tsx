@@ -1,4 +1,4 @@
-import type { KeyboardEvent, MouseEvent, ReactNode } from "react";
+import { type KeyboardEvent, type MouseEvent, type ReactNode, useDeferredValue } from "react";
 import { UserRole } from "../roles";
 import { useSession } from "../session/session";
 import { type Breakpoint, useBelow } from "../ui/breakpoints";
@@ -16,7 +16,7 @@ import type { List } from "./useList";
 import { VirtualList } from "./VirtualList";
 
 interface ResponsiveListProps<Row>
-  extends Omit<DataTableProps<Row>, "rows" | "columns" | "sorting" | "onMove" | "active"> {
+  extends Omit<DataTableProps<Row>, "rows" | "columns" | "sorting" | "onMove" | "active" | "scrollKey"> {
   list: List<Row>;
   /** In place of the list's own columns, such as those of a column choice. */
   columns?: readonly Column<Row>[];
@@ -39,6 +39,8 @@ function textSize(role: number | undefined): string {
 export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   const { list, columns = list.columns, cardsBelow = "sm", textByRole, load, className } = props;
   const role = useSession((session) => session.role);
+  // Deferred like the filtering, so the table scrolls to the top together with the new rows.
+  const query = useDeferredValue(list.query);
   const showsCards = useBelow(cardsBelow);
   return (
     <>
@@ -52,6 +54,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
           columns={columns}
           rows={list.rows}
           sorting={list}
+          scrollKey={`${query}|${list.sort?.key}|${list.sort?.direction}`}
           // The extra padding keeps the first column clear of the drawer handle.
           className={cx(
             "min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5",

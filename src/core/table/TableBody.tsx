@@ -173,13 +173,18 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
         isClickable && cx("cursor-pointer", FOCUS_RING),
       )}
     >
-      {columns.map((column) => (
-        <td key={column.key} className={cx(cellClass(column), "border-b")}>
-          {renderCell(column, row)}
-        </td>
-      ))}
+      <Cells columns={columns} row={row} />
     </tr>
   );
+});
+
+/** Memoised apart from the row, whose index changes with every search and sort. */
+const Cells = memo(function Cells({ columns, row }: Pick<RowProps, "columns" | "row">) {
+  return columns.map((column) => (
+    <td key={column.key} className={cx(cellClass(column), "border-b")}>
+      {renderCell(column, row)}
+    </td>
+  ));
 });
 
 const MovableRow = memo(function MovableRow(props: RowProps) {
