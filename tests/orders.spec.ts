@@ -128,14 +128,14 @@ test("a symbol switch keeps the entry mode, and a limit order is called placed",
   await row(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   await panel(page).getByRole("button", { name: "Qty", exact: true }).click();
   const quantity = panel(page).getByLabel("Quantity", { exact: true });
-  await quantity.fill("1");
+  await quantity.fill("100");
   await panel(page).getByRole("button", { name: /^GOLD/ }).click();
-  await page.getByRole("option", { name: /^US30/ }).click();
-  await expect(panel(page).getByRole("button", { name: /^US30/ })).toBeVisible();
-  await expect(quantity).toHaveValue("1");
+  await page.getByRole("option", { name: /^CRUDEOIL/ }).click();
+  await expect(panel(page).getByRole("button", { name: /^CRUDEOIL/ })).toBeVisible();
+  await expect(quantity).toHaveValue("100");
 
   await panel(page).getByLabel("Select Type").selectOption("limit");
-  await panel(page).getByLabel("Price", { exact: true }).fill("30000");
+  await panel(page).getByLabel("Price", { exact: true }).fill("6000");
   await submit(page).click();
   await expect(panel(page)).toContainText("ORDER PLACED!");
 });
