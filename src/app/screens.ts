@@ -70,14 +70,20 @@ export const SCREENS: readonly Screen[] = [
   coming("/LoginLogs", EVERYBODY),
   coming("/TradeLogs", EVERYBODY),
 
-  coming("/Ledger", EVERYBODY),
-  coming("/AllLedger", EVERYBODY),
-  coming("/UserWiseLedger", EVERYBODY),
-  coming("/CashLedger", EVERYBODY),
-  coming("/KhataBook", EVERYBODY),
-  coming("/AllCashLedger", EVERYBODY),
-  coming("/UserWiseCashLedger", EVERYBODY),
-  ...gated(({ nse_cash }) => nse_cash === 1, coming("/Interest", EVERYBODY)),
+  ...["/Ledger", "/AllLedger", "/UserWiseLedger"].map((path) =>
+    screen(path, EVERYBODY, () => import("@/finance/books/ledger/Ledger")),
+  ),
+  ...["/CashLedger", "/KhataBook"].map((path) =>
+    screen(path, EVERYBODY, () => import("@/finance/books/cash/CashLedger")),
+  ),
+  screen("/AllCashLedger", EVERYBODY, () => import("@/finance/books/cash/CashLedger"), { mode: "all" }),
+  screen("/UserWiseCashLedger", EVERYBODY, () => import("@/finance/books/cash/CashLedger"), {
+    mode: "userwise",
+  }),
+  ...gated(
+    ({ nse_cash }) => nse_cash === 1,
+    screen("/Interest", EVERYBODY, () => import("@/finance/books/interest/Interest")),
+  ),
 
   ...gated(
     isWalletEnabled,

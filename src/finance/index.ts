@@ -1,1 +1,7 @@
+import { lazyView } from "@/core/fetching";
+
 export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./books/posting";
+
+export const LedgerEntryPanel = lazyView(() => import("./books/ledger/LedgerEntryPanel"));
+export const CashBookPanel = lazyView(() => import("./books/cash/CashBookPanel"));
+export const InterestPanel = lazyView(() => import("./books/interest/InterestPanel"));

@@ -123,7 +123,7 @@ interface DayFieldProps {
 }
 
 /** Shows the formatted day; a tap opens the native date picker. */
-function DayField({ label, value, onChange }: DayFieldProps) {
+export function DayField({ label, value, onChange }: DayFieldProps) {
   return (
     <Field label={label}>
       {(control) => (

@@ -1,0 +1,172 @@
+import { ArrowDownLeft, ArrowUpRight } from "lucide-react";
+import { type ReactNode, useMemo } from "react";
+import type { Load } from "@/core/api/useLoad";
+import { formatTime } from "@/core/format/dates";
+import { fixed } from "@/core/format/numbers";
+import type { AmountFormat } from "@/core/format/signs";
+import type { Column } from "@/core/table/columns";
+import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { useList } from "@/core/table/useList";
+import type { Breakpoint } from "@/core/ui/breakpoints";
+import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { TONE_TEXT } from "@/core/ui/tones";
+import { LoadingText } from "./BookFrame";
+import { amountOf, type BookEntry, type EntryKind, isInflow, kindOf } from "./entries";
+import { bookAmount, entryTone } from "./figures";
+
+/** How one view writes its entries. */
+export interface EntryStyle {
+  heads: readonly [date: string, remarks: string, comment: string, kind: string, amount: string];
+  datePattern: string;
+  timePattern: string;
+  kinds: Record<EntryKind, string>;
+  amountSign: AmountFormat["sign"];
+  noRemarks: { row: string; card: string };
+  noComment: string;
+  tintsSettlements: boolean;
+  cardsBelow: Breakpoint;
+  loading: string;
+  empty: { title: string; sub: string };
+}
+
+export function FlowIcon({ isIn }: { isIn: boolean }) {
+  const Icon = isIn ? ArrowDownLeft : ArrowUpRight;
+  return <Icon aria-hidden="true" className="size-4 shrink-0" />;
+}
+
+interface CellProps {
+  entry: BookEntry;
+  style: EntryStyle;
+}
+
+function KindBadge({ entry, style }: CellProps) {
+  const kind = kindOf(entry);
+  return <Badge tone={kind === "none" ? "neutral" : entryTone(entry)}>{style.kinds[kind]}</Badge>;
+}
+
+const Amount = ({ entry, style }: CellProps) => (
+  <span
+    className={cx(
+      "inline-flex shrink-0 items-center gap-1 font-semibold tabular-nums",
+      TONE_TEXT[entryTone(entry)],
+    )}
+  >
+    <FlowIcon isIn={isInflow(entry)} />
+    {bookAmount(amountOf(entry), style.amountSign)}
+  </span>
+);
+
+const Remarks = ({ entry, fallback }: { entry: BookEntry; fallback: string }) => (
+  <>
+    <div
+      title={entry.remarks}
+      className={cx("truncate", entry.remarks ? "font-medium uppercase" : "text-muted")}
+    >
+      {entry.remarks || fallback}
+    </div>
+    {kindOf(entry) === "cashDeposit" && entry.interestRate !== 0 && (
+      <Badge tone="buy">Interest: {fixed(entry.interestRate)}%</Badge>
+    )}
+  </>
+);
+
+function columnsOf(style: EntryStyle): Column<BookEntry>[] {
+  const [date, remarks, comment, kind, amount] = style.heads;
+  return [
+    {
+      key: "date",
+      title: date,
+      width: 108,
+      cell: ({ time }) => (
+        <div className="py-1.5 tabular-nums">
+          {formatTime(time, style.datePattern) || "--"}
+          <div className="text-2xs text-muted">{formatTime(time, style.timePattern)}</div>
+        </div>
+      ),
+    },
+    {
+      key: "remarks",
+      title: remarks,
+      width: 192,
+      truncate: true,
+      cell: (entry) => <Remarks entry={entry} fallback={style.noRemarks.row} />,
+    },
+    {
+      key: "comment",
+      title: comment,
+      width: 120,
+      truncate: true,
+      cell: (entry) => (
+        <span title={entry.comment} className="text-muted">
+          {entry.comment || style.noComment}
+        </span>
+      ),
+    },
+    {
+      key: "kind",
+      title: kind,
+      width: 90,
+      align: "center",
+      cell: (entry) => <KindBadge entry={entry} style={style} />,
+    },
+    {
+      key: "amount",
+      title: amount,
+      width: 90,
+      align: "right",
+      cell: (entry) => <Amount entry={entry} style={style} />,
+    },
+  ];
+}
+
+const EntryCard = ({ entry, style }: CellProps) => (
+  <div className="grid grid-cols-1 gap-1.5 text-dense">
+    <div className="flex items-center justify-between gap-2">
+      <span className="text-muted text-xs tabular-nums">
+        {formatTime(entry.time, `${style.datePattern} | ${style.timePattern}`) || "--"}
+      </span>
+      <KindBadge entry={entry} style={style} />
+    </div>
+    <div>
+      <Remarks entry={entry} fallback={style.noRemarks.card} />
+      {entry.comment && <p className="wrap-anywhere text-muted text-xs">{entry.comment}</p>}
+    </div>
+    <div className="flex items-center justify-between gap-2 text-sm">
+      <span className="text-muted text-xs">Amount</span>
+      <Amount entry={entry} style={style} />
+    </div>
+  </div>
+);
+
+const keyOf = ({ index }: BookEntry) => index;
+const tintOf = ({ settlement }: BookEntry) => (settlement === 0 ? undefined : "brand");
+
+interface EntryListProps {
+  entries: readonly BookEntry[];
+  load: Load<unknown, unknown>;
+  style: EntryStyle;
+  /** Replaces the standard card. */
+  card?: (entry: BookEntry) => ReactNode;
+}
+
+/** The entries in the order of the response. */
+export function EntryList({ entries, load, style, card }: EntryListProps) {
+  const columns = useMemo(() => columnsOf(style), [style]);
+  return (
+    <ResponsiveList
+      label="Entries"
+      list={useList(entries, columns)}
+      rowKey={keyOf}
+      rowHeight={48}
+      tint={style.tintsSettlements ? tintOf : undefined}
+      cardsBelow={style.cardsBelow}
+      card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}
+      cardHeight={card ? 76 : 112}
+      load={load}
+      loading={<LoadingText>{style.loading}</LoadingText>}
+      empty={<EmptyState {...style.empty} />}
+    />
+  );
+}

@@ -1,0 +1,46 @@
+import type { ListedAccount } from "@/core/accounts/directory";
+import { roleLabel } from "@/core/accounts/levels";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+
+/** The account whose book is shown. Kept whole in state, so a name on screen always belongs to the id that is posted to. */
+export interface BookAccount {
+  id: string;
+  name: string;
+  /** Its role in words. */
+  role: string;
+}
+
+/** What the workspace passes to its tabs. */
+export interface AccountTabProps {
+  user_id: string;
+  username: string;
+  name?: string;
+  /** The account's role. */
+  type?: number;
+}
+
+const SECOND_SUB_BROKER = 7;
+
+/** The ledger and the other books differ only in what they call the owner and unknown roles. */
+const roleLabels =
+  (other: string) =>
+  ({ role }: { role: number | undefined }) =>
+    role === SECOND_SUB_BROKER ? "SsubBroker" : (role !== UserRole.owner && roleLabel(role)) || other;
+
+export const ledgerRole = roleLabels("Client Node");
+export const bookRole = roleLabels("Client");
+type RoleLabels = typeof bookRole;
+
+export const toBookAccount = (account: ListedAccount, labels: RoleLabels): BookAccount => ({
+  id: account.id,
+  name: account.username,
+  role: labels(account),
+});
+
+export function useOwnAccount(labels: RoleLabels): BookAccount & { isClient: boolean } {
+  const id = useSession((session) => session.id);
+  const name = useSession((session) => session.username) || "Self";
+  const role = useSession((session) => session.role);
+  return { id, name, role: labels({ role }), isClient: role === UserRole.client };
+}

@@ -1,0 +1,78 @@
+import { useState } from "react";
+import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
+import { Badge } from "@/core/ui/display/Badge";
+import { AmountField } from "@/core/ui/fields/AmountField";
+import { TextField } from "@/core/ui/fields/TextField";
+import { FlowIcon } from "../EntryList";
+import { type Direction, type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
+
+const RULES: PostingRules = {
+  types: { CREDIT: "add_khata_balance", DEBIT: "remove_khata_balance" },
+  noAccount: "Please map a valid client profile account first.",
+  invalidAmount: "Please enter a valid monetary value.",
+  overLimit: "Voucher limitations cap execution at 10 Crore.",
+  done: "Entry processed successfully.",
+  refused: "Voucher rejection error encountered.",
+  network: "Network interface pipeline error.",
+};
+
+const VOUCHERS = [
+  { direction: "CREDIT", label: "CASH IN", variant: "buy", narration: "Counter Cash In" },
+  { direction: "DEBIT", label: "CASH OUT", variant: "sell", narration: "Counter Cash Out" },
+] as const;
+
+/** Not a `<form>`: with two directions, Enter must not pick one. */
+export function CashVoucherForm(props: PostingFormProps) {
+  const { account } = props;
+  const { post, isPosting } = usePosting(props, RULES);
+  const [amount, setAmount] = useState("");
+  const [particular, setParticular] = useState("");
+  const submitCashVoucher = async (direction: Direction, defaultNarration: string) => {
+    if (!(await post(direction, amount, particular.trim() || defaultNarration))) return;
+    setAmount("");
+    setParticular("");
+  };
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <h2 className="font-semibold text-sm">New Voucher</h2>
+      <div className="flex items-center justify-between gap-2 rounded-lg bg-well px-3 py-2">
+        <span className={cx("wrap-anywhere font-semibold text-sm", !account && "text-sell")}>
+          {account?.name ?? "Unlinked Profile"}
+        </span>
+        {account?.role && <Badge tone="brand">{account.role}</Badge>}
+      </div>
+      <AmountField
+        label="Cash Amount"
+        placeholder="0.00"
+        words="tabs"
+        readOnly={isPosting}
+        value={amount}
+        onChange={setAmount}
+      />
+      <TextField
+        label="Narration Log"
+        placeholder="Voucher narration..."
+        autoComplete="off"
+        readOnly={isPosting}
+        value={particular}
+        onChange={setParticular}
+      />
+      <div className="grid grid-cols-2 gap-2">
+        {VOUCHERS.map(({ direction, label, variant, narration }) => (
+          <Button
+            key={direction}
+            variant={variant}
+            icon={<FlowIcon isIn={direction === "CREDIT"} />}
+            busy={isPosting}
+            disabled={!account}
+            className="px-2!"
+            onClick={() => submitCashVoucher(direction, narration)}
+          >
+            <span className={cx(isPosting && "sr-only")}>{label}</span>
+          </Button>
+        ))}
+      </div>
+    </div>
+  );
+}

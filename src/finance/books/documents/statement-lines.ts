@@ -1,0 +1,37 @@
+import { amountOf, type BookEntry, isInflow, kindOf, roundAmount } from "../entries";
+
+export interface StatementLine {
+  entry: BookEntry;
+  debit?: number;
+  credit?: number;
+  balance?: number;
+}
+
+/** Earliest first. The sort is stable, so entries of the same time keep their order. */
+const byTime = (entries: readonly BookEntry[]) => [...entries].sort((a, b) => (a.time ?? 0) - (b.time ?? 0));
+
+const sidesOf = (entry: BookEntry, amount: number) =>
+  isInflow(entry) ? { credit: amount } : { debit: amount };
+
+/** Every entry moves a balance that starts at 0. `magnitudes` ignores the sign that a voucher is stored with. */
+export function runningBalanceLines(
+  entries: readonly BookEntry[],
+  { magnitudes = false } = {},
+): StatementLine[] {
+  let balance = 0;
+  return byTime(entries).map((entry) => {
+    const kind = kindOf(entry);
+    if (kind === "none") return { entry, balance };
+    const amount = magnitudes || kind === "settlement" ? Math.abs(amountOf(entry)) : amountOf(entry);
+    balance = roundAmount(balance + (isInflow(entry) ? amount : -amount));
+    return { entry, balance, ...sidesOf(entry, amount) };
+  });
+}
+
+/** No running balance: the Balance column holds the settlements, which add up to the net. */
+export const settlementLines = (entries: readonly BookEntry[]): StatementLine[] =>
+  byTime(entries).map((entry) => {
+    const kind = kindOf(entry);
+    const sides = kind === "settlement" || kind === "none" ? {} : sidesOf(entry, Math.abs(amountOf(entry)));
+    return { entry, balance: entry.settlement || undefined, ...sides };
+  });

@@ -1,0 +1,121 @@
+import type { ReactNode } from "react";
+import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
+import { formatPeriod } from "@/core/format/periods";
+import { PeriodInputs } from "@/core/period/PeriodInputs";
+import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { useList } from "@/core/table/useList";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { Badge } from "@/core/ui/display/Badge";
+import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import type { BookAccount } from "../account";
+import { BookFrame, LoadingText } from "../BookFrame";
+import { exportInterestExcel, exportInterestPdf } from "./documents";
+import { chargeText, type InterestEntry, monthToDate, NO_INTEREST, readInterest, thisWeek } from "./interest";
+import { Earned, INTEREST_COLUMNS, InterestCard } from "./rows";
+
+const TEXTS = {
+  refused: "Failed to load interest data",
+  network: "Network error: Could not fetch interest data",
+};
+
+const keyOf = ({ position }: InterestEntry) => position;
+const renderCard = (entry: InterestEntry) => <InterestCard entry={entry} />;
+
+interface InterestViewProps {
+  account: Pick<BookAccount, "id" | "name"> | undefined;
+  picker?: ReactNode;
+}
+
+/** An account's interest postings for a period: the content of the screen and of the workspace tab. */
+export function InterestView({ account, picker }: InterestViewProps) {
+  const isNarrow = useIsNarrow();
+  const load = usePeriodLoad("load_interest", account?.id, {
+    read: readInterest,
+    success: { carries: ["interest", "data"] },
+    texts: TEXTS,
+    when: Boolean(account?.id),
+    initial: thisWeek,
+    dateFields: ["start", "end"],
+    loadOnEdit: true,
+    reloadOnNotices: false,
+  });
+  const statement = load.data ?? NO_INTEREST;
+  const { entries } = statement;
+  const list = useList(entries, INTEREST_COLUMNS);
+  const exported = account &&
+    load.loaded &&
+    entries.length > 0 && { ...statement, name: account.name, period: load.loaded };
+
+  const heading = (
+    <span className="flex flex-wrap items-center gap-x-2 uppercase">
+      {account ? `${account.name} - Interest Records` : "Interest Records"}
+      {load.data && <Badge tone="brand">{entries.length}</Badge>}
+      {load.other && !load.isLoading && <Badge tone="warning">{formatPeriod(load.other)}</Badge>}
+    </span>
+  );
+  return (
+    <>
+      <Toolbar>
+        {picker && <div className="flex max-lg:order-last max-lg:w-full">{picker}</div>}
+        <div className="grid grid-cols-2 gap-2 max-sm:w-full max-sm:*:flex-col max-sm:*:items-stretch max-sm:*:gap-1">
+          <PeriodInputs value={load.period} onChange={load.setPeriod} />
+        </div>
+        <Button
+          size="small"
+          variant="primary"
+          className="max-sm:flex-1"
+          onClick={() => load.show(load.period)}
+        >
+          Apply
+        </Button>
+        {!isNarrow && (
+          <Button size="small" onClick={() => load.show(monthToDate())}>
+            Reset
+          </Button>
+        )}
+        {exported && (
+          <ToolbarEnd>
+            {isNarrow ? (
+              <ExportButton kind="PDF" onExport={() => exportInterestPdf(exported)} />
+            ) : (
+              <ExportButtons
+                onExcel={() => exportInterestExcel(exported)}
+                onPdf={() => exportInterestPdf(exported)}
+              />
+            )}
+          </ToolbarEnd>
+        )}
+      </Toolbar>
+      <SummaryCards
+        isKnown={Boolean(load.data)}
+        figures={[
+          { label: "Total Interest", value: chargeText(statement.totalInterest), tone: "sell" },
+          { label: "Deposit Interest", value: <Earned amount={statement.totalDepositInterest} /> },
+          { label: "Total Records", value: entries.length },
+        ]}
+      />
+      <BookFrame heading={heading} status={load.isLoading ? "Loading..." : "Live"} isLoading={load.isLoading}>
+        <ResponsiveList
+          label="Interest records"
+          list={list}
+          rowKey={keyOf}
+          rowHeight={48}
+          cardsBelow="lg"
+          card={renderCard}
+          load={load}
+          loading={<LoadingText>Loading interest data...</LoadingText>}
+          empty={
+            <EmptyState
+              title="No Interest Records"
+              sub="No interest entries found for the selected period."
+            />
+          }
+        />
+      </BookFrame>
+    </>
+  );
+}

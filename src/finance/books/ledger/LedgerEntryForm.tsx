@@ -1,0 +1,72 @@
+import { type SyntheticEvent, useState } from "react";
+import { Button } from "@/core/ui/controls/Button";
+import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
+import { cx } from "@/core/ui/cx";
+import { AmountField } from "@/core/ui/fields/AmountField";
+import { TextAreaField } from "@/core/ui/fields/TextAreaField";
+import { type Direction, type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
+
+const RULES: PostingRules = {
+  types: { CREDIT: "add_balance", DEBIT: "remove_balance" },
+  noAccount: "Please select a target account first.",
+  invalidAmount: "Please enter a valid amount.",
+  overLimit: "Amount cannot be higher than 10 Crore.",
+  done: "Ledger entry updated successfully!",
+  refused: "Failed to update balance.",
+  network: "Network connection error encountered.",
+};
+
+const FLOWS = [
+  { value: "CREDIT", label: "CREDIT (+)" },
+  { value: "DEBIT", label: "DEBIT (-)" },
+] as const;
+
+const EMPTY = { direction: "CREDIT" as Direction, amount: "", particulars: "" };
+
+export function LedgerEntryForm(props: PostingFormProps) {
+  const { account } = props;
+  const { post, isPosting } = usePosting(props, RULES);
+  const [draft, setDraft] = useState(EMPTY);
+  const edit = (change: Partial<typeof EMPTY>) => isPosting || setDraft({ ...draft, ...change });
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    if (await post(draft.direction, draft.amount, draft.particulars.trim())) setDraft(EMPTY);
+  };
+  return (
+    <form aria-label="Ledger entry" onSubmit={submit} className="grid grid-cols-1 gap-3">
+      <h2 className="font-semibold text-sm">Inject Ledger Entry</h2>
+      <div className="rounded-lg bg-well px-3 py-2">
+        <p className="text-muted text-xs">Target Ledger Space</p>
+        <p className={cx("wrap-anywhere font-semibold text-sm", !account && "text-sell")}>
+          {account?.name ?? "No Account Selected"}
+        </p>
+      </div>
+      <div className="grid gap-1.5 [&_label:has([value=CREDIT]:checked)]:text-buy [&_label:has([value=DEBIT]:checked)]:text-sell">
+        <span className="font-medium text-muted text-xs">Flow Type</span>
+        <SegmentedControl
+          label="Flow Type"
+          options={FLOWS}
+          value={draft.direction}
+          onChange={(direction) => edit({ direction })}
+        />
+      </div>
+      <AmountField
+        required
+        label="Amount"
+        placeholder="Enter statement value"
+        value={draft.amount}
+        onChange={(amount) => edit({ amount })}
+      />
+      <TextAreaField
+        label="Particular Remittance Logs"
+        rows={2}
+        placeholder="Enter payment reference summary here"
+        value={draft.particulars}
+        onChange={(particulars) => edit({ particulars })}
+      />
+      <Button type="submit" variant="primary" busy={isPosting} disabled={!account}>
+        {isPosting ? "Posting To User..." : "Commit Ledger Entry"}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,66 @@
+import { useLoad } from "@/core/api/useLoad";
+import { formatTime } from "@/core/format/dates";
+import { lastDays, type Period } from "@/core/format/periods";
+import type { EntryStyle } from "../EntryList";
+import { type BookEntry, readLedger } from "../entries";
+
+export const LEDGER_STYLE: EntryStyle = {
+  heads: ["Date & Time", "Transaction Log", "Comments", "Type", "Amount"],
+  datePattern: "DD-MM-YYYY",
+  timePattern: "HH:mm:ss",
+  kinds: {
+    credit: "CASH IN",
+    debit: "CASH OUT",
+    cashDeposit: "CASH DEP",
+    cashWithdraw: "CASH WIT",
+    settlement: "SETTLEMENT",
+    none: "ADJUSTMENT",
+  },
+  amountSign: "minusOnly",
+  noRemarks: { row: "No Remarks Provided", card: "No Remarks" },
+  noComment: "-",
+  tintsSettlements: true,
+  cardsBelow: "lg",
+  loading: "Refreshing Logs...",
+  empty: {
+    title: "No Entries Found",
+    sub: "This account contains no transaction history, adjustments, or ledger settlements.",
+  },
+};
+
+const TEXTS = {
+  refused: "Failed to load ledger records",
+  network: "Network error: Could not fetch ledger metadata",
+};
+
+/** `all` asks for every entry instead of the main ones; `wallet` adds deposits and withdrawals. */
+export function useLedger(user_id: string, { all = false, wallet = false } = {}) {
+  const fields = { user_id, ...(all && { all: "1" }), ...(wallet && { wallet: "1" }) };
+  return useLoad("load_ledger", fields, {
+    read: readLedger,
+    texts: TEXTS,
+    keep: ["all", "wallet"],
+    when: user_id !== "",
+  });
+}
+
+export type QuickFilter = "all" | "today" | "week";
+
+const DAY = "YYYY-MM-DD";
+
+/** Narrows loaded entries on the device, together with the period that they cover. */
+export function applyQuickFilter(filter: QuickFilter, entries: readonly BookEntry[], loaded: Period) {
+  if (filter === "all") return { entries, period: loaded };
+  const from = new Date();
+  if (filter === "week") from.setDate(from.getDate() - 7);
+  const after = filter === "week" ? from.getTime() : from.setHours(0, 0, 0, 0) - 1;
+  const before = filter === "week" ? Number.POSITIVE_INFINITY : new Date().setHours(24, 0, 0, 0);
+  const firstDay = formatTime(from.getTime(), DAY);
+  const start = loaded.start > firstDay ? loaded.start : firstDay;
+  return {
+    entries: entries.filter(({ time = 0 }) => time > after && time < before),
+    period: { start, end: loaded.end },
+  };
+}
+
+export const pastSevenDays = (): Period => lastDays(6);
