@@ -64,19 +64,10 @@ export function InterestView({ account, picker }: InterestViewProps) {
         <div className="grid grid-cols-2 gap-2 max-sm:w-full max-sm:*:flex-col max-sm:*:items-stretch max-sm:*:gap-1">
           <PeriodInputs value={load.period} onChange={load.setPeriod} />
         </div>
-        <Button
-          size="small"
-          variant="primary"
-          className="max-sm:flex-1"
-          onClick={() => load.show(load.period)}
-        >
+        <Button variant="primary" className="max-sm:flex-1" onClick={() => load.show(load.period)}>
           Apply
         </Button>
-        {!isNarrow && (
-          <Button size="small" onClick={() => load.show(monthToDate())}>
-            Reset
-          </Button>
-        )}
+        {!isNarrow && <Button onClick={() => load.show(monthToDate())}>Reset</Button>}
         {exported && (
           <ToolbarEnd>
             {isNarrow ? (

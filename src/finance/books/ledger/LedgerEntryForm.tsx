@@ -17,8 +17,8 @@ const RULES: PostingRules = {
 };
 
 const FLOWS = [
-  { value: "CREDIT", label: "CREDIT (+)" },
-  { value: "DEBIT", label: "DEBIT (-)" },
+  { value: "CREDIT", label: "CREDIT (+)", tone: "buy" },
+  { value: "DEBIT", label: "DEBIT (-)", tone: "sell" },
 ] as const;
 
 const EMPTY = { direction: "CREDIT" as Direction, amount: "", particulars: "" };
@@ -41,7 +41,7 @@ export function LedgerEntryForm(props: PostingFormProps) {
           {account?.name ?? "No Account Selected"}
         </p>
       </div>
-      <div className="grid gap-1.5 [&_label:has([value=CREDIT]:checked)]:text-buy [&_label:has([value=DEBIT]:checked)]:text-sell">
+      <div className="grid gap-1.5">
         <span className="font-medium text-muted text-xs">Flow Type</span>
         <SegmentedControl
           label="Flow Type"

@@ -97,12 +97,7 @@ export function LedgerM({
           }
         />
       )}
-      <Button
-        size="small"
-        aria-label="Filter"
-        icon={<Funnel className="size-4" />}
-        onClick={() => setFiltering(true)}
-      >
+      <Button aria-label="Filter" icon={<Funnel className="size-4" />} onClick={() => setFiltering(true)}>
         <span className="max-sm:hidden">Filter</span>
       </Button>
     </>

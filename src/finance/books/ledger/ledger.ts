@@ -1,5 +1,5 @@
+import dayjs from "dayjs";
 import { useLoad } from "@/core/api/useLoad";
-import { formatTime } from "@/core/format/dates";
 import { lastDays, type Period } from "@/core/format/periods";
 import type { EntryStyle } from "../EntryList";
 import { type BookEntry, readLedger } from "../entries";
@@ -46,21 +46,17 @@ export function useLedger(user_id: string, { all = false, wallet = false } = {})
 
 export type QuickFilter = "all" | "today" | "week";
 
-const DAY = "YYYY-MM-DD";
-
 /** Narrows loaded entries on the device, together with the period that they cover. */
 export function applyQuickFilter(filter: QuickFilter, entries: readonly BookEntry[], loaded: Period) {
   if (filter === "all") return { entries, period: loaded };
-  const from = new Date();
-  if (filter === "week") from.setDate(from.getDate() - 7);
-  const after = filter === "week" ? from.getTime() : from.setHours(0, 0, 0, 0) - 1;
-  const before = filter === "week" ? Number.POSITIVE_INFINITY : new Date().setHours(24, 0, 0, 0);
-  const firstDay = formatTime(from.getTime(), DAY);
-  const start = loaded.start > firstDay ? loaded.start : firstDay;
-  return {
-    entries: entries.filter(({ time = 0 }) => time > after && time < before),
-    period: { start, end: loaded.end },
-  };
+  const now = dayjs();
+  const from = filter === "today" ? now.startOf("day") : now.subtract(7, "day");
+  const [fromTime, dayEnd] = [from.valueOf(), now.endOf("day").valueOf()];
+  const matches = ({ time = 0 }: BookEntry) =>
+    filter === "today" ? time >= fromTime && time <= dayEnd : time > fromTime;
+  const start = from.format("YYYY-MM-DD");
+  const isNarrower = start > loaded.start && start <= loaded.end;
+  return { entries: entries.filter(matches), period: isNarrower ? { ...loaded, start } : loaded };
 }
 
 export const pastSevenDays = (): Period => lastDays(6);

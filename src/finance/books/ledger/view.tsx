@@ -25,7 +25,6 @@ export const LedgerSwitch = ({
   onChange: (isOn: boolean) => void;
 }) => (
   <Button
-    size="small"
     variant={isOn ? "primary" : "secondary"}
     title={`Toggle ${label}`}
     aria-pressed={isOn}
