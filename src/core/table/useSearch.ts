@@ -5,7 +5,7 @@ import type { Value } from "./columns";
 export type SearchFields<Row> = (row: Row) => readonly Value[];
 
 export interface SearchOptions {
-  /** Leading and trailing blanks count as part of the query. */
+  /** Leading and trailing blanks count as part of the query, unless it has nothing else. */
   keepBlanks?: boolean;
 }
 
@@ -26,7 +26,7 @@ export function useSearch<Row>(
   { keepBlanks }: SearchOptions = {},
 ): Search<Row> {
   const [query, setQuery] = useState("");
-  const needle = useDeferredValue(keepBlanks ? query : query.trim()).toLowerCase();
+  const needle = useDeferredValue(keepBlanks && query.trim() ? query : query.trim()).toLowerCase();
   const filter = useMemo(() => {
     let keys: string[] | undefined;
     return (wanted: string) => {

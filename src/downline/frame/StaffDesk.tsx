@@ -27,9 +27,9 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
   const isKnown = load.data !== undefined;
   const count = list.rows.length;
   return (
-    <Page title={isKnown ? `${texts.title} (${count})` : texts.title}>
+    <Page backLabel="Go Back" title={isKnown ? `${texts.title} (${count})` : texts.title}>
       {figures && <SummaryCards figures={figures} isKnown={isKnown} />}
-      <Toolbar>
+      <Toolbar className="max-sm:*:first:basis-3/5">
         <ListSearch list={list} placeholder="Search symbol, user..." />
         <span className="whitespace-nowrap px-1 font-medium text-muted text-xs tabular-nums">
           {texts.badge}
@@ -52,7 +52,7 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
         rowKey={idOf}
         load={load}
         card={card}
-        className="[&_:is(td,th)]:px-2"
+        className="[&_:is(td,th)]:px-1.5 [&_:is(td,th):last-child]:px-3"
         loading={texts.loading}
         failed={
           <LoadFailed

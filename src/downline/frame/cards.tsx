@@ -26,12 +26,12 @@ export const CardLine = ({
 }) => (
   <div
     className={cx(
-      "flex items-center justify-between gap-3 tabular-nums",
+      "flex flex-wrap items-center gap-x-3 gap-y-1 tabular-nums",
       small ? "text-muted text-xs" : "text-sm",
     )}
   >
-    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">{children}</div>
-    {end && <div className="flex shrink-0 items-center gap-1.5 text-right">{end}</div>}
+    <div className="flex max-w-full flex-1 flex-wrap items-center gap-x-2 gap-y-1">{children}</div>
+    {end && <div className="ml-auto flex shrink-0 items-center gap-1.5 text-right">{end}</div>}
   </div>
 );
 
@@ -41,7 +41,7 @@ export const CardLines = ({ children }: { children: ReactNode }) => (
 
 export const CardSymbol = ({ symbol, term }: { symbol: string; term: string }) => (
   <>
-    <b className="wrap-anywhere uppercase">{symbol || "—"}</b>
+    <b className="max-w-full break-words uppercase">{symbol || "—"}</b>
     {term && <Chip>{term}</Chip>}
   </>
 );

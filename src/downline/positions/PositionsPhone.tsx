@@ -40,7 +40,9 @@ export function PositionsPhone({ role, tally, booked, quantities, ...state }: Po
       title={isKnown ? <TotalPnl tally={tally} /> : "--"}
       summary={
         <>
-          <SummaryCards figures={phoneFigures(tally, booked, quantities)} isKnown={isKnown} />
+          <div className="shrink-0 [&>dl>div]:basis-0">
+            <SummaryCards figures={phoneFigures(tally, booked, quantities)} isKnown={isKnown} />
+          </div>
           {isKnown && (
             <SummaryLine>
               <span>

@@ -10,12 +10,12 @@ export function staffPositionColumns(tally: Tally): Column<Position>[] {
   return [
     ...levelColumns(),
     staffSymbolColumn("DD-MMM"),
-    { ...qty, width: 64 },
-    { ...rate, width: 84 },
-    liveRate,
-    profitLoss,
-    { ...selfProfitLoss, width: 112 },
-    { ...ltt, width: 92 },
+    { ...qty, width: 56 },
+    { ...rate, width: 72 },
+    { ...liveRate, width: 80 },
+    { ...profitLoss, width: 92 },
+    { ...selfProfitLoss, width: 88 },
+    { ...ltt, width: 84 },
     actionColumn("sqoff", "Sq Off", SQUARE_OFF_IN_TABLE),
   ];
 }

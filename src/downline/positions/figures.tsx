@@ -11,9 +11,17 @@ export const TotalPnl = ({ tally }: { tally: Tally }) => (
 );
 
 /** The viewer gains what the clients lose. */
-const selfPnl = (tally: Tally): Figure => ({
+const selfPnl = (tally: Tally, className?: string): Figure => ({
   label: "Self P/L",
-  value: <LiveSum tally={tally} of={({ sharing_pf }) => -sharing_pf} format={formatSignedMoney} signed />,
+  value: (
+    <LiveSum
+      tally={tally}
+      of={({ sharing_pf }) => -sharing_pf}
+      className={className}
+      format={formatSignedMoney}
+      signed
+    />
+  ),
 });
 
 export const deskFigures = (tally: Tally, booked: number, { buy, sell, net, top }: Quantities): Figure[] => [
@@ -32,6 +40,6 @@ export const withoutCounts = (figures: readonly Figure[]): Figure[] =>
 
 export const phoneFigures = (tally: Tally, booked: number, { net }: Quantities): Figure[] => [
   { label: "Booked", value: formatSignedMoney(booked), tone: booked > 0 ? "brand" : "sell" },
-  selfPnl(tally),
+  selfPnl(tally, "data-[sign=plus]:text-brand!"),
   { label: "Net Qty", value: text(net), tone: toneOf(net) },
 ];

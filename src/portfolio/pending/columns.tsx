@@ -49,7 +49,7 @@ function CancelButton({ order }: { order: PendingOrder }) {
 export const CANCEL: Column<PendingOrder> = {
   key: "actionCancel",
   title: "Action Cancel",
-  width: 110,
+  width: 104,
   align: "center",
   actions: true,
   cell: (order) => <CancelButton order={order} />,
@@ -57,7 +57,7 @@ export const CANCEL: Column<PendingOrder> = {
 
 /** The keys are stored in the column choice: do not rename them. */
 export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
-  { ...symbolColumn("DD MMM YYYY"), width: 136 },
+  { ...symbolColumn("DD MMM YYYY"), width: 120 },
   {
     ...quantity,
     label: "B/S - Qty",

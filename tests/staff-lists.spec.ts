@@ -1,0 +1,100 @@
+import type { Page } from "@playwright/test";
+import {
+  accountId,
+  download,
+  expect,
+  INVESTOR_PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./support";
+
+const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
+const figure = (page: Page, label: string) => page.locator(`main dt:text-is("${label}") + dd`);
+
+async function enterPassword(page: Page): Promise<void> {
+  await page.getByPlaceholder("••••••••").fill(TRANSACTION_PASSWORD);
+  await page.getByRole("button", { name: "Confirm & Submit" }).click();
+}
+
+test("a master narrows the positions to one client, squares one off and finds the trade", async ({
+  page,
+}) => {
+  const loads = requestsOf(page, "load_position");
+  await signIn(page, "master", { path: "/Position" });
+  await expect(rows(page).first()).toBeVisible();
+
+  // The figures of all clients must not stay under one client's name while the response is on its way.
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route("**/load_position", (route) => held.then(() => route.continue()));
+  await page.getByLabel("User filter").click();
+  await page.getByRole("option", { name: "CLIENT", exact: true }).click();
+  await expect(figure(page, "Booked P/L")).toHaveText("--");
+  release();
+  await expect(rows(page).first()).toContainText("client");
+  expect(loads.at(-1)).toMatchObject({ client_id: await accountId("client"), broker_id: null });
+
+  const before = await rows(page).count();
+  await rows(page).first().getByRole("button", { name: "SQ OFF" }).click();
+  await enterPassword(page);
+  await expect(rows(page)).toHaveCount(before - 1);
+
+  await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
+  await expect(page.getByText("No active positions matching current filters")).toBeVisible();
+  await expect(figure(page, "Total P/L")).not.toHaveText("+0.00");
+
+  await page.goto("/#/Trade");
+  await expect(rows(page).first()).toContainText(/client.*CLOSED/);
+  const { name } = await download(page.getByTitle("Export PDF Document"));
+  expect(name).toMatch(/^Trade_Logs_\d{4}-\d\d-\d\d\.pdf$/);
+});
+
+test("the owner cancels a waiting order, which a view-only login cannot", async ({ page, otherDevice }) => {
+  await signIn(page, "owner", { path: "/PendingAll" });
+  await page.getByPlaceholder("Search symbol, user...").fill("meera");
+  await expect(rows(page).filter({ hasNotText: "meera" })).toHaveCount(0);
+  await rows(page).getByRole("button", { name: "CANCEL", disabled: false }).first().click();
+  await enterPassword(page);
+  await expect(rows(page).filter({ hasText: "Cancelled by owner." })).toHaveCount(1);
+
+  const viewer = await otherDevice();
+  await signIn(viewer, "master", { path: "/Pending", password: INVESTOR_PASSWORD });
+  await expect(rows(viewer).first()).toBeVisible();
+  await expect(viewer.getByRole("columnheader", { name: "Action" })).toHaveCount(0);
+});
+
+test("a refused load is reported, not shown as an empty list", async ({ page }) => {
+  await page.route("**/load_sort_trade", (route) => route.fulfill({ json: { error: "True", data: [] } }));
+  await signIn(page, "broker", { path: "/SortTrade" });
+  await expect(page.locator("main").getByRole("alert")).toContainText("Failed to load short trades.");
+  await expect(figure(page, "Total Trades")).toHaveText("--");
+});
+
+test.describe("on a phone", () => {
+  test.use(PHONE);
+
+  test("a batch closes the shown positions and no others", async ({ page }) => {
+    const sent = requestsOf(page, "sq_off");
+    await signIn(page, "master", { path: "/Position" });
+    const cards = page.locator("main article");
+    await expect(cards.first()).toBeVisible();
+    const all = await cards.count();
+    await page.getByPlaceholder("Search symbol, user, broker...").fill("meera");
+    await expect(cards.filter({ hasNotText: "meera" })).toHaveCount(0);
+    const shown = await cards.count();
+
+    await page.getByLabel("Batch Actions").click();
+    await page.getByRole("button", { name: "Square Off All Positions" }).click();
+    await page.getByRole("button", { name: "Confirm", exact: true }).click();
+    await enterPassword(page);
+    await expect(page.getByText(`Squared off ${shown} all position(s) successfully`)).toBeVisible();
+    expect(sent).toHaveLength(shown);
+    await page.getByRole("button", { name: "Clear All" }).click();
+    await expect(cards).toHaveCount(all - shown);
+  });
+});
