@@ -45,7 +45,7 @@ const watchlist: Feature = {
       });
     },
 
-    /** Not under `changes`, because a view-only login may add symbols too. */
+    /** Not under `changes`, because a view-only login may add and reorder symbols too. */
     add_watchlist({ caller, record }, broker) {
       const symbol = fieldsOf(record.symbol);
       const instrument = marketOf(broker).find(symbol.symbol_id ?? symbol.id);
@@ -55,14 +55,16 @@ const watchlist: Feature = {
       broker.save();
       return success(`${instrument.record.symbol_display} was added.`);
     },
+
+    edit_watchlist({ caller, record }, broker) {
+      const ids = records(record.watchlist).map(({ id }) => num(id));
+      const reordered = reorder(broker, caller, ids);
+      broker.save();
+      return success("", { watchlist: rowsOf(broker, caller, reordered) });
+    },
   },
 
   changes: {
-    edit_watchlist({ caller, record }, broker) {
-      const ids = records(record.watchlist).map(({ id }) => num(id));
-      return success("", { watchlist: rowsOf(broker, caller, reorder(broker, caller, ids)) });
-    },
-
     delete_watchlist({ caller, record }, broker) {
       if (!unwatch(broker, caller, num(record.symbol_id)))
         throw new Refused("This symbol is not in your watchlist.");

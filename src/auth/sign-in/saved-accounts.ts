@@ -13,6 +13,8 @@ export interface SavedAccount {
   user_type: number | undefined;
   invester: string | number;
   logo: string;
+  /** The brand that holds a demo account, whose `server` does not say. */
+  brand?: string;
 }
 
 const KEY = "accountsList";
@@ -29,6 +31,7 @@ function accountFrom(stored: Fields): SavedAccount {
     user_type: text(stored.user_type) === "" ? undefined : num(stored.user_type),
     invester: text(stored.invester ?? stored.investor) || 0,
     logo: text(stored.logo),
+    brand: text(stored.brand) || undefined,
   };
 }
 
@@ -82,6 +85,7 @@ export async function rememberAccount(answer: Fields, password: string): Promise
     user_type: fresh.user_type ?? known?.user_type,
     invester: fresh.invester,
     logo: known?.logo ?? fresh.logo,
+    brand: fresh.server === "DEMO" ? getBrandConfig().SERVER : undefined,
   };
   write(
     known

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { adoptBrand } from "@/core/brand/brand";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { endSession, getSession } from "@/core/session/session";
 import { shownToasts } from "@/core/toast";
 import { resetPassword } from "../requests";
-import { getSavedAccounts, rememberedPassword } from "./saved-accounts";
+import { getSavedAccounts, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { performLogin } from "./sign-in";
 import { switchSavedAccount } from "./switch-account";
 
@@ -162,4 +163,14 @@ test.each([
   endSession();
   await resetPassword({ server, username: "ASHA", mobile: "1", domain: "", otp: "1", password: "new-one" });
   expect(await rememberedPassword("asha")).toBe(remembered);
+});
+
+test("a saved demo account logs in at the brand that holds it, whichever brand is active", async () => {
+  backend({ ...accepted, server: "DEMO" });
+  await performLogin({ server: "DEMO", username: "asha", password: PASSWORD }, { brand: "DUNMARK" });
+  adoptBrand("VELMORA");
+  const fetch = backend({ error: "True" }, { error: "True" });
+  await switchSavedAccount("drawer", getSavedAccounts()[0] as SavedAccount);
+  const logins = fetch.mock.calls.map(([address]) => address).filter((address) => address.endsWith("/login"));
+  expect(logins).toEqual([expect.stringContaining("//dunmark.")]);
 });

@@ -77,7 +77,7 @@ export async function switchSavedAccount(
 
 /** True when the login went through. */
 async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?: () => void) {
-  const { server, username } = account;
+  const { server, username, brand } = account;
   const password = await rememberedPassword(username);
   const missing = place.missing(account, password);
   if (missing || !password) {
@@ -85,16 +85,19 @@ async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?:
     return false;
   }
   onStart?.();
-  const answer = await logIn({
-    server,
-    username,
-    password,
-    device: navigator.userAgent,
-    devicename: place.device,
-    devicetype: place.device,
-    deviceid: uuid(),
-    deviceip: (await ipLocation())?.ip || "",
-  });
+  const answer = await logIn(
+    {
+      server,
+      username,
+      password,
+      device: navigator.userAgent,
+      devicename: place.device,
+      devicetype: place.device,
+      deviceid: uuid(),
+      deviceip: (await ipLocation())?.ip || "",
+    },
+    { brand },
+  );
   const done = text(answer.message) || place.done;
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });

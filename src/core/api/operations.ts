@@ -185,7 +185,7 @@ const OPERATIONS = {
 
   // Notices, rules and alerts
   marquee: strict,
-  add_marquee: changeByAnyLogin,
+  add_marquee: change,
   rules: strictOrStatus,
   add_rules: { ...change, ...strictOrStatus },
   delete_rules: { ...change, ...strictOrStatus },
