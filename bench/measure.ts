@@ -77,6 +77,16 @@ export async function keyToPaint(page: Page, keys: Iterable<string>) {
 }
 
 /**
+ * Playwright's network recording copies every response on the page's main thread, which costs more than the application
+ * does for a large list. Only its internal session can switch that off.
+ */
+function setNetworkRecording(page: Page, isOn: boolean): Promise<unknown> {
+  // biome-ignore lint/suspicious/noExplicitAny: Playwright's internals have no types
+  const { delegate } = (page as any)._connection.toImpl(page);
+  return delegate._mainFrameSession._client.send(isOn ? "Network.enable" : "Network.disable");
+}
+
+/**
  * Runs `open`, and returns the time from the last byte of the operation's response to the end of the first frame in
  * which the CSS selector `rows` matches. It must not match before.
  */
@@ -105,8 +115,11 @@ export async function responseToRows(
     },
     [`/${operation}`, rows] as const,
   );
+  await setNetworkRecording(page, false);
   await open();
-  return { "response to rows ms": await watch.evaluate(({ time }) => time) };
+  const elapsed = await watch.evaluate(({ time }) => time);
+  await setNetworkRecording(page, true);
+  return { "response to rows ms": elapsed };
 }
 
 /** Prints one line of results. */

@@ -7,6 +7,8 @@ const ROWS = "main table[aria-label='User List'] tr[data-row-index]";
 export default async function accountList(bench: Bench) {
   const broker = await bench.startBroker({ clients: 10_000, ticksPerSecond: 0 });
   const page = await broker.signIn("owner", "/Appearance");
+  // The frame loads the positions of all these clients for its footer first.
+  await page.waitForTimeout(8000);
   report(
     "opening the client list",
     await responseToRows(page, "load_users", ROWS, () => page.goto("/#/UserList")),
