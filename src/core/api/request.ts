@@ -40,10 +40,9 @@ export function isCurrentSession(session: { id: string; token: string }): boolea
 }
 
 /** For actions that only some roles may take: hiding the button is not enough. */
-export function requireRole(roles: readonly UserRole[]): void {
+export function requireRole(roles: readonly UserRole[], message = "This login cannot do this."): void {
   const { role } = getSession();
-  if (role === undefined || !roles.includes(role))
-    throw new Refusal({ message: "This login cannot do this." });
+  if (role === undefined || !roles.includes(role)) throw new Refusal({ message });
 }
 
 /**

@@ -1,0 +1,74 @@
+import { type ComponentType, type ReactNode, useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { FormDialog } from "@/core/overlay/FormDialog";
+import { toast } from "@/core/toast";
+import { TextField, type TextFieldProps } from "@/core/ui/fields/TextField";
+import { type EditDialogProps, type OutcomeTexts, useDialogSubmit } from "./useDialogSubmit";
+
+interface EditValueDialogProps extends EditDialogProps<string> {
+  title: string;
+  subtitle?: string;
+  /** Shown above the field, such as the current value and its cap. */
+  children?: ReactNode;
+  initial: string;
+  field: Omit<TextFieldProps, "value" | "onChange">;
+  /** Replaces the plain text field. */
+  input?: ComponentType<TextFieldProps>;
+  /** The field's text after an edit, or undefined to ignore the edit. */
+  accept?: (typed: string) => string | undefined;
+  /** Why the value cannot be sent, if so. */
+  check?: (value: string) => string | undefined;
+  send: (value: string) => Promise<ApiAnswer>;
+  texts: OutcomeTexts;
+  submitLabel?: string;
+  busyLabel?: string;
+}
+
+/** Edits one value of an account and reports the text that was saved. */
+export default function EditValueDialog({
+  title,
+  subtitle,
+  children,
+  initial,
+  field,
+  input: Input = TextField,
+  accept = (typed) => typed,
+  check,
+  send,
+  texts,
+  submitLabel = "Confirm",
+  busyLabel,
+  ...dialog
+}: EditValueDialogProps) {
+  const [value, setValue] = useState(initial);
+  const [save, busy] = useDialogSubmit(dialog, texts);
+  const submit = () => {
+    const problem = check?.(value);
+    if (problem) toast.error(problem);
+    else void save(() => send(value), value);
+  };
+  return (
+    <FormDialog
+      open
+      title={title}
+      subtitle={subtitle}
+      className="max-w-sm"
+      busy={busy}
+      canSubmit={value !== ""}
+      submitLabel={submitLabel}
+      busyLabel={busyLabel}
+      onSubmit={submit}
+      onClose={dialog.onClose}
+    >
+      {children}
+      <Input
+        autoFocus
+        autoComplete="off"
+        {...field}
+        value={value}
+        disabled={busy}
+        onChange={(typed) => setValue(accept(typed) ?? value)}
+      />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,52 @@
+import { readDecimal } from "@/core/format/decimal";
+import { text } from "@/core/read";
+import EditValueDialog from "./EditValueDialog";
+import { editAccount } from "./requests";
+import { ShareAndCap } from "./ShareAndCap";
+import type { EditDialogProps } from "./useDialogSubmit";
+
+interface SharingPercentDialogProps extends EditDialogProps<number> {
+  account: { id: string; username: string; sharing: number | undefined };
+  /** The upline's own sharing, where the caller knows it. */
+  cap?: number;
+}
+
+export default function SharingPercentDialog({
+  account,
+  cap = 100,
+  onSaved,
+  ...dialog
+}: SharingPercentDialogProps) {
+  const check = (typed: string) => {
+    const percent = readDecimal(typed);
+    if (percent === undefined) return "Please enter a valid percentage.";
+    return percent > cap
+      ? `Sharing percentage cannot be greater than the Master limit of ${cap}%`
+      : undefined;
+  };
+  return (
+    <EditValueDialog
+      {...dialog}
+      title="Update Sharing Percentage"
+      subtitle={account.username}
+      initial={text(account.sharing)}
+      field={{
+        label: "Sharing percentage",
+        labelHidden: true,
+        placeholder: `Max allowed: ${cap}`,
+        inputMode: "decimal",
+        suffix: "%",
+      }}
+      accept={(typed) => typed.replace(/[^\d.]/g, "")}
+      check={check}
+      send={(typed) => editAccount(account.id, { type: "edit_sharing", sharing: Number(typed) })}
+      texts={{
+        done: "Sharing percentage updated successfully!",
+        refused: "Failed to update sharing details.",
+      }}
+      onSaved={(typed) => onSaved?.(Number(typed))}
+    >
+      <ShareAndCap share={["Current Share", account.sharing ?? 0]} cap={["Max Cap", cap]} />
+    </EditValueDialog>
+  );
+}

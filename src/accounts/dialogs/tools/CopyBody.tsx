@@ -1,0 +1,72 @@
+import { useMemo } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
+import { useSearch } from "@/core/table/useSearch";
+import { VirtualList } from "@/core/table/VirtualList";
+import { Checkbox } from "@/core/ui/controls/Checkbox";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { COPY_PARTS, type ToolBodyProps } from "./entries";
+
+const HEADING = "font-medium text-muted text-xs";
+
+const searchFields = ({ username, name, id }: AccountRef) => [username, name, id];
+
+export function CopyBody({ client, candidates, entries: { parts, targetIds }, onChange }: ToolBodyProps) {
+  const others = useMemo(() => candidates.filter(({ id }) => id !== client.id), [candidates, client.id]);
+  const { rows, query, setQuery } = useSearch(others, searchFields, { keepBlanks: true });
+  const listed = query.trim() ? rows : others;
+  const chosen = useMemo(() => new Set(targetIds), [targetIds]);
+  const isAllChosen = listed.every(({ id }) => chosen.has(id));
+  const tick = (id: string, on: boolean) =>
+    onChange({ targetIds: on ? [...targetIds, id] : targetIds.filter((other) => other !== id) });
+  return (
+    <>
+      <fieldset className="grid gap-x-3 min-[360px]:grid-cols-2">
+        <legend className={`mb-1 ${HEADING}`}>Select what data you want to copy:</legend>
+        {COPY_PARTS.map(({ key, label }) => (
+          <Checkbox
+            key={key}
+            label={label}
+            checked={parts[key]}
+            onChange={(on) => onChange({ parts: { ...parts, [key]: on } })}
+          />
+        ))}
+      </fieldset>
+      <div className="grid grid-cols-1 gap-2">
+        <div className="flex items-center justify-between gap-3">
+          <h3 className={HEADING}>Select users to apply ({targetIds.length} selected):</h3>
+          {listed.length > 0 && (
+            <button
+              type="button"
+              className="-m-2 shrink-0 p-2 font-semibold text-brand text-xs"
+              onClick={() => onChange({ targetIds: isAllChosen ? [] : listed.map(({ id }) => id) })}
+            >
+              {isAllChosen ? "Deselect All" : "Select All"}
+            </button>
+          )}
+        </div>
+        <SearchBox
+          label="Search users..."
+          value={query}
+          onChange={setQuery}
+          // Enter here must not start the copy.
+          onKeyDown={(event) => event.key === "Enter" && event.preventDefault()}
+        />
+        <div className="h-44 overflow-y-auto rounded-lg border border-line px-3 py-1">
+          {listed.length === 0 && (
+            <p className="py-16 text-center text-muted text-sm">No target users found</p>
+          )}
+          <VirtualList items={listed} itemKey={({ id }) => id} height={32}>
+            {({ id, username, name }) => (
+              <Checkbox
+                label={username || name}
+                className="wrap-anywhere uppercase"
+                checked={chosen.has(id)}
+                onChange={(on) => tick(id, on)}
+              />
+            )}
+          </VirtualList>
+        </div>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import type { AccountRef } from "@/core/accounts/chain";
+import { lastDays, type Period } from "@/core/format/periods";
+import { text } from "@/core/read";
+
+export interface ToolClient extends AccountRef {
+  balance: number | undefined;
+  netProfitLoss: number | undefined;
+}
+
+export const COPY_PARTS = [
+  { key: "copy_brokerage", label: "Only Brokerage" },
+  { key: "copy_margin", label: "Only Margin" },
+  { key: "copy_symbol_qty", label: "Only Symbol Qty" },
+  { key: "copy_broker", label: "Only Broker" },
+] as const;
+
+export type CopyParts = Record<(typeof COPY_PARTS)[number]["key"], boolean>;
+
+/** What can be entered in the client tools. Each tool shows and sends its own share of it. */
+export interface Entries extends Period {
+  password: string;
+  parts: CopyParts;
+  /** In the order in which they were chosen. */
+  targetIds: readonly string[];
+  amount: string;
+  remark: string;
+  exchange: "NSE-FUTURE" | "MCX-FUTURE" | "NSE-OPTIONS" | "NSE-EQUITY";
+  rate: string;
+}
+
+export const initialEntries = ({ balance }: ToolClient): Entries => ({
+  password: "",
+  parts: { copy_brokerage: false, copy_margin: false, copy_symbol_qty: false, copy_broker: false },
+  targetIds: [],
+  amount: text(balance),
+  remark: "",
+  exchange: "NSE-FUTURE",
+  rate: "",
+  ...lastDays(30),
+});
+
+export interface ToolBodyProps {
+  client: ToolClient;
+  /** The clients that the list shows. */
+  candidates: readonly AccountRef[];
+  entries: Entries;
+  onChange: (changes: Partial<Entries>) => void;
+}

@@ -1,0 +1,50 @@
+import { request, requireRole } from "@/core/api/request";
+import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
+import type { Entries } from "./entries";
+
+const NOT_ALLOWED = "Permission Not Allowed.";
+
+export async function clearClientData(id: string, { password }: Entries) {
+  requireRole(ABOVE_SUPER, NOT_ALLOWED);
+  return request("user_clear", { user_id: id, tpassword: password.trim() });
+}
+
+export async function copyClientData(id: string, { targetIds, parts, password }: Entries) {
+  requireRole(ABOVE_BROKER, NOT_ALLOWED);
+  return request("user_copy", {
+    // The source has a field of its own here.
+    user_id: undefined,
+    source_user_id: id,
+    target_user_ids: targetIds,
+    ...parts,
+    tpassword: password.trim(),
+  });
+}
+
+export async function settleBalance(id: string, { amount, remark, password }: Entries) {
+  requireRole(STAFF, NOT_ALLOWED);
+  return request("user_settle_balance", {
+    user_id: id,
+    amount,
+    remark: remark || "Extra balance settlement",
+    tpassword: password.trim(),
+  });
+}
+
+export async function editBrokerage(id: string, { exchange, start, end, rate, password }: Entries) {
+  requireRole(STAFF, NOT_ALLOWED);
+  return request("brokrage", {
+    user_id: id,
+    exchange,
+    start,
+    end,
+    brokerage: Number(rate),
+    tpassword: password.trim(),
+  });
+}
+
+/** Unlike the other tools, this one sends the password exactly as typed. */
+export async function reopenStanding(id: string, { password }: Entries) {
+  requireRole(ABOVE_SUPER, NOT_ALLOWED);
+  return request("reopen", { user_id: id, tpassword: password });
+}

@@ -1,0 +1,9 @@
+import { lazyView } from "@/core/fetching";
+
+export { editAccount } from "./dialogs/requests";
+
+export const EditValueDialog = lazyView(() => import("./dialogs/EditValueDialog"));
+export const LedgerDialog = lazyView(() => import("./dialogs/LedgerDialog"));
+export const SharingPercentDialog = lazyView(() => import("./dialogs/SharingPercentDialog"));
+export const BrokerSharingDialog = lazyView(() => import("./dialogs/BrokerSharingDialog"));
+export const AssignBrokerDialog = lazyView(() => import("./dialogs/AssignBrokerDialog"));
