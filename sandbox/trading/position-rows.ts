@@ -1,3 +1,4 @@
+import { roundTo } from "../../src/core/format/numbers.ts";
 import { type Fields, num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
@@ -33,7 +34,7 @@ export function positionRows(broker: Broker, viewer: Account, clients: readonly 
         admin_sharing,
         ltp,
         profit_loss: fromCents(result),
-        self_pl: fromCents(Math.round((result * admin_sharing) / 100)),
+        self_pl: fromCents(roundTo((result * admin_sharing) / 100, 0)),
       };
     });
   });

@@ -65,7 +65,7 @@ export function DirectoryFrame({
       </div>
       <div
         hidden={isTabbed && tab !== "details"}
-        className="flex min-h-0 min-w-0 flex-1 flex-col overflow-y-auto"
+        className="@container flex min-h-0 min-w-0 flex-1 flex-col overflow-y-auto"
       >
         {children}
       </div>

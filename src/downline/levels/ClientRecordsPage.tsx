@@ -9,7 +9,7 @@ import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import { DateRangeBar } from "./DateRangeBar";
-import { listStates, Standby } from "./states";
+import { DENSE_TABLE, listStates, Standby } from "./states";
 import type { ClientRecords } from "./useClientRecords";
 
 interface ClientRecordsPageProps<Row> {
@@ -56,7 +56,7 @@ export function ClientRecordsPage<Row extends Deal>({
           <>
             <SummaryCards figures={figures} isKnown={load.data !== undefined} />
             <Toolbar className="min-h-12">
-              <h2 className="min-w-0 text-sm font-semibold wrap-anywhere">
+              <h2 className="min-w-0 flex-1 text-sm font-semibold wrap-anywhere">
                 User: {account.username}{" "}
                 <span className="text-xs font-normal whitespace-nowrap text-muted">
                   ({period.start} - {period.end})
@@ -67,6 +67,8 @@ export function ClientRecordsPage<Row extends Deal>({
             <ResponsiveList
               key={account.id}
               label={texts.list}
+              textByRole
+              className={DENSE_TABLE}
               list={list}
               rowKey={idOf}
               card={card}

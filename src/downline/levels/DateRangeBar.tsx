@@ -28,7 +28,7 @@ export function DateRangeBar({ records, sheetTitle, children }: DateRangeBarProp
         <PhoneRange records={records} sheetTitle={sheetTitle} />
       ) : (
         <ToolbarEnd>
-          <span className="flex items-center gap-1.5 text-xs font-medium text-muted">
+          <span className="flex items-center gap-1.5 text-xs font-medium text-muted @max-xl:hidden">
             <CalendarDays aria-hidden="true" className="size-4" />
             Date Range:
           </span>

@@ -18,6 +18,9 @@ export const Standby = () => (
   </div>
 );
 
+/** Tighter cells than usual: these tables share the page with the directory. */
+export const DENSE_TABLE = "[&_:is(td,th):not(:first-child)]:px-1.5";
+
 interface ListStateOptions {
   /** The failure text for a refusal without a message. */
   refused?: string;

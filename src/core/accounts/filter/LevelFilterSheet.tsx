@@ -61,7 +61,13 @@ function LevelTabs({
     ),
   }));
   return (
-    <Tabs label="Levels" value={level.key} onChange={onTab} items={items} className="gap-3">
+    <Tabs
+      label="Levels"
+      value={level.key}
+      onChange={onTab}
+      items={items}
+      className="gap-3 **:[[role=tab]]:grow **:[[role=tab]]:justify-center **:[[role=tab]]:gap-1 **:[[role=tab]]:px-1 **:[[role=tab]]:text-xs"
+    >
       <InitialsList {...list} searchLabel={`Search ${level.word}...`} emptyText={emptyText} />
     </Tabs>
   );

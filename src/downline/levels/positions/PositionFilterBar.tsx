@@ -11,9 +11,10 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { FilterChips } from "@/core/ui/controls/FilterChips";
+import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { Toolbar } from "@/core/ui/page/Page";
 import { Exports, FilterButton, SheetFooter } from "../../frame/controls";
 import type { LevelScreen } from "./descriptors";
 import { exportPositionsExcel, exportPositionsPdf } from "./statement";
@@ -36,8 +37,9 @@ export function PositionFilterBar(props: WideBarProps) {
   const isCompact = useBelow(isClient ? "sm" : "md");
   if (!isCompact) return <WideBar {...props} />;
   return (
-    <Toolbar>
-      <div className="min-w-28 flex-1">
+    // The buttons drop their icons to leave the search box room in one row.
+    <Toolbar className="[&>button>svg:not(.animate-spin)]:hidden">
+      <div className="min-w-24 flex-1">
         <SearchBox
           label="Search symbol..."
           value={props.state.list.query}
@@ -55,6 +57,7 @@ const menuTexts = ({ key, word }: Level) => ({ label: `${SIGNS[key] ?? "👤"} $
 
 function WideBar({ isPaneShown, onTogglePane, ...props }: WideBarProps) {
   const { screen, state, account } = props;
+  const hasLevels = screen.lower.length > 0;
   const verb = isPaneShown ? "Hide" : "Show";
   const PaneIcon = isPaneShown ? PanelLeftClose : PanelLeftOpen;
   return (
@@ -70,19 +73,26 @@ function WideBar({ isPaneShown, onTogglePane, ...props }: WideBarProps) {
       <h2 className="max-w-64 truncate text-sm font-semibold">
         {screen.level.word} : {account.username}
       </h2>
-      <Badge tone="brand">📊 Standing: {state.book?.positions.length ?? "--"}</Badge>
-      <ToolbarEnd>
+      <span className="mr-auto flex">
+        <Badge tone="brand">📊 Standing: {state.book?.positions.length ?? "--"}</Badge>
+      </span>
+      <div
+        className={cx(
+          "flex flex-wrap items-center gap-2",
+          hasLevels && "@max-7xl:order-last @max-7xl:w-full",
+        )}
+      >
         <LevelFilterMenus filter={state.filter} texts={menuTexts} />
-        <div className="w-44">
-          <ListSearch list={state.list} placeholder="Search symbol..." />
-        </div>
-        <Statements {...props} />
-        {screen.lower.length > 0 && state.isFiltered && (
+        <ListSearch list={state.list} placeholder="Search symbol..." />
+        {hasLevels && state.isFiltered && (
           <Button variant="quiet" icon={<X className="size-4" />} onClick={state.reset}>
             {screen.clearLabel}
           </Button>
         )}
-      </ToolbarEnd>
+      </div>
+      <div className="flex gap-2">
+        <Statements {...props} />
+      </div>
     </Toolbar>
   );
 }

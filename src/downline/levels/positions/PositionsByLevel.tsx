@@ -10,7 +10,7 @@ import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { idOf, NO_POSITIONS } from "@/portfolio";
-import { listStates, Standby } from "../states";
+import { DENSE_TABLE, listStates, Standby } from "../states";
 import { LEVEL_SCREENS, type LevelScreen } from "./descriptors";
 import { clientFigures, uplineFigures } from "./figures";
 import { LevelPositionCard } from "./LevelPositionCard";
@@ -23,6 +23,9 @@ export default function PositionsByLevel({ level }: { level: Level }) {
   // The five routes render this same component: the key keeps one level's account from showing on another's screen.
   return <Screen key={level.key} screen={LEVEL_SCREENS[level.key]} />;
 }
+
+/** Unless all eight of a client's figures fit in one row. */
+const FOUR_TO_A_ROW = "sm:@max-6xl:*:*:basis-1/5!";
 
 function Screen({ screen }: { screen: LevelScreen }) {
   const state = useLevelPositions(screen);
@@ -42,10 +45,12 @@ function Screen({ screen }: { screen: LevelScreen }) {
       >
         {account ? (
           <>
-            <SummaryCards
-              figures={(isClient ? clientFigures : uplineFigures)(book ?? NO_POSITIONS)}
-              isKnown={book !== undefined}
-            />
+            <div className={FOUR_TO_A_ROW}>
+              <SummaryCards
+                figures={(isClient ? clientFigures : uplineFigures)(book ?? NO_POSITIONS)}
+                isKnown={book !== undefined}
+              />
+            </div>
             {hasBar && (
               <PositionFilterBar
                 screen={screen}
@@ -130,6 +135,8 @@ function Positions({ screen, state, account }: PartProps & { account: AccountRef
       // Another account's list starts at its top.
       key={account.id}
       label="Positions"
+      textByRole
+      className={DENSE_TABLE}
       list={state.list}
       rowKey={idOf}
       card={(position) => <LevelPositionCard position={position} screen={screen} account={account} />}

@@ -22,13 +22,13 @@ export const squareOffAction = ({ squareOffFailed }: LevelScreen): RowAction<Pos
 const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Position> => ({
   key,
   title: word,
-  width: 80,
+  width: 64,
   value: (position) => accountAt(position, key).username,
   cell: (position) => {
     const { id, username } = accountAt(position, key);
     return (
       <span className="block leading-4 uppercase">
-        <span title={username} className="block max-w-32 truncate">
+        <span title={username} className="block max-w-20 truncate">
           {username || "-"}
         </span>
         {(id || !hidesMissingId) && (
@@ -51,13 +51,13 @@ export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): 
   };
   return [
     ...screen.lower.map((level) => accountColumn(level, screen.level.key === "admin")),
-    { ...symbol, pinned: screen.lower.length === 0, width: 130 },
-    { ...qty, width: 60 },
-    { ...rate, value: (position) => position.rate, width: 80 },
-    { ...liveRate, cell: (position) => <ExitRate position={position} /> },
-    { ...profitLoss, title: "P&L" },
-    { ...selfProfitLoss, title: "Self P&L", width: 112 },
-    { ...ltt, width: 96 },
+    { ...symbol, pinned: screen.lower.length === 0, width: 120 },
+    { ...qty, width: 56 },
+    { ...rate, value: (position) => position.rate, width: 72 },
+    { ...liveRate, width: 76, cell: (position) => <ExitRate position={position} /> },
+    { ...profitLoss, title: "P&L", width: 96 },
+    { ...selfProfitLoss, title: "Self P&L", width: 88 },
+    { ...ltt, width: 84 },
     ...(isViewOnly ? [] : [action]),
   ];
 }

@@ -1,0 +1,119 @@
+import type { Page } from "@playwright/test";
+import {
+  accountId,
+  download,
+  expect,
+  INVESTOR_PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./support";
+
+const rowsOf = (page: Page, list: string) => page.getByRole("table", { name: list }).locator("tbody tr");
+const figure = (page: Page, label: string) => page.getByRole("main").locator(`dt:text-is("${label}") + dd`);
+const entry = (page: Page, username: string) =>
+  page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
+
+async function confirmPassword(page: Page) {
+  await page.getByRole("dialog").getByRole("textbox").fill(TRANSACTION_PASSWORD);
+  await page.getByRole("button", { name: "Confirm & Submit" }).click();
+}
+
+test("a master's positions are narrowed to a client, exported and squared off one by one", async ({
+  page,
+}) => {
+  const loads = requestsOf(page, "load_position");
+  const squareOffs = requestsOf(page, "sq_off");
+  await signIn(page, "super", { path: "/MasterWisePosition" });
+  await page.getByLabel("User filter").click();
+  await page.getByRole("option", { name: "CLIENT", exact: true }).click();
+  const rows = rowsOf(page, "Positions");
+  await expect(page.getByText(/Standing: \d/)).toBeVisible();
+  expect(loads.at(-1)).toMatchObject({
+    user_id: await accountId("master"),
+    broker_id: null,
+    client_id: await accountId("client"),
+  });
+  await expect(rows.filter({ hasNotText: "client" })).toHaveCount(0);
+  const { name } = await download(page.getByTitle("Export PDF Document"));
+  expect(name).toMatch(/^Master_Positions_master_\d{4}-\d\d-\d\d\.pdf$/);
+
+  const gold = rows.filter({ hasText: "client" }).filter({ hasText: "GOLD" });
+  await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
+  await confirmPassword(page);
+  await expect(rows.filter({ hasNotText: "client" }).first()).toBeVisible();
+  await expect(gold).toHaveCount(0);
+  expect(squareOffs).toMatchObject([{ user_id: await accountId("super") }]);
+  expect(squareOffs[0]).not.toHaveProperty("super");
+});
+
+test("SQ ALL closes the account it was pressed on, which then leaves the directory", async ({ page }) => {
+  const sent = requestsOf(page, "sq_off_all");
+  await signIn(page, "master", { path: "/UserWisePosition" });
+  await page.getByTitle("Square off positions for asha").click();
+  await page.getByRole("button", { name: "Proceed" }).click();
+  await confirmPassword(page);
+  await expect
+    .poll(() => sent)
+    .toMatchObject([{ user_id: await accountId("asha"), option: "all", type: "all" }]);
+  await expect(entry(page, "asha")).toHaveCount(0);
+  await expect(entry(page, "client")).toHaveAttribute("aria-current", "true");
+});
+
+test("a failed load shows none of the previous client's figures", async ({ page }) => {
+  await signIn(page, "broker", { path: "/UserWisePosition", password: INVESTOR_PASSWORD });
+  await expect(figure(page, "Credit")).toHaveText(/\d/);
+  await expect(page.getByRole("button", { name: /SQ (OFF|ALL)/ })).toHaveCount(0);
+  await page.route("**/load_position", (route) =>
+    route.fulfill({ json: { error: "True" }, headers: { "access-control-allow-origin": "*" } }),
+  );
+  await entry(page, "asha").click();
+  await expect(page.getByText("Failed to load matching engine parameters")).toBeVisible();
+  await expect(figure(page, "Credit")).toHaveText("--");
+  await page.unroute("**/load_position");
+  await page.getByRole("button", { name: "Reconnect" }).click();
+  await expect(rowsOf(page, "Positions").first()).toBeVisible();
+});
+
+test("the trade book exports the period it loaded, filters by a suggestion and deletes a trade", async ({
+  page,
+}) => {
+  const loads = requestsOf(page, "load_trade");
+  await signIn(page, "admin", { path: "/UserWiseTrade" });
+  const rows = rowsOf(page, "Trades");
+  await expect(rows.first()).toBeVisible();
+  await page.getByLabel("Start Date").fill("2020-01-01");
+  const { name } = await download(page.getByTitle("Export Excel Sheet"));
+  expect(loads).toHaveLength(1);
+  expect(name).toBe(`Trades_client_${loads[0]?.start_date}_to_${loads[0]?.end_date}.xlsx`);
+  await page.getByRole("button", { name: "Apply" }).click();
+  await expect(page.getByRole("heading", { name: /User: client \(2020-01-01/ })).toBeVisible();
+
+  await page.getByPlaceholder("Search trades...").fill("gol");
+  await page.getByRole("option", { name: /^GOLD/ }).first().click();
+  await expect(page.getByRole("listbox")).toBeHidden();
+  await expect(rows.filter({ hasNotText: "GOLD" })).toHaveCount(0);
+  const count = await rows.count();
+  await rows.getByRole("button", { name: "DELETE" }).first().click();
+  await confirmPassword(page);
+  await expect(figure(page, "Total Trades")).toHaveText(String(count - 1));
+});
+
+test.describe("on a phone", () => {
+  test.use(PHONE);
+
+  test("a client's waiting order is cancelled and the totals follow", async ({ page }) => {
+    await signIn(page, "broker", { path: "/UserWisePending" });
+    await page.getByRole("button", { name: "Filter", exact: true }).click();
+    await page.getByLabel("Start Date").fill("2020-01-01");
+    await page.getByRole("button", { name: "Apply & Close" }).click();
+    const cancelled = figure(page, "Cancelled");
+    await expect(cancelled).toHaveText(/\d/);
+    const before = Number(await cancelled.textContent());
+    await page.getByRole("button", { name: "CANCEL", exact: true }).first().click();
+    await confirmPassword(page);
+    await expect(cancelled).toHaveText(String(before + 1));
+  });
+});
