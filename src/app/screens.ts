@@ -8,7 +8,7 @@ import { coming, gated, type Screen, screen } from "./registry";
 const watchlist = () => import("@/market/watchlist/Watchlist");
 
 export const SCREENS: readonly Screen[] = [
-  coming("*", [UserRole.sharingBroker]),
+  screen("*", [UserRole.sharingBroker], () => import("@/finance/sharing/SharingBrokerHome")),
   coming("/", STAFF),
   coming("/Home", STAFF),
   screen("/", CLIENT, watchlist),
@@ -32,7 +32,7 @@ export const SCREENS: readonly Screen[] = [
   screen("/Pending", BELOW_OWNER, () => import("@/downline/pending/PendingOrdersScreen")),
   screen("/PendingAll", STAFF, () => import("@/downline/pending/PendingOrdersScreen")),
   coming("/Settlement", BELOW_OWNER),
-  coming("/Sharing", BELOW_OWNER),
+  screen("/Sharing", BELOW_OWNER, () => import("@/finance/sharing/Sharing")),
   coming("/Holding", EVERYBODY),
   screen("/SortTrade", STAFF, () => import("@/downline/short-trades/ShortTradesScreen")),
   screen("/UserWiseTrade", STAFF, () => import("@/downline/levels/trades/UserWiseTrade")),

@@ -5,3 +5,4 @@ export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./book
 export const LedgerEntryPanel = lazyView(() => import("./books/ledger/LedgerEntryPanel"));
 export const CashBookPanel = lazyView(() => import("./books/cash/CashBookPanel"));
 export const InterestPanel = lazyView(() => import("./books/interest/InterestPanel"));
+export const SharingBrokerPanel = lazyView(() => import("./sharing/panel/SharingBrokerPanel"));

@@ -1,0 +1,33 @@
+import { grouped, roundTo } from "@/core/format/numbers";
+import { num, records, text } from "@/core/read";
+
+/** A login that receives a percentage of the result under its owner, paid out of the owner's own share. */
+export interface SharingBroker {
+  id: number;
+  name: string;
+  username: string;
+  percent: number;
+  /** For the period of the response. Positive when the sharing broker receives, negative when it pays. */
+  amount: number;
+  /** The day of the last login; only the owner's list carries it. */
+  lastLogin: string;
+}
+
+export const readSharingBrokers = (list: unknown): SharingBroker[] =>
+  records(list).map((row) => ({
+    id: num(row.id),
+    name: text(row.name),
+    username: text(row.username),
+    percent: num(row.percent),
+    amount: num(row.amount),
+    lastLogin: text(row.last_login_date).slice(0, 10),
+  }));
+
+export const shortName = ({ name }: SharingBroker): string => name.split(" ")[0] ?? "";
+
+/** A sharing broker's amount from the side of the account that pays it. Halves round up: -2.5 gives "+2". */
+export const paidAmount = (amount: number): string =>
+  (amount > 0 ? "-" : "+") + grouped(Math.abs(Math.round(amount)));
+
+export const totalPercent = (brokers: readonly SharingBroker[]): number =>
+  roundTo(brokers.reduce((sum, { percent }) => sum + percent, 0));
