@@ -24,7 +24,7 @@ export function BookAccountPicker({ roleOf, onChange, ...picker }: BookAccountPi
       labelHidden
       badge={roleOf}
       onChange={choose}
-      className="min-w-40 flex-1 lg:w-80 lg:flex-none"
+      className="min-w-40 flex-1 lg:w-56 lg:flex-none xl:w-80"
     />
   );
 }

@@ -89,17 +89,20 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
     {
       key: "remarks",
       title: remarks,
-      width: 192,
+      width: 176,
       truncate: true,
       cell: (entry) => <Remarks entry={entry} fallback={style.noRemarks.row} />,
     },
     {
       key: "comment",
       title: comment,
-      width: 120,
+      width: 124,
       truncate: true,
       cell: (entry) => (
-        <span title={entry.comment} className="text-muted">
+        <span
+          title={entry.comment}
+          className="wrap-anywhere line-clamp-2 whitespace-normal text-muted text-xs"
+        >
           {entry.comment || style.noComment}
         </span>
       ),
@@ -116,6 +119,8 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       title: amount,
       width: 90,
       align: "right",
+      // Stays in view when a narrow window makes the table scroll sideways.
+      actions: true,
       cell: (entry) => <Amount entry={entry} style={style} />,
     },
   ];

@@ -195,7 +195,7 @@ async function drawEntries(
     const rows: PdfRow[] = [];
     if (index === 0 && kind.hasOpeningRow)
       rows.push([
-        { text: formatTime(line.entry.time, "DD MMMM YYYY"), bold: true },
+        { text: formatTime(line.entry.time, "DD MMMM YYYY"), bold: true, size: 7 },
         { text: "(Opening Balance: 0.00)", span: 4, color: MUTED },
       ]);
     const month = monthOf(line);

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { formatTime } from "@/core/format/dates";
 import { fixed, formatMoney } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
+import { useBelow } from "@/core/ui/breakpoints";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { chargeText, type InterestEntry } from "./interest";
@@ -60,6 +61,7 @@ export const InterestCard = ({ entry }: { entry: InterestEntry }) => (
       </Badge>
     </div>
     <CardFields
+      perRow={useBelow("sm") ? 2 : 3}
       fields={[
         { label: "CREDIT", value: formatMoney(entry.credit) },
         { label: "BALANCE", value: formatMoney(entry.balance) },
