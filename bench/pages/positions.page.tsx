@@ -5,6 +5,7 @@ import { formatMoney, roundTo } from "@/core/format/numbers";
 import { LivePnl } from "@/core/live/LivePnl";
 import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
+import { asMoney } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { computeLivePnl, type ValuedPosition } from "@/core/valuation/positions";
 import { masterPl, usePlSums } from "@/core/valuation/tally";
@@ -25,7 +26,7 @@ const POSITIONS: readonly ValuedPosition[] = Array.from({ length: 5000 }, (_, in
 const COLUMNS: readonly Column<ValuedPosition>[] = [
   { key: "id", title: "Position", value: ({ id }) => id },
   { key: "qty", title: "Qty", align: "right", value: ({ qty }) => qty },
-  { key: "rate", title: "Rate", align: "right", value: ({ rate }) => rate, format: formatMoney },
+  { key: "rate", title: "Rate", align: "right", value: ({ rate }) => rate, format: asMoney },
   {
     key: "live",
     title: "Live rate",

@@ -10,6 +10,19 @@ const PAGE_MARGIN = 5;
 const TIME_SLICE_MS = 40;
 const NOT_ALLOWED_IN_XML = /[^\P{Cc}\t\n\r]/gu;
 
+/** Copying all of the several hundred computed styles of every element takes many times as long. */
+const COPIED_STYLE = new RegExp(
+  `^(${[
+    "display|position|top|right|bottom|left|z-index|visibility|opacity|box-sizing|box-shadow|clip-path|object-fit",
+    "(min-|max-)?(width|height)|(margin|padding)-(top|right|bottom|left)|overflow-(x|y|wrap)",
+    "border-(top|right|bottom|left)-.*|border-collapse|-webkit-border-.*-spacing|table-layout|vertical-align",
+    "color|background-(color|image|size|position|repeat|clip)|list-style-type|transform|translate|rotate|scale",
+    "font-(family|size|style|weight|variant-numeric|feature-settings)|line-height|letter-spacing|word-break",
+    "text-(align|transform|overflow|decoration-line|wrap-mode)|white-space(-collapse)?|-webkit-(line-clamp|box-orient)",
+    "flex-.*|grid-.*|(align|justify)-(content|items|self)|(row|column)-gap|order|fill|stroke(-width|-linecap|-linejoin)?",
+  ].join("|")})$`,
+);
+
 interface Capture {
   /** A vector image, so any part of it can be drawn at any scale. */
   image: HTMLImageElement;
@@ -29,6 +42,7 @@ async function capture(block: HTMLElement): Promise<Capture> {
     width,
     height,
     style: { margin: "0" },
+    includeStyleProperties: [...getComputedStyle(block)].filter((name) => COPIED_STYLE.test(name)),
     fetch: { requestInit: { credentials: "omit" } },
     async onCloneEachNode() {
       if (performance.now() - sliceStart < TIME_SLICE_MS) return;

@@ -2,12 +2,15 @@ import dayjs from "dayjs";
 
 const MONTHS = ["jan", "feb", "mar", "apr", "may", "jun", "jul", "aug", "sep", "oct", "nov", "dec"];
 
-const DAY_FORMS = [
-  /^(?<year>\d{4})[-/.](?<month>\d{1,2})[-/.](?<day>\d{1,2})(?<clock>.*)$/,
-  /^(?<day>\d{1,2})[-/ ](?<month>\d{1,2}|[a-z]{3,9})[-/ ](?<year>\d{4})(?<clock>.*)$/i,
-  /^(?<month>[a-z]{3,9}) (?<day>\d{1,2}),? (?<year>\d{4})(?<clock>.*)$/i,
+const CLOCK = String.raw`(?:[T, ]+(\d{1,2}):(\d{2})(?::(\d{2})(\.\d+)?)? ?(am|pm)? ?(z|[+-]\d{2}:?\d{2})?)?`;
+const withClock = (day: RegExp) => new RegExp(`^${day.source}${CLOCK}$`, "i");
+
+/** The numbers are the groups of year, month and day. Named groups would be much slower on long lists. */
+const FORMS = [
+  { pattern: withClock(/(\d{4})[-/.](\d{1,2})[-/.](\d{1,2})/), year: 1, month: 2, day: 3 },
+  { pattern: withClock(/(\d{1,2})[-/ ](\d{1,2}|[a-z]{3,9})[-/ ](\d{4})/), year: 3, month: 2, day: 1 },
+  { pattern: withClock(/([a-z]{3,9}) (\d{1,2}),? (\d{4})/), year: 3, month: 1, day: 2 },
 ];
-const CLOCK = /^[T, ]+(\d{1,2}):(\d{2})(?::(\d{2})(\.\d+)?)? ?(am|pm)? ?(z|[+-]\d{2}:?\d{2})?$/i;
 
 /**
  * Reads a backend date as epoch milliseconds, the same way in every browser; undefined when it is missing, invalid or
@@ -18,28 +21,40 @@ export function readTime(value: unknown): number | undefined {
   if (typeof value === "number") return value > 0 && value < 8.64e15 ? value : undefined;
   if (typeof value !== "string") return undefined;
   const written = value.trim();
-  for (const form of DAY_FORMS) {
-    const parts = form.exec(written)?.groups;
-    if (parts) return timeOf(parts);
+  for (const { pattern, year, month, day } of FORMS) {
+    const match = pattern.exec(written);
+    if (match)
+      return timeOf(Number(match[year]), monthIndex(match[month]), Number(match[day]), match.slice(4));
   }
   return /^\d{12,13}$/.test(written) ? Number(written) : undefined;
 }
 
-function timeOf({ year, month = "", day, clock }: Record<string, string | undefined>): number | undefined {
-  const monthIndex = /^\d/.test(month) ? Number(month) - 1 : MONTHS.indexOf(month.slice(0, 3).toLowerCase());
-  const date = new Date(Number(year), monthIndex, Number(day));
-  // Date rolls 31 February over into March instead of rejecting it.
-  if (date.getFullYear() !== Number(year) || date.getMonth() !== monthIndex) return undefined;
-  if (!clock) return date.getTime();
+const monthIndex = (month = ""): number =>
+  month.length <= 2 ? Number(month) - 1 : MONTHS.indexOf(month.slice(0, 3).toLowerCase());
 
-  const match = CLOCK.exec(clock);
-  if (!match) return undefined;
-  const [, hour, minute, second = 0, fraction = 0, half, zone] = match;
+/** Date would roll 31 February over into March instead of rejecting it. */
+const isRealDay = (year: number, month: number, day: number): boolean =>
+  year >= 100 &&
+  month >= 0 &&
+  month < 12 &&
+  day >= 1 &&
+  (day <= 28 || Date.UTC(year, month, day) < Date.UTC(year, month + 1));
+
+function timeOf(
+  year: number,
+  month: number,
+  day: number,
+  clock: readonly (string | undefined)[],
+): number | undefined {
+  const [hour = 0, minute = 0, second = 0, fraction = 0, half, zone] = clock;
   const hours = half ? (Number(hour) % 12) + (half.toLowerCase() === "pm" ? 12 : 0) : Number(hour);
-  if (hours > 23 || Number(minute) > 59 || Number(second) > 59) return undefined;
-  const time = [hours, Number(minute), Number(second), Math.round(Number(fraction) * 1000)] as const;
-  if (!zone) return date.setHours(...time);
-  return Date.UTC(Number(year), monthIndex, Number(day), ...time) - zoneMinutes(zone) * 60_000;
+  const minutes = Number(minute);
+  const seconds = Number(second);
+  if (!isRealDay(year, month, day) || hours > 23 || minutes > 59 || seconds > 59) return undefined;
+  const time = zone
+    ? Date.UTC(year, month, day, hours, minutes - zoneMinutes(zone), seconds)
+    : new Date(year, month, day, hours, minutes, seconds).getTime();
+  return time + Math.round(Number(fraction) * 1000);
 }
 
 function zoneMinutes(zone: string): number {

@@ -29,11 +29,11 @@ export const fixed = (value: number, decimals = 2): string =>
   roundTo(finite(value), decimals).toFixed(decimals);
 
 /** 1234567.891 is "12,34,567.89". */
-export const formatMoney = (value: unknown, decimals = 2): string => grouped(num(value), decimals);
+export const formatMoney = (value: number, decimals = 2): string => grouped(value, decimals);
 
 /** Money with a leading "+" from 0 upwards. */
-export function formatSignedMoney(value: unknown, decimals = 2): string {
-  const amount = roundTo(num(value), decimals);
+export function formatSignedMoney(value: number, decimals = 2): string {
+  const amount = roundTo(finite(value), decimals);
   return (amount >= 0 ? "+" : "") + grouped(amount, decimals);
 }
 

@@ -27,7 +27,7 @@ interface ConfirmDialogProps extends ConfirmTexts {
   isOpen: boolean;
   onClose: () => void;
   onConfirm: () => void;
-  /** What was confirmed is being done. */
+  /** The confirmed action is running. */
   loading?: boolean;
 }
 
@@ -42,7 +42,7 @@ const VARIANTS: Record<ConfirmVariant, { strip: string; badge: string; button?: 
   success: { strip: "bg-buy", badge: "bg-buy/12 text-buy", button: "bg-buy!" },
 };
 
-/** Asks before something is done. The caller does it, shows the wait with `loading`, and closes the dialog. */
+/** A confirmation dialog. The caller runs the action, sets `loading` meanwhile and closes it. */
 export function ConfirmDialog({
   isOpen,
   onClose,
@@ -93,7 +93,7 @@ export function ConfirmDialog({
             size="large"
             busy={loading}
             className={look.button}
-            // The second half of a double click confirms nothing, be it one that opened the dialog.
+            // Ignore the second click of a double click: the first may have opened this dialog.
             onClick={({ detail }) => isOpen && detail < 2 && onConfirm()}
           >
             {loading ? "Processing..." : confirmText}

@@ -3,25 +3,25 @@ import type { RefObject } from "react";
 import { useBrandStyle } from "../ui/brand-style";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
-import { backdropLook, OverlayFrame, type OverlayTexts, surfaceLook } from "./OverlayFrame";
+import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
 import { type OverlayProps, useOverlay } from "./useOverlay";
 
 interface DialogProps extends OverlayProps, OverlayTexts {
-  /** Its content alone, without head, scrolling body and footer. */
+  /** Renders only the children, without header, scrolling body and footer. */
   bare?: boolean;
-  /** On windows narrower than 640 pixels it stands at the bottom edge. */
+  /** Docks to the bottom edge below 640 px. */
   sheetOnPhones?: boolean;
-  /** It fills the window, clear of the device's edges: a page over the page. */
+  /** Fills the window, inside the safe area. */
   fullPage?: boolean;
-  /** What lies behind it cannot be read. */
+  /** Blurs the page behind it. */
   blurred?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
-  /** What is focused first; otherwise the first control, on touch screens none. */
+  /** The element to focus. By default the first control, and none on touch screens. */
   initialFocus?: RefObject<HTMLElement | null>;
 }
 
-/** A card in the middle of the window. `className` sets its width and look. */
+/** A centred modal. `className` sets its width and style. */
 export function Dialog({
   bare,
   sheetOnPhones,
@@ -42,7 +42,7 @@ export function Dialog({
         <Base.Portal>
           <Base.Backdrop
             forceRender
-            className={cx(backdropLook, blurred && "backdrop-blur-sm")}
+            className={cx(backdropClass, blurred && "backdrop-blur-sm")}
             style={style}
           />
           <Base.Viewport
@@ -58,7 +58,7 @@ export function Dialog({
               initialFocus={initialFocus}
               style={fullPage ? { background: page } : undefined}
               className={cx(
-                surfaceLook,
+                surfaceClass,
                 "relative max-h-full w-full overflow-hidden rounded-2xl border transition duration-200",
                 "data-ending-style:scale-95 data-ending-style:opacity-0 data-starting-style:scale-95 data-starting-style:opacity-0",
                 sheetOnPhones &&

@@ -1,7 +1,7 @@
 import { Drawer as Base } from "@base-ui/react/drawer";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
-import { backdropLook, OverlayFrame, type OverlayTexts, surfaceLook } from "./OverlayFrame";
+import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
 import { type OverlayProps, useOverlay } from "./useOverlay";
 
 const EDGES = {
@@ -30,11 +30,11 @@ const EDGES = {
 
 interface DrawerProps extends OverlayProps, OverlayTexts {
   from?: keyof typeof EDGES;
-  /** Its content alone, without handle, head, scrolling body and footer. */
+  /** Renders only the children, without handle, header, scrolling body and footer. */
   bare?: boolean;
 }
 
-/** Slides in from an edge of the window and is dragged back there to close. `className` sets its width. */
+/** Slides in from an edge of the window and closes with a swipe. `className` sets its width. */
 export function Drawer({ from = "right", bare, className, ...props }: DrawerProps) {
   const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
@@ -43,7 +43,7 @@ export function Drawer({ from = "right", bare, className, ...props }: DrawerProp
     <LayerContext value={layer}>
       <Base.Root {...root} swipeDirection={edge.swipe}>
         <Base.Portal>
-          <Base.Backdrop forceRender className={cx(backdropLook, "bg-black/55!")} style={style} />
+          <Base.Backdrop forceRender className={cx(backdropClass, "bg-black/55!")} style={style} />
           <Base.Viewport
             data-back-close="true"
             className={cx("fixed inset-0 top-(--title-bar,0px) flex", edge.viewport)}
@@ -51,7 +51,7 @@ export function Drawer({ from = "right", bare, className, ...props }: DrawerProp
           >
             <Base.Popup
               className={cx(
-                surfaceLook,
+                surfaceClass,
                 "relative pb-[env(safe-area-inset-bottom)] transition-transform duration-300 ease-out data-swiping:duration-0",
                 "translate-x-(--drawer-swipe-movement-x) translate-y-(--drawer-swipe-movement-y)",
                 edge.panel,

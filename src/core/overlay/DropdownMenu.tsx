@@ -3,7 +3,7 @@ import { Check } from "lucide-react";
 import { type ReactElement, type ReactNode, useState } from "react";
 import { cx } from "../ui/cx";
 import { BAND, LayerContext, layerStyle } from "./layers";
-import { popoverLook } from "./OverlayFrame";
+import { popoverClass } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
 
 interface DropdownMenuProps {
@@ -29,7 +29,7 @@ export function DropdownMenu({ trigger, children, align = "start", className }: 
         <Menu.Trigger render={trigger} />
         <Menu.Portal>
           <Menu.Positioner sideOffset={4} align={align} collisionPadding={8} style={layerStyle(layer)}>
-            <Menu.Popup className={cx(popoverLook, "min-w-44 overflow-y-auto py-1", className)}>
+            <Menu.Popup className={cx(popoverClass, "min-w-44 overflow-y-auto py-1", className)}>
               {children}
             </Menu.Popup>
           </Menu.Positioner>
@@ -45,7 +45,7 @@ interface MenuItemProps {
   icon?: ReactNode;
   tone?: "danger" | "buy";
   disabled?: boolean;
-  /** Makes it a choice that is on or off; choosing leaves the menu open. */
+  /** Makes it a checkbox item, which keeps the menu open. */
   checked?: boolean;
 }
 

@@ -5,28 +5,28 @@ import { IconButton } from "../ui/controls/IconButton";
 import { cx } from "../ui/cx";
 
 /**
- * Fades in and out; while a sheet is dragged, with the finger. It holds the pointer until it is gone: the second half of
- * a double click must not reach the page below.
+ * Fades with the overlay and follows a swipe. It blocks the pointer while fading out, so the second click of a double
+ * click cannot reach the page.
  */
-export const backdropLook =
+export const backdropClass =
   "pointer-events-auto! fixed inset-0 top-(--title-bar,0px) min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";
 
-export const surfaceLook = "flex flex-col border-line bg-card text-ink shadow-2xl outline-none";
+export const surfaceClass = "flex flex-col border-line bg-card text-ink shadow-2xl outline-none";
 
-/** What hangs on a button: a menu, a pick-list. */
-export const popoverLook =
+/** The panel of a menu, popover or pick-list. */
+export const popoverClass =
   "flex max-h-(--available-height) max-w-(--available-width) origin-(--transform-origin) flex-col rounded-xl border border-line bg-card text-ink shadow-xl outline-none transition duration-100 data-ending-style:scale-98 data-ending-style:opacity-0 data-starting-style:scale-98 data-starting-style:opacity-0";
 
 export interface OverlayTexts {
   title?: ReactNode;
   subtitle?: ReactNode;
   children?: ReactNode;
-  /** Stays in sight below the scrolling content: the buttons. */
+  /** The buttons, fixed below the scrolling content. */
   footer?: ReactNode;
   className?: string;
 }
 
-/** Head, scrolling body and footer of a dialog, sheet or drawer. */
+/** Header, scrolling body and footer of a dialog, sheet or drawer. */
 export function OverlayFrame({ title, subtitle, children, footer, busy }: OverlayTexts & { busy?: boolean }) {
   return (
     <>
@@ -49,7 +49,7 @@ export function OverlayFrame({ title, subtitle, children, footer, busy }: Overla
   );
 }
 
-/** The cross in the corner. It stands last, so that the focus starts on what the layer is for. */
+/** Rendered last, so the initial focus goes to the content. */
 export function CloseButton({ disabled }: { disabled?: boolean }) {
   return (
     <Dialog.Close

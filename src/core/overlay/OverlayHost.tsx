@@ -2,11 +2,11 @@ import { useStore } from "zustand";
 import { questions } from "./ask";
 import { LayerContext } from "./layers";
 
-/** Draws what `ask` asks; mounted once, at the root of the application. */
+/** Renders the dialogs opened with `ask`. Mounted once, at the root. */
 export function OverlayHost() {
-  return useStore(questions).map(({ id, from, isOpen, draw }) => (
+  return useStore(questions).map(({ id, from, isOpen, render }) => (
     <LayerContext key={id} value={from}>
-      {draw(isOpen)}
+      {render(isOpen)}
     </LayerContext>
   ));
 }

@@ -7,7 +7,7 @@ import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/fi
 import { Spinner } from "../ui/states/Spinner";
 import { BottomSheet } from "./BottomSheet";
 import { BAND, LayerContext, layerStyle } from "./layers";
-import { popoverLook } from "./OverlayFrame";
+import { popoverClass } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
 
 export interface PickOption {
@@ -15,35 +15,35 @@ export interface PickOption {
   label: string;
   /** A second, quieter line. */
   sub?: ReactNode;
-  /** Stands before the label: an avatar, an icon. */
+  /** An avatar or icon before the label. */
   lead?: ReactNode;
-  /** Stands at the end of its row: a role, a mark. */
+  /** A role or mark at the end of the row. */
   badge?: ReactNode;
-  /** Found by the search besides the label. */
+  /** Searched in addition to the label. */
   keywords?: string;
 }
 
 export interface PickListOptions {
   options: readonly PickOption[];
-  /** Stands first, such as "All Brokers"; below what a search finds, so that Enter takes the best match. */
+  /** An extra top row, such as "All Brokers". It moves below search results, so Enter picks the best match. */
   first?: PickOption;
   value: string;
   onChange: (value: string) => void;
   searchLabel?: string;
-  /** Instead of the rows when none matches. */
+  /** Shown when nothing matches. */
   emptyText?: string | ((search: string) => string);
 }
 
 const ROW_HEIGHT = 40;
 
-/** The options that contain what is typed. */
+/** Filters the options by the typed text. */
 function useSearch({ options, first }: PickListOptions) {
   const [query, setQuery] = useState("");
   const keys = useMemo(
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
     [options],
   );
-  // At once: Enter must take what the typed text has found.
+  // Not deferred: Enter must pick from the results of the current text.
   const wanted = query.trim().toLowerCase();
   const found = useMemo(() => {
     const matching = options.filter((_, index) => keys[index]?.includes(wanted));
@@ -53,7 +53,7 @@ function useSearch({ options, first }: PickListOptions) {
   return { query, setQuery, found };
 }
 
-/** What both forms share: the search, the choice, and the rows that are in sight. */
+/** The search, selection and virtualisation that the drop-down and the sheet share. */
 function useList(props: PickListOptions) {
   const { options, first, value, onChange } = props;
   const { query, setQuery, found } = useSearch(props);
@@ -93,7 +93,7 @@ interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel
   className: string;
 }
 
-/** The search field and the rows in sight. */
+/** The search field and the visible rows. */
 function SearchedRows({
   list,
   first,
@@ -183,7 +183,7 @@ function Row({ option, index, count, start }: RowProps) {
 
 interface DropdownProps extends PickListOptions {
   disabled?: boolean;
-  /** The greatest height of the rows, as a class. */
+  /** A max-height class for the list. */
   height: string;
   /** Renders the `Combobox.Trigger`. */
   children: (chosen: PickOption | null) => ReactNode;
@@ -207,7 +207,7 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
         {children(list.chosen)}
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
-            <Combobox.Popup className={cx(popoverLook, "w-(--anchor-width) min-w-64 overflow-hidden")}>
+            <Combobox.Popup className={cx(popoverClass, "w-(--anchor-width) min-w-64 overflow-hidden")}>
               <SearchedRows {...options} list={list} className={height} />
             </Combobox.Popup>
           </Combobox.Positioner>
@@ -226,7 +226,7 @@ export interface PickListProps extends PickListOptions, FieldTexts {
   busy?: boolean;
 }
 
-const pickFieldLook = cx(
+const pickFieldClass = cx(
   inputBox,
   "cursor-pointer text-left disabled:cursor-not-allowed disabled:opacity-60",
 );
@@ -262,7 +262,7 @@ export function PickList(props: PickListProps) {
       {(chosen) => (
         <Field {...texts}>
           {({ required: _, ...control }) => (
-            <Combobox.Trigger {...control} className={pickFieldLook}>
+            <Combobox.Trigger {...control} className={pickFieldClass}>
               <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
             </Combobox.Trigger>
           )}
@@ -292,7 +292,7 @@ export function PickSheet({ title, ...props }: PickListProps & { title: string }
             aria-haspopup="dialog"
             disabled={disabled || busy}
             onClick={() => setOpen(true)}
-            className={pickFieldLook}
+            className={pickFieldClass}
           >
             <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
           </button>

@@ -2,7 +2,7 @@ import { Popover as Base } from "@base-ui/react/popover";
 import type { ReactElement, ReactNode, RefObject } from "react";
 import { cx } from "../ui/cx";
 import { BAND, LayerContext, layerStyle } from "./layers";
-import { popoverLook } from "./OverlayFrame";
+import { popoverClass } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
 
 interface PopoverProps {
@@ -10,7 +10,7 @@ interface PopoverProps {
   onChange: (open: boolean) => void;
   /** The button that opens and closes it. */
   trigger: ReactElement;
-  /** Hangs on this element in place of the button. */
+  /** Anchors it to this element instead of the trigger. */
   anchor?: RefObject<HTMLElement | null>;
   align?: "start" | "end";
   /** The accessible name. */
@@ -19,7 +19,7 @@ interface PopoverProps {
   children: ReactNode;
 }
 
-/** Hangs on a button and holds anything; for a plain list of actions there is `DropdownMenu`. */
+/** A panel anchored to a button. For a list of actions use `DropdownMenu`. */
 export function Popover({
   open,
   onChange,
@@ -52,7 +52,7 @@ export function Popover({
             <Base.Popup
               {...popup}
               aria-label={label}
-              className={cx(popoverLook, "overflow-y-auto overscroll-contain", className)}
+              className={cx(popoverClass, "overflow-y-auto overscroll-contain", className)}
             >
               {children}
             </Base.Popup>

@@ -5,7 +5,7 @@ import { cx } from "../ui/cx";
 import { bareInput, inputBox } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
 import { BAND, LayerContext, layerStyle } from "./layers";
-import { popoverLook } from "./OverlayFrame";
+import { popoverClass } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
 
 export interface SuggestionFieldProps<Item> {
@@ -101,7 +101,7 @@ export function SuggestionField<Item>({
             collisionPadding={8}
             style={layerStyle(layer)}
           >
-            <Autocomplete.Popup className={cx(popoverLook, "overflow-hidden", listClassName)}>
+            <Autocomplete.Popup className={cx(popoverClass, "overflow-hidden", listClassName)}>
               <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
                 {title}
               </p>

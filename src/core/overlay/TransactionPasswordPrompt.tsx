@@ -14,7 +14,7 @@ export interface PromptTexts {
 interface PromptProps extends PromptTexts {
   isOpen: boolean;
   onClose: () => void;
-  /** Takes the password as typed. Whether it is right is the backend's to say. */
+  /** Receives the password as typed; the backend checks it. */
   onConfirm: (password: string) => void;
 }
 
@@ -70,8 +70,8 @@ function TransactionPasswordPrompt({
 }
 
 /**
- * The transaction password as typed, or undefined when the user cancels. It is for the one request that follows and is
- * kept nowhere; a wrong one comes back as that request's failure.
+ * The transaction password as typed, or undefined when the user cancels. It is never stored: send it with the next
+ * request, which fails if it is wrong.
  */
 export function askTransactionPassword(texts: PromptTexts = {}): Promise<string | undefined> {
   return ask<string>((isOpen, answer) => (

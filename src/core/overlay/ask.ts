@@ -5,11 +5,11 @@ import { type Layer, topLayer } from "./layers";
 
 interface Question {
   id: number;
-  /** What lay on top when it was asked: the question lies above it. */
+  /** The top layer at the time it opened; the dialog is stacked above it. */
   from: Layer | undefined;
-  /** Once answered it is drawn closed for a moment, so that it can fade. */
+  /** False once answered. It stays mounted a moment longer to fade out. */
   isOpen: boolean;
-  draw: (isOpen: boolean) => ReactNode;
+  render: (isOpen: boolean) => ReactNode;
   dismiss: () => void;
 }
 
@@ -18,9 +18,9 @@ const FADE_MS = 300;
 export const questions = createStore<readonly Question[]>(() => []);
 let lastId = 0;
 
-/** Shows a dialog above everything that is open and waits for its answer; undefined when the user left it. */
+/** Shows a dialog above everything that is open and waits for its answer; undefined when it is dismissed. */
 export function ask<T>(
-  draw: (isOpen: boolean, answer: (value?: T) => void) => ReactNode,
+  render: (isOpen: boolean, answer: (value?: T) => void) => ReactNode,
 ): Promise<T | undefined> {
   const id = ++lastId;
   return new Promise((resolve) => {
@@ -33,14 +33,14 @@ export function ask<T>(
       id,
       from: topLayer(),
       isOpen: true,
-      draw: (isOpen) => draw(isOpen, answer),
+      render: (isOpen) => render(isOpen, answer),
       dismiss: () => answer(),
     };
     questions.setState((all) => [...all, question], true);
   });
 }
 
-// A question belongs to the login that it was put to.
+// A dialog must not be answered by the next session.
 onSessionEnd(() => {
   for (const { dismiss } of questions.getState()) dismiss();
 });

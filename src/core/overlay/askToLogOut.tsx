@@ -2,7 +2,7 @@ import { logOut } from "../session/logout";
 import { getSession } from "../session/session";
 import { ask } from "./ask";
 
-/** Logs out when the user says so. The dialog is fetched when it is first needed, not with every page. */
+/** Logs out after a confirmation. The dialog is loaded on demand. */
 export async function askToLogOut(): Promise<void> {
   const { LogoutConfirmDialog } = await import("./LogoutConfirmDialog");
   const { username } = getSession();

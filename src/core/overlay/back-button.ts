@@ -3,7 +3,7 @@ import { getPlatform, isPhoneApp, onNativeEvent } from "../platform/platform";
 import { toast } from "../toast";
 import { BAND, goBackInLayers, hasLayers, lastPlace, rememberPlace, useLayer } from "./layers";
 
-/** A second gesture within this time belongs to the first one. */
+/** A repeated gesture within this time is ignored. */
 const REPEAT_MS = 400;
 const EXIT_MS = 2000;
 const START_ROUTES = ["", "/", "/home", "/watchlist"];
@@ -14,7 +14,7 @@ let lastActionTime = 0;
 let lastExitPromptTime = 0;
 let stopListening: (() => void) | undefined;
 
-/** What a view without a layer of its own leaves on "back": the open drawer, or a backdrop that carries the mark. */
+/** Closes what is not on the layer stack: the side drawer, or a backdrop marked `data-back-close`. */
 function closeMarked(): boolean {
   if (closeDrawer.isProvided() && document.querySelector('aside[data-drawer-open="true"]')) {
     closeDrawer();
@@ -37,20 +37,20 @@ function leaveRoute(now: number): void {
   }
 }
 
-/** Runs one back gesture; true when something took it. Only the device's own button leaves the route or the app. */
+/** Runs one back gesture; true when it was handled. Only the hardware button leaves the route or the app. */
 function executeBackAction(isHardware = true): boolean {
   const now = Date.now();
   if (now - lastActionTime < REPEAT_MS) return true;
-  const isTaken = goBackInLayers() || closeMarked();
-  if (!isTaken && !isHardware) return false;
+  const isHandled = goBackInLayers() || closeMarked();
+  if (!isHandled && !isHardware) return false;
   lastActionTime = now;
-  if (!isTaken) leaveRoute(now);
+  if (!isHandled) leaveRoute(now);
   return true;
 }
 
 /**
- * The browser's back has already changed the address when it is heard. A gesture that only closed a layer puts the
- * address back before the router sees it, so the screen below neither changes nor starts anew.
+ * The URL has already changed when `popstate` fires. If the gesture only closed a layer, the URL is restored before
+ * the router sees it, so the screen underneath does not remount.
  */
 function onHistoryBack(event: PopStateEvent): void {
   if (isPhoneApp() || !hasLayers() || !executeBackAction(false)) return;
@@ -64,12 +64,12 @@ function listen(): () => void {
   return system === "android" ? onNativeEvent(app, "backButton", () => executeBackAction()) : () => {};
 }
 
-// The window tells its listeners in the order in which they came: this one has to stand before the router's.
+// Listeners run in registration order, and this one must run before the router's.
 if (typeof window !== "undefined") window.addEventListener("popstate", onHistoryBack);
 
-/** The one owner of the device's back button and the browser's back. */
+/** Handles the hardware back button and the browser's back navigation. */
 export const BackButtonManager = {
-  /** Called with every change of the route; the first call takes over the device's own button. */
+  /** Call on every route change. The first call subscribes to the hardware button. */
   init(goTo: (steps: -1) => void, location: { pathname: string }): void {
     navigate = goTo;
     path = location.pathname;
@@ -88,8 +88,8 @@ export const BackButtonManager = {
 };
 
 /**
- * Gives the back gesture to the calling view while it is active, for a state that is no overlay of the kit: a search
- * to empty, a mode to leave. A handler that returns false declines.
+ * Handles the back gesture while active, for state that is not an overlay: a search to clear, a mode to leave.
+ * Return false to pass the gesture on.
  */
 export function useBackHandler(
   isActive: boolean,

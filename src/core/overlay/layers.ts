@@ -1,8 +1,8 @@
 import { type CSSProperties, createContext, useContext, useEffect, useEffectEvent, useMemo } from "react";
 
 /**
- * The one stack of everything that lies over the page. What is drawn on top is what hears the keys, Escape and the
- * device's back gesture: higher bands lie above lower ones, within a band the layer opened last.
+ * Priorities in the stack of overlays. Only the top layer receives keys, Escape and the back gesture. Within one
+ * priority, the layer opened last is on top.
  */
 export const BAND = {
   drawer: 5,
@@ -20,29 +20,29 @@ export const BAND = {
 
 export interface Layer {
   readonly priority: number;
-  /** Counts the openings: of two layers in one band the later one is above. */
+  /** A sequence number that orders layers of equal priority. */
   readonly opened: number;
-  /** Covers the page: what lies below hears no keys. */
+  /** Blocks keys from reaching the layers below. */
   readonly covers: boolean;
 }
 
 type Gesture = "back" | "escape";
 
-/** Takes the gesture, also when it does nothing with it; false lets the next layer have it. */
-type Leave = (gesture: Gesture) => unknown;
+/** Consumes the gesture, unless it returns false to pass it to the next layer. */
+type GestureHandler = (gesture: Gesture) => unknown;
 
-const layers = new Map<Layer, Leave>();
+const layers = new Map<Layer, GestureHandler>();
 let openings = 0;
 
 const topFirst = (a: Layer, b: Layer): number => b.priority - a.priority || b.opened - a.opened;
 
-/** The layer that hears the keys; undefined while they belong to the page. */
+/** The layer that receives keys; undefined when the page does. */
 export const topLayer = (): Layer | undefined =>
   [...layers.keys()].filter((layer) => layer.covers).sort(topFirst)[0];
 
 export const hasLayers = (): boolean => layers.size > 0;
 
-function takes(layer: Layer, gesture: Gesture): boolean {
+function handles(layer: Layer, gesture: Gesture): boolean {
   try {
     return layers.get(layer)?.(gesture) !== false;
   } catch (failure) {
@@ -51,11 +51,11 @@ function takes(layer: Layer, gesture: Gesture): boolean {
   }
 }
 
-/** Offers the back gesture from the top down; true when a layer took it. */
+/** Offers the back gesture from the top down; true when a layer handled it. */
 export const goBackInLayers = (): boolean =>
-  [...layers.keys()].sort(topFirst).some((layer) => takes(layer, "back"));
+  [...layers.keys()].sort(topFirst).some((layer) => handles(layer, "back"));
 
-/** Where the page stood when its layers opened; a back gesture that closes a layer returns to it. */
+/** The history entry at the time a layer opened, restored when a back gesture only closes that layer. */
 let place = { address: "", state: undefined as unknown };
 
 export function rememberPlace(): void {
@@ -64,7 +64,7 @@ export function rememberPlace(): void {
 
 export const lastPlace = () => place;
 
-/** The layer that the calling view stands in. */
+/** The layer that a component is rendered in. */
 export const LayerContext = createContext<Layer | undefined>(undefined);
 
 interface LayerOptions {
@@ -73,16 +73,20 @@ interface LayerOptions {
 }
 
 /**
- * Puts a layer on the stack while `isOpen`; what is opened from within a layer never lies below it. Hand the layer
- * down in a `LayerContext`, and draw it in its `layerStyle`.
+ * Puts a layer on the stack while `isOpen`; a nested layer is never below its parent. Provide the result
+ * through `LayerContext` and render with its `layerStyle`.
  */
-export function useLayer(isOpen: boolean, leave: Leave, { priority, covers = true }: LayerOptions): Layer {
-  const around = useContext(LayerContext)?.priority ?? 0;
-  const latest = useEffectEvent(leave);
-  // Numbered while drawing, when a view comes before the ones within it.
+export function useLayer(
+  isOpen: boolean,
+  onGesture: GestureHandler,
+  { priority, covers = true }: LayerOptions,
+): Layer {
+  const parentPriority = useContext(LayerContext)?.priority ?? 0;
+  const latest = useEffectEvent(onGesture);
+  // Numbered during render, where parents come before children; effects run the other way round.
   const layer = useMemo(
-    () => ({ priority: Math.max(priority, around), opened: isOpen ? ++openings : 0, covers }),
-    [isOpen, priority, around, covers],
+    () => ({ priority: Math.max(priority, parentPriority), opened: isOpen ? ++openings : 0, covers }),
+    [isOpen, priority, parentPriority, covers],
   );
   useEffect(() => {
     if (!isOpen) return;
@@ -95,31 +99,30 @@ export function useLayer(isOpen: boolean, leave: Leave, { priority, covers = tru
   return layer;
 }
 
-/** Above the frame and everything that belongs to a page; only the brand splash lies higher. */
+/** Above the frame and everything that belongs to a page; only the brand splash is higher. */
 export const layerStyle = ({ priority }: Layer): CSSProperties => ({ zIndex: 999_999 + priority });
 
-type HearKey = (event: KeyboardEvent) => void;
-const hearers = new Map<HearKey, Layer | undefined>();
+type KeyListener = (event: KeyboardEvent) => void;
+const keyListeners = new Map<KeyListener, Layer | undefined>();
 
 /**
- * Hears the window's keys while the calling view stands in the top layer, or on the page while nothing covers it.
- * A key that a control has used is not heard, nor is Enter or Space on a button, which presses it, once however long
- * it is held. Arrow keys within a dialog stay there: take those with `onKeyDown`.
+ * Listens to keys while the component is in the top layer, or on an uncovered page. Skips keys that a control has
+ * handled, and Enter or Space on a button. Dialogs stop arrow keys from propagating: use `onKeyDown` for those.
  */
-export function useKeys(hear: HearKey, isActive = true): void {
+export function useKeys(listener: KeyListener, isActive = true): void {
   const layer = useContext(LayerContext);
-  const latest = useEffectEvent(hear);
+  const latest = useEffectEvent(listener);
   useEffect(() => {
     if (!isActive) return;
-    const own: HearKey = (event) => latest(event);
-    hearers.set(own, layer);
+    const own: KeyListener = (event) => latest(event);
+    keyListeners.set(own, layer);
     return () => {
-      hearers.delete(own);
+      keyListeners.delete(own);
     };
   }, [isActive, layer]);
 }
 
-const presses = ({ key, target }: KeyboardEvent): boolean =>
+const activatesControl = ({ key, target }: KeyboardEvent): boolean =>
   (key === "Enter" || key === " ") &&
   target instanceof Element &&
   target.closest("button, a, summary") !== null;
@@ -129,14 +132,14 @@ function onKey(event: KeyboardEvent): void {
   const top = topLayer();
   if (event.key === "Escape" && top) {
     event.preventDefault();
-    takes(top, "escape");
+    handles(top, "escape");
     return;
   }
-  if (presses(event)) {
+  if (activatesControl(event)) {
     if (event.repeat) event.preventDefault();
     return;
   }
-  for (const [hear, layer] of [...hearers]) if (layer === top) hear(event);
+  for (const [listener, layer] of [...keyListeners]) if (layer === top) listener(event);
 }
 
 if (typeof window !== "undefined") window.addEventListener("keydown", onKey);

@@ -3,13 +3,13 @@ import { BAND, type Layer, useLayer } from "./layers";
 
 export interface OverlayProps {
   open: boolean;
-  /** The user wants to leave: by its cross, a press beside it, a swipe, Escape or the back button. */
+  /** Called for the close button, an outside click, a swipe, Escape and the back button. */
   onClose: () => void;
-  /** Something runs that the user must see the end of: until then it stays. */
+  /** Prevents closing while a request is running. */
   busy?: boolean;
-  /** A press beside it and Escape leave it open, so that nothing typed is lost. */
+  /** Ignores outside clicks and Escape, so typed input is not lost. */
   sticky?: boolean;
-  /** Its band; what it is opened from never lies above it. */
+  /** One of `BAND`; raised to the priority of the layer it is opened from. */
   priority?: number;
 }
 
@@ -20,7 +20,7 @@ interface ChangeDetails {
   allowPropagation: () => void;
 }
 
-/** Ties a dialog or sheet to the layer stack: gives its layer and what its root takes. */
+/** Registers a dialog or sheet on the layer stack. Returns its layer and the props for its root. */
 export function useOverlay({
   open,
   onClose,
@@ -44,10 +44,10 @@ export function useOverlay({
   });
   const onOpenChange = (next: boolean, { reason, event, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
-    // The second half of the double click that opened it closes nothing.
+    // The second click of the double click that opened it must not close it.
     else if (reason === "outside-press" && event instanceof MouseEvent && event.detail > 1) cancel();
     else if (reason === "escape-key") {
-      // The stack knows which layer it is for.
+      // The layer stack sends Escape to the top layer itself.
       cancel();
       allowPropagation();
     } else if (reason === "close-watcher") {

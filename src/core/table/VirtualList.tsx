@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from "react";
+import { Fragment, type ReactNode, useCallback } from "react";
 import type { RowKey } from "./columns";
 import { useVisibleRows } from "./useVisibleRows";
 
@@ -13,7 +13,8 @@ export interface VirtualListProps<Item> {
 
 /** A list of any length in the flow of its page: only items near the viewport are rendered. */
 export function VirtualList<Item>({ items, itemKey, height, children, className }: VirtualListProps<Item>) {
-  const keyOf = (index: number) => itemKey(items[index] as Item, index);
+  // A new function makes the virtualiser lay out every item again, which it must not do on each scroll step.
+  const keyOf = useCallback((index: number) => itemKey(items[index] as Item, index), [items, itemKey]);
   const { list, rows, rest, measure } = useVisibleRows<HTMLUListElement>(items.length, keyOf, height);
   return (
     <ul ref={list} className={className}>

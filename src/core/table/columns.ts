@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { text } from "../read";
+import { formatMoney } from "../format/numbers";
+import { num, text } from "../read";
 
 export type Value = string | number | null | undefined;
 
@@ -45,6 +46,9 @@ export function valueText({ format }: Pick<Column<never>, "format">, value: Valu
   if (value === undefined || value === null || value === "") return "--";
   return format ? format(value) : text(value);
 }
+
+/** The `format` of a money column. */
+export const asMoney = (value: Value): string => formatMoney(num(value));
 
 export const renderCell = <Row>(column: Column<Row>, row: Row): ReactNode =>
   column.cell ? column.cell(row) : valueText(column, column.value?.(row));

@@ -2,6 +2,7 @@ import { Pencil, Plus, Users, Wallet } from "lucide-react";
 import { formatMoney } from "@/core/format/numbers";
 import { ColumnChooser, useColumnChoice } from "@/core/table/ColumnChooser";
 import type { Column } from "@/core/table/columns";
+import { asMoney } from "@/core/table/columns";
 import { useExpansion } from "@/core/table/expansion";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -49,7 +50,7 @@ const COLUMNS: readonly Column<Member>[] = [
     width: 160,
     align: "right",
     value: (row) => row.balance,
-    format: formatMoney,
+    format: asMoney,
     total: (rows) => formatMoney(sum(rows)),
   },
   { key: "remark", title: "Remark", width: 260, truncate: true, value: (row) => row.remark },

@@ -6,6 +6,7 @@ import { PeriodToolbar } from "@/core/period/PeriodToolbar";
 import { CardList } from "@/core/table/CardList";
 import { useColumnChoice } from "@/core/table/ColumnChooser";
 import type { Column } from "@/core/table/columns";
+import { asMoney } from "@/core/table/columns";
 import { DeskList } from "@/core/table/DeskList";
 import { Card } from "@/core/ui/display/Card";
 import { RowCard } from "@/core/ui/display/RowCard";
@@ -29,7 +30,7 @@ const ENTRIES: readonly Entry[] = Array.from({ length: 40 }, (_, index) => ({
 const COLUMNS: readonly Column<Entry>[] = [
   { key: "day", title: "Date", width: 120, value: ({ day }) => day },
   { key: "text", title: "Text", value: ({ text }) => text },
-  { key: "amount", title: "Amount", align: "right", value: ({ amount }) => amount, format: formatMoney },
+  { key: "amount", title: "Amount", align: "right", value: ({ amount }) => amount, format: asMoney },
 ];
 
 const total = ENTRIES.reduce((sum, { amount }) => sum + amount, 0);

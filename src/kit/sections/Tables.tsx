@@ -5,7 +5,7 @@ import { formatMoney } from "@/core/format/numbers";
 import { LivePnl } from "@/core/live/LivePnl";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { ColumnChooser, useColumnChoice } from "@/core/table/ColumnChooser";
-import { type Column, moveItem, type RowKey } from "@/core/table/columns";
+import { asMoney, type Column, moveItem, type RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
@@ -69,7 +69,7 @@ const COLUMNS: readonly Column<Holding>[] = [
     title: "Rate",
     align: "right",
     value: ({ rate }) => rate,
-    format: (rate) => formatMoney(rate),
+    format: asMoney,
   },
   {
     key: "bid",

@@ -1,6 +1,7 @@
 import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import type { Column } from "@/core/table/columns";
+import { asMoney } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
@@ -22,7 +23,7 @@ const amount = (key: string, title: string, field: AmountField): Column<Trade> =
   align: "right",
   value: (trade) => trade[field],
   sortBy: (trade) => Math.abs(trade[field]),
-  format: formatMoney,
+  format: asMoney,
   cell: (trade) => magnitude(trade[field]),
 });
 
