@@ -33,12 +33,23 @@ interface Capture {
 
 const nextTask = () => new Promise((resolve) => setTimeout(resolve));
 
+/** The library reads default styles from a frame. Its own is used while still loading, which breaks once we yield. */
+function blankFrame(): Promise<HTMLIFrameElement> {
+  const frame = document.createElement("iframe");
+  frame.style.cssText = "position:fixed;visibility:hidden;width:0;height:0";
+  frame.srcdoc = "<!DOCTYPE html><body>";
+  return new Promise((resolve) => {
+    frame.onload = () => resolve(frame);
+    document.body.append(frame);
+  });
+}
+
 async function capture(block: HTMLElement): Promise<Capture> {
-  const { domToForeignObjectSvg } = await import("modern-screenshot");
+  const { createContext, destroyContext, domToForeignObjectSvg } = await import("modern-screenshot");
   const background = getComputedStyle(document.body).backgroundColor;
   const { width, height } = block.getBoundingClientRect();
   let sliceStart = performance.now();
-  const svg = await domToForeignObjectSvg(block, {
+  const context = await createContext(block, {
     width,
     height,
     style: { margin: "0" },
@@ -50,6 +61,9 @@ async function capture(block: HTMLElement): Promise<Capture> {
       sliceStart = performance.now();
     },
   });
+  context.sandbox = await blankFrame();
+  const svg = await domToForeignObjectSvg(context).finally(() => destroyContext(context));
+  if (!block.isConnected) throw new Error("The block was removed while it was being copied");
   const markup = new XMLSerializer().serializeToString(svg).replace(NOT_ALLOWED_IN_XML, "");
   const image = new Image();
   // An object URL would taint the canvas.
