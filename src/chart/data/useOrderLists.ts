@@ -18,7 +18,6 @@ import {
 
 /** Only a response that reports an error is a failure; it leaves the list as it was. */
 const success: SuccessRule = { missing: true };
-const keep = ["start_date", "end_date"];
 
 const readPositions = (answer: ApiAnswer) => readPositionBook(answer).positions;
 const readOrders = (answer: ApiAnswer) => readOrderBook(answer).orders;
@@ -34,8 +33,8 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   const levels = { master: flag(UserRole.admin), user: flag(UserRole.client), broker: flag(UserRole.broker) };
 
   const positions = useLoad("load_position", {}, { read: readPositions, when, success });
-  const orders = useLoad("load_pending", dates, { read: readOrders, when, success, keep });
-  const trades = useLoad("load_trade", { ...dates, ...levels }, { read: readTrades, when, success, keep });
+  const orders = useLoad("load_pending", dates, { read: readOrders, when, success });
+  const trades = useLoad("load_trade", { ...dates, ...levels }, { read: readTrades, when, success });
   const loads = [positions, orders, trades];
 
   const reload = async () => {

@@ -1,0 +1,82 @@
+import { useState } from "react";
+import { useAccounts } from "@/core/accounts/directory";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { lastDays, type Period } from "@/core/format/periods";
+import { num } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { useSignal } from "@/core/signals";
+import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
+import { scopedPl } from "@/core/valuation/tally";
+import { useLiveValuation } from "@/core/valuation/useLiveValuation";
+import { type MarketEntry, readSegmentMarket, readWatchedMarket } from "./market-list";
+import { useOrderLists } from "./useOrderLists";
+
+export interface TerminalRange extends Period {
+  key: string;
+}
+
+interface TerminalFunds extends Funds {
+  sharing: number;
+}
+
+const readFunds = (answer: ApiAnswer): TerminalFunds => ({
+  deposit: num(answer.deposit_current),
+  margin: num(answer.margin),
+  credit: num(answer.credit),
+  booked: num(answer.booked),
+  sharing: num(answer.sharing),
+});
+
+/** The account's figures with the floating result of its open positions. */
+export function terminalAccount(funds: TerminalFunds, floating: number) {
+  const { deposit: balance, ...booked } = funds;
+  const equity = equityOf(funds, floating);
+  const level = funds.margin > 0 ? (equity / funds.margin) * 100 : 0;
+  return { ...booked, balance, floating, equity, free: freeMarginOf(funds, floating), level };
+}
+
+const NO_MARKET: readonly MarketEntry[] = [];
+
+function useMarketList() {
+  const watched = useLoad("watchlist", { type: "WATCHLIST" }, { read: readWatchedMarket });
+  const isEmpty = watched.data?.length === 0;
+  const segments = useLoad("symbols", {}, { read: readSegmentMarket, when: isEmpty });
+  useSignal("watchlist_changed", watched.reload);
+  return {
+    market: (isEmpty ? segments.data : watched.data) ?? NO_MARKET,
+    marketProblem: watched.problem || segments.problem,
+    reloadMarket: () => Promise.all([watched.reload(), segments.reload()]),
+  };
+}
+
+/**
+ * What a full trading screen loads. Nothing here changes with a tick: prices are read from the quote hub, and the
+ * floating results from `tally`.
+ */
+export function useTerminalData() {
+  const isStaff = useSession(({ role }) => role !== UserRole.client);
+  const [chosen, setRange] = useState<TerminalRange>();
+  const rangeNow = () => chosen ?? { key: "week", ...lastDays(7) };
+  const lists = useOrderLists(rangeNow, true);
+  const funds = useLoad("profit_loss_net", {}, { read: readFunds });
+  const clients = useAccounts({ when: isStaff });
+  const tally = scopedPl("terminal");
+  useLiveValuation(tally, lists.positions);
+  useReloadOnEvent(funds.reload);
+  useSignal("positions_changed", funds.reload);
+  return {
+    ...lists,
+    ...useMarketList(),
+    range: rangeNow(),
+    setRange,
+    isStaff,
+    tally,
+    funds: funds.data,
+    clients: clients.data,
+    problem: lists.problem || funds.problem,
+    reload: () => Promise.all([lists.reload(), funds.reload()]),
+  };
+}

@@ -1,0 +1,49 @@
+import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loads } from "@/core/api/cache";
+import { stubBackend } from "@/core/api/testing";
+import { deviceStore } from "@/core/platform/storage";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { chartSymbol, setChartSymbol, setSymbol } from "@/core/symbols/symbols";
+import { useScreenSymbol } from "./useScreenSymbol";
+
+const GOLD = { symbol_id: 5, symbol: "GOLD", type: "mcx", lot_size: 100 };
+const WATCHED = { id: 31, symbol_id: 6, symbol: "SILVER", type: "mcx", lot_size: 30 };
+
+beforeEach(() => {
+  emptyDevice();
+  storeSession();
+  setSymbol({});
+  chartSymbol.setState({}, true);
+  stubBackend(() => ({ error: "False", watchlist: [WATCHED] }));
+});
+afterEach(() => {
+  cleanup();
+  loads.clear();
+  vi.unstubAllGlobals();
+});
+
+test("a stored symbol has no made-up segment, and is completed when the lists arrive", () => {
+  deviceStore.set("active_chart_symbol_id", "5");
+  deviceStore.set("active_chart_symbol_name", "GOLD");
+  const { result } = renderHook(useScreenSymbol);
+  expect(result.current).toEqual({ symbol_id: "5", symbol_display: "GOLD" });
+  act(() => setSymbol({ live_symbol_mcx: [GOLD] }));
+  expect(result.current).toMatchObject({ type: "mcx", lot_size: 100 });
+});
+
+test("a symbol that the lists lack is completed from the watchlist", async () => {
+  setChartSymbol({ symbol_id: 6, type: "", lot_size: undefined });
+  const { result } = renderHook(useScreenSymbol);
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ symbol_display: "SILVER", type: "mcx", lot_size: 30 }),
+  );
+});
+
+test("an open chart follows the window's hand-off and stores it", async () => {
+  const { result } = renderHook(useScreenSymbol);
+  expect(result.current).toBeUndefined();
+  vi.stubGlobal("symboldata", { id: 9, name: "COPPER" });
+  await waitFor(() => expect(deviceStore.get("active_chart_symbol_id")).toBe("9"), { timeout: 5000 });
+  expect(result.current).toMatchObject({ symbol_id: "9", symbol_display: "COPPER" });
+});
