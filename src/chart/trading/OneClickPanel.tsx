@@ -48,10 +48,10 @@ export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanel
   return (
     <fieldset
       aria-label="One Click Trading"
-      className="pointer-events-auto mt-1 flex h-[44px] w-fit overflow-hidden rounded-md shadow-md *:-outline-offset-2"
+      className="pointer-events-auto mt-1 flex h-[44px] w-fit min-w-0 max-w-full overflow-hidden rounded-md shadow-md *:-outline-offset-2"
     >
       {orderButton("sell", "bg-(--chart-down) text-(--chart-on-down)")}
-      <div className="flex w-[92px] border-(--chart-line) border-y bg-(--chart-panel)">
+      <div className="flex w-[92px] shrink-0 border-(--chart-line) border-y bg-(--chart-panel)">
         {stepButton("Less volume", -1, Minus)}
         <input
           aria-label="Volume"
