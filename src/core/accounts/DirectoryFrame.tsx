@@ -38,8 +38,11 @@ export function DirectoryFrame({
     { key: "directory", label: directoryLabel, Icon: Users },
     { key: "details", label: "Execution Pipeline", Icon: Activity },
   ] as const;
+  // Both sides keep their layout in one grid cell, so searches and scroll positions survive a change of tab.
+  const sideClass = (side: DirectoryTab) =>
+    cx("col-start-1 row-start-2 min-h-0", isTabbed && side !== tab && "invisible");
   return (
-    <div className="flex min-h-0 flex-1 flex-col md:flex-row">
+    <div className="grid min-h-0 flex-1 grid-cols-1 grid-rows-[auto_minmax(0,1fr)] md:flex">
       {isTabbed && (
         <div className="flex shrink-0 border-b border-line bg-card">
           {tabs.map(({ key, label, Icon }) => (
@@ -56,17 +59,13 @@ export function DirectoryFrame({
           ))}
         </div>
       )}
-      {/* Both sides stay mounted, so that their searches and live totals survive a change of tab. */}
       <div
-        hidden={isTabbed ? tab !== "directory" : paneHidden}
-        className="min-h-0 flex-1 border-line md:w-64 md:flex-none md:border-r"
+        hidden={!isTabbed && paneHidden}
+        className={cx(sideClass("directory"), "border-line md:w-64 md:flex-none md:border-r")}
       >
         {pane}
       </div>
-      <div
-        hidden={isTabbed && tab !== "details"}
-        className="@container flex min-h-0 min-w-0 flex-1 flex-col overflow-y-auto"
-      >
+      <div className={cx(sideClass("details"), "@container flex min-w-0 flex-1 flex-col overflow-y-auto")}>
         {children}
       </div>
     </div>

@@ -68,7 +68,9 @@ function WideBar({ isPaneShown, onTogglePane, ...props }: WideBarProps) {
         onClick={onTogglePane}
         className="max-md:hidden"
       >
-        {verb} {screen.paneWord}s
+        <span className="@max-xl:sr-only">
+          {verb} {screen.paneWord}s
+        </span>
       </Button>
       <h2 className="max-w-64 truncate text-sm font-semibold">
         {screen.level.word} : {account.username}

@@ -25,7 +25,7 @@ export default function PositionsByLevel({ level }: { level: Level }) {
 }
 
 /** Unless all eight of a client's figures fit in one row. */
-const FOUR_TO_A_ROW = "sm:@max-6xl:*:*:basis-1/5!";
+const FOUR_TO_A_ROW = "sm:@max-6xl:*:*:basis-1/5! @max-2xl:*:*:px-3";
 
 function Screen({ screen }: { screen: LevelScreen }) {
   const state = useLevelPositions(screen);
