@@ -39,7 +39,8 @@ export default async function staffLists(bench: Bench) {
   );
   report("at 10,000 ticks/s", await steadyLoad(page));
   report("their total", { "cents off": String(await page.evaluate(totalDifference)) });
-  await page.getByPlaceholder("Search symbol, user...").focus();
+  // A click, not just the focus: the first gesture also opens the sound output, which is not the cost of a key.
+  await page.getByPlaceholder("Search symbol, user...").click();
   report("searching them", await keyToPaint(page, "client1042"));
 
   await page.goto("/#/TradeAll");

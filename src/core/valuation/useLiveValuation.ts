@@ -10,9 +10,8 @@ export interface PositionGroup {
   positions: readonly ValuedPosition[];
 }
 
-/** A position with what it last contributed to its group's sum. */
-interface Member {
-  position: ValuedPosition;
+/** A position with what it last contributed to its group's sum. A flat copy: the tick loop reads it far faster than a row. */
+interface Member extends ValuedPosition {
   sum: PnlEntry;
   pf: number;
   share: number;
@@ -22,10 +21,10 @@ function membersBySymbol(groups: readonly PositionGroup[]): Map<SymbolId, Member
   const bySymbol = new Map<SymbolId, Member[]>();
   for (const { id, positions } of groups) {
     const sum = { id, pf: 0, sharing_pf: 0 };
-    for (const position of positions) {
-      const members = bySymbol.get(position.symbolId) ?? [];
-      members.push({ position, sum, pf: 0, share: 0 });
-      bySymbol.set(position.symbolId, members);
+    for (const { symbolId, side, rate, qty, factor, sharing } of positions) {
+      const members = bySymbol.get(symbolId) ?? [];
+      members.push({ id, symbolId, side, rate, qty, factor, sharing, sum, pf: 0, share: 0 });
+      bySymbol.set(symbolId, members);
     }
   }
   return bySymbol;
@@ -33,10 +32,10 @@ function membersBySymbol(groups: readonly PositionGroup[]): Map<SymbolId, Member
 
 /** Results are rounded per position before they are summed, so the rows on screen add up to every total. */
 function revalue(member: Member, tick: QuoteTick, decimals: number): PnlEntry | undefined {
-  const result = computeLivePnl(member.position, tick);
+  const result = computeLivePnl(member, tick);
   if (result === undefined) return undefined;
   const pf = roundTo(result, decimals);
-  const share = roundTo((pf * member.position.sharing) / 100);
+  const share = roundTo((pf * member.sharing) / 100);
   const { sum } = member;
   sum.pf = roundTo(sum.pf - member.pf + pf);
   sum.sharing_pf = roundTo(sum.sharing_pf - member.share + share);

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { lastQuote, type SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { LivePnl } from "@/core/live/LivePnl";
@@ -20,6 +21,16 @@ export function LastTickTime({ symbolId, stacked }: { symbolId: SymbolId; stacke
   return <span data-figures="">{stacked ? <StackedTime time={time} /> : time}</span>;
 }
 
+/**
+ * Has a size of its own, so a tick lays out this cell alone and not the whole table. An unusually long figure extends
+ * to the left.
+ */
+const LiveCell = ({ minWidth, children }: { minWidth: string; children: ReactNode }) => (
+  <span className="flex h-8 items-center justify-end contain-layout contain-size" style={{ minWidth }}>
+    {children}
+  </span>
+);
+
 /** The columns of open positions, by key. Live columns sort and export the value they have at that moment. */
 export const positionColumns = (tally: Tally) =>
   ({
@@ -38,7 +49,11 @@ export const positionColumns = (tally: Tally) =>
       width: 92,
       align: "right",
       value: ({ symbolId, side }) => exitPrice(side, lastQuote(symbolId) ?? {}),
-      cell: ({ symbolId, side }) => <LivePrice symbolId={symbolId} side={side} flash="text" />,
+      cell: ({ symbolId, side }) => (
+        <LiveCell minWidth="8ch">
+          <LivePrice symbolId={symbolId} side={side} flash="text" />
+        </LiveCell>
+      ),
     },
     profitLoss: {
       key: "profitLoss",
@@ -46,7 +61,11 @@ export const positionColumns = (tally: Tally) =>
       width: 112,
       align: "right",
       value: ({ id }) => tally.entry(id)?.pf,
-      cell: ({ id }) => <LivePnl tally={tally} id={id} className="font-semibold" />,
+      cell: ({ id }) => (
+        <LiveCell minWidth="11ch">
+          <LivePnl tally={tally} id={id} className="font-semibold" />
+        </LiveCell>
+      ),
     },
     selfProfitLoss: {
       key: "selfProfitLoss",
@@ -54,7 +73,11 @@ export const positionColumns = (tally: Tally) =>
       width: 120,
       align: "right",
       value: ({ id }) => -(tally.entry(id)?.sharing_pf ?? 0),
-      cell: ({ id }) => <LivePnl share tally={tally} id={id} className="font-semibold" />,
+      cell: ({ id }) => (
+        <LiveCell minWidth="11ch">
+          <LivePnl share tally={tally} id={id} className="font-semibold" />
+        </LiveCell>
+      ),
     },
     ltt: {
       key: "ltt",
@@ -62,6 +85,10 @@ export const positionColumns = (tally: Tally) =>
       width: 108,
       align: "right",
       value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
-      cell: ({ symbolId }) => <LastTickTime stacked symbolId={symbolId} />,
+      cell: ({ symbolId }) => (
+        <LiveCell minWidth="10ch">
+          <LastTickTime stacked symbolId={symbolId} />
+        </LiveCell>
+      ),
     },
   }) satisfies Record<string, Column<Position>>;
