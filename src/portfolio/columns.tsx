@@ -67,7 +67,7 @@ export const dateTimeColumn = <Row,>({
 }: DateTimeColumn<Row>): Column<Row> => ({
   key,
   title,
-  width: 88,
+  width: 68,
   value: (row) => dateText(time(row), pattern),
   sortBy: (row) => readTime(time(row)) ?? 0,
   cell: (row) => {

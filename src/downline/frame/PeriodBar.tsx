@@ -21,6 +21,7 @@ export function PeriodBar({ load, fetchLabel = "Fetch Data", onReset, children }
       <PeriodInputs value={period} onChange={load.setPeriod} />
       <Button
         variant="primary"
+        className={onReset ? undefined : "col-span-2"}
         icon={<RefreshCw className="size-4" />}
         busy={isLoading}
         onClick={() => load.show(period)}

@@ -100,7 +100,9 @@ function PendingOrders({ accountId, role }: Scope) {
       card={(order) => <CompactOrderCard order={order} />}
     >
       <PeriodBar load={load}>
-        <ColumnChooser choice={{ ...stored, entries }} />
+        <span className="max-sm:hidden">
+          <ColumnChooser choice={{ ...stored, entries }} />
+        </span>
       </PeriodBar>
     </StaffDesk>
   );

@@ -155,7 +155,9 @@ function Trades({ accountId, role }: Scope) {
       card={(trade) => <CompactTradeCard trade={trade} levels={shownLevels} />}
     >
       <PeriodBar load={load}>
-        <ColumnChooser choice={stored} />
+        <span className="max-sm:hidden">
+          <ColumnChooser choice={stored} />
+        </span>
       </PeriodBar>
     </StaffDesk>
   );

@@ -17,7 +17,7 @@ const STATE_ORDER = ["open", "done", "cancel"];
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
   title: "Trigger",
-  width: 80,
+  width: 72,
   truncate: true,
   value: ({ message }) => message,
   sortBy: ({ state }) => STATE_ORDER.indexOf(state),
