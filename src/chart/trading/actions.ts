@@ -5,6 +5,7 @@ import { submit, useSubmit } from "@/core/api/submit";
 import { type Fields, text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
+import { getSession } from "@/core/session/session";
 import type { Side } from "@/core/valuation/positions";
 import { orderRecordOf, type PendingOrder, type Position } from "@/portfolio";
 import {
@@ -100,7 +101,7 @@ export async function placeOrder({
 }
 
 const close = ({ id, symbolId }: Position) => squareOff({ id, symbol_id: symbolId });
-const cancel = (order: PendingOrder) => cancelOrder(orderRecordOf(order));
+const cancel = (order: PendingOrder) => cancelOrder(orderRecordOf(order), undefined, getSession().id);
 
 export const closePosition = (position: Position) =>
   run(() => close(position), "Position closed", "Close failed");

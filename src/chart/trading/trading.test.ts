@@ -189,7 +189,7 @@ test("closing the last position deletes its stop loss, and says when that fails"
     "#1 BUY 2.00 at 100.00 · P/L – · its SL / TP orders are deleted too",
   );
   expect(await confirm()).toEqual({ ok: false, message: expect.stringContaining("0/1 deleted. Locked") });
-  expect(sent).toMatchObject([{ standing_id: 1 }, { pending_id: 2 }]);
+  expect(sent).toMatchObject([{ standing_id: 1 }, { pending_id: 2, user_id: "7", user: "1" }]);
 });
 
 test("closing one of two positions leaves the stop loss", async () => {

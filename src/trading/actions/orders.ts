@@ -143,7 +143,7 @@ function levelWord(): "master" | "broker" | "user" {
 }
 
 /** Cancels a pending order; staff send their transaction password. */
-export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAnswer> {
+export function cancelOrder(pending: Fields, tpassword?: string, userId?: string): Promise<ApiAnswer> {
   const isCancelled = async () => {
     const orders = readOrders(
       await lookUp("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
@@ -154,8 +154,8 @@ export function cancelOrder(pending: Fields, tpassword?: string): Promise<ApiAns
   };
   const fields = {
     pending_id: pending.id,
-    // Removes the session's default: the order identifies its owner.
-    user_id: undefined,
+    // Undefined removes the session's default: the order identifies its owner.
+    user_id: userId,
     [levelWord()]: "1",
     tpassword,
   };
