@@ -12,8 +12,13 @@ export { expect, INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD };
 /** For `test.use`. */
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
+/** The folder of the built application. */
+export const BUILD = process.env.TEST_BUILD ?? "dist";
+
+type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
+
 /** A worker runs one test at a time: these belong to the running one. */
-let sandbox: Awaited<ReturnType<typeof startTestBroker>>;
+let sandbox: TestBroker;
 let brokerOutput: string[];
 
 /** Chromium logs these itself when a request fails, which tests cause on purpose. */
@@ -28,6 +33,9 @@ async function prepare(context: BrowserContext, errors: string[]): Promise<void>
 }
 
 interface Fixtures {
+  /** `test.use({ stillMarket: true })` holds every price where it is. */
+  stillMarket: boolean;
+  broker: TestBroker;
   /** Uncaught exceptions and console errors of the pages and the broker. Any that is left fails the test. */
   errors: string[];
   /** Opens a window on another device: the same broker, but its own storage. */
@@ -36,13 +44,14 @@ interface Fixtures {
 
 /** Every test gets a freshly seeded broker of its own, so it may change anything. */
 export const test = base.extend<Fixtures>({
+  stillMarket: [false, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's dependencies from this pattern
   errors: async ({}, use) => {
     const errors: string[] = [];
     await use(errors);
     expect(errors, "errors in the console").toEqual([]);
   },
-  baseURL: async ({ errors }, use) => {
+  broker: async ({ errors, stillMarket }, use) => {
     brokerOutput = [];
     mock.method(console, "error", (...parts: unknown[]) => {
       // Node prints its own warnings this way too.
@@ -52,12 +61,15 @@ export const test = base.extend<Fixtures>({
       brokerOutput.push(format(...parts));
       console.info(...parts);
     });
-    sandbox = await startTestBroker();
-    const site = await serveBuild(process.env.TEST_BUILD ?? "dist", sandbox);
-    await use(site.url);
-    site.close();
+    sandbox = await startTestBroker(undefined, stillMarket ? { ticksPerSecond: 0 } : {});
+    await use(sandbox);
     await sandbox.close();
     mock.reset();
+  },
+  baseURL: async ({ broker }, use) => {
+    const site = await serveBuild(BUILD, broker);
+    await use(site.url);
+    site.close();
   },
   context: async ({ context, errors }, use) => {
     await prepare(context, errors);

@@ -30,20 +30,20 @@ import { SignedOutRoutes } from "./SignedOutRoutes";
 const loadScreens = () => import("./ScreenRoutes");
 const ScreenRoutes = lazyView(loadScreens);
 
-/** A visitor's page does without the frame and the screens; what fails here is fetched again when it is drawn. */
-const fetchSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
+/** Preloads the frame and the routes, which the event-in page does without. A failed import is retried on render. */
+const preloadSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
 
 export function App() {
   const { API_BASE_URL, WEB_SOCKET } = useBrandConfig();
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
   useEffect(() => {
-    if (isLoggedIn) return fetchSession();
-    // While the visitor types, or at the latest while his login is on its way.
-    const signs = ["input", "submit"];
-    for (const sign of signs) document.addEventListener(sign, fetchSession, { once: true });
+    if (isLoggedIn) return preloadSession();
+    // Preload while the visitor types, or at the latest when the form is submitted.
+    const events = ["input", "submit"];
+    for (const event of events) document.addEventListener(event, preloadSession, { once: true });
     return () => {
-      for (const sign of signs) document.removeEventListener(sign, fetchSession);
+      for (const event of events) document.removeEventListener(event, preloadSession);
     };
   }, [isLoggedIn]);
   useEffect(() => {
@@ -64,7 +64,7 @@ export function App() {
       <SafeAreaTint />
       <DocumentHead />
       <BrandGlobals />
-      {/* A transition gives way to every price that moves: in a busy market the next screen would wait for seconds. */}
+      {/* Every price update interrupts a transition: in a busy market a navigation would take seconds. */}
       <HashRouter useTransitions={false}>
         <BackButton />
         <BiometricLock />
@@ -90,7 +90,7 @@ export function App() {
   );
 }
 
-/** The device's back button and the browser's back first close what lies over the screen. */
+/** The device's back button and the browser's back close the top overlay first. */
 function BackButton() {
   const navigate = useNavigate();
   const location = useLocation();

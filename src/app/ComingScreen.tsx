@@ -1,7 +1,7 @@
 import { Hammer } from "lucide-react";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 
-/** Stands where a menu entry leads to a screen that this version does not have yet. */
+/** The placeholder for a route whose screen is not built yet. */
 export function ComingScreen() {
   return (
     <div className="flex h-full items-center justify-center">

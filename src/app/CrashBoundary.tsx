@@ -6,11 +6,11 @@ const TITLE = "Something went wrong here";
 
 interface CrashBoundaryProps {
   children: ReactNode;
-  /** It lies over the page, which goes on without it. */
+  /** For overlays: a crash renders nothing and shows a toast. */
   overPage?: boolean;
 }
 
-/** A view that fails leaves the rest of the application going, with a plain message and a way on. */
+/** An error boundary: the rest of the application keeps working, and the user is offered a reload. */
 export class CrashBoundary extends Component<CrashBoundaryProps, { failed: boolean }> {
   override state = { failed: false };
 

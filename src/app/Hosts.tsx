@@ -9,15 +9,15 @@ const trading = () => importWithRetry(() => import("@/trading"));
 const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
 const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
 
-/** Answers for what menus open over the page and this version does not have yet. */
+/** Placeholders for overlays that are not built yet. */
 function ComingHosts() {
-  const tell = () => toast.info("Not available yet. This comes with a later version.");
-  useSignal("open_admin_global_alert", tell);
-  useEntryPoint(openAccount, (_id) => tell());
+  const showToast = () => toast.info("Not available yet. This comes with a later version.");
+  useSignal("open_admin_global_alert", showToast);
+  useEntryPoint(openAccount, (_id) => showToast());
   return null;
 }
 
-/** What stands ready over every screen of the frame. */
+/** Overlays that are mounted on every screen of the frame. */
 export const Hosts = () => (
   <CrashBoundary overPage>
     <Suspense fallback={null}>
@@ -27,7 +27,7 @@ export const Hosts = () => (
   </CrashBoundary>
 );
 
-/** What a login hears of wherever it stands, also before the frame and without it. */
+/** Pop-ups that are mounted for the whole session, also at the gates and without the frame. */
 export const Alerts = () => (
   <CrashBoundary overPage>
     <Suspense fallback={null}>

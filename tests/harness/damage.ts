@@ -16,13 +16,12 @@ export const toNonsense: Damage = (value) => (typeof value === "number" ? "abc" 
 const isId = (name: string) => name === "id" || name.endsWith("_id");
 
 /**
- * Which members are damaged, row after row. Most rows keep their ids and some keep half of the rest: a row that is
+ * Which members are damaged, row after row. Most rows keep their ids and some keep two thirds of the rest: a row that is
  * filtered out as unreadable would never reach a cell.
  */
 const ROW_PATTERNS: ((name: string, position: number) => boolean)[] = [
   (name) => !isId(name),
-  (name, position) => !isId(name) && position % 2 === 0,
-  (name, position) => !isId(name) && position % 2 === 1,
+  ...[0, 1, 2].map((third) => (name: string, position: number) => !isId(name) && position % 3 === third),
   () => true,
 ];
 

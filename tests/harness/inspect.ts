@@ -14,6 +14,7 @@ export const trackRequests = (page: Page) =>
       window.openRequests = (window.openRequests ?? 0) + change;
     };
     window.fetch = async (...request) => {
+      if (String(request[0]).includes("/socket.io/")) return send(...request);
       count(1);
       try {
         const response = await send(...request);

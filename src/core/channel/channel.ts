@@ -10,85 +10,88 @@ const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
 
 export const getSocket = (): Socket | null => channel.getState().socket;
 
-/** Calls `use` with the present client and every later one; what `use` gives back undoes it. */
-export function withSocket(use: (socket: Socket) => () => void): () => void {
-  const present = getSocket();
-  let undo = present ? use(present) : undefined;
+/** Calls `setUp` with the current client and every later one. Like an effect, it returns its own clean-up. */
+export function withSocket(setUp: (socket: Socket) => () => void): () => void {
+  const current = getSocket();
+  let cleanUp = current ? setUp(current) : undefined;
   const stop = channel.subscribe(({ socket }, before) => {
     if (socket === before.socket) return;
-    undo?.();
-    undo = socket ? use(socket) : undefined;
+    cleanUp?.();
+    cleanUp = socket ? setUp(socket) : undefined;
   });
   return () => {
     stop();
-    undo?.();
+    cleanUp?.();
   };
 }
 
 let wasOpen = false;
+let wasSilent = false;
 
-/** The connection was there and is lost: what is told now is missed. */
+/** The connection was open and is lost: events sent now are missed. */
 export const isCut = (): boolean => wasOpen && !getSocket()?.connected;
 
-/** Opens the channel of an address; the same address keeps the client it has, none closes it. */
+/** The connection was dropped because it had delivered nothing for several seconds, and is not back yet. */
+export const wentSilent = (): boolean => wasSilent;
+
+/** Connects to an address. The same address keeps the current client; an empty one closes it. */
 export function openChannel(address: string): void {
   const current = channel.getState();
   if (current.address === address) return;
   current.socket?.disconnect();
   wasOpen = false;
+  wasSilent = false;
   channel.setState({ socket: null, address });
   if (address) connect(address);
 }
 
-/** The client is fetched on its own, so that the first page does not wait for it. */
+/** The client library is a chunk of its own, so that the first page does not wait for it. */
 async function connect(address: string): Promise<void> {
-  const { io, TRANSPORTS } = await importWithRetry(() => import("./relay"));
+  const { createClient } = await importWithRetry(() => import("./client"));
   if (channel.getState().address !== address || getSocket()) return;
-  const socket = io(address, {
-    reconnectionAttempts: Number.POSITIVE_INFINITY,
-    reconnectionDelay: 1000,
-    reconnectionDelayMax: 5000,
-    timeout: 20000,
-    transports: TRANSPORTS,
+  const socket = createClient(address, () => {
+    wasSilent = true;
+    reconnect();
   });
   socket.on("connect", () => {
     wasOpen = true;
+    wasSilent = false;
   });
   channel.setState({ socket });
 }
 
-/** Connects anew, at once and not with the next attempt. */
-const rejoin = () => getSocket()?.disconnect().connect();
+/** Starts a new connection now, without waiting for the next retry. */
+const reconnect = () => getSocket()?.disconnect().connect();
 
-export function onVisible(hear: () => void): () => void {
-  const heard = () => document.visibilityState === "visible" && hear();
-  document.addEventListener("visibilitychange", heard);
-  return () => document.removeEventListener("visibilitychange", heard);
+export function onVisible(listener: () => void): () => void {
+  const onChange = () => document.visibilityState === "visible" && listener();
+  document.addEventListener("visibilitychange", onChange);
+  return () => document.removeEventListener("visibilitychange", onChange);
 }
 
 /**
- * After the machine slept the connection may be dead and yet look open for most of a minute, while every price stands
- * still. A clock that jumped tells of it.
+ * After the machine slept, events were missed and the connection may be dead while it looks open. A jump of the clock
+ * reveals the sleep.
  */
 function watchForSleep(): void {
-  const beat = 5000;
+  const interval = 5000;
   let last = Date.now();
-  const look = () => {
-    const hasSlept = Date.now() - last > 4 * beat;
+  const check = () => {
+    const hasSlept = Date.now() - last > 4 * interval;
     last = Date.now();
-    // A hidden window's clock runs slow of itself.
-    if (hasSlept && document.visibilityState === "visible") rejoin();
+    // A hidden window's timers are throttled, which looks like sleep.
+    if (hasSlept && document.visibilityState === "visible") reconnect();
   };
-  setInterval(look, beat);
+  setInterval(check, interval);
   onVisible(() => {
     last = Date.now();
   });
 }
 
 if (typeof window !== "undefined") {
-  window.addEventListener("online", rejoin);
+  window.addEventListener("online", reconnect);
   onVisible(() => {
-    if (!getSocket()?.connected) rejoin();
+    if (!getSocket()?.connected) reconnect();
   });
   watchForSleep();
 }

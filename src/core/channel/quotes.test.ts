@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getSocket, openChannel } from "./channel";
-import { lastQuote, takeTick, watchQuote } from "./quotes";
+import { lastQuote, mergeTick, watchQuote } from "./quotes";
 import { openTestChannel } from "./testing";
 
 const known = { Bid: 100, Ask: 101, LTP: 100.5, Timestamp: "01-01-2026 10:00:00" };
@@ -14,7 +14,7 @@ test.each([
   ["drops what is no number", { Bid: "n/a", High: null, Timestamp: "" }, known],
 ])("%s", (_, tick, expected) => {
   const quote = { ...known };
-  takeTick(quote, tick);
+  mergeTick(quote, tick);
   expect(quote).toEqual(expected);
 });
 
@@ -30,7 +30,7 @@ afterEach(() => {
   channel.sent();
 });
 
-test("asks once for a symbol, however many views look at it, and tells each once a frame", () => {
+test("requests a symbol once for any number of listeners, and calls each once a frame", () => {
   const views = [vi.fn(), vi.fn()] as const;
   const stops = [watchQuote(7, views[0]), watchQuote("7", views[1])];
   expect(channel.sent()).toEqual([["giverate", 7]]);
@@ -47,7 +47,7 @@ test("asks once for a symbol, however many views look at it, and tells each once
   for (const stop of stops) stop();
 });
 
-test("asks again after a reconnection and when the window is shown again", () => {
+test("requests again after a reconnection and when the window is shown again", () => {
   const stops = [watchQuote(0, vi.fn()), watchQuote(8, vi.fn())];
   const everything = [
     ["giverate", 0],

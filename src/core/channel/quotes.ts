@@ -41,14 +41,14 @@ const ALIASES = new Map([
   ["close", "Previous_Close"],
   ["previous_close", "Previous_Close"],
 ]);
-/** A price of 0 is no price: what was known before stays. */
+/** A price of 0 is no price: the previous value stays. */
 const NEVER_ZERO = new Set(["LTP", "Open", "High", "Low", "Previous_Close"]);
 
 /**
- * Takes a tick into what is known of the symbol. A tick may carry only some fields; one without any price above 0
- * says nothing about bid and ask either.
+ * Merges a tick into the symbol's quote. A tick may carry only some fields; one without any price above 0 leaves bid
+ * and ask as they were.
  */
-export function takeTick(known: QuoteTick, tick: Record<string, unknown>): void {
+export function mergeTick(known: QuoteTick, tick: Record<string, unknown>): void {
   const isPriced = num(tick.Bid) > 0 || num(tick.Ask) > 0 || num(tick.LTP ?? tick.Ltp ?? tick.ltp) > 0;
   const fields = known as Record<string, unknown>;
   for (const sent in tick) {
@@ -65,15 +65,15 @@ export function takeTick(known: QuoteTick, tick: Record<string, unknown>): void 
   }
 }
 
-type Hear = (tick: QuoteTick) => void;
+type Listener = (tick: QuoteTick) => void;
 
 interface Stream {
   id: SymbolId;
   tick: QuoteTick | undefined;
-  hearers: Set<Hear>;
+  listeners: Set<Listener>;
   stopListening: () => void;
-  /** Set while nobody looks; the stream is given up when it runs out. */
-  farewell?: ReturnType<typeof setTimeout>;
+  /** Runs while the stream has no listener, and then closes it. */
+  closeTimer?: ReturnType<typeof setTimeout>;
 }
 
 /** A row that scrolls out and back in within this time costs no message. */
@@ -84,27 +84,27 @@ const changed = new Set<Stream>();
 let socket: Socket | undefined;
 let frame = 0;
 
-function ask({ id }: Stream): void {
+function requestStream({ id }: Stream): void {
   if (socket?.connected) socket.emit("giverate", id);
 }
 
 function listen(stream: Stream): void {
   const event = `trade${stream.id}`;
-  const take = (tick: unknown) => receive(stream, tick);
-  const present = socket;
-  present?.on(event, take);
-  stream.stopListening = () => present?.off(event, take);
+  const onTick = (tick: unknown) => receive(stream, tick);
+  const client = socket;
+  client?.on(event, onTick);
+  stream.stopListening = () => client?.off(event, onTick);
 }
 
 function receive(stream: Stream, tick: unknown): void {
   if (!isRecord(tick)) return;
   if (!changed.has(stream)) {
-    // The views keep the quote of the last frame as it was.
+    // A copy, so that the quote which listeners got in the last frame stays unchanged.
     stream.tick = { ...stream.tick };
     changed.add(stream);
   }
-  takeTick(stream.tick as QuoteTick, tick);
-  // A hidden window draws no frames: until it is shown again one last tick per symbol waits, and no more.
+  mergeTick(stream.tick as QuoteTick, tick);
+  // A hidden window gets no animation frames, so only the latest quote of each symbol waits for it.
   if (!frame) frame = requestAnimationFrame(deliver);
 }
 
@@ -112,7 +112,7 @@ function deliver(): void {
   frame = 0;
   const due = [...changed];
   changed.clear();
-  for (const { tick, hearers } of due) if (tick) for (const hear of hearers) hear(tick);
+  for (const { tick, listeners } of due) if (tick) for (const listener of listeners) listener(tick);
 }
 
 function close(stream: Stream): void {
@@ -122,55 +122,55 @@ function close(stream: Stream): void {
 }
 
 /**
- * Hears a symbol's quotes, once per drawn frame and with all that is known of it. However many views look at a
- * symbol, the backend is asked once, again after every reconnection and when the window is shown again.
+ * Subscribes to a symbol: the listener gets its merged quote at most once per animation frame. However many listeners
+ * there are, the stream is requested once, and again after every reconnection and when the window becomes visible.
  */
-export function watchQuote(id: SymbolId | undefined | null, hear: Hear): () => void {
+export function watchQuote(id: SymbolId | undefined | null, listener: Listener): () => void {
   if (isMissing(id)) return () => {};
   const key = String(id);
   let stream = streams.get(key);
   if (!stream) {
-    stream = { id, tick: undefined, hearers: new Set(), stopListening: () => {} };
+    stream = { id, tick: undefined, listeners: new Set(), stopListening: () => {} };
     streams.set(key, stream);
     listen(stream);
-    ask(stream);
+    requestStream(stream);
   }
   const watched = stream;
-  clearTimeout(watched.farewell);
-  watched.hearers.add(hear);
+  clearTimeout(watched.closeTimer);
+  watched.listeners.add(listener);
   return () => {
-    watched.hearers.delete(hear);
-    if (!watched.hearers.size) watched.farewell = setTimeout(close, GRACE, watched);
+    watched.listeners.delete(listener);
+    if (!watched.listeners.size) watched.closeTimer = setTimeout(close, GRACE, watched);
   };
 }
 
 export const lastQuote = (id: SymbolId | undefined | null): QuoteTick | undefined =>
   streams.get(String(id))?.tick;
 
-const askForAll = () => streams.forEach(ask);
+const requestAll = () => streams.forEach(requestStream);
 
 if (typeof window !== "undefined") {
-  withSocket((present) => {
-    socket = present;
+  withSocket((client) => {
+    socket = client;
     for (const stream of streams.values()) listen(stream);
-    const takeAny = (tick: unknown) => {
+    const onBroadcast = (tick: unknown) => {
       const id = isRecord(tick) ? (tick.symbol_id ?? tick.symbol ?? tick.id) : undefined;
       const stream = streams.get(text(id));
       if (stream) receive(stream, tick);
     };
-    present.on("trade_tick", takeAny);
-    present.on("connect", askForAll);
-    askForAll();
+    client.on("trade_tick", onBroadcast);
+    client.on("connect", requestAll);
+    requestAll();
     return () => {
-      present.off("trade_tick", takeAny).off("connect", askForAll);
+      client.off("trade_tick", onBroadcast).off("connect", requestAll);
       for (const stream of streams.values()) {
         stream.stopListening();
-        // Another brand's market: its prices are not this one's.
+        // The next client belongs to another brand, with prices of its own.
         stream.tick = undefined;
       }
       changed.clear();
       socket = undefined;
     };
   });
-  onVisible(askForAll);
+  onVisible(requestAll);
 }

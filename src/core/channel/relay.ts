@@ -1,9 +1,9 @@
-import { WebSocket as Transport, XHR } from "socket.io-client";
+import { WebSocket as Transport } from "socket.io-client";
 import RelayWorker from "./relay.worker?worker&inline";
 
-type Notice = { name: "open" } | { name: "error" } | { name: "close"; code: number; reason: string };
+type SocketEvent = { name: "open" } | { name: "error" } | { name: "close"; code: number; reason: string };
 
-/** What the client uses of a socket; the connection itself is in the worker. */
+/** The part of the WebSocket interface that the client uses; the real socket is in the worker. */
 class RelayedSocket {
   onopen?: () => void;
   onmessage?: (event: { data: unknown }) => void;
@@ -12,7 +12,7 @@ class RelayedSocket {
   private readonly worker = new RelayWorker();
 
   constructor(address: string) {
-    this.worker.onmessage = ({ data: events }: MessageEvent<(string | ArrayBuffer | Notice)[]>) => {
+    this.worker.onmessage = ({ data: events }: MessageEvent<(string | ArrayBuffer | SocketEvent)[]>) => {
       for (const event of events) {
         if (typeof event === "object" && "name" in event) this[`on${event.name}`]?.(event);
         else this.onmessage?.({ data: event });
@@ -31,16 +31,12 @@ class RelayedSocket {
   }
 }
 
-class Relay extends Transport {
+/**
+ * A WebSocket transport that receives in a worker. A busy market sends thousands of messages a second, and receiving
+ * them one by one costs the main thread more than rendering them: the worker passes them on in batches.
+ */
+export class WorkerTransport extends Transport {
   override createSocket(address: string): RelayedSocket {
     return new RelayedSocket(address);
   }
 }
-
-/**
- * How the channel travels. A busy market sends thousands of messages a second, and receiving one costs the window
- * more than drawing it: a worker receives them and hands them on together. Where there can be no worker, the channel
- * stays with plain requests.
- */
-export const TRANSPORTS = [XHR, Relay];
-export { io } from "socket.io-client";

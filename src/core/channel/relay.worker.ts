@@ -1,28 +1,28 @@
-/** Holds the connection of `relay.ts`: what comes from it is handed on a few dozen messages at a time. */
+/** Holds the WebSocket of `relay.ts` and posts its messages to the main thread in batches. */
 
-const BEAT = 8;
+const BATCH_MS = 8;
 
 let connection: WebSocket;
-let waiting: unknown[] = [];
+let batch: unknown[] = [];
 
 function flush(): void {
-  self.postMessage(waiting);
-  waiting = [];
+  self.postMessage(batch);
+  batch = [];
 }
 
-function tell(event: unknown): void {
-  if (!waiting.length) setTimeout(flush, BEAT);
-  waiting.push(event);
+function enqueue(event: unknown): void {
+  if (!batch.length) setTimeout(flush, BATCH_MS);
+  batch.push(event);
 }
 
 function open(address: string): void {
   connection = new WebSocket(address);
   connection.binaryType = "arraybuffer";
-  connection.onmessage = ({ data }) => tell(data);
-  connection.onopen = () => tell({ name: "open" });
-  connection.onerror = () => tell({ name: "error" });
+  connection.onmessage = ({ data }) => enqueue(data);
+  connection.onopen = () => enqueue({ name: "open" });
+  connection.onerror = () => enqueue({ name: "error" });
   connection.onclose = ({ code, reason }) => {
-    waiting.push({ name: "close", code, reason });
+    batch.push({ name: "close", code, reason });
     flush();
     self.close();
   };

@@ -2,30 +2,33 @@ import { EventEmitter } from "node:events";
 import { vi } from "vitest";
 import { getSocket, openChannel } from "./channel";
 
-/** A channel for tests: it keeps what the application sends, and says what the test says. */
+/** A fake channel for tests: it records what the application sends, and `say` delivers an event to it. */
 export async function openTestChannel() {
   const incoming = new EventEmitter();
   const sent: unknown[][] = [];
   const socket = {
     connected: true,
-    on(event: string, hear: () => void) {
-      incoming.on(event, hear);
+    on(event: string, listener: () => void) {
+      incoming.on(event, listener);
       return socket;
     },
-    off(event: string, hear: () => void) {
-      incoming.off(event, hear);
+    off(event: string, listener: () => void) {
+      incoming.off(event, listener);
       return socket;
     },
     emit: (...message: unknown[]) => sent.push(message),
     disconnect: () => socket,
     connect: () => socket,
   };
-  vi.doMock("./relay", () => ({ io: () => socket, TRANSPORTS: [] }));
+  const createClient = vi.fn((_address: string, _onSilent: () => void) => socket);
+  vi.doMock("./client", () => ({ createClient }));
   openChannel("http://channel.test");
   await vi.waitUntil(getSocket);
   return {
-    /** What was sent since the last question. */
+    /** What was sent since the last call. */
     sent: () => sent.splice(0),
+    /** As when the liveness check gives the connection up. */
+    goSilent: () => createClient.mock.lastCall?.[1](),
     say(event: string, payload?: unknown) {
       if (/^(dis)?connect$/.test(event)) socket.connected = event === "connect";
       incoming.emit(event, payload);

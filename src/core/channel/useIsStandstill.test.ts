@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { openTestChannel } from "./testing";
 import { useIsStandstill } from "./useIsStandstill";
 
-test("prices count as standing still once the connection has been gone for a while, until it is back", async () => {
+test("prices count as standing still after a while without a connection, at once after a silent one, until it is back", async () => {
   const channel = await openTestChannel();
   vi.useFakeTimers();
   const { result } = renderHook(useIsStandstill);
@@ -18,4 +18,9 @@ test("prices count as standing still once the connection has been gone for a whi
   expect(after("connect", 10_000)).toBe(false);
   expect(after("disconnect", 10_000)).toBe(true);
   expect(after("connect", 0)).toBe(false);
+
+  channel.goSilent();
+  expect(after("disconnect", 0)).toBe(true);
+  expect(after("connect", 0)).toBe(false);
+  expect(after("disconnect", 2000)).toBe(false);
 });

@@ -1,26 +1,26 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { withSocket } from "./channel";
+import { wentSilent, withSocket } from "./channel";
 
-/** A connection that is back within this time was hardly missed. */
-const PATIENCE = 4000;
+/** A connection that is back within this time shows no notice. One that went silent has used this time up. */
+const GRACE = 4000;
 
 const standstill = createStore(() => false);
 
 withSocket((socket) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const look = () => {
+  const update = () => {
     clearTimeout(timer);
     if (socket.connected && navigator.onLine) standstill.setState(false);
-    else timer = setTimeout(() => standstill.setState(true), PATIENCE);
+    else timer = setTimeout(() => standstill.setState(true), wentSilent() ? 0 : GRACE);
   };
-  look();
-  socket.on("connect", look).on("disconnect", look);
-  window.addEventListener("offline", look);
+  update();
+  socket.on("connect", update).on("disconnect", update);
+  window.addEventListener("offline", update);
   return () => {
     clearTimeout(timer);
-    socket.off("connect", look).off("disconnect", look);
-    window.removeEventListener("offline", look);
+    socket.off("connect", update).off("disconnect", update);
+    window.removeEventListener("offline", update);
   };
 });
 

@@ -17,13 +17,13 @@ export function concernsMe(notice: unknown): boolean {
   return fields.some((field) => text(notice[field]) === id);
 }
 
-/** In a busy market notices may never fall quiet: a view is then loaded at least this often. */
+/** In a busy market notices may never pause: the reload then runs at least this often. */
 const LONGEST_WAIT = 5000;
 
 interface ReloadOptions {
   /** Milliseconds. */
   delay?: number;
-  /** Which notices count; keep the function. */
+  /** Which notices count; must be a stable function. */
   concerns?: (notice: unknown) => boolean;
 }
 
@@ -50,16 +50,16 @@ export function useReloadOnEvent(
     };
     const stopSocket = withSocket((socket) => {
       let wasCut = isCut();
-      const hear = (payload: unknown) => concerns(payload) && notice();
-      const cut = () => {
+      const onReload = (payload: unknown) => concerns(payload) && notice();
+      const onDisconnect = () => {
         wasCut = true;
       };
-      const connected = () => {
+      const onConnect = () => {
         if (wasCut) notice();
         wasCut = false;
       };
-      socket.on("reload", hear).on("disconnect", cut).on("connect", connected);
-      return () => socket.off("reload", hear).off("disconnect", cut).off("connect", connected);
+      socket.on("reload", onReload).on("disconnect", onDisconnect).on("connect", onConnect);
+      return () => socket.off("reload", onReload).off("disconnect", onDisconnect).off("connect", onConnect);
     });
     const stopVisible = onVisible(notice);
     return () => {

@@ -21,9 +21,12 @@ const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));
 export const symbolAll = createStore<SymbolLists>(() => empty);
 onSessionEnd(() => symbolAll.setState(empty, true));
 
+/** A symbol without an id can be neither quoted nor traded. */
+const hasId = (symbol: Fields): symbol is SymbolRecord => text(symbol.symbol_id) !== "";
+
 export function setSymbol(lists: Fields): void {
   symbolAll.setState(
-    Object.fromEntries(LISTS.map((list) => [list, records(lists[list]) as SymbolRecord[]])),
+    Object.fromEntries(LISTS.map((list) => [list, records(lists[list]).filter(hasId)])),
     true,
   );
 }

@@ -1,0 +1,80 @@
+import type { Page } from "@playwright/test";
+import { openLine } from "./harness/line";
+import { serveBuild } from "./harness/site";
+import { BUILD, test as base, expect, PHONE, signIn } from "./support";
+
+const test = base.extend<{ line: Awaited<ReturnType<typeof openLine>> }>({
+  line: async ({ broker }, use) => {
+    const line = await openLine(broker.channelPort);
+    await use(line);
+    line.close();
+  },
+  baseURL: async ({ broker, line }, use) => {
+    const site = await serveBuild(BUILD, { apiPort: broker.apiPort, channelPort: line.port });
+    await use(site.url);
+    site.close();
+  },
+});
+
+const NOTICE = "No connection: prices stand still";
+
+async function pricesMove(page: Page): Promise<void> {
+  const table = page.getByRole("table", { name: "Watchlist" });
+  await expect(table).toContainText(/\d\.\d\d/);
+  await expect(table).not.toHaveText(await table.innerText(), { useInnerText: true });
+}
+
+test("a channel that hangs is reported, and rejoined however many attempts it swallowed", async ({
+  page,
+  line,
+}) => {
+  await signIn(page, "client");
+  await pricesMove(page);
+  line.hang();
+  // Well before the protocol's own heartbeat would give up, which takes 20 to 45 seconds.
+  await expect(page.getByText(NOTICE)).toBeVisible({ timeout: 18_000 });
+
+  // More abandoned handshakes than the six connections that a browser opens to a host.
+  const attempt = async () => {
+    const handshake = page.waitForRequest(/socket\.io/);
+    await page.evaluate(() => window.dispatchEvent(new Event("online")));
+    await handshake;
+  };
+  for (let count = 0; count < 12; count++) await attempt();
+  line.recover();
+  await attempt();
+  await expect(page.getByText(NOTICE)).toBeHidden();
+  await pricesMove(page);
+});
+
+test.describe("in a market that stands still", () => {
+  test.use({ stillMarket: true });
+
+  test("the server answers the client's probes, so the connection is kept", async ({ page, broker }) => {
+    await signIn(page, "client");
+    await expect.poll(() => broker.broker.channel?.of("/").sockets.size).toBe(1);
+    const [socket] = broker.broker.channel?.of("/").sockets.values() ?? [];
+    let probes = 0;
+    socket?.conn.on("data", (packet) => {
+      if (String(packet).startsWith("0/")) probes++;
+    });
+    await expect.poll(() => probes).toBeGreaterThanOrEqual(3);
+    expect(socket?.connected).toBe(true);
+    await expect(page.getByText(NOTICE)).toBeHidden();
+  });
+});
+
+test.describe("on a phone", () => {
+  test.use(PHONE);
+
+  test("the market depth page, which covers the frame, has the notice too", async ({ page, line }) => {
+    await signIn(page, "client");
+    await page
+      .getByRole("main")
+      .getByRole("button", { name: /CRUDEOIL/ })
+      .tap();
+    await page.getByRole("button", { name: "MarketDepth" }).tap();
+    line.close();
+    await expect(page.getByRole("dialog", { name: "Market depth" }).getByText(NOTICE)).toBeVisible();
+  });
+});
