@@ -25,7 +25,7 @@ interface LivePnlProps extends EntryProps {
 }
 
 const format = (amount: number) => (amount > 0 ? "+" : "") + formatMoney(amount);
-const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMoney(Math.abs(amount));
+const formatShare = (amount: number) => format(-amount);
 
 /** The live profit and loss of one position, read from the tally that `useLiveValuation` fills. */
 export const LivePnl = ({ share = false, before = "0.00", ...props }: LivePnlProps) => (
