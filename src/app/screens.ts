@@ -38,7 +38,7 @@ export const SCREENS: readonly Screen[] = [
   screen("/UserWiseTrade", STAFF, () => import("@/downline/levels/trades/UserWiseTrade")),
   screen("/UserWisePending", STAFF, () => import("@/downline/levels/pending/UserWisePending")),
   coming("/DailyPl", EVERYBODY),
-  coming("/UserReport", STAFF),
+  screen("/UserReport", STAFF, () => import("@/finance/profit/report/UserReport")),
   ...gated(({ mtrade }) => mtrade === 1, coming("/MTrade", STAFF)),
 
   ...LEVELS.map((level) => coming(`/Create${level.word}`, level.viewers)),
@@ -49,7 +49,9 @@ export const SCREENS: readonly Screen[] = [
     }),
   ),
 
-  ...LEVELS.map((level) => coming(`/${level.word}Pl`, level.viewers)),
+  ...LEVELS.map((level) =>
+    screen(`/${level.word}Pl`, level.viewers, () => import("@/finance/profit/ProfitByLevel"), { level }),
+  ),
 
   ...LEVELS.map((level) => coming(`/${level.word}Bill`, level.viewers)),
 

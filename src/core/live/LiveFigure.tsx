@@ -60,8 +60,11 @@ export interface LiveFigureProps extends LiveStyle {
   subscribe: (listener: () => void) => () => void;
   read: () => number | undefined;
   format: (value: number) => string;
-  /** In the buy colour from 0 upwards, in the sell colour below; `reversed` is for what the viewer loses by it. */
-  signed?: boolean | "reversed";
+  /**
+   * In the buy colour from 0 upwards, in the sell colour below; `reversed` is for what the viewer loses by it.
+   * A function says which values are a gain.
+   */
+  signed?: boolean | "reversed" | ((value: number) => boolean);
 }
 
 /**
@@ -84,8 +87,11 @@ export function LiveFigure({
     const shown = value === undefined ? before : format(value);
     const text = (span.firstChild ?? span.appendChild(new Text())) as Text;
     if (text.data !== shown) text.data = shown;
-    if (signed && value !== undefined)
-      span.dataset.sign = value < 0 === (signed === "reversed") ? "plus" : "minus";
+    if (signed && value !== undefined) {
+      const isGain = typeof signed === "function" ? signed(value) : value < 0 === (signed === "reversed");
+      const sign = isGain ? "plus" : "minus";
+      if (span.dataset.sign !== sign) span.dataset.sign = sign;
+    }
     return value;
   });
 

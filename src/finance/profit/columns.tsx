@@ -1,0 +1,122 @@
+import { AccountLink } from "@/core/accounts/AccountLink";
+import { accountAt } from "@/core/accounts/chain";
+import { grouped } from "@/core/format/numbers";
+import { type Column, columnsForRole } from "@/core/table/columns";
+import { Badge } from "@/core/ui/display/Badge";
+import { SharingBrokersChip } from "../sharing/summaries";
+import { Amount, type PlView, ShareWithPercent, SquareOffButton } from "./cells";
+import { BARE, type NameColumn, type PlDescriptor } from "./descriptors";
+import type { PlEntry } from "./entries";
+import type { AmountRule, PlFigures } from "./figures";
+
+type PlColumn = Column<PlEntry>;
+
+const DASH = () => <span className="text-muted">—</span>;
+
+function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn): PlColumn {
+  const isOwn = level === screen.level;
+  const hasChip = isOwn && screen.showsShareDetails;
+  return {
+    key: level.key,
+    title: title ?? `${level.word} Name`,
+    width: isOwn ? 140 : 96,
+    truncate: true,
+    cell: (entry) => {
+      const account = isOwn ? entry.account : accountAt(entry, level.key);
+      return (
+        <>
+          <AccountLink account={account} className={isOwn ? "font-semibold uppercase" : "uppercase"}>
+            {account.username || missing}
+          </AccountLink>
+          {hasChip && <SharingBrokersChip brokers={entry.sharingBrokers} />}
+        </>
+      );
+    },
+  };
+}
+
+/** "Total Summary" leads the broker table, and the client table when that starts with the super. */
+function nameColumns(screen: PlDescriptor, role: number | undefined): PlColumn[] {
+  const columns = columnsForRole(screen.names, role).map((name) => nameColumn(screen, name));
+  const own = columns.findIndex(({ key }) => key === screen.level.key);
+  const isUnderOwn = screen.showsShareDetails || (screen.level.key === "user" && columns[0]?.key !== "super");
+  const captionAt = isUnderOwn ? own : 0;
+  return columns.map((column, index) => {
+    if (index === captionAt) return { ...column, total: () => "Total Summary" };
+    return screen.showsShareDetails ? { ...column, total: DASH } : column;
+  });
+}
+
+function amountColumn(
+  { book }: PlView,
+  of: keyof PlFigures,
+  title: string,
+  [row, total]: readonly [row: AmountRule, total: AmountRule],
+): PlColumn {
+  return {
+    key: of,
+    title,
+    width: 80,
+    align: "right",
+    cell: (entry) => <Amount book={book} entry={entry} of={of} rule={row} />,
+    total: () => <Amount book={book} of={of} rule={total} />,
+  };
+}
+
+function depositColumn(
+  key: "depositTotal" | "depositCurrent",
+  title: string,
+  matching: readonly PlEntry[],
+): PlColumn {
+  return {
+    key,
+    title,
+    width: 80,
+    align: "right",
+    cell: (entry) => grouped(Math.abs(entry[key])),
+    total: () => grouped(matching.reduce((sum, entry) => sum + entry[key], 0)),
+  };
+}
+
+const PERCENT: PlColumn = {
+  key: "percent",
+  title: "Self Sharing %",
+  width: 76,
+  align: "center",
+  cell: ({ self }) => <Badge tone="brand">{self.percent}%</Badge>,
+  total: DASH,
+};
+
+/** `matching` are the entries that match the search, idle ones included: their deposits count. */
+export function plColumns(view: PlView, role: number | undefined, matching: readonly PlEntry[]): PlColumn[] {
+  const { screen } = view;
+  const { row, footer, rowSelf, totalSelf } = screen.rules;
+  const results = [
+    amountColumn(view, "booked", "Booked P&L", [row, footer]),
+    amountColumn(view, "live", "Live P&L", [row, footer]),
+    amountColumn(view, "net", "Net P&L", [row, footer]),
+  ];
+  const self = amountColumn(view, "self", "Self Share", [rowSelf, totalSelf]);
+  const selfLive = amountColumn(view, "selfLive", "Self Live P&L", [BARE, { sign: "none", gain: ">0" }]);
+  const figures: PlColumn[] =
+    screen.level.key === "user"
+      ? [
+          depositColumn("depositTotal", "Deposit Total", matching),
+          depositColumn("depositCurrent", "Deposit Current", matching),
+          ...results,
+          { ...self, width: 112, cell: (entry) => <ShareWithPercent {...view} entry={entry} /> },
+        ]
+      : [...results, PERCENT, self, ...(screen.showsShareDetails ? [selfLive] : [])];
+  return [
+    ...nameColumns(screen, role),
+    ...figures,
+    {
+      key: "action",
+      title: "Action",
+      width: 108,
+      align: "center",
+      actions: true,
+      cell: (entry) => <SquareOffButton screen={screen} entry={entry} from="table" />,
+    },
+  ];
+}

@@ -1,0 +1,212 @@
+import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
+import type { FailureTexts } from "@/core/api/request";
+import type { Fields } from "@/core/read";
+import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, OWNER, STAFF, UserRole } from "@/core/roles";
+import type { Value } from "@/core/table/columns";
+import type { EntryFields, PlEntry } from "./entries";
+import type { AmountRule } from "./figures";
+
+/** A level as a filter, a name column or a tag, and the roles that see it; all by default. */
+export interface ShownLevel {
+  level: Level;
+  roles?: readonly number[];
+}
+
+export interface NameColumn extends ShownLevel {
+  /** By default "<Level> Name". */
+  title?: string;
+  /** Shown for a missing name. */
+  missing: string;
+}
+
+/** The chosen account's id per level. */
+export type ChosenIds = Readonly<Partial<Record<LevelKey, string>>>;
+
+export interface Viewer {
+  id: string;
+  /** Undefined for the owner. */
+  level: LevelKey | undefined;
+}
+
+/** One request per position, or one for the whole account. */
+export type SquareOffMethod = "each" | "all";
+
+/** Everything in which the five profit-and-loss screens differ. */
+export interface PlDescriptor {
+  level: Level;
+  list: "user" | "broker";
+  fields: EntryFields;
+  request: (chosen: ChosenIds, viewer: Viewer) => Fields;
+  loadTexts: FailureTexts;
+  filters: readonly ShownLevel[];
+  /** The filters offer only accounts that have open positions below them. */
+  offersOpenOnly?: boolean;
+  /** The choices also narrow the loaded rows, and phones show them as chips. */
+  narrowsRows?: boolean;
+  search: { placeholder: string; fields: (entry: PlEntry) => readonly Value[] };
+  empty: string;
+  names: readonly NameColumn[];
+  /** The uplines on a card. */
+  tags: readonly ShownLevel[];
+  /** The "Self Live P&L" column and the sharing brokers under the name. */
+  showsShareDetails?: boolean;
+  exportsOnDesktop?: boolean;
+  /** `row` and `footer` are for booked, live and net in the table. */
+  rules: Record<
+    "row" | "footer" | "rowSelf" | "totalSelf" | "cardNet" | "cardSelf" | "cardBooked",
+    AmountRule
+  >;
+  squareOff: { table: SquareOffMethod; card: SquareOffMethod; reloadsPage?: boolean };
+}
+
+export const BARE: AmountRule = { sign: "none" };
+export const SIGNED: AmountRule = { sign: "minus" };
+
+const UPPER_RULES: PlDescriptor["rules"] = {
+  row: BARE,
+  footer: SIGNED,
+  rowSelf: BARE,
+  totalSelf: SIGNED,
+  cardNet: { sign: "gain" },
+  cardSelf: { sign: "gain" },
+  cardBooked: BARE,
+};
+
+/** The broker and client screens colour the self share from the position holders' side. */
+const LOWER_RULES: PlDescriptor["rules"] = {
+  row: BARE,
+  footer: SIGNED,
+  rowSelf: { sign: "none", gain: "<=0" },
+  totalSelf: { sign: "none", gain: "<=0" },
+  cardNet: { sign: "gainOrLoss" },
+  cardSelf: { sign: "gainOrLoss", gain: "<=0" },
+  cardBooked: SIGNED,
+};
+
+const LOAD_TEXTS: FailureTexts = {
+  refused: "Failed to load profit & loss details.",
+  network: "Network or connection timed out.",
+};
+
+const ADMIN = { level: LEVEL.admin, roles: OWNER };
+const SUPER = { level: LEVEL.super, roles: ABOVE_SUPER };
+const MASTER = { level: LEVEL.master, roles: ABOVE_MASTER };
+
+const nameAndId = ({ account }: PlEntry) => [account.username, account.id];
+
+const chosenOrOwn = (key: LevelKey, chosen: ChosenIds, viewer: Viewer) =>
+  chosen[key] ?? (viewer.level === key ? viewer.id : undefined);
+
+export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
+  admin: {
+    level: LEVEL.admin,
+    list: "user",
+    fields: { id: ["admin_id", "id"], username: "admin_username" },
+    request: () => ({}),
+    loadTexts: LOAD_TEXTS,
+    filters: [],
+    search: { placeholder: "Search admin username or ID...", fields: nameAndId },
+    empty: "No active Admin entries found.",
+    names: [{ level: LEVEL.admin, missing: "" }],
+    tags: [],
+    showsShareDetails: true,
+    exportsOnDesktop: true,
+    rules: {
+      ...UPPER_RULES,
+      cardNet: { sign: "gainOrLoss" },
+      cardSelf: { sign: "gainOrLoss" },
+      cardBooked: SIGNED,
+    },
+    squareOff: { table: "each", card: "all" },
+  },
+  super: {
+    level: LEVEL.super,
+    list: "user",
+    fields: { id: ["super_id"], username: "super_username" },
+    request: (chosen, viewer) => ({ admin_id: chosen.admin ?? viewer.id }),
+    loadTexts: {
+      refused: "Failed to load Super ledger records.",
+      network: "Connection error loading ledger records.",
+    },
+    filters: [ADMIN],
+    offersOpenOnly: true,
+    search: {
+      placeholder: "Search super or admin...",
+      fields: (entry) => [...nameAndId(entry), entry.chain.admin.username],
+    },
+    empty: "No Super entries found.",
+    names: [
+      { ...ADMIN, title: "Admin", missing: "—" },
+      { level: LEVEL.super, missing: "" },
+    ],
+    tags: [{ level: LEVEL.admin }],
+    showsShareDetails: true,
+    exportsOnDesktop: true,
+    rules: { ...UPPER_RULES, row: SIGNED },
+    squareOff: { table: "each", card: "each", reloadsPage: true },
+  },
+  master: {
+    level: LEVEL.master,
+    list: "user",
+    fields: { id: ["master_id"], username: "master_username" },
+    // The backend expects the viewer's own id as `admin_id`, whatever the viewer's level.
+    request: (chosen, viewer) => ({ admin_id: chosen.admin ?? viewer.id, super_id: chosen.super }),
+    loadTexts: LOAD_TEXTS,
+    filters: [ADMIN, SUPER],
+    search: { placeholder: "Search master username or ID...", fields: nameAndId },
+    empty: "No active Master entries found.",
+    names: [
+      { level: LEVEL.super, missing: "" },
+      { level: LEVEL.master, missing: "" },
+    ],
+    tags: [{ level: LEVEL.super }],
+    showsShareDetails: true,
+    rules: UPPER_RULES,
+    squareOff: { table: "all", card: "all" },
+  },
+  broker: {
+    level: LEVEL.broker,
+    list: "broker",
+    fields: { id: ["id"], username: "username" },
+    request: (chosen, viewer) => ({
+      admin_id: chosenOrOwn("admin", chosen, viewer),
+      super_id: chosenOrOwn("super", chosen, viewer),
+      master_id: chosenOrOwn("master", chosen, viewer),
+    }),
+    loadTexts: LOAD_TEXTS,
+    filters: [ADMIN, SUPER, MASTER],
+    narrowsRows: true,
+    search: {
+      placeholder: "Search broker username or ID...",
+      fields: (entry) => [...nameAndId(entry), entry.account.name],
+    },
+    empty: "No active Broker entries found.",
+    names: [SUPER, MASTER, { level: LEVEL.broker }].map((shown) => ({ ...shown, missing: "--" })),
+    tags: [SUPER, MASTER],
+    rules: LOWER_RULES,
+    squareOff: { table: "each", card: "each", reloadsPage: true },
+  },
+  user: {
+    level: LEVEL.user,
+    list: "user",
+    fields: { id: ["user_id"], username: "username" },
+    request: (chosen, viewer) => ({
+      user_id: chosen.broker ?? chosen.master ?? chosen.super ?? chosen.admin ?? (viewer.level && viewer.id),
+    }),
+    loadTexts: LOAD_TEXTS,
+    filters: [
+      ADMIN,
+      SUPER,
+      MASTER,
+      { level: LEVEL.broker, roles: STAFF.filter((role) => role !== UserRole.master) },
+    ],
+    search: { placeholder: "Search username or ID...", fields: nameAndId },
+    empty: "No active ledger entry found.",
+    names: [SUPER, MASTER, { level: LEVEL.user }, { level: LEVEL.broker, roles: ABOVE_BROKER }].map(
+      (shown) => ({ ...shown, missing: "--" }),
+    ),
+    tags: [{ level: LEVEL.super }, { level: LEVEL.master }, { level: LEVEL.broker }],
+    rules: { ...LOWER_RULES, footer: BARE },
+    squareOff: { table: "each", card: "each", reloadsPage: true },
+  },
+};

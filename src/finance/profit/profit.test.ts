@@ -1,0 +1,180 @@
+import { act, cleanup, renderHook } from "@testing-library/react";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import type { LevelKey } from "@/core/accounts/levels";
+import { stubBackend } from "@/core/api/testing";
+import { openTestChannel } from "@/core/channel/testing";
+import type { Fields } from "@/core/read";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { onSignal } from "@/core/signals";
+import { type ChosenIds, PL_SCREENS } from "./descriptors";
+import { statementColumns } from "./documents";
+import { type PlEntry, readEntries } from "./entries";
+import { type AmountRule, amountText, figuresOf, isGain, sharingRatio } from "./figures";
+import { readUserReport, reportTotals } from "./report/userReport";
+import { canSquareOff, squareOffAccount } from "./squareOff";
+import { useLiveBook } from "./useLiveBook";
+
+vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));
+
+const channel = await openTestChannel();
+const entryOf = (row: Fields, level: LevelKey = "broker") =>
+  readEntries([row], PL_SCREENS[level].fields)[0] as PlEntry;
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  storeSession({ userType: "0" });
+});
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.useRealTimers();
+});
+
+test.each<[Fields, number, number[]]>([
+  [{}, 0, [0, 0, 0, 0, 0]],
+  [{ booked: "200", self: -60, self_sharing: "30" }, 1000, [200, 1000, 1200, -360, -300]],
+  [{ booked: -10.5, self: 0.5, self_sharing: 10 }, 25, [-11, 25, 15, -2, -3]],
+  [{ booked: -0.4, self: 7, self_sharing: "none" }, -5, [0, -5, -5, 7, 0]],
+])("%j with a live result of %d", (row, live, expected) => {
+  expect(Object.values(figuresOf(entryOf(row), live))).toEqual(expected);
+});
+
+test.each<[AmountRule, string[]]>([
+  [{ sign: "none" }, ["1,50,000 sell", "0 buy", "200 buy"]],
+  [{ sign: "minus", gain: "<=0" }, ["-1,50,000 buy", "0 buy", "200 sell"]],
+  [{ sign: "none", gain: ">0" }, ["1,50,000 sell", "0 sell", "200 buy"]],
+  [{ sign: "gain" }, ["1,50,000 sell", "+0 buy", "+200 buy"]],
+  [{ sign: "gainOrLoss", gain: "<=0" }, ["+1,50,000 buy", "+0 buy", "-200 sell"]],
+])("the rule %j", (rule, expected) => {
+  const shown = (value: number) => `${amountText(value, rule)} ${isGain(value, rule) ? "buy" : "sell"}`;
+  expect([-150_000, 0, 200].map(shown)).toEqual(expected);
+});
+
+test("a broker sees the upper and the own percentage as one", () => {
+  const entry = entryOf({ upper_sharing: "0.1", self_sharing: "0.2" });
+  expect([sharingRatio(entry), sharingRatio(entry, true)]).toEqual(["0.1% | 0.2% | 0%", "0.3% | 0%"]);
+});
+
+test.each<[LevelKey, LevelKey | undefined, ChosenIds, Fields]>([
+  ["super", undefined, {}, { admin_id: "7" }],
+  ["master", "super", {}, { admin_id: "7" }],
+  ["master", undefined, { admin: "2", super: "3" }, { admin_id: "2", super_id: "3" }],
+  ["broker", undefined, {}, {}],
+  ["broker", "admin", { master: "4" }, { admin_id: "7", master_id: "4" }],
+  ["user", undefined, {}, {}],
+  ["user", "master", {}, { user_id: "7" }],
+  ["user", "admin", { super: "3", broker: "5" }, { user_id: "5" }],
+])("the %s request of a viewer at %s who chose %j", (screen, level, chosen, expected) => {
+  expect(PL_SCREENS[screen].request(chosen, { id: "7", level })).toEqual(expected);
+});
+
+test.each<[LevelKey, string, string[]]>([
+  ["super", "1", ["Super Name", "Super ID", "Admin Name"]],
+  ["broker", "2", ["Master Name", "Broker Name", "Broker ID"]],
+])("the name columns of the %s statement for role %s", (level, userType, expected) => {
+  storeSession({ userType });
+  const titles = statementColumns(PL_SCREENS[level]).map(({ title }) => title);
+  expect(titles.slice(0, titles.indexOf("Booked P&L"))).toEqual(expected);
+});
+
+test("totals follow the quotes, add the rounded rows, and start afresh with another list", async () => {
+  const position = { symbol_id: 1, buy_sell: 0, rate: 100, qty: 1 };
+  const row = { booked: 0.5, self_sharing: 10, standing: [position] };
+  const entries = readEntries([row, row], PL_SCREENS.broker.fields);
+  const { result, rerender } = renderHook(useLiveBook, { initialProps: entries });
+  const totals = () => result.current.totals();
+  expect(totals()).toMatchObject({ booked: 2, live: 0 });
+  channel.say("trade1", { Bid: 105, LTP: 104 });
+  await act(async () => vi.advanceTimersToNextFrame());
+  expect(totals()).toEqual({ booked: 2, live: 10, net: 12, self: -2, selfLive: -2 });
+  rerender(readEntries([{ booked: 9 }], PL_SCREENS.broker.fields));
+  expect(totals()).toMatchObject({ live: 0, net: 9 });
+});
+
+describe("square-off", () => {
+  const ROW = {
+    id: 5,
+    admin_id: 5,
+    user_id: 5,
+    username: "ravi",
+    standing: [{ id: 1 }, { id: 2 }, { id: 3, buy_sell: 9 }],
+  };
+  const OK = { error: "False" };
+
+  async function run(
+    level: LevelKey,
+    from: "table" | "card",
+    respond: (fields: Fields) => unknown = () => OK,
+  ) {
+    const sent: [string, Fields][] = [];
+    stubBackend((operation, { server, id, username, token, ...fields }) => {
+      sent.push([operation, fields]);
+      return respond(fields);
+    });
+    const reloads: string[] = [];
+    vi.spyOn(window.location, "reload").mockImplementation(() => reloads.push("page"));
+    const stop = onSignal("positions_changed", () => reloads.push("list"));
+    const { message } = await squareOffAccount(PL_SCREENS[level], entryOf(ROW, level), from);
+    vi.advanceTimersByTime(800);
+    stop();
+    return { message, sent, reloads };
+  }
+
+  test.each<[LevelKey, "table" | "card", string, Fields, number, string[]]>([
+    ["admin", "table", "sq_off", { admin_id: "5", standing_id: 1 }, 3, ["list"]],
+    ["admin", "card", "sq_off_all", {}, 1, ["list"]],
+    ["broker", "card", "sq_off", { broker_id: "5", standing_id: 1 }, 3, ["list", "page"]],
+    ["user", "table", "sq_off", { standing_id: 1 }, 3, ["list", "page"]],
+  ])("of a %s from the %s", async (level, from, operation, fields, count, expected) => {
+    const { sent, reloads } = await run(level, from);
+    expect(sent[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
+    expect([sent.length, reloads]).toEqual([count, expected]);
+  });
+
+  test("that partly fails says how many closed, and leaves the page in place", async () => {
+    const closed = { error: "True", message: "Market closed." };
+    expect(
+      await run("broker", "table", ({ standing_id }) => (standing_id === 2 ? closed : OK)),
+    ).toMatchObject({
+      message: "Squared off 2 of 3 positions. Market closed.",
+      reloads: ["list"],
+    });
+  });
+
+  test("tries a wrong password once", async () => {
+    const { sent, ...outcome } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
+    expect([sent.length, outcome]).toEqual([1, { message: "Wrong.", reloads: [] }]);
+  });
+
+  test("does not reload the page while another account's is running", async () => {
+    let finish = (_: Fields) => {};
+    stubBackend(() => new Promise((resolve) => (finish = resolve)));
+    const other = squareOffAccount(PL_SCREENS.master, entryOf({ ...ROW, master_id: 6 }, "master"), "table");
+    await vi.advanceTimersByTimeAsync(0);
+    expect((await run("broker", "table")).reloads).toEqual(["list"]);
+    finish(OK);
+    await other;
+  });
+
+  test("is refused to a view-only login, and not offered for a row without an id", async () => {
+    storeSession({ userType: "0", invester: "1" });
+    expect((await run("broker", "table")).sent).toEqual([]);
+    expect(canSquareOff(entryOf(ROW, "master"))).toBe(false);
+  });
+});
+
+test("the user report totals figures that come as text", () => {
+  const users = [
+    { profit_loss: "0.1", deposit_total: "500", commission: 2, active: "1" },
+    { profit_loss: 0.2, deposit_total: "n/a", active: 1 },
+    { profit_loss: -0.3, active: 0 },
+  ];
+  expect(reportTotals(readUserReport({ users }))).toEqual({
+    users: 3,
+    profit: 0,
+    deposit: 500,
+    commission: 2,
+    active: 2,
+    profitable: 2,
+  });
+});

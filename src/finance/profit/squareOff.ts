@@ -1,0 +1,73 @@
+import type { Level } from "@/core/accounts/levels";
+import { requireAllDone, runBatch } from "@/core/api/batch";
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { type Outcome, submit } from "@/core/api/submit";
+import { emit } from "@/core/signals";
+import type { PlDescriptor } from "./descriptors";
+import type { PlEntry } from "./entries";
+
+/** The first position goes alone, so that a mistyped password counts as one wrong try. */
+async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
+  requireRole(level.viewers);
+  const target = { user_id: entry.account.id, [level.idField]: entry.account.id };
+  const result = await runBatch(
+    entry.positionIds,
+    (standing_id) => request("sq_off", { ...target, tpassword, standing_id }),
+    { firstAlone: true },
+  );
+  return requireAllDone(result, (closed, all) => `Squared off ${closed} of ${all} positions`);
+}
+
+async function closeAll(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
+  requireRole(level.viewers);
+  return request("sq_off_all", { user_id: entry.account.id, tpassword });
+}
+
+/** Without an id the backend could take the request to mean every position below the caller. */
+export const canSquareOff = ({ account, positionIds }: PlEntry): boolean =>
+  account.id !== "" && positionIds.length > 0;
+
+export const squareOffLock = ({ account }: PlEntry): string => `sq_off_all:${account.id}`;
+
+const PAGE_RELOAD_DELAY = 800;
+let lastStarted = 0;
+let running = 0;
+
+/** A page reload would cut off another square-off or hide its outcome, and must not hit another screen. */
+function reloadPageSoon(serial: number, route: string): void {
+  setTimeout(() => {
+    if (serial === lastStarted && route === window.location.hash) window.location.reload();
+  }, PAGE_RELOAD_DELAY);
+}
+
+/** Asks for the transaction password, closes the account's open positions and reports the outcome. */
+export async function squareOffAccount(
+  { level, squareOff }: PlDescriptor,
+  entry: PlEntry,
+  from: "table" | "card",
+): Promise<Outcome> {
+  const isEach = squareOff[from] === "each";
+  const word = level.key === "user" && from === "table" ? "user" : level.word;
+  const route = window.location.hash;
+  const isAlone = running === 0;
+  const serial = ++lastStarted;
+  running++;
+  const outcome = await submit(
+    squareOffLock(entry),
+    (tpassword) => (isEach ? closeEach : closeAll)(level, entry, tpassword),
+    {
+      password: true,
+      done: isEach
+        ? () => `Square off executed for ${word} ${entry.account.username}`
+        : "All positions squared off successfully",
+      refused: "Failed to square off positions",
+      network: "Failed to execute square off",
+      reload: () => emit("positions_changed"),
+    },
+  );
+  running--;
+  // After a partial success only the list reloads, so that the count of closed positions stays readable.
+  if (outcome.status === "done" && squareOff.reloadsPage && isAlone) reloadPageSoon(serial, route);
+  return outcome;
+}
