@@ -1,3 +1,7 @@
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import type { Page } from "@playwright/test";
 import type { Bench } from "../bench.ts";
 import { loadDuring, report, responseToRows } from "../measure.ts";
 
@@ -12,11 +16,29 @@ const data = Array.from({ length: ENTRIES }, (_, index) => ({
   comment: index % 3 ? "" : "Bank transfer",
 }));
 
+/** No account of the local broker has that many entries, and Playwright's routing is off while a response is timed. */
+async function serveLedger(page: Page): Promise<void> {
+  const body = JSON.stringify({ error: "False", data });
+  const server = createServer((_, response) =>
+    response.setHeader("Access-Control-Allow-Origin", "*").end(body),
+  );
+  await once(server.listen(0, "127.0.0.1"), "listening");
+  page.once("close", () => server.close());
+  await page.evaluate(
+    (port) => {
+      const send = window.fetch;
+      window.fetch = (url, init) =>
+        String(url).endsWith("/load_ledger") ? send(`http://127.0.0.1:${port}/load_ledger`) : send(url, init);
+    },
+    (server.address() as AddressInfo).port,
+  );
+}
+
 /** Target: 20,000 entries open within 300 ms of the response and scroll at 60 frames/s; no export blocks for 200 ms. */
 export default async function ledger(bench: Bench) {
   const broker = await bench.startBroker({});
   const page = await broker.signIn("client", "/Appearance");
-  await page.route("**/load_ledger", (route) => route.fulfill({ json: { error: "False", data } }));
+  await serveLedger(page);
   const rows = "main table[aria-label='Entries'] tbody tr";
   report(
     "opening 20,000 entries",
