@@ -1,3 +1,12 @@
+import { apps, PNG_PREFIX } from "../accounts/apps.ts";
+import type { Broker } from "../broker.ts";
+
+/** The icon that was sent with an admin's app. */
+export function uploadedLogo(broker: Broker, file: string): Buffer | undefined {
+  const app = [...apps(broker).values()].find(({ app_name }) => file === `${app_name}512.png`);
+  return app && Buffer.from(app.logo512.slice(PNG_PREFIX.length), "base64");
+}
+
 const colours = ["#2563EB", "#435ABD", "#0F766E", "#B45309", "#7C3AED", "#111827"];
 
 const colourOf = (name: string) =>

@@ -15,7 +15,7 @@ import type { Settings } from "../settings.ts";
 import { type Answer, Refused, refusal } from "./answers.ts";
 import { brandOf } from "./brands.ts";
 import { ipLocation, placeAt } from "./geolocation.ts";
-import { logoPicture } from "./logo.ts";
+import { logoPicture, uploadedLogo } from "./logo.ts";
 import { readRecord } from "./request.ts";
 
 type Route =
@@ -123,12 +123,15 @@ function get(broker: Broker, request: IncomingMessage, response: ServerResponse)
   const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
   const document = broker.documents.get(pathname);
   const logo = /^\/public\/Logo\/([\w-]+\.png)$/.exec(pathname)?.[1];
+  const upload = logo && uploadedLogo(broker, logo);
   if (document) {
     response.setHeader("Content-Type", "application/pdf").end(document);
   } else if (pathname === "/ip-location") {
     send(response, ipLocation);
   } else if (pathname === "/reverse-geocoding/reverse") {
     send(response, placeAt(Number(searchParams.get("lat")), Number(searchParams.get("lon"))));
+  } else if (upload) {
+    response.setHeader("Content-Type", "image/png").end(upload);
   } else if (logo) {
     response.setHeader("Content-Type", "image/svg+xml").end(logoPicture(logo));
   } else {

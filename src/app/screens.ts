@@ -1,4 +1,4 @@
-import { LEVELS } from "@/core/accounts/levels";
+import { LEVELS, levelsBelow } from "@/core/accounts/levels";
 import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
@@ -41,7 +41,10 @@ export const SCREENS: readonly Screen[] = [
   screen("/UserReport", STAFF, () => import("@/finance/profit/report/UserReport")),
   ...gated(({ mtrade }) => mtrade === 1, coming("/MTrade", STAFF)),
 
-  ...LEVELS.map((level) => coming(`/Create${level.word}`, level.viewers)),
+  screen("/CreateAdmin", OWNER, () => import("@/accounts/create/admin/CreateAdmin")),
+  ...levelsBelow(UserRole.admin).map((level) =>
+    screen(`/Create${level.word}`, level.viewers, () => import("@/accounts/create/CreateAccount"), { level }),
+  ),
 
   ...LEVELS.map((level) =>
     screen(`/${level.word}List`, level.viewers, () => import("@/accounts/directory/level/AccountList"), {
@@ -64,9 +67,9 @@ export const SCREENS: readonly Screen[] = [
     ),
   ),
 
-  coming("/AppBrands", OWNER),
+  screen("/AppBrands", OWNER, () => import("@/accounts/create/apps/AppBrands")),
   screen("/Accounts", STAFF, () => import("@/accounts/directory/all/Accounts")),
-  coming("/UserMap", STAFF),
+  screen("/UserMap", STAFF, () => import("@/accounts/map/UserMap")),
   coming("/OnlineUser", STAFF),
   coming("/IpCheck", STAFF),
   coming("/LoginLogs", EVERYBODY),

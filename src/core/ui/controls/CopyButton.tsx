@@ -19,9 +19,22 @@ export function CopyButton({
   value,
   label = "Copy",
   successText,
-  checkDuration = 1500,
+  checkDuration,
   className,
 }: CopyButtonProps) {
+  const [copy, isCopied] = useCopy(value, { successText, checkDuration });
+  return (
+    <IconButton label={label} onClick={copy} className={className}>
+      {isCopied ? <Check className="size-4! text-buy" /> : <Copy className="size-4!" />}
+    </IconButton>
+  );
+}
+
+/** The click handler and check mark state, for a copy button with its own look. */
+export function useCopy(
+  value: string,
+  { successText, checkDuration = 1500 }: Pick<CopyButtonProps, "successText" | "checkDuration"> = {},
+) {
   const [copiedAt, setCopiedAt] = useState(0);
   useEffect(() => {
     if (!copiedAt) return;
@@ -39,9 +52,5 @@ export function CopyButton({
     setCopiedAt(Date.now());
     if (successText) toast.success(successText);
   };
-  return (
-    <IconButton label={label} onClick={copy} className={className}>
-      {copiedAt ? <Check className="size-4! text-buy" /> : <Copy className="size-4!" />}
-    </IconButton>
-  );
+  return [copy, copiedAt !== 0] as const;
 }

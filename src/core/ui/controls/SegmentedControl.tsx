@@ -1,4 +1,4 @@
-import { useId } from "react";
+import { type ReactNode, useId } from "react";
 import { cx } from "../cx";
 import type { Option } from "../fields/Select";
 import { TONE_TEXT, type Tone } from "../tones";
@@ -9,7 +9,7 @@ interface SegmentedControlProps<T extends string> {
   value: T;
   onChange: (value: T) => void;
   /** `tone` colours an option while it is selected. */
-  options: readonly (Option<T> & { tone?: Tone })[];
+  options: readonly (Option<T> & { tone?: Tone; icon?: ReactNode })[];
 }
 
 /** A single choice among a few options, all visible. */
@@ -45,6 +45,11 @@ export function SegmentedControl<T extends string>({
             className="sr-only"
           />
           <span className={option.tone && option.value === value ? TONE_TEXT[option.tone] : undefined}>
+            {option.icon && (
+              <span aria-hidden="true" className="mr-1.5 inline-block align-[-0.2em] [&_svg]:size-4">
+                {option.icon}
+              </span>
+            )}
             {option.label}
           </span>
         </label>

@@ -9,14 +9,16 @@ export interface FieldTexts {
   /** Replaces the hint and marks the field as invalid. */
   error?: ReactNode;
   required?: boolean;
+  /** Leaves out the asterisk of a required field. */
+  unmarked?: boolean;
   className?: string;
   id?: string;
 }
 
 /** Splits the frame's props from the control's. */
 export function partField<Props extends FieldTexts>(props: Props) {
-  const { label, labelHidden, hint, error, required, className, id, ...control } = props;
-  return [{ label, labelHidden, hint, error, required, className, id }, control] as const;
+  const { label, labelHidden, hint, error, required, unmarked, className, id, ...control } = props;
+  return [{ label, labelHidden, hint, error, required, unmarked, className, id }, control] as const;
 }
 
 interface FieldControl {
@@ -33,6 +35,7 @@ export function Field({
   hint,
   error,
   required,
+  unmarked,
   className,
   id: givenId,
   children,
@@ -44,7 +47,7 @@ export function Field({
     <div className={cx("grid min-w-0 content-start gap-1.5", className)}>
       <label htmlFor={id} className={labelHidden ? "sr-only" : "text-xs font-medium text-muted"}>
         {label}
-        {required && (
+        {required && !unmarked && (
           <span aria-hidden="true" className="text-sell">
             {" *"}
           </span>

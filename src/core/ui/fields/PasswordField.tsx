@@ -6,10 +6,12 @@ import { TextField, type TextFieldProps } from "./TextField";
 interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
   /** A custom accessible name for the show/hide button. */
   eyeLabel?: string;
+  /** -1 makes the tab key skip that button. */
+  eyeTabIndex?: number;
 }
 
 /** A password input with a show/hide button. */
-export function PasswordField({ eyeLabel, ...props }: PasswordFieldProps) {
+export function PasswordField({ eyeLabel, eyeTabIndex, ...props }: PasswordFieldProps) {
   const [isShown, setShown] = useState(false);
   return (
     <TextField
@@ -22,6 +24,7 @@ export function PasswordField({ eyeLabel, ...props }: PasswordFieldProps) {
       suffix={
         <IconButton
           label={eyeLabel ?? (isShown ? "Hide password" : "Show password")}
+          tabIndex={eyeTabIndex}
           className="-mr-2.5"
           disabled={props.disabled}
           onClick={() => setShown(!isShown)}

@@ -12,13 +12,15 @@ export interface PictureRules {
 
 interface PictureInputProps extends PictureRules {
   onPick: (file: File) => void;
+  /** What the file chooser offers, where the type itself is not checked. */
+  accept?: string;
   id?: string;
   "aria-label"?: string;
   disabled?: boolean;
 }
 
 /** A hidden file input: put it inside a `<label>` that looks like a button. A refused file shows an error toast. */
-export function PictureInput({ size, type, onPick, ...input }: PictureInputProps) {
+export function PictureInput({ size, type, accept = "image/*", onPick, ...input }: PictureInputProps) {
   const pick = (file: File) => {
     if (type && !type.allowed.includes(file.type.toLowerCase())) toast.error(type.message);
     else if (size && file.size > size.maxBytes) toast.error(size.message);
@@ -28,7 +30,7 @@ export function PictureInput({ size, type, onPick, ...input }: PictureInputProps
     <input
       {...input}
       type="file"
-      accept={type?.allowed.join(",") ?? "image/*"}
+      accept={type?.allowed.join(",") ?? accept}
       className="sr-only"
       onChange={({ currentTarget }) => {
         const file = currentTarget.files?.[0];

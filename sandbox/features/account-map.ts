@@ -1,0 +1,47 @@
+import type { Fields } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { type Level, levels } from "../accounts/levels.ts";
+import { lastLogin } from "../accounts/logins.ts";
+import { profileOf, uplineNames } from "../accounts/profile.ts";
+import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
+import { success } from "../server/answers.ts";
+import { fromCents, toCents } from "../trading/money.ts";
+
+const NODE_FIELDS = [
+  ...["id", "username", "name", "type", "status", "date_created"],
+  ...["deposit_current", "deposit_total", "profit_loss", "sharing"],
+];
+
+function nodeOf(account: Account, broker: Broker): Fields {
+  const profile = profileOf(account, broker);
+  const login = lastLogin(broker, account);
+  const node = uplineNames(account, broker);
+  for (const name of NODE_FIELDS) node[name] = profile[name];
+  return Object.assign(node, { last_login_date: login?.date_created, device: login?.device });
+}
+
+export default {
+  operations: {
+    user_map({ caller }, broker) {
+      const accounts = broker.below(caller).filter(({ type }) => type !== 6);
+      const childrenOf = new Map<number, Fields[]>([caller, ...accounts].map(({ id }) => [id, []]));
+      const users = accounts.map((account) => {
+        const node = nodeOf(account, broker);
+        const parent = broker.uplinesOf(account)[0] ?? caller;
+        childrenOf.get(parent.id)?.push({ ...node, children: childrenOf.get(account.id) });
+        return node;
+      });
+      const count = (level: Level) => accounts.filter(({ type }) => type === levels[level]).length;
+      const stats = {
+        total_admins: count("admin"),
+        total_supers: count("super"),
+        total_masters: count("master"),
+        total_brokers: count("broker"),
+        total_clients: count("user"),
+        total_balance: fromCents(accounts.reduce((cents, { balance }) => cents + toCents(balance), 0)),
+      };
+      return success("", { data: { users, tree: childrenOf.get(caller.id), stats } });
+    },
+  },
+} satisfies Feature;

@@ -1,0 +1,157 @@
+import { UserPlus } from "lucide-react";
+import { type ReactNode, type SyntheticEvent, useState } from "react";
+import type { Level } from "@/core/accounts/levels";
+import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
+import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
+import type { ApiAnswer } from "@/core/api/client";
+import { useSubmit } from "@/core/api/submit";
+import type { Fields } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { toast } from "@/core/toast";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
+import { Page, PageBody } from "@/core/ui/page/Page";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { CredentialFields } from "./CredentialFields";
+import { type CreateForm, FORMS, PICKERS } from "./forms";
+import { type Credentials, createAccount } from "./requests";
+
+/** What a level adds to the shared form. */
+interface FormExtension {
+  /** Rendered above the credentials. */
+  fields: (busy: boolean) => ReactNode;
+  /** Rendered as the second column. */
+  aside: (busy: boolean) => ReactNode;
+  /** The further request fields, or why the form cannot be sent. */
+  prepare: () => { fields?: Fields; problem?: string };
+  onCreated: (answer: ApiAnswer) => void;
+}
+
+interface CreateAccountProps {
+  level: Level;
+  extension?: FormExtension;
+}
+
+const NO_CREDENTIALS: Credentials = { username: "", name: "", password: "" };
+
+export default function CreateAccount(props: CreateAccountProps) {
+  const viewOnly = useSession((session) => session.viewOnly);
+  const isNarrow = useIsNarrow();
+  const { title, narrowTitle = title, subtitle, sections } = FORMS[props.level.key];
+  if (viewOnly) {
+    return (
+      <div className="grid h-full flex-1 place-items-center">
+        <EmptyState title="Investor mode is view-only. Account creation is disabled." />
+      </div>
+    );
+  }
+  const wideTitle = sections ? title.toUpperCase() : title;
+  return (
+    <Page
+      title={isNarrow ? narrowTitle.toUpperCase() : wideTitle}
+      subtitle={!isNarrow && subtitle}
+      backLabel="Go Back"
+    >
+      <PageBody>
+        <Form key={props.level.key} {...props} />
+      </PageBody>
+    </Page>
+  );
+}
+
+function Form({ level, extension }: CreateAccountProps) {
+  const form = FORMS[level.key];
+  const { steps, ids, isLoading } = useParentCascade(form.cascade);
+  const [credentials, setCredentials] = useState(NO_CREDENTIALS);
+  const [submit, busy] = useSubmit(`create:${level.key}`);
+
+  const create = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    const unchosen = steps.find(({ key, value }) => PICKERS[key].missing && !value);
+    const extra = extension?.prepare();
+    const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
+    if (problem) {
+      toast.error(problem);
+      return;
+    }
+    const outcome = await submit(() => createAccount(level, credentials, ids, extra?.fields), {
+      done: form.done,
+      refused: "Failed to create account",
+      network: "Network error: Connection failed",
+    });
+    if (outcome.status !== "done") return;
+    setCredentials(NO_CREDENTIALS);
+    extension?.onCreated(outcome.answer);
+  };
+
+  const sections = steps.length > 0 ? form.sections : undefined;
+  const pickers = steps.map((step) => <Picker key={step.key} step={step} form={form} busy={busy} />);
+  const hasColumns = sections !== undefined || extension !== undefined;
+  return (
+    <form
+      onSubmit={create}
+      autoComplete="off"
+      className={cx(
+        "mx-auto w-full rounded-xl border border-line bg-card",
+        hasColumns ? "max-w-4xl" : "max-w-md",
+      )}
+    >
+      <div className={cx("grid grid-cols-1 gap-x-8 gap-y-6 p-4 sm:p-6", hasColumns && "md:grid-cols-2")}>
+        {sections && <Section heading={sections.placement}>{pickers}</Section>}
+        <Section heading={sections?.credentials}>
+          {!sections && pickers}
+          {extension?.fields(busy)}
+          <CredentialFields form={form} value={credentials} onChange={setCredentials} disabled={busy} />
+        </Section>
+        {extension?.aside(busy)}
+      </div>
+      <div className="flex justify-end border-line border-t px-4 py-3 sm:px-6">
+        <Button
+          type="submit"
+          variant="primary"
+          className={hasColumns ? "max-md:w-full md:min-w-48" : "w-full"}
+          icon={<UserPlus className="size-4" />}
+          busy={busy}
+          disabled={isLoading}
+        >
+          {busy ? form.busyButton : form.button}
+        </Button>
+      </div>
+    </form>
+  );
+}
+
+const Section = ({ heading, children }: { heading?: string; children: ReactNode }) => (
+  <section className="grid grid-cols-1 content-start gap-4">
+    {heading && (
+      <h2 className="border-line border-b pb-2 font-semibold text-muted text-xs uppercase tracking-wide">
+        {heading}
+      </h2>
+    )}
+    {children}
+  </section>
+);
+
+function Picker({
+  step,
+  form: { noAccounts },
+  busy,
+}: {
+  step: CascadeStep;
+  form: CreateForm;
+  busy: boolean;
+}) {
+  const { label, placeholder, whileSending, clearLabel } = PICKERS[step.key];
+  return (
+    <ParentAccountPicker
+      step={step}
+      label={label}
+      placeholder={placeholder}
+      clearLabel={clearLabel}
+      disabled={busy}
+      disabledMessage={step.waitsFor ? `Select ${step.waitsFor.word} map first` : whileSending}
+      emptyText={(search) => (!search.trim() && noAccounts) || `No accounts found matching "${search}"`}
+    />
+  );
+}

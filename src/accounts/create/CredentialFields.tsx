@@ -1,0 +1,43 @@
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { TextField } from "@/core/ui/fields/TextField";
+import type { CreateForm } from "./forms";
+import type { Credentials } from "./requests";
+
+/** These fields describe somebody else: browsers and password managers must neither fill nor store them. */
+export const NO_AUTOFILL = {
+  autoComplete: "off",
+  autoCorrect: "off",
+  autoCapitalize: "off",
+  spellCheck: false,
+  "data-1p-ignore": "true",
+  "data-bwignore": "true",
+  "data-lpignore": "true",
+  "data-form-type": "other",
+};
+
+interface CredentialFieldsProps {
+  form: CreateForm;
+  value: Credentials;
+  onChange: (credentials: Credentials) => void;
+  disabled: boolean;
+}
+
+export function CredentialFields({ form, value, onChange, disabled }: CredentialFieldsProps) {
+  const field = (name: keyof Credentials) => ({
+    ...NO_AUTOFILL,
+    name,
+    disabled,
+    required: true,
+    unmarked: form.sections !== undefined,
+    placeholder: form.placeholders[name],
+    value: value[name],
+    onChange: (typed: string) => onChange({ ...value, [name]: typed }),
+  });
+  return (
+    <>
+      <TextField label="Username" {...field("username")} />
+      <TextField label="Full Name" {...field("name")} />
+      <PasswordField label="Password" {...field("password")} autoComplete="new-password" eyeTabIndex={-1} />
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { getBrandConfig } from "@/core/brand/brand";
+import { type Fields, records, text } from "@/core/read";
+
+/** An admin's white-label app. */
+export interface AppBrand {
+  id: string;
+  name: string;
+  icon: string;
+  /** Undefined unless it is a plain hexadecimal colour, since it goes into a style. */
+  color: string | undefined;
+  domain: string;
+  server: string;
+  version: string;
+  /** Set while a build is waiting or running. */
+  build: "queued" | "building" | undefined;
+  downloads: { label: string; address: string }[];
+  /** The app's entry for the backend's config.php. */
+  configEntry: string;
+}
+
+const PACKAGES = { apk: "Android", exe: "Windows", dmg: "macOS", dmg_intel: "macOS (Intel)" };
+
+/** A full web address stays as it is. Anything else is a path below the API address and cannot change its host. */
+export function resolveServerPath(path: string, api = getBrandConfig().API_BASE_URL): string {
+  if (!path || /^https?:/.test(path)) return path;
+  return `${api}/${path.replace(/^\//, "")}`;
+}
+
+function readAppBrand(row: Fields): AppBrand {
+  const [name, color] = [text(row.app_name), text(row.theme_color)];
+  return {
+    id: text(row.id),
+    name,
+    icon: resolveServerPath(`/public/Logo/${encodeURIComponent(name)}512.png`),
+    color: /^#[\da-f]{6}$/i.test(color) ? color : undefined,
+    domain: text(row.domain),
+    server: text(row.server),
+    version: text(row.version),
+    build: row.build_status === "queued" || row.build_status === "building" ? row.build_status : undefined,
+    downloads: Object.entries(PACKAGES)
+      .map(([field, label]) => ({ label, address: resolveServerPath(text(row[field])) }))
+      .filter(({ address }) => address),
+    configEntry: text(row.php),
+  };
+}
+
+export const readAppBrands = ({ data }: ApiAnswer): AppBrand[] => records(data).map(readAppBrand);

@@ -1,0 +1,46 @@
+import { useCallback, useMemo, useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { getSession } from "@/core/session/session";
+import { findNode, type HierarchyNode, readHierarchy } from "./hierarchy";
+
+const TEXTS = { refused: "Failed to load user map data", network: "Failed to connect to UserMap service" };
+const NONE: ReadonlySet<string> = new Set();
+
+const read = (answer: ApiAnswer) => readHierarchy(answer, getSession().role);
+
+/** The map with its open branches and the chosen account. A successful load resets the branches and keeps the choice. */
+export function useUserMap() {
+  const load = useLoad("user_map", { user_id: undefined }, { read, texts: TEXTS });
+  const map = load.data;
+
+  const initial = map?.initiallyOpen ?? NONE;
+  const [branches, setBranches] = useState({ initial, open: initial });
+  if (branches.initial !== initial) setBranches({ initial, open: initial });
+  const toggle = useCallback(
+    (id: string) =>
+      setBranches((now) => {
+        const open = new Set(now.open);
+        if (!open.delete(id)) open.add(id);
+        return { ...now, open };
+      }),
+    [],
+  );
+
+  const [picked, choose] = useState<HierarchyNode>();
+  const chosen = useMemo(() => {
+    if (!picked || !map) return picked;
+    // Only the tree's records carry children.
+    return findNode(picked.children.length > 0 ? map.tree : map.users, picked.id) ?? picked;
+  }, [picked, map]);
+
+  return {
+    load,
+    open: branches.open,
+    toggle,
+    expandAll: () => setBranches({ initial, open: new Set(map?.users.map(({ id }) => id)) }),
+    collapseAll: () => setBranches({ initial, open: NONE }),
+    chosen,
+    choose,
+  };
+}
