@@ -1,0 +1,186 @@
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import type { Fields } from "@/core/read";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { shownToasts } from "@/core/toast";
+import AssignBrokerDialog from "./AssignBrokerDialog";
+import BrokerSharingDialog from "./BrokerSharingDialog";
+import LedgerDialog from "./LedgerDialog";
+import SharingPercentDialog from "./SharingPercentDialog";
+import { ClientToolDialog } from "./tools/ClientToolDialog";
+import type { ToolKind } from "./tools/tools";
+
+const account = {
+  id: "9",
+  username: "asha",
+  name: "",
+  balance: 900.5,
+  netProfitLoss: 0,
+  sharing: 10,
+  brokerSharing: 5,
+  brokerId: "",
+};
+const others = [
+  { id: "1", username: "bina", name: "Bina" },
+  { id: "2", username: "chetan", name: "Chetan" },
+];
+const callbacks = { onClose: vi.fn(), onSaved: vi.fn(), onUnknown: vi.fn() };
+let sent: Fields[];
+
+beforeEach(() => {
+  storeSession({ userType: "1" });
+  sent = [];
+  stubBackend((operation, { server, id, token, username, ...fields }) => {
+    sent.push({ operation, ...fields });
+    return { error: false };
+  });
+});
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  shownToasts.setState([], true);
+  vi.clearAllMocks();
+  vi.unstubAllGlobals();
+});
+
+const type = (label: string | RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label, { selector: "input" }), { target: { value } });
+const press = (name: string | RegExp) => fireEvent.click(screen.getByRole("button", { name }));
+const closed = () => waitFor(() => expect(callbacks.onClose).toHaveBeenCalled());
+const toasted = (message: RegExp) =>
+  waitFor(() =>
+    expect(
+      shownToasts
+        .getState()
+        .map((shown) => shown.message)
+        .join(),
+    ).toMatch(message),
+  );
+
+test.each([
+  ["ledger", "remove_balance"],
+  ["cash", "remove_khata_balance"],
+] as const)("the %s dialog posts whole rupees once", async (book, word) => {
+  render(<LedgerDialog book={book} account={account} {...callbacks} />);
+  type(/Amount/, "1,000.50");
+  press("Remove");
+  press("Remove");
+  await closed();
+  expect(sent).toEqual([
+    { operation: "edit_user_ledger", user_id: "9", type: word, amount: 1000, comment: "" },
+  ]);
+  expect(callbacks.onSaved).toHaveBeenCalledWith(expect.objectContaining({ change: -1000 }));
+});
+
+test("an interest deposit needs a rate from the upline's upwards", async () => {
+  render(<LedgerDialog book="interest" account={account} uplineRate={12} {...callbacks} />);
+  type(/Amount/, "500");
+  press("Add");
+  await toasted(/between 12% and 99%/);
+  type(/Rate/, "12");
+  press("Add");
+  await closed();
+  expect(sent).toMatchObject([{ type: "add_interest_balance", amount: 500, interest_rate: 12 }]);
+});
+
+test("a posting without a response closes the dialog and reports no figures", async () => {
+  stubBackend(() => Promise.reject(new TypeError("lost")));
+  render(<LedgerDialog book="ledger" account={account} {...callbacks} />);
+  type(/Amount/, "500");
+  press("Add");
+  await closed();
+  expect(callbacks.onUnknown).toHaveBeenCalled();
+  expect(callbacks.onSaved).not.toHaveBeenCalled();
+});
+
+test("only a number within the cap is sent as sharing", async () => {
+  render(<SharingPercentDialog account={account} {...callbacks} />);
+  for (const typed of ["100.5", "1.2.3", "12.5%"]) {
+    type("Sharing percentage", typed);
+    press("Confirm");
+  }
+  await closed();
+  expect(sent).toEqual([{ operation: "edit_user", user_id: "9", type: "edit_sharing", sharing: 12.5 }]);
+});
+
+test("broker sharing stops at the cap while typing and is sent as text", async () => {
+  render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
+  type("Broker sharing", "07");
+  type("Broker sharing", "070");
+  press("Confirm");
+  await closed();
+  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: "9", broker_sharing: "07" }]);
+});
+
+test("the chosen broker is assigned and reported", async () => {
+  render(<AssignBrokerDialog account={account} brokers={others} {...callbacks} />);
+  press(/Chetan/);
+  press("Submit");
+  await closed();
+  expect(sent).toMatchObject([
+    { user_id: "9", broker_id: "2", broker_username: "chetan", broker_name: "Chetan" },
+  ]);
+  expect(callbacks.onSaved).toHaveBeenCalledWith(others[1]);
+});
+
+function openTool(kind: ToolKind) {
+  render(
+    <ClientToolDialog
+      kind={kind}
+      client={account}
+      candidates={[account, ...others]}
+      drafts={new Map()}
+      reload={callbacks.onSaved}
+      onClose={callbacks.onClose}
+    />,
+  );
+  type(/Transaction Password/, " 246810 ");
+}
+
+test.each([
+  ["clear", "Confirm Clear", { operation: "user_clear", tpassword: "246810" }],
+  [
+    "settle",
+    "Settle Balance",
+    {
+      operation: "user_settle_balance",
+      amount: "900.5",
+      remark: "Extra balance settlement",
+      tpassword: "246810",
+    },
+  ],
+  ["reopen", "Confirm Reopen Standing", { operation: "reopen", tpassword: " 246810 " }],
+] as const)("the %s tool sends its request and reloads", async (kind, button, fields) => {
+  openTool(kind);
+  press(button);
+  await closed();
+  expect(sent).toEqual([{ user_id: "9", ...fields }]);
+  expect(callbacks.onSaved).toHaveBeenCalledOnce();
+});
+
+test("a super cannot clear a client", async () => {
+  storeSession({ userType: "2" });
+  openTool("clear");
+  press("Confirm Clear");
+  await toasted(/Permission Not Allowed/);
+  expect(sent).toEqual([]);
+});
+
+test("a copy needs a part, includes targets that the search hides, and reloads nothing", async () => {
+  openTool("copy");
+  expect(screen.queryByLabelText("asha")).toBeNull();
+  fireEvent.click(screen.getByLabelText("chetan"));
+  type("Search users...", "BIN");
+  expect(screen.queryByText("Deselect All")).toBeNull();
+  fireEvent.click(screen.getByLabelText("bina"));
+  press("Copy Selected");
+  await toasted(/at least one copy option/);
+  fireEvent.click(screen.getByLabelText("Only Margin"));
+  press("Copy Selected");
+  await closed();
+  expect(sent).toMatchObject([
+    { source_user_id: "9", target_user_ids: ["2", "1"], copy_margin: true, copy_broker: false },
+  ]);
+  expect(callbacks.onSaved).not.toHaveBeenCalled();
+});

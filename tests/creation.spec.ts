@@ -1,0 +1,89 @@
+import type { Page } from "@playwright/test";
+import { download, expect, PASSWORD, requestsOf, signIn, test } from "./support";
+
+const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
+<rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;
+
+const pickLogo = (page: Page, content: string) =>
+  page
+    .locator("input[type=file]")
+    .setInputFiles({ name: "logo.svg", mimeType: "image/svg+xml", buffer: Buffer.from(content) });
+
+const bytesOf = (dataUrl: string) => Buffer.from(dataUrl.split(",")[1] ?? "", "base64");
+const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
+
+async function submitAccount(page: Page, username: string) {
+  await page.locator("[name=username]").fill(username);
+  await page.locator("[name=name]").fill(`New ${username}`);
+  await page.locator("[name=password]").fill(PASSWORD);
+  await page.locator("main button[type=submit]").dblclick();
+}
+
+test("the owner creates the chain down to a client, who then trades", async ({ page, otherDevice }) => {
+  test.slow();
+  await signIn(page, "owner", { path: "/CreateAdmin" });
+  const admins = requestsOf(page, "create_admin");
+  await pickLogo(page, "no picture");
+  await expect(page.getByText("This file is not an image")).toBeVisible();
+  await pickLogo(page, LOGO);
+  await expect(page.getByText("#c81e1e")).toBeVisible();
+  await page.locator("[name=server]").fill("red-oak 2");
+  await page.getByLabel("Domain *").fill("https://www.red.example/");
+  await submitAccount(page, "anil");
+
+  const app = page.getByRole("region", { name: "RedOak2" });
+  await expect(app).toContainText("red.example · Server red-oak 2");
+  await expect(app.locator("img")).toHaveJSProperty("naturalWidth", 512);
+  expect(admins).toHaveLength(1);
+  const { logo, ico } = (admins[0] as { brand: { logo: string; ico: string } }).brand;
+  expect(sizeOf(bytesOf(logo))).toEqual([300, 100]);
+  const icons = bytesOf(ico);
+  const sides = [0, 1, 2, 3, 4, 5].map(
+    (entry) => sizeOf(icons.subarray(icons.readUInt32LE(18 + 16 * entry)))[0],
+  );
+  expect(sides).toEqual([16, 32, 48, 64, 128, 256]);
+
+  const parents = [
+    ["Parent Admin", "anil"],
+    ["Target Super", "sonal"],
+    ["Master Target", "mohan"],
+    ["Broker (Optional)", "bina"],
+  ] as const;
+  for (const [index, level] of ["Super", "Master", "Broker", "User"].entries()) {
+    await page.goto(`/#/Create${level}`);
+    await expect(page.getByRole("heading", { name: `Create ${level}` })).toBeVisible();
+    for (const [label, username] of parents.slice(0, index + 1)) {
+      await page.getByRole("combobox", { name: label }).click();
+      await page.getByRole("option", { name: username }).click();
+    }
+    await submitAccount(page, parents[index + 1]?.[1] ?? "chetan");
+    await expect(page.locator("[name=username]")).toHaveValue("");
+  }
+  await submitAccount(page, "chetan");
+  await expect(page.getByText("This username is already registered.").first()).toBeVisible();
+  await expect(page.locator("[name=name]")).toHaveValue("New chetan");
+
+  await page.goto("/#/UserMap");
+  await page.getByTitle("Expand All Nodes").click();
+  await page.getByRole("button", { name: /^chetan/ }).click();
+  const lineage = page.getByRole("complementary", { name: "Client Details" }).getByRole("listitem");
+  await expect(lineage).toContainText(["anil", "sonal", "mohan", "bina", "chetan"]);
+  await page.getByTitle("Refresh Data").click();
+  await expect(page.getByRole("button", { name: /^mohan/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: /^bina/ })).toBeHidden();
+  expect((await download(page.getByTitle("Export to Excel"))).name).toMatch(/^User_Map_Hierarchy_\d+\.xlsx$/);
+
+  await page.goto("/#/UserList");
+  const chetan = page.getByRole("row").filter({ hasText: "chetan" });
+  await chetan.getByTitle("Click to Edit Ledger/Balance").first().click();
+  await page.getByLabel("Enter Amount").fill("5000000");
+  await page.getByRole("button", { name: "Add", exact: true }).click();
+  await expect(chetan).toContainText("5000000");
+
+  const client = await otherDevice();
+  await signIn(client, "chetan");
+  await client.getByRole("row").filter({ hasText: "US30" }).getByRole("button", { name: /^Buy/ }).click();
+  await client.getByLabel("Lot", { exact: true }).fill("1");
+  await client.getByRole("button", { name: "Submit Order" }).click();
+  await expect(client.getByText(/^BUY 1 US30 @ [\d.]+ executed\.$/).first()).toBeVisible();
+});
