@@ -4,15 +4,15 @@ import { keyToPaint, loadDuring, report, responseToRows, steadyLoad } from "../m
 
 const rowsOf = (label: string) => `main table[aria-label='${label}'] tbody tr`;
 
-/** Counts the `giverate` messages per symbol. The channel runs in a worker, whose frames the page reports too. */
+/** Counts the `giverate` messages per symbol. The channel starts with plain requests and then upgrades to a socket. */
 function countSubscriptions(page: Page): Map<string, number> {
   const counts = new Map<string, number>();
-  page.on("websocket", (socket) =>
-    socket.on("framesent", ({ payload }) => {
-      const symbol = /"giverate","?(\w+)/.exec(String(payload))?.[1];
-      if (symbol) counts.set(symbol, (counts.get(symbol) ?? 0) + 1);
-    }),
-  );
+  const count = (sent: string) => {
+    for (const [, symbol = ""] of sent.matchAll(/"giverate","?(\w+)/g))
+      counts.set(symbol, (counts.get(symbol) ?? 0) + 1);
+  };
+  page.on("request", (request) => count(request.postData() ?? ""));
+  page.on("websocket", (socket) => socket.on("framesent", ({ payload }) => count(String(payload))));
   return counts;
 }
 
@@ -52,11 +52,15 @@ export default async function staffLists(bench: Bench) {
   }
 
   // Last, because listening to every frame of the channel slows the measuring down.
+  await page.goto("about:blank");
   const subscriptions = countSubscriptions(page);
   await page.goto("/#/PositionAll");
-  await page.reload();
-  await page.locator(rowsOf("Open positions")).first().waitFor();
+  await page
+    .locator(`${rowsOf("Open positions")} [data-sign]`)
+    .first()
+    .waitFor({ timeout: 120_000 });
   await page.waitForTimeout(3000);
+  if (subscriptions.size === 0) throw new Error("No subscription was seen.");
   report("subscriptions", {
     symbols: String(subscriptions.size),
     "most giverate per symbol": String(Math.max(0, ...subscriptions.values())),
