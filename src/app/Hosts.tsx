@@ -1,8 +1,8 @@
 import { lazy, Suspense } from "react";
-import { openAccount, useEntryPoint } from "@/core/entry-points";
 import { importWithRetry } from "@/core/fetching";
 import { useSignal } from "@/core/signals";
 import { toast } from "@/core/toast";
+import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
 
 const trading = () => importWithRetry(() => import("@/trading"));
@@ -13,7 +13,6 @@ const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAler
 function ComingHosts() {
   const showToast = () => toast.info("Not available yet. This comes with a later version.");
   useSignal("open_admin_global_alert", showToast);
-  useEntryPoint(openAccount, (_id) => showToast());
   return null;
 }
 
@@ -24,6 +23,11 @@ export const Hosts = () => (
       <OrderPanelHost />
       <ComingHosts />
     </Suspense>
+    <CrashBoundary overPage>
+      <Suspense fallback={null}>
+        <EditUserHost />
+      </Suspense>
+    </CrashBoundary>
   </CrashBoundary>
 );
 

@@ -59,6 +59,7 @@ export const closeOrderPanel = entryPoint<[]>();
 
 /** The edit-account overlay. */
 export const openAccount = entryPoint<[id: string | number]>();
+export const closeAccount = entryPoint<[]>();
 
 /** The frame's side drawer. */
 export const toggleDrawer = entryPoint<[]>();

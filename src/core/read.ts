@@ -63,3 +63,7 @@ export function optionalNum(value: unknown): number | undefined {
   const parsed = num(value, Number.NaN);
   return Number.isNaN(parsed) ? undefined : parsed;
 }
+
+/** An amount in any stored form, such as "₹ 1,23,456.50"; undefined when there is none. */
+export const readAmount = (value: unknown): number | undefined =>
+  optionalNum(value) ?? optionalNum(text(value).replace(/[^\d.-]/g, ""));

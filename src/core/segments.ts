@@ -1,9 +1,24 @@
+export type SegmentKey =
+  | "nse"
+  | "options"
+  | "nse_cash"
+  | "mcx"
+  | "mcx_options"
+  | "comex"
+  | "sgx"
+  | "forex"
+  | "crypto"
+  | "us_stock"
+  | "dgcx"
+  | "index"
+  | "ncdex";
+
 /** One row per market segment; every place that lists, labels or counts symbols by segment reads a column of it. */
 export interface Segment {
   /** The `type` of the segment's symbol records. */
   type: string;
   /** The account's profile flag, also used in the watchlist answer. */
-  flag: string;
+  flag: SegmentKey;
   /** The name of its list in the `symbols` answer and in the store. */
   storeList: string;
   route: string;
@@ -15,6 +30,12 @@ export interface Segment {
   badge: string;
   /** Title of a symbol's details page. */
   title: string;
+  /** In an account's settings, and in the heads of its brokerage columns. */
+  name: string;
+  shortName: string;
+  icon: string;
+  /** Commission is per lot or by volume. MCX futures can be switched per account. */
+  commissionUnit: "L" | "V";
   /** What an order's quantity field counts when it opens. */
   entry: "qty" | "lot";
   /** What the order request carries. */
@@ -34,6 +55,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "NSE-FUTURE",
     badge: "NSE FUT",
     title: "NSE-FUTURE",
+    name: "NSE Future",
+    shortName: "NSE",
+    icon: "📈",
+    commissionUnit: "V",
     entry: "qty",
     sentAs: "units",
     dollarQuoted: false,
@@ -49,6 +74,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "NSE-EQUITY",
     badge: "NSE EQ",
     title: "NSE-EQUITY",
+    name: "NSE Equity",
+    shortName: "NSE Cash",
+    icon: "📊",
+    commissionUnit: "V",
     entry: "qty",
     sentAs: "units",
     dollarQuoted: false,
@@ -64,6 +93,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "NSE-OPTIONS",
     badge: "NSE OPT",
     title: "FO",
+    name: "NSE Options",
+    shortName: "NSE Opt",
+    icon: "📝",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: false,
@@ -79,6 +112,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "MCX-FUTURE",
     badge: "MCX FUT",
     title: "MCX-FUTURE",
+    name: "MCX Future",
+    shortName: "MCX",
+    icon: "💹",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: false,
@@ -94,6 +131,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "MCX-OPTIONS",
     badge: "MCX OPT",
     title: "MCX-OPTION",
+    name: "MCX Options",
+    shortName: "MCX Opt",
+    icon: "🪙",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: false,
@@ -109,6 +150,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "COMEX",
     badge: "COMEX",
     title: "COMEX_FUTURE",
+    name: "Comex",
+    shortName: "Comex",
+    icon: "🌍",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "units",
     dollarQuoted: true,
@@ -124,6 +169,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "CRYPTO",
     badge: "CRYPTO",
     title: "CRYPTO_FUTURE",
+    name: "Crypto",
+    shortName: "Crypto",
+    icon: "🪙",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "units",
     dollarQuoted: true,
@@ -139,6 +188,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "FOREX",
     badge: "FOREX",
     title: "FOREX_FUTURE",
+    name: "Forex",
+    shortName: "Forex",
+    icon: "💱",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "units",
     dollarQuoted: true,
@@ -154,6 +207,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "US STOCK",
     badge: "US STOCK",
     title: "US-STOCK",
+    name: "US Stocks",
+    shortName: "US Stock",
+    icon: "🇺🇸",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: true,
@@ -169,6 +226,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "SGX",
     badge: "SGX",
     title: "SGX-FUTURE",
+    name: "SGX",
+    shortName: "SGX",
+    icon: "🇸🇬",
+    commissionUnit: "V",
     entry: "qty",
     sentAs: "units",
     dollarQuoted: false,
@@ -184,6 +245,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "INDEX",
     badge: "INDEX",
     title: "INDEX",
+    name: "Others",
+    shortName: "Index",
+    icon: "🌐",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: true,
@@ -199,6 +264,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "DGCX",
     badge: "DGCX",
     title: "DGCX",
+    name: "DGCX",
+    shortName: "DGCX",
+    icon: "🪙",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "lots",
     dollarQuoted: true,
@@ -214,6 +283,10 @@ export const SEGMENTS: readonly Segment[] = [
     longLabel: "NCDEX",
     badge: "NCDEX",
     title: "NCDEX",
+    name: "NCDEX",
+    shortName: "NCDEX",
+    icon: "🌾",
+    commissionUnit: "L",
     entry: "lot",
     sentAs: "units",
     dollarQuoted: false,
@@ -228,3 +301,7 @@ export const segmentOf = (type: string): Segment | undefined => byType.get(type)
 /** The segments of the given types, in that order. */
 export const segmentsInOrder = (types: readonly string[]): Segment[] =>
   types.flatMap((type) => byType.get(type) ?? []);
+
+/** The same by profile flag. */
+export const segmentsByKey = (keys: readonly SegmentKey[]): Segment[] =>
+  keys.flatMap((key) => SEGMENTS.find(({ flag }) => flag === key) ?? []);

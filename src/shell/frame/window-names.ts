@@ -1,5 +1,12 @@
 import type { BrandConfig } from "@/core/brand/brands";
-import { closeDrawer, closeOrderPanel, openOrderPanel, toggleDrawer } from "@/core/entry-points";
+import {
+  closeAccount,
+  closeDrawer,
+  closeOrderPanel,
+  openAccount,
+  openOrderPanel,
+  toggleDrawer,
+} from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { type Fields, isRecord, text } from "@/core/read";
@@ -32,6 +39,10 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   EditBuySellOpen?: () => void;
   EditBuySellClose?: () => void;
   isEditBuySellOpen?: boolean;
+  /** The account that `EditUserOpen` opens. */
+  user_id?: string | number;
+  EditUserOpen?: () => void;
+  EditUserClose?: () => void;
   refreshPositions(): void;
   /** Setting one of these flags reloads the matching lists. */
   positionRefreshCallback: boolean;
@@ -67,6 +78,8 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   EditBuySellOpen: () => (openOrderPanel.isProvided() ? openOnHandedSymbol : undefined),
   EditBuySellClose: () => (openOrderPanel.isProvided() ? closeOrderPanel : undefined),
   isEditBuySellOpen: () => document.querySelector("[data-tour=order-qty]") !== null,
+  EditUserOpen: () => (openAccount.isProvided() ? () => openAccount(text(window.user_id)) : undefined),
+  EditUserClose: () => (openAccount.isProvided() ? closeAccount : undefined),
   refreshPositions: () => () => emit("positions_changed"),
 };
 

@@ -1,6 +1,6 @@
-import type { Fields } from "@/core/read";
+import { type Fields, readAmount } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { formatStripAmount, readAmount } from "./strip-amount";
+import { formatStripAmount } from "./strip-amount";
 
 // The strip keeps its own dark background and colours in every theme.
 const GREEN = "text-[#22c55e]";
@@ -16,7 +16,7 @@ interface Item {
   clientsOnly?: boolean;
 }
 
-const result = (value: unknown) => bySign(readAmount(value));
+const result = (value: unknown) => bySign(readAmount(value) ?? -1);
 
 const ITEMS: Item[] = [
   { label: "Credit Limit", field: "deposit_total", colour: () => GREEN, clientsOnly: true },

@@ -1,11 +1,11 @@
 import { Wallet } from "lucide-react";
 import { useNavigate } from "react-router";
-import { text } from "@/core/read";
+import { readAmount, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
-import { formatStripAmount, readAmount } from "./strip-amount";
+import { formatStripAmount } from "./strip-amount";
 
 /** A client's balance above the phone screens, with links to deposit and withdraw. */
 export function BalanceStrip() {

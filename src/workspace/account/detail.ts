@@ -1,0 +1,86 @@
+import { type AccountRef, readAccountId } from "@/core/accounts/chain";
+import type { ApiAnswer } from "@/core/api/client";
+import { type Fields, flag, isRecord, optionalNum, readAmount, records, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { SEGMENTS, type SegmentKey } from "@/core/segments";
+
+const KEYS = SEGMENTS.map((segment) => segment.flag);
+
+const TEXT_FIELDS = [
+  ...(["id", "username", "name", "broker_username", "broker_name", "auto_sq_percentage"] as const),
+  ...(["sq_time", "limit_p", "profit_limit", "loss_limit", "standing_limit", "min_rate"] as const),
+  ...(["max_lot", "hold_trade", "fatak_alert"] as const),
+];
+
+const SWITCH_FIELDS = [
+  ...(["status", "commission_show", "watch", "fresh_limit", "options_sell", "only_sq", "auto_sq"] as const),
+  ...(["trade", "mtrade", "intraday_sq", "ledger_view", "block_symbol_allow", "khatabook"] as const),
+  ...(["alert", "admin_notification", "super_notification", "master_notification"] as const),
+  ...(["broker_notification", "meta_theme", "trade_mode"] as const),
+  ...KEYS.flatMap((key) => [key, `${key}_limit`, `${key}_mid_limit`] as const),
+];
+
+const FIGURE_FIELDS = [
+  ...(["sharing", "bb_sharing", "deposit_total", "deposit_current", "limit_blocked", "dollar_rate"] as const),
+  ...(["profit_loss", "net_profit_loss", "commission", "net_commission"] as const),
+  ...(["user_limit", "super_limit", "master_limit", "broker_limit"] as const),
+  ...(["deposit_limit", "deposit_limit_total", "deposit_interest", "deposit_interest_rate"] as const),
+  ...(["b_mcx_lot", "b_mcx_volume"] as const),
+  ...KEYS.flatMap((key) => [`margin_${key}`, `margin_${key}_carry`, `b_${key}`, `bb_${key}`] as const),
+];
+
+export type SwitchField = (typeof SWITCH_FIELDS)[number] | "lot_volume";
+export type FigureField = (typeof FIGURE_FIELDS)[number];
+
+/**
+ * An account with all its settings. The members keep the backend's names, because edits name the field they change.
+ * `lot_volume` is on when the MCX Future commission is by volume; `broker_id` is empty without a broker.
+ */
+export type AccountDetail = Readonly<
+  Record<(typeof TEXT_FIELDS)[number] | "broker_id", string> &
+    Record<SwitchField, boolean> &
+    Record<FigureField | "type", number | undefined>
+>;
+
+const readEach = <Field extends string, Value>(
+  row: Fields,
+  fields: readonly Field[],
+  read: (value: unknown) => Value,
+) => Object.fromEntries(fields.map((field) => [field, read(row[field])])) as Record<Field, Value>;
+
+export const readAccountDetail = (row: Fields): AccountDetail => ({
+  ...readEach(row, TEXT_FIELDS, text),
+  ...readEach(row, SWITCH_FIELDS, flag),
+  ...readEach(row, FIGURE_FIELDS, readAmount),
+  type: optionalNum(row.type),
+  broker_id: readAccountId(row.broker_id),
+  lot_volume: optionalNum(row.lot_volume) !== 0,
+});
+
+export interface AccountRecords {
+  account: AccountDetail;
+  /** The account whose terms cap this one's. */
+  upline: AccountDetail | undefined;
+  /** Those that can be assigned to a client. */
+  brokers: readonly AccountRef[];
+}
+
+export function readAccountRecords({ data, mainData, brokerData }: ApiAnswer): AccountRecords | undefined {
+  if (!isRecord(data) || !readAccountId(data.id)) return undefined;
+  return {
+    account: readAccountDetail(data),
+    upline: isRecord(mainData) ? readAccountDetail(mainData) : undefined,
+    brokers: records(brokerData).map((row) => readEach(row, ["id", "username", "name"], text)),
+  };
+}
+
+export const isClient = (account: AccountDetail): boolean => account.type === UserRole.client;
+
+export const hasRole = (account: AccountDetail, roles: readonly UserRole[]): boolean =>
+  roles.some((role) => role === account.type);
+
+/** The field with the commission rate that the account pays in a segment. */
+export function commissionField(account: AccountDetail, key: SegmentKey): FigureField {
+  if (key !== "mcx") return `b_${key}`;
+  return account.lot_volume ? "b_mcx_volume" : "b_mcx_lot";
+}

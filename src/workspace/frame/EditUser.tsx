@@ -1,0 +1,51 @@
+import { Suspense, useState } from "react";
+import { Dialog } from "@/core/overlay/Dialog";
+import { useBelow } from "@/core/ui/breakpoints";
+import { Tabs } from "@/core/ui/controls/Tabs";
+import { Loader } from "@/core/ui/states/Loader";
+import { AccountSummaryStrip } from "@/shell";
+import { useAccount } from "../account/useAccount";
+import { AccountPending } from "./AccountPending";
+import { AccountTabBar } from "./AccountTabBar";
+import { entriesFor, SETTINGS_TAB, TABS } from "./tabs";
+
+/** The workspace of one account. Only the chosen tab is mounted, so each visit loads afresh. */
+export default function EditUser({ id, onClose }: { id: string; onClose: () => void }) {
+  const load = useAccount(id);
+  const account = load.open?.account;
+  const [chosen, setChosen] = useState(SETTINGS_TAB);
+  const fillsWindow = useBelow("sm");
+  const tab = TABS.find(({ number }) => number === chosen);
+  return (
+    <Dialog
+      open
+      bare
+      sticky
+      blurred
+      fullPage={fillsWindow}
+      label="Account workspace"
+      className="sm:h-[92dvh] sm:max-w-7xl"
+      onClose={onClose}
+    >
+      <div data-tour="edit-user" className="flex min-h-0 flex-1 flex-col bg-page">
+        <Tabs
+          label="Account"
+          className="flex-1"
+          value={String(chosen)}
+          onChange={(value) => setChosen(Number(value))}
+          items={entriesFor(account)}
+          renderBar={(row) => (
+            <AccountTabBar account={account} onClose={onClose}>
+              {row}
+            </AccountTabBar>
+          )}
+        >
+          <Suspense fallback={<Loader />}>
+            {load.open ? tab?.render(load.open) : <AccountPending load={load} />}
+          </Suspense>
+        </Tabs>
+        <Suspense fallback={null}>{account && <AccountSummaryStrip user={account} />}</Suspense>
+      </div>
+    </Dialog>
+  );
+}
