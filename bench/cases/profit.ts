@@ -8,7 +8,10 @@ const POSITIONS = 200;
 
 /** Deals the brokerage's open positions out evenly. */
 async function regroup(route: Route) {
-  const response = await route.fetch();
+  // Only the browser resolves the subdomains of localhost.
+  const url = new URL(route.request().url());
+  url.hostname = "127.0.0.1";
+  const response = await route.fetch({ url: url.href });
   const answer = await response.json();
   const brokers = records(answer.broker);
   const positions = brokers.flatMap(({ standing }) => records(standing));
@@ -23,6 +26,7 @@ async function regroup(route: Route) {
 export default async function profit(bench: Bench) {
   const broker = await bench.startBroker({ clients: 10_000, ticksPerSecond: 10_000 });
   const page = await broker.signIn("owner", "/Appearance");
+  report("the frame alone, whose footer values them too", await steadyLoad(page));
   await page.route("**/broker_pl", (route) =>
     route.request().method() === "POST" ? regroup(route) : route.continue(),
   );

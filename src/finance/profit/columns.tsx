@@ -19,7 +19,7 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
   return {
     key: level.key,
     title: title ?? `${level.word} Name`,
-    width: isOwn ? 140 : 96,
+    width: isOwn ? (hasChip ? 132 : 112) : 96,
     truncate: true,
     cell: (entry) => {
       const account = isOwn ? entry.account : accountAt(entry, level.key);
@@ -81,7 +81,7 @@ function depositColumn(
 const PERCENT: PlColumn = {
   key: "percent",
   title: "Self Sharing %",
-  width: 76,
+  width: 84,
   align: "center",
   cell: ({ self }) => <Badge tone="brand">{self.percent}%</Badge>,
   total: DASH,

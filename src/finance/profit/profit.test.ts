@@ -85,7 +85,7 @@ test("totals follow the quotes, add the rounded rows, and start afresh with anot
   const totals = () => result.current.totals();
   expect(totals()).toMatchObject({ booked: 2, live: 0 });
   channel.say("trade1", { Bid: 105, LTP: 104 });
-  await act(async () => vi.advanceTimersToNextFrame());
+  await act(async () => vi.advanceTimersByTimeAsync(200));
   expect(totals()).toEqual({ booked: 2, live: 10, net: 12, self: -2, selfLive: -2 });
   rerender(readEntries([{ booked: 9 }], PL_SCREENS.broker.fields));
   expect(totals()).toMatchObject({ live: 0, net: 9 });

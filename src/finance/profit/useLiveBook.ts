@@ -7,12 +7,15 @@ import { figuresOf, type PlFigures, sumFigures } from "./figures";
 
 /** The live figures of a screen. Rows, totals and documents only read it. */
 export interface LiveBook {
-  /** Notifies once per frame, however many of an account's positions have moved. */
+  /** Notifies rows and totals together, however many positions have moved. */
   subscribe: (listener: () => void) => () => void;
   liveOf: (entry: PlEntry) => number;
   figuresOf: (entry: PlEntry) => PlFigures;
   totals: () => PlFigures;
 }
+
+/** An account with hundreds of positions changes in every frame, which nobody can read and which costs a table layout. */
+const UPDATE_INTERVAL = 100;
 
 function createBook() {
   const tally = new Tally();
@@ -32,9 +35,19 @@ export function useLiveBook(entries: readonly PlEntry[]): LiveBook {
   const [{ tally, totals, book }] = useState(createBook);
   useAccountValuation(tally, entries);
   useLayoutEffect(() => {
-    const update = () => totals.setState(sumFigures(entries.map(book.figuresOf)), true);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const update = () => {
+      timer = undefined;
+      totals.setState(sumFigures(entries.map(book.figuresOf)), true);
+    };
     update();
-    return tally.subscribeToSums(update);
+    const unsubscribe = tally.subscribeToSums(() => {
+      timer ??= setTimeout(update, UPDATE_INTERVAL);
+    });
+    return () => {
+      unsubscribe();
+      clearTimeout(timer);
+    };
   }, [entries, tally, totals, book]);
   return book;
 }

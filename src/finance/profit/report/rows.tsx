@@ -51,7 +51,12 @@ export const COLUMNS: readonly Column<PlacedRow>[] = [
     key: "name",
     title: "Username",
     width: 120,
-    cell: (row) => <b className="font-semibold">{nameOf(row)}</b>,
+    truncate: true,
+    cell: (row) => (
+      <b title={row.username} className="font-semibold">
+        {nameOf(row)}
+      </b>
+    ),
   },
   amountColumn("depositTotal", "Deposit"),
   amountColumn("depositCurrent", "Current"),
