@@ -27,6 +27,8 @@ interface FlowTreeProps extends TreeActions {
   chosenId: string | undefined;
 }
 
+const rowKey = ({ node }: TreeRow) => node.id;
+
 /** The filters hide nothing here: while a text is searched, they mark the nodes that pass. */
 export const FlowTree = memo(function FlowTree({
   roots,
@@ -39,7 +41,7 @@ export const FlowTree = memo(function FlowTree({
   const isSearching = filters.query.trim() !== "";
   return (
     <section aria-label="Flow Tree" className="mx-auto w-full max-w-5xl shrink-0 px-2 pt-3 sm:px-5 sm:pt-4">
-      <VirtualList items={rows} itemKey={({ node }) => node.id} height={56}>
+      <VirtualList items={rows} itemKey={rowKey} height={56}>
         {(row, index) => (
           <HierarchyTreeNode
             {...row}
@@ -97,7 +99,7 @@ function NodeCard({ node, isOpen, isChosen, isHit, onChoose, onToggle }: Hierarc
   return (
     <div
       className={cx(
-        "flex items-center rounded-lg border pr-1",
+        "flex items-center rounded-lg border border-line pr-1",
         ROLE_STYLES[level].card,
         isChosen ? "ring-2 ring-sky-500" : isHit && "ring-2 ring-amber-400",
       )}

@@ -22,7 +22,7 @@ export const MapFilterBar = ({ levels, filters, onChange }: MapFilterBarProps) =
   <Toolbar>
     <SearchBox
       label="Search by username, name, admin, super, master, broker..."
-      className="flex-[1_1_9rem] sm:flex-[1_1_16rem]"
+      className="flex-[1_1_9rem]"
       value={filters.query}
       onChange={(query) => onChange({ ...filters, query })}
     />

@@ -39,13 +39,17 @@ function flowTexts(role: number | undefined) {
   };
 }
 
-const summaryFigures = ({ counts, balance }: HierarchyStats, levels: readonly Level[]): SummaryFigure[] => [
+const summaryFigures = (
+  { counts, balance }: HierarchyStats,
+  levels: readonly Level[],
+  hasIcons: boolean,
+): SummaryFigure[] => [
   ...levels.map(({ key }) => ({
     label: `${ROLE_STYLES[key].shortLabel}s`,
     value: counts[key] ?? "--",
-    icon: <RoleIcon level={key} />,
+    icon: hasIcons && <RoleIcon level={key} />,
   })),
-  { label: "Balance", value: formatMoney(balance), icon: <Wallet />, tone: "buy" },
+  { label: "Balance", value: formatMoney(balance), icon: hasIcons && <Wallet />, tone: "buy" },
 ];
 
 /** The viewer's whole downline, as a tree or a grid. */
@@ -79,7 +83,7 @@ export default function UserMap() {
   const controls = (
     <>
       <SegmentedControl label="View" value={view} onChange={setView} options={VIEWS} />
-      <div className="ml-auto flex items-center gap-1 sm:gap-2">
+      <div className="flex items-center gap-2 sm:ml-auto">
         {view === "tree" && (
           <>
             <Button
@@ -113,11 +117,11 @@ export default function UserMap() {
     <Page
       title="User Hierarchy Flow Map"
       count={isPhone ? undefined : badge}
-      subtitle={line}
+      subtitle={isPhone ? `${badge}: ${line}` : line}
       actions={hasRoom && controls}
     >
       {!hasRoom && <Toolbar>{controls}</Toolbar>}
-      {map?.stats && <SummaryCards figures={summaryFigures(map.stats, levels)} />}
+      {map?.stats && <SummaryCards figures={summaryFigures(map.stats, levels, hasRoom)} />}
       <MapFilterBar levels={levels} filters={filters} onChange={setFilters} />
       {map && <StaleNotice load={load} />}
       <div className="flex flex-1 lg:min-h-64">

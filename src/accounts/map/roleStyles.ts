@@ -18,7 +18,7 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     Icon: ShieldCheck,
     text: "text-purple-700 dark:text-purple-300",
     badge: "bg-purple-500/15",
-    card: "border-purple-500/25 bg-purple-500/5",
+    card: "bg-purple-500/7",
   },
   super: {
     label: "Super Master",
@@ -26,7 +26,7 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     Icon: Crown,
     text: "text-blue-700 dark:text-blue-300",
     badge: "bg-blue-500/15",
-    card: "border-blue-500/25 bg-blue-500/5",
+    card: "bg-blue-500/7",
   },
   master: {
     label: "Master",
@@ -34,7 +34,7 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     Icon: Star,
     text: "text-amber-800 dark:text-amber-300",
     badge: "bg-amber-500/15",
-    card: "border-amber-500/25 bg-amber-500/5",
+    card: "bg-amber-500/7",
   },
   broker: {
     label: "Broker",
@@ -42,7 +42,7 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     Icon: Briefcase,
     text: "text-emerald-700 dark:text-emerald-300",
     badge: "bg-emerald-500/15",
-    card: "border-emerald-500/25 bg-emerald-500/5",
+    card: "bg-emerald-500/7",
   },
   user: {
     label: "Client",
@@ -50,6 +50,6 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     Icon: User,
     text: "text-cyan-800 dark:text-cyan-300",
     badge: "bg-cyan-500/15",
-    card: "border-cyan-500/20 bg-cyan-500/5",
+    card: "bg-cyan-500/7",
   },
 };

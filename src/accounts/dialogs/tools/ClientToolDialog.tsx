@@ -81,6 +81,7 @@ export function ClientToolDialog({
           </Button>
           <Button
             type="submit"
+            className="max-[359px]:px-2"
             form={formId}
             variant={variant}
             busy={busy}
