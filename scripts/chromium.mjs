@@ -22,7 +22,7 @@ function install() {
   const asRoot = process.getuid?.() === 0 ? "" : "sudo ";
   const steps = [
     "apt-get update -qq",
-    "apt-get install -y -qq --no-install-recommends chromium fonts-noto-core",
+    "apt-get install -y -qq --no-install-recommends chromium fonts-noto-core fonts-noto-color-emoji",
   ].map((step) => `${asRoot}${step}`);
   console.log(`Installing Chromium for the browser tests:\n  ${steps.join("\n  ")}`);
   spawnSync(steps.join(" && "), {
