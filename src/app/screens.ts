@@ -23,7 +23,7 @@ export const SCREENS: readonly Screen[] = [
   screen("/Position", CLIENT, () => import("@/portfolio/positions/ClientPositions")),
   screen("/Trade", CLIENT, () => import("@/portfolio/trades/ClientTradeHistory")),
   screen("/Pending", CLIENT, () => import("@/portfolio/pending/ClientPendingOrders")),
-  coming("/Report", CLIENT),
+  screen("/Report", CLIENT, () => import("@/finance/bills/own/ClientBills")),
   coming("/Settlement", CLIENT),
   screen("/Position", BELOW_OWNER, () => import("@/downline/positions/PositionsScreen")),
   screen("/PositionAll", STAFF, () => import("@/downline/positions/PositionsScreen")),
@@ -56,7 +56,9 @@ export const SCREENS: readonly Screen[] = [
     screen(`/${level.word}Pl`, level.viewers, () => import("@/finance/profit/ProfitByLevel"), { level }),
   ),
 
-  ...LEVELS.map((level) => coming(`/${level.word}Bill`, level.viewers)),
+  ...LEVELS.map((level) =>
+    screen(`/${level.word}Bill`, level.viewers, () => import("@/finance/bills/BillsByLevel"), { level }),
+  ),
 
   ...LEVELS.map((level) =>
     screen(

@@ -6,3 +6,4 @@ export const LedgerEntryPanel = lazyView(() => import("./books/ledger/LedgerEntr
 export const CashBookPanel = lazyView(() => import("./books/cash/CashBookPanel"));
 export const InterestPanel = lazyView(() => import("./books/interest/InterestPanel"));
 export const SharingBrokerPanel = lazyView(() => import("./sharing/panel/SharingBrokerPanel"));
+export const BillPdfPanel = lazyView(() => import("./bills/tab/BillPdfPanel"));

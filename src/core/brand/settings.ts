@@ -6,6 +6,9 @@ export interface Settings {
     reverseGeocoding: string;
     map: string;
     videoPlayer: string;
+    /** The public share links of the two messengers, without a query. */
+    whatsAppShare: string;
+    telegramShare: string;
   };
   /** The password of new accounts, as welcome messages print it: `general`, or a brand key with a value of its own. */
   accountPasswords?: Record<string, string>;

@@ -1,3 +1,4 @@
+import { isPhoneApp } from "../platform/platform";
 import { failureText } from "../read";
 import { toast } from "../toast";
 import { deliverFile } from "./deliver";
@@ -9,6 +10,8 @@ interface SaveTexts {
   shared: string;
   downloaded: string;
   failed: string;
+  /** Replaces `failed` when the file was written but the phone app could not share it. */
+  shareFailed?: string;
 }
 
 interface SaveRequest {
@@ -49,14 +52,17 @@ export async function saveFile(
     failed: `Failed to generate ${kind} document`,
     ...request.texts,
   };
+  let file: Blob | undefined;
   try {
+    file = await write();
     const titles = dialogTitle ? { title, dialogTitle } : { title, text: title, dialogTitle: title };
-    const delivery = await deliverFile(await write(), fileName, titles);
+    const delivery = await deliverFile(file, fileName, titles);
     if (delivery !== "cancelled" && texts[delivery]) toast.success(texts[delivery]);
     return delivery !== "cancelled";
   } catch (failure) {
     console.warn(`${kind} export error:`, failureText(failure));
-    if (texts.failed) toast.error(texts.failed);
+    const message = (file && isPhoneApp() && texts.shareFailed) || texts.failed;
+    if (message) toast.error(message);
     return false;
   }
 }

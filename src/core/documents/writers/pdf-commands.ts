@@ -15,6 +15,8 @@ export interface TextStyle extends Font {
   /** Which point of the text `x` refers to. */
   align?: Align;
   letterSpacing?: number;
+  /** A longer text is set smaller, so that it stays whole and on one line. */
+  maxWidth?: number;
 }
 
 /** A line of text, or its parts where they differ in colour. */
@@ -23,6 +25,7 @@ export type PdfText = string | readonly { text: string; color?: Rgb }[];
 export interface BoxStyle {
   fill?: Rgb;
   border?: Rgb;
+  borderWidth?: number;
   radius?: number;
 }
 
@@ -59,6 +62,9 @@ export interface TableStyle {
   stripe?: Rgb | false;
   /** The colour of the cell borders; none without it. */
   lines?: Rgb;
+  lineWidth?: number;
+  /** The colour of a border around the whole table. */
+  frame?: Rgb;
 }
 
 export interface TableCommand extends TableStyle {

@@ -17,7 +17,8 @@ const LINE_HEIGHT = 1.15;
 /** The library's types want a mutable tuple. */
 const mutable = (rgb: Rgb): [number, number, number] => [...rgb];
 
-const borders = (color: Rgb | undefined) => color && { lineColor: mutable(color), lineWidth: 0.1 };
+const borders = (color: Rgb | undefined, lineWidth = 0.1) =>
+  color && { lineColor: mutable(color), lineWidth };
 
 function tableStyles({
   margin = DEFAULT_MARGIN,
@@ -27,16 +28,19 @@ function tableStyles({
   head = {},
   stripe = STRIPE,
   lines,
+  lineWidth,
+  frame,
 }: TableCommand): UserOptions {
   return {
     margin: { left: margin, right: margin },
     theme: "plain",
+    ...(frame && { tableLineColor: mutable(frame), tableLineWidth: 0.3 }),
     styles: {
       fontSize: size,
       cellPadding: padding,
       valign: "middle",
       textColor: mutable(color),
-      ...borders(lines),
+      ...borders(lines, lineWidth),
     },
     headStyles: {
       fillColor: mutable(head.fill ?? DARK),

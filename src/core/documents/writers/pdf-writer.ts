@@ -27,9 +27,9 @@ class PdfWriter {
         this.text(command.text, command.x, command.y, command.style);
         break;
       case "box": {
-        const { fill, border, radius = 0 } = command.style;
+        const { fill, border, borderWidth = 0.2, radius = 0 } = command.style;
         if (fill) doc.setFillColor(...fill);
-        if (border) doc.setDrawColor(...border).setLineWidth(0.2);
+        if (border) doc.setDrawColor(...border).setLineWidth(borderWidth);
         doc.roundedRect(...command.area, radius, radius, fill && border ? "FD" : fill ? "F" : "S");
         break;
       }
@@ -68,7 +68,7 @@ class PdfWriter {
 
   private text(content: PdfText, x: number, y: number, style: TextStyle): void {
     const { doc, fallback } = this;
-    const { size, align = "left", letterSpacing = 0 } = style;
+    const { size, align = "left", letterSpacing = 0, maxWidth } = style;
     doc.setFont("helvetica", fontStyle(style)).setFontSize(size);
     const parts = (typeof content === "string" ? [{ text: content, color: undefined }] : content).map(
       (part) => {
@@ -79,7 +79,12 @@ class PdfWriter {
         return { text, width, color: part.color ?? style.color ?? INK };
       },
     );
-    let left = x - ALIGN_SHARE[align] * parts.reduce((sum, { width }) => sum + width, 0);
+    const fullWidth = parts.reduce((sum, { width }) => sum + width, 0);
+    if (maxWidth && fullWidth > maxWidth) {
+      this.text(content, x, y, { ...style, size: (size * maxWidth) / fullWidth, maxWidth: undefined });
+      return;
+    }
+    let left = x - ALIGN_SHARE[align] * fullWidth;
     for (const { text, width, color } of parts) {
       if (isPrintable(text)) doc.setTextColor(...color).text(text, left, y, { charSpace: letterSpacing });
       else fallback.add(text, left, y, { ...style, color });

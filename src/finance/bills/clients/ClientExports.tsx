@@ -1,0 +1,47 @@
+import { FileText } from "lucide-react";
+import { useMemo } from "react";
+import { useAction } from "@/core/api/useAction";
+import { Button } from "@/core/ui/controls/Button";
+import { Toolbar } from "@/core/ui/page/Page";
+import type { BillAccount, WeeklyBill } from "../bills";
+import { exportClientBillOverview } from "../documents/exports";
+import type { Bills } from "../useBills";
+import { BatchButton } from "./BatchButtons";
+import { askWhichWeek } from "./WeekChoice";
+
+/** The bills of the one-by-one download: each shown client's current one. It is offered with Current Only on. */
+export function useCurrentBills({ level, currentOnly, search }: Bills): WeeklyBill[] | undefined {
+  const accounts = level.key === "user" && currentOnly ? search.rows : undefined;
+  return useMemo(
+    () => accounts?.flatMap(({ bills }) => bills.find(({ isCurrent }) => isCurrent) ?? []),
+    [accounts],
+  );
+}
+
+interface ClientExportsProps {
+  accounts: readonly BillAccount[];
+  batch: readonly WeeklyBill[] | undefined;
+}
+
+export function ClientExports({ accounts, batch }: ClientExportsProps) {
+  const [exportOverview, busy] = useAction(exportClientBillOverview);
+  if (accounts.length === 0) return null;
+  const chooseWeek = async () => {
+    const scope = await askWhichWeek();
+    if (scope) await exportOverview(accounts, scope);
+  };
+  return (
+    <Toolbar className="max-lg:*:grow lg:flex-row-reverse">
+      <Button
+        className="px-3! max-[359px]:text-dense"
+        title="Download flat grid overview PDF statements for active items"
+        icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
+        busy={busy}
+        onClick={chooseWeek}
+      >
+        Download Bill Overview (PDF Datatable)
+      </Button>
+      {batch && <BatchButton batch={batch} />}
+    </Toolbar>
+  );
+}

@@ -1,0 +1,68 @@
+import dayjs from "dayjs";
+import { BORDER, DARK, MUTED } from "@/core/documents/colors";
+import type { DocumentColumn } from "@/core/documents/columns";
+import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
+import { formatCurrency, formatSigned } from "../amounts";
+import type { WeeklyBill } from "../bills";
+import { BILL_DATE } from "../weeks";
+import { drawInvoiceHead } from "./invoice-page";
+import { LEFT, label, note, orNone, RIGHT, rule, strong } from "./style";
+
+interface Line {
+  description: string;
+  week: string;
+  amount: string;
+}
+
+const COLUMNS: DocumentColumn<Line>[] = [
+  { title: "#", paperWidth: 10, exported: (_, index) => index + 1 },
+  { title: "DESCRIPTION", paperText: (line) => line.description },
+  { title: "CYCLE PERIOD", paperWidth: 50, paperText: (line) => line.week },
+  { title: "AMOUNT", paperWidth: 35, align: "right", paperText: (line) => line.amount },
+];
+
+async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, commission }: WeeklyBill) {
+  const week = orNone(weekRange);
+  const [profit, charges] = [formatSigned(profitLoss), formatCurrency(commission)];
+  drawInvoiceHead(pages, {
+    kicker: "STATEMENT PACK",
+    title: "USER INVOICE",
+    titleSize: 20,
+    number: ["INVOICE #", `INV-${id}`],
+    date: ["DATE", dayjs().format(BILL_DATE)],
+  });
+  pages.text("USER NAME", LEFT, 44, label(7));
+  pages.text(orNone(owner.name), LEFT, 49, { ...strong(9), maxWidth: 55 });
+  pages.text("USERNAME", 76, 44, label(7));
+  pages.text(orNone(owner.username), 76, 49, { ...strong(9), maxWidth: RIGHT - 76 });
+  rule(pages, 56);
+  pages.text("PERIOD COVERED", LEFT, 64, label(8));
+  pages.text(week, LEFT, 69, strong(10));
+  const end = await pages.table({
+    columns: COLUMNS,
+    rows: [
+      { description: "Weekly Trading Settlement (P&L)", week, amount: profit },
+      { description: "Commission Charges", week, amount: charges },
+    ],
+    top: 78,
+    margin: LEFT,
+    padding: 4,
+    head: { lines: DARK },
+    lines: BORDER,
+    lineWidth: 0.2,
+  });
+  const total = `Total P&L: ${profit} | Commission: ${charges}`;
+  pages.text(total, RIGHT, end + 8, { size: 8, bold: true, color: MUTED, align: "right" });
+  pages.text(`Document: #PACK-${owner.id}`, RIGHT, 287, { ...note(7), align: "right" });
+}
+
+/** A client's statement pack: one page per bill. */
+export const clientPackPdf = (bills: readonly WeeklyBill[]): PdfDocument => ({
+  async draw(pages) {
+    for (const [index, bill] of bills.entries()) {
+      if (index > 0) pages.addPage();
+      await drawBill(pages, bill);
+      pages.text(`Page ${index + 1} of ${bills.length}`, RIGHT, 291, { ...note(7), align: "right" });
+    }
+  },
+});

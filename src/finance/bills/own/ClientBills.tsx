@@ -1,0 +1,124 @@
+import { ReceiptText } from "lucide-react";
+import { useMemo } from "react";
+import { useAction } from "@/core/api/useAction";
+import { useLoad } from "@/core/api/useLoad";
+import type { Fields } from "@/core/read";
+import { DataTable } from "@/core/table/DataTable";
+import { ListSearch } from "@/core/table/ListSearch";
+import { useSearch } from "@/core/table/useSearch";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { Page, Toolbar } from "@/core/ui/page/Page";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
+import { formatAbsAmount, shownOf } from "../amounts";
+import { billKey, billSearchFields, readBillBook, type WeeklyBill } from "../bills";
+import { openServerBillPdf } from "../clients/server-bill";
+import { BILL_LEVEL, loadTexts } from "../levels";
+import { DownloadIconButton } from "../panel/actions";
+import {
+  accountColumn,
+  actionColumn,
+  amountColumn,
+  commissionColumn,
+  PROFIT_COLUMN,
+  weekColumn,
+} from "../panel/columns";
+import { ClientBillsMobile } from "./ClientBillsMobile";
+import { type OwnBillsProps, totalsOf } from "./own-bills";
+
+const read = (answer: Fields) => readBillBook(answer, BILL_LEVEL.user);
+const NONE: readonly WeeklyBill[] = [];
+
+/** The client's own weekly bills. */
+export default function ClientBills() {
+  const load = useLoad("user_bill", {}, { read, texts: loadTexts(BILL_LEVEL.user) });
+  const account = load.data?.accounts[0];
+  const search = useSearch(account?.bills ?? NONE, billSearchFields, { keepBlanks: true });
+  const View = useIsNarrow() ? ClientBillsMobile : ClientBillsDesktop;
+  return <View load={load} account={account} search={search} />;
+}
+
+function OpenButton({ bill }: { bill: WeeklyBill }) {
+  const [open, busy] = useAction(() => openServerBillPdf(bill, "Something went wrong!"));
+  return <DownloadIconButton bill={bill} busy={busy} onClick={() => open()} />;
+}
+
+const columnsOf = (hasInterest: boolean) => [
+  weekColumn({ marksCurrent: false }),
+  accountColumn(BILL_LEVEL.user, "USER"),
+  PROFIT_COLUMN,
+  commissionColumn("sell"),
+  ...(hasInterest ? [amountColumn("Interest", ({ interest }) => [formatAbsAmount(interest), "sell"])] : []),
+  actionColumn((bill) => <OpenButton bill={bill} />),
+];
+
+function ClientBillsDesktop({ load, account, search }: OwnBillsProps) {
+  const hasInterest = Boolean(account?.interestFlag);
+  const columns = useMemo(() => columnsOf(hasInterest), [hasInterest]);
+  const bills = account?.bills ?? NONE;
+  const names = account && `${account.name} (${account.username})`;
+  return (
+    <Page
+      title="My Billing"
+      count={names}
+      actions={load.isFirst && <span className="text-muted text-xs">Loading...</span>}
+    >
+      {bills.length > 0 && <SummaryCards figures={totalsOf(bills, { label: "Total Commission" })} />}
+      <Toolbar>
+        <div className="mr-auto min-w-0">
+          <h2 className="font-semibold text-sm">Weekly Bills</h2>
+          <p className="truncate text-muted text-xs">{names}</p>
+        </div>
+        {bills.length > 0 && (
+          <>
+            <ListSearch list={search} placeholder="Search week / ID..." />
+            <span className="text-muted text-xs tabular-nums">
+              {shownOf(search.rows.length, bills.length)} bills
+            </span>
+          </>
+        )}
+      </Toolbar>
+      <DataTable
+        label="Weekly Bills"
+        className="flex-1 [&_:is(td,th):first-child]:pl-5"
+        columns={columns}
+        rows={search.rows}
+        rowKey={billKey}
+        rowHeight={56}
+        load={load}
+        loading={<MarketDataLoader title="BILLING REPORT" subtitle="Loading bills..." />}
+        empty={<NoBills account={account} search={search} />}
+      />
+    </Page>
+  );
+}
+
+function NoBills({ account, search: { query, setQuery } }: Omit<OwnBillsProps, "load">) {
+  const icon = <ReceiptText />;
+  if (!account)
+    return (
+      <EmptyState
+        icon={icon}
+        title="No User Data"
+        sub="Could not load billing information for the current user"
+      />
+    );
+  if (!query)
+    return (
+      <EmptyState icon={icon} title="No Billing Records" sub="No billing history available for this user" />
+    );
+  return (
+    <EmptyState
+      icon={icon}
+      title="No Matching Bills"
+      sub={`No bills match "${query}"`}
+      action={
+        <Button variant="quiet" onClick={() => setQuery("")}>
+          Clear search
+        </Button>
+      }
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { roundTo } from "@/core/format/numbers";
+import { type Tone, toneOf } from "@/core/ui/tones";
+import { formatAbsAmount, formatSigned } from "../amounts";
+import type { BillForm, WeeklyBill } from "../bills";
+
+export interface CardFigure {
+  title: string;
+  badge: string;
+  amount: string;
+  tone: Tone;
+  /** By default the badge has the amount's tone. */
+  badgeTone?: Tone;
+  note?: string;
+}
+
+/** The tiles of a phone card and the net line under them. */
+export interface CardFigures {
+  tiles: CardFigure[];
+  net: CardFigure;
+}
+
+const signed = (title: string, amount: number, gain: string, loss = gain): CardFigure => ({
+  title,
+  badge: amount < 0 ? loss : gain,
+  amount: formatSigned(amount),
+  tone: toneOf(amount),
+});
+
+const grossTile = ({ profitLoss }: WeeklyBill) => signed("Gross Trading P&L", profitLoss, "Profit", "Loss");
+
+function clientFigures(bill: WeeklyBill): CardFigures {
+  const net = roundTo(bill.profitLoss - bill.commission);
+  return {
+    tiles: [
+      grossTile(bill),
+      { title: "Brokerage Comm.", badge: "Charges", amount: formatAbsAmount(bill.commission), tone: "sell" },
+    ],
+    net: signed("Net Result (After Comm.)", net, "Net Profit", "Net Loss"),
+  };
+}
+
+function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillForm): CardFigures {
+  const sharing = level.showsPercent ? `Sharing (${bill.sharingPercent}%)` : "Sharing";
+  const commission = formatAbsAmount(bill.commission);
+  const tiles: CardFigure[] = [
+    grossTile(bill),
+    { title: "Commission", badge: "Turnover", badgeTone: "neutral", amount: commission, tone: "buy" },
+    signed(sharing, -bill.sharingAmount, "Credit", "Debit"),
+    signed("Comm. Return", bill.commissionReturn, "Rebate"),
+  ];
+  if (showsInterestReturn) {
+    const note = `(Net: ${formatAbsAmount(bill.interestNet)})`;
+    tiles.push({ ...signed("Interest Return", bill.interestReturn, "Interest"), note });
+  }
+  return { tiles, net: signed("Net Settlement", -bill.net, "Receivable (To Receive)", "Payable (To Pay)") };
+}
+
+export const cardFigures = (bill: WeeklyBill, form: BillForm): CardFigures =>
+  form.level.key === "user" ? clientFigures(bill) : uplineFigures(bill, form);

@@ -1,0 +1,50 @@
+import { useState } from "react";
+import { explain, Refusal, toastFailure } from "@/core/api/request";
+import { useAction } from "@/core/api/useAction";
+import { saveFetchedPdf } from "@/core/documents/server-pdf";
+import { formatDay, type Period } from "@/core/format/periods";
+import { failureText } from "@/core/read";
+import { toast } from "@/core/toast";
+import { generateBillPdf } from "../clients/server-bill";
+
+export interface GeneratedBill {
+  url: string;
+  number: string;
+}
+
+const TEXTS = { refused: "Failed to generate PDF", network: "An error occurred while generating the PDF" };
+
+const fileDay = (day: string) => formatDay(day, "DDMMYYYY");
+
+/** The last bill that the backend made for a client, and the means to make and save one. */
+export function useGeneratedBill(userId: string) {
+  const [bill, setBill] = useState<GeneratedBill>();
+  const [savedBill, setSavedBill] = useState<GeneratedBill>();
+  const [error, setError] = useState("");
+
+  const save = async (made: GeneratedBill, name: string) => {
+    const outcome = await saveFetchedPdf(made.url, name, { title: name, dialogTitle: "Download Bill PDF" });
+    if (outcome === "downloaded" || outcome === "shared") setSavedBill(made);
+    else if (outcome === "failed") toast.error("The PDF could not be downloaded");
+  };
+
+  const [generate, isGenerating] = useAction(async (period: Period) => {
+    setBill(undefined);
+    setError("");
+    try {
+      const { url, fileName, invoiceNumber } = await generateBillPdf(userId, period);
+      const made = { url, number: invoiceNumber || `INV-${Date.now()}` };
+      setBill(made);
+      toast.success("PDF generated! Starting download...");
+      // Not awaited: the next bill may be generated while a share sheet is still open.
+      void save(made, fileName || `Invoice_${userId}_${fileDay(period.start)}_${fileDay(period.end)}.pdf`);
+    } catch (failure) {
+      toastFailure(failure, TEXTS);
+      if (!(failure instanceof Refusal)) setError(failureText(failure) || explain(failure, TEXTS));
+    }
+  });
+
+  const [saveAgain, isSaving] = useAction(async () => bill && save(bill, `${bill.number}.pdf`));
+  const isSaved = bill !== undefined && bill === savedBill;
+  return { bill, isSaved, error, setError, generate, isGenerating, saveAgain, isSaving };
+}

@@ -1,0 +1,56 @@
+import { useCallback, useMemo, useState } from "react";
+import { useLoad } from "@/core/api/useLoad";
+import type { Fields } from "@/core/read";
+import { useSearch } from "@/core/table/useSearch";
+import { type BillAccount, type BillForm, NO_BILLS, readBillBook } from "./bills";
+import { type BillLevel, loadTexts } from "./levels";
+
+/** The state of a staff bill screen: the load, the Current Only filter, the account search and the chosen account. */
+export function useBills(level: BillLevel) {
+  const read = useCallback((answer: Fields) => readBillBook(answer, level), [level]);
+  const load = useLoad(`${level.key}_bill`, { user_id: undefined }, { read, texts: loadTexts(level) });
+  const { accounts, total, showsInterestReturn } = load.data ?? NO_BILLS;
+  const form = useMemo((): BillForm => ({ level, showsInterestReturn }), [level, showsInterestReturn]);
+
+  const [currentOnly, setCurrentOnly] = useState(false);
+  const filtered = useMemo(
+    () => (currentOnly ? accounts.filter(({ hasCurrentBill }) => hasCurrentBill) : accounts),
+    [accounts, currentOnly],
+  );
+  const searchFields = useCallback(
+    ({ name, username, id, chain }: BillAccount) => [
+      name,
+      username,
+      id,
+      ...level.searchedUplines.map((key) => chain[key].username),
+    ],
+    [level],
+  );
+  const search = useSearch(filtered, searchFields, { keepBlanks: true });
+
+  // When the chosen account drops out of the list, the choice moves to the first one and stays there.
+  const [chosenKey, setChosenKey] = useState<number>();
+  const chosen = search.rows.find(({ key }) => key === chosenKey) ?? search.rows[0];
+  if (chosen?.key !== chosenKey) setChosenKey(chosen?.key);
+
+  const chosenBills = useMemo(
+    () => (chosen?.bills ?? []).filter(({ isCurrent }) => isCurrent || !currentOnly),
+    [chosen, currentOnly],
+  );
+  const choose = ({ key }: BillAccount) => setChosenKey(key);
+  return {
+    level,
+    form,
+    load,
+    accounts,
+    total,
+    currentOnly,
+    setCurrentOnly,
+    search,
+    chosen,
+    choose,
+    chosenBills,
+  };
+}
+
+export type Bills = ReturnType<typeof useBills>;

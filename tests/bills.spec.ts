@@ -1,0 +1,49 @@
+import { download, expect, PHONE, requestsOf, signIn, test } from "./support";
+
+test("an upline issues an invoice, the running bills and a statement pack", async ({ page }) => {
+  await signIn(page, "admin", { path: "/MasterBill" });
+  const table = page.getByRole("table", { name: "Weekly Bills" });
+  await page.getByRole("button", { name: "Current Bill Only" }).click();
+  await expect(table.getByTitle(/^Download Block/)).toHaveCount(1);
+
+  for (const [button, name] of [
+    [table.getByTitle(/^Download Block/), /^Master_Bill_.+_\d+\.pdf$/],
+    [page.getByRole("button", { name: "(PDF Invoice)" }), /^All_Master_Running_Invoices_/],
+    [page.getByRole("button", { name: "(PDF Datatable)" }), /^MasterUser_Bills_Summary_Week_/],
+    [page.getByRole("button", { name: "Download All", exact: true }), /^All_Bills_Master_/],
+  ] as const) {
+    const file = await download(button);
+    expect([file.name, file.content.toString("latin1", 0, 5)]).toEqual([
+      expect.stringMatching(name),
+      "%PDF-",
+    ]);
+  }
+});
+
+test("the one-by-one run saves the bills of the clients who were kept", async ({ page }) => {
+  await signIn(page, "master", { path: "/UserBill" });
+  const requests = requestsOf(page, "generatepdf");
+  await page.getByRole("button", { name: "Current Bill Only" }).click();
+  await page.getByRole("button", { name: "DOWNLOAD ALL (1 BY 1)" }).click();
+  const dialog = page.getByRole("dialog");
+  await dialog.getByRole("button", { name: "Ignore All" }).click();
+  await dialog.getByRole("checkbox").nth(0).check();
+  await dialog.getByRole("checkbox").nth(1).check();
+  const file = await download(dialog.getByRole("button", { name: "Download (2)" }));
+  expect(file.name).toMatch(/^Bill_.+_\d{6}_\d{6}\.pdf$/);
+  await expect(page.getByText("All done! 2 of 2 current bills downloaded.")).toBeVisible();
+  expect(requests).toHaveLength(2);
+});
+
+test.describe("in a phone's browser", () => {
+  test.use(PHONE);
+
+  test("a client downloads his own bill", async ({ page }) => {
+    await signIn(page, "client", { path: "/Report" });
+    const file = await download(page.getByRole("button", { name: "Share PDF" }).first());
+    expect([file.name, file.content.toString("latin1", 0, 5)]).toEqual([
+      expect.stringMatching(/^Bill_\d+\.pdf$/),
+      "%PDF-",
+    ]);
+  });
+});
