@@ -62,7 +62,7 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
         load={load}
         rowHeight={56}
         // Tight enough for the net amount to be in view on a laptop.
-        className="text-xs [&_:is(td,th):not(:first-child)]:px-1.5 [&_td]:py-2 [&_th]:whitespace-normal"
+        className="text-xs [&_:is(td,th):not(:first-child)]:px-1.5 [&_td]:py-2 [&_th]:whitespace-normal [&_th]:text-3xs"
         cardsBelow="lg"
         card={(bill) => <BillCard bill={bill} form={form} />}
         cardHeight={320}

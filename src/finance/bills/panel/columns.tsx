@@ -18,7 +18,7 @@ export const amountColumn = (
 ): BillColumn => ({
   key: title,
   title,
-  width: 90,
+  width: 80,
   align: "right",
   cell(bill) {
     const [text, tone] = figure(bill);
@@ -31,7 +31,7 @@ export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillCol
   title: "Billing Block",
   width: 180,
   cell: (bill) => (
-    <div className="flex items-center gap-2.5">
+    <div className="flex items-center gap-2">
       <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted in-[tr:hover]:text-brand" />
       <div>
         <p className="flex items-center gap-1.5 font-medium">
@@ -48,7 +48,7 @@ export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillCol
 export const accountColumn = (level: BillLevel, title = level.accountTitle): BillColumn => ({
   key: "account",
   title,
-  width: 100,
+  width: 90,
   cell({ owner }) {
     const { name, username } = namesOnScreen(owner, level);
     return (
@@ -80,7 +80,7 @@ export const actionColumn = (cell: BillColumn["cell"]): BillColumn => ({
 const PERCENT_COLUMN: BillColumn = {
   key: "percent",
   title: "Sharing",
-  width: 70,
+  width: 56,
   align: "center",
   cell: ({ sharingPercent }) => <Badge>{sharingPercent}%</Badge>,
 };
