@@ -1,6 +1,7 @@
 import { lazyView } from "@/core/fetching";
 
-export { editAccount } from "./dialogs/requests";
+export { editAccount, fieldEdit, type LimitField, type RiskField } from "./dialogs/requests";
+export { type EditDialogProps, useDialogSubmit } from "./dialogs/useDialogSubmit";
 
 export const EditValueDialog = lazyView(() => import("./dialogs/EditValueDialog"));
 export const LedgerDialog = lazyView(() => import("./dialogs/LedgerDialog"));

@@ -32,7 +32,7 @@ export default function EditValueDialog({
   initial,
   field,
   input: Input = TextField,
-  accept = (typed) => typed,
+  accept = (edit) => edit,
   check,
   send,
   texts,
@@ -40,7 +40,8 @@ export default function EditValueDialog({
   busyLabel,
   ...dialog
 }: EditValueDialogProps) {
-  const [value, setValue] = useState(initial);
+  const [typed, setTyped] = useState(initial);
+  const value = typed.trim();
   const [save, busy] = useDialogSubmit(dialog, texts);
   const submit = () => {
     const problem = check?.(value);
@@ -65,9 +66,9 @@ export default function EditValueDialog({
         autoFocus
         autoComplete="off"
         {...field}
-        value={value}
+        value={typed}
         disabled={busy}
-        onChange={(typed) => setValue(accept(typed) ?? value)}
+        onChange={(edit) => setTyped(accept(edit) ?? typed)}
       />
     </FormDialog>
   );

@@ -11,6 +11,7 @@ export interface EditDialogProps<Saved> {
 export interface OutcomeTexts {
   done: string;
   refused: string;
+  network?: string;
 }
 
 /** Sends a dialog's change and reports it. The dialog stays open only when the change certainly did not happen. */
@@ -20,7 +21,7 @@ export function useDialogSubmit<Saved>(
 ) {
   const [submit, busy] = useSubmit();
   const save = async (send: Send, saved: Saved) => {
-    const { status } = await submit(send, { ...texts, network: "Network connection error encountered." });
+    const { status } = await submit(send, { network: "Network connection error encountered.", ...texts });
     if (status === "done") onSaved?.(saved);
     else if (status === "unknown") onUnknown?.();
     else return;

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from "react";
+import { reloadOperations } from "@/core/api/cache";
 import { useLoad } from "@/core/api/useLoad";
 import { type AccountDetail, type AccountRecords, readAccountRecords } from "./detail";
 
@@ -39,6 +40,9 @@ export function useAccount(id: string): AccountLoad {
   useEffect(() => {
     if (!failure) setEdits((all) => all.filter(({ serial }) => serial > reloadedAfter));
   }, [failure, reloadedAfter]);
+
+  // The account list underneath would go on showing the old values.
+  useEffect(() => () => void (lastEdit.current > 0 && reloadOperations(["load_users"])), []);
 
   const actions = useMemo(
     () => ({

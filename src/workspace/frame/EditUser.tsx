@@ -5,9 +5,8 @@ import { Tabs } from "@/core/ui/controls/Tabs";
 import { Loader } from "@/core/ui/states/Loader";
 import { AccountSummaryStrip } from "@/shell";
 import { useAccount } from "../account/useAccount";
-import { AccountPending } from "./AccountPending";
 import { AccountTabBar } from "./AccountTabBar";
-import { entriesFor, SETTINGS_TAB, TABS } from "./tabs";
+import { entriesFor, SETTINGS_TAB, TabContent } from "./tabs";
 
 /** The workspace of one account. Only the chosen tab is mounted, so each visit loads afresh. */
 export default function EditUser({ id, onClose }: { id: string; onClose: () => void }) {
@@ -15,7 +14,6 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const account = load.open?.account;
   const [chosen, setChosen] = useState(SETTINGS_TAB);
   const fillsWindow = useBelow("sm");
-  const tab = TABS.find(({ number }) => number === chosen);
   return (
     <Dialog
       open
@@ -41,7 +39,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
           )}
         >
           <Suspense fallback={<Loader />}>
-            {load.open ? tab?.render(load.open) : <AccountPending load={load} />}
+            <TabContent number={chosen} load={load} />
           </Suspense>
         </Tabs>
         <Suspense fallback={null}>{account && <AccountSummaryStrip user={account} />}</Suspense>

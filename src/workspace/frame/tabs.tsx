@@ -1,10 +1,17 @@
 import type { ComponentType, ReactNode } from "react";
-import { BELOW_OWNER } from "@/core/roles";
+import { lazyView } from "@/core/fetching";
+import { BELOW_OWNER, UserRole } from "@/core/roles";
 import { CashBookPanel, InterestPanel, LedgerEntryPanel, SharingBrokerPanel } from "@/finance";
-import { type AccountDetail, hasRole } from "../account/detail";
-import type { OpenAccount } from "../account/useAccount";
+import { AccountPending } from "../account/AccountPending";
+import { type AccountDetail, hasRole, isClient } from "../account/detail";
+import type { AccountLoad, OpenAccount } from "../account/useAccount";
+import { AccountSettingsTab } from "../settings/AccountSettingsTab";
 
-export interface WorkspaceTab {
+const BrokerUserBrokeragePanel = lazyView(() => import("../brokerage/BrokerUserBrokeragePanel"));
+const PermissionPanel = lazyView(() => import("../permissions/PermissionPanel"));
+const MetaSettingsPanel = lazyView(() => import("../meta/MetaSettingsPanel"));
+
+interface WorkspaceTab {
   number: number;
   /** Its text in the tab bar. A tab without one cannot be chosen. */
   entry?: string;
@@ -29,10 +36,10 @@ const standard =
 
 const isStaffBelowOwner = (account: AccountDetail) => hasRole(account, BELOW_OWNER);
 
-export const SETTINGS_TAB = 2;
+export const SETTINGS_TAB = 0;
 
-/** In the order of the tab bar. */
-export const TABS: readonly WorkspaceTab[] = [
+/** The tabs that follow the settings, in the order of the tab bar. */
+const TABS: readonly WorkspaceTab[] = [
   { number: 2, entry: "LEDGER", render: standard(LedgerEntryPanel) },
   {
     number: 12,
@@ -41,16 +48,37 @@ export const TABS: readonly WorkspaceTab[] = [
     render: standard(InterestPanel),
   },
   {
+    number: 11,
+    entry: "USER LIST",
+    isOffered: ({ type }) => type === UserRole.broker,
+    render: ({ account }) => <BrokerUserBrokeragePanel broker={account} />,
+  },
+  { number: 14, entry: "PERMISSION", isOffered: isStaffBelowOwner, render: standard(PermissionPanel) },
+  {
     number: 15,
     entry: "SHARING BROKERS",
     isOffered: isStaffBelowOwner,
     render: standard(SharingBrokerPanel),
   },
   { number: 3, render: standard(CashBookPanel) },
+  { number: 16, isOffered: isClient, render: (open) => <MetaSettingsPanel {...open} /> },
 ];
 
+const isOfferedFor = (account: AccountDetail | undefined, { isOffered }: WorkspaceTab): boolean =>
+  !isOffered || (account !== undefined && isOffered(account));
+
 /** Until the account has loaded, only the entries that every account has. */
-export const entriesFor = (account: AccountDetail | undefined) =>
-  TABS.flatMap(({ number, entry, isOffered }) =>
-    entry && (!isOffered || (account && isOffered(account))) ? [{ value: String(number), label: entry }] : [],
-  );
+export const entriesFor = (account: AccountDetail | undefined) => [
+  { value: String(SETTINGS_TAB), label: "EDIT" },
+  ...TABS.flatMap((tab) =>
+    tab.entry && isOfferedFor(account, tab) ? { value: String(tab.number), label: tab.entry } : [],
+  ),
+];
+
+/** The settings tab loads side by side with the account; every other tab waits for it. */
+export function TabContent({ number, load }: { number: number; load: AccountLoad }) {
+  if (number === SETTINGS_TAB) return <AccountSettingsTab load={load} />;
+  if (!load.open) return <AccountPending load={load} />;
+  const tab = TABS.find((known) => known.number === number);
+  return tab && isOfferedFor(load.open.account, tab) ? tab.render(load.open) : null;
+}

@@ -9,17 +9,19 @@ import { TextField, type TextFieldProps } from "./TextField";
  * The field's text after an edit, or undefined to ignore the edit. Stray characters are never just dropped, since that
  * turns "12.50" into 1250 and "Rs. 500" into .500. For whole rupees the point stays in the field and blocks further digits.
  */
-export function editedAmount(edit: string, whole: boolean): string | undefined {
+export function editedAmount(edit: string, whole: boolean, allowZero = false): string | undefined {
   const typed = readDecimal(edit) === undefined ? edit.trim() : edit.trim().replaceAll(",", "");
   if (!/^-?\d*\.?\d*$/.test(typed)) return undefined;
   if (!whole) return typed;
   if (typed.startsWith("-")) return undefined;
-  return /^0+$/.test(typed) ? "" : typed.replace(/\..*/, ".");
+  return !allowZero && /^0+$/.test(typed) ? "" : typed.replace(/\..*/, ".");
 }
 
 interface AmountFieldProps extends Omit<TextFieldProps, "type" | "max"> {
   /** Accepts whole rupees only. */
   whole?: boolean;
+  /** Whole rupees may be 0, as a limit may. */
+  allowZero?: boolean;
   /** An edit above `amount` is ignored and `message` is shown as a toast. */
   limit?: { amount: number; message: string };
   /** Spells the amount below the field: in all three languages at once, or in one chosen by tabs. */
@@ -29,6 +31,7 @@ interface AmountFieldProps extends Omit<TextFieldProps, "type" | "max"> {
 /** A money input. The value stays text while it is edited; read it with `readDecimal`. */
 export function AmountField({
   whole = false,
+  allowZero,
   limit,
   words,
   onChange,
@@ -37,7 +40,7 @@ export function AmountField({
 }: AmountFieldProps) {
   const amount = readDecimal(field.value) ?? 0;
   const change = (edit: string) => {
-    const next = editedAmount(edit, whole);
+    const next = editedAmount(edit, whole, allowZero);
     if (next === undefined) return;
     const nextAmount = readDecimal(next) ?? 0;
     // A stored value above the limit can still be edited downwards.

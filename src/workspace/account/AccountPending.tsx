@@ -1,6 +1,6 @@
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Spinner } from "@/core/ui/states/Spinner";
-import type { AccountLoad } from "../account/useAccount";
+import type { AccountLoad } from "./useAccount";
 
 const TITLE = "Loading User Profile...";
 

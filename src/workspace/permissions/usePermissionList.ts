@@ -1,0 +1,66 @@
+import { useState } from "react";
+import { resetPermissionCache } from "@/core/accounts/permissions";
+import { explain } from "@/core/api/request";
+import { submit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { flag } from "@/core/read";
+import { toast } from "@/core/toast";
+import { setPermission } from "../account/requests";
+import { isListedFor, type PermissionEntry, readEntries } from "./entries";
+
+const NOT_FOR_THIS_ACCOUNT = "Permissions are only for admin, super, master and broker.";
+
+/** An account's permissions and the means to change them. */
+export function usePermissionList(accountId: string, type: number) {
+  const load = useLoad("user_permissions_get", { user_id: accountId }, { read: readEntries });
+  const [saved, setSaved] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const [busyKeys, setBusyKeys] = useState<readonly string[]>([]);
+  const entries = load.data
+    ?.filter((entry) => isListedFor(type, entry))
+    .map((entry) => ({ ...entry, allowed: saved.get(entry.key) ?? entry.allowed }));
+
+  async function send(key: string, allowed: boolean) {
+    setBusyKeys((keys) => [...keys, key]);
+    const outcome = await submit(
+      `permission:${accountId}:${key}`,
+      () => setPermission(accountId, key, allowed),
+      {
+        refused: "Could not change",
+      },
+    );
+    if (outcome.status === "done") {
+      setSaved((all) => new Map(all).set(key, flag(outcome.answer.allowed)));
+      resetPermissionCache();
+    }
+    if (outcome.status === "unknown") {
+      await load.reload();
+      setSaved((all) => new Map([...all].filter(([other]) => other !== key)));
+    }
+    setBusyKeys((keys) => keys.filter((other) => other !== key));
+    return outcome.status;
+  }
+
+  return {
+    entries,
+    busyKeys,
+    problem:
+      entries || load.isFirst
+        ? ""
+        : load.failure
+          ? explain(load.failure, { refused: NOT_FOR_THIS_ACCOUNT })
+          : NOT_FOR_THIS_ACCOUNT,
+    toggle({ key, label, allowed, canChange }: PermissionEntry) {
+      if (canChange) void send(key, !allowed);
+      else toast.error(`You don't have "${label}" yourself, so you cannot give it.`);
+    },
+    /** One request after another. A refusal does not stop the rest; a missing response does. */
+    async setAll(allowed: boolean) {
+      for (const entry of entries ?? []) {
+        if (!entry.canChange || entry.allowed === allowed) continue;
+        if ((await send(entry.key, allowed)) === "unknown") return;
+      }
+    },
+  };
+}
+
+export type PermissionList = ReturnType<typeof usePermissionList>;

@@ -1,0 +1,71 @@
+import { Banknote } from "lucide-react";
+import { useState } from "react";
+import { editAccount } from "@/accounts";
+import { useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { num } from "@/core/read";
+import { useSettings } from "./context";
+import { checkDollarRate, readRateInfo } from "./dollarRate";
+import { InlineForm } from "./InlineForm";
+import { Section } from "./layout";
+
+export function DollarRateSection() {
+  const { account, apply } = useSettings();
+  const { data: info, reload } = useLoad(
+    "edit_user",
+    { user_id: account.id, type: "dollar_rate_info" },
+    { read: readRateInfo, success: { strict: true } },
+  );
+  const [typed, setTyped] = useState("");
+  const [error, setError] = useState("");
+  const [saved, setSaved] = useState<number>();
+  const [submit, busy] = useSubmit(`setting:${account.id}:dollar_rate`);
+  const minimum = info && info.min > 0 ? info : undefined;
+
+  const save = async () => {
+    const rate = checkDollarRate(typed, info);
+    if (typeof rate === "string") return setError(rate);
+    setError("");
+    const outcome = await submit(() => editAccount(account.id, { type: "dollar_rate", dollar_rate: rate }), {
+      done: "Dollar rate saved",
+      refused: "Could not save",
+      network: "Could not save. Try again.",
+      inlineError: true,
+      reload,
+    });
+    if (outcome.status === "failed") setError(outcome.message);
+    if (outcome.status === "unknown") setSaved(undefined);
+    if (outcome.status !== "done") return;
+    const held = num(outcome.answer.rate, rate);
+    setTyped("");
+    setSaved(held);
+    apply({ dollar_rate: held });
+  };
+  const field = {
+    label: "New dollar rate",
+    inputMode: "decimal" as const,
+    placeholder: minimum ? String(minimum.min) : "Enter value",
+    // The message itself is shown under the whole row, where it has room.
+    error: error && <span className="sr-only">{error}</span>,
+    value: typed,
+    onChange(edit: string) {
+      setTyped(edit);
+      setError("");
+    },
+  };
+  return (
+    <Section title="Dollar Rate" icon={Banknote}>
+      <InlineForm field={field} busy={busy} onSubmit={save}>
+        Dollar rate: <b>{saved ?? info?.rate ?? account.dollar_rate ?? "--"}</b>
+      </InlineForm>
+      {error && (
+        <p aria-hidden="true" className="text-sell text-xs">
+          {error}
+        </p>
+      )}
+      <p className="text-muted text-xs">
+        {minimum ? `Min ${minimum.min} (${minimum.minFrom})` : "Used for US stocks, COMEX, crypto and forex"}
+      </p>
+    </Section>
+  );
+}

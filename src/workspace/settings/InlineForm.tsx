@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import { Button } from "@/core/ui/controls/Button";
+import { TextField, type TextFieldProps } from "@/core/ui/fields/TextField";
+
+interface InlineFormProps {
+  /** The setting's current value, at the left. */
+  children: ReactNode;
+  field: TextFieldProps;
+  busy: boolean;
+  onSubmit: () => void;
+}
+
+/** A setting that is changed in place: its value, a field and "SUBMIT". */
+export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps) => (
+  <form
+    noValidate
+    className="flex items-center gap-2 py-1"
+    onSubmit={(event) => {
+      event.preventDefault();
+      onSubmit();
+    }}
+  >
+    <p className="min-w-0 flex-1 break-words font-medium text-muted text-xs [&_b]:font-semibold [&_b]:text-ink [&_b]:tabular-nums">
+      {children}
+    </p>
+    <TextField
+      labelHidden
+      autoComplete="off"
+      placeholder="Enter value"
+      readOnly={busy}
+      className="w-28 shrink-0 [&_input]:placeholder:text-sm"
+      {...field}
+    />
+    <Button type="submit" className="w-16 px-0! text-xs" disabled={busy}>
+      {busy ? "..." : "SUBMIT"}
+    </Button>
+  </form>
+);

@@ -1,0 +1,56 @@
+import { Settings } from "lucide-react";
+import { useState } from "react";
+import { editAccount, fieldEdit, type RiskField } from "@/accounts";
+import { useSubmit } from "@/core/api/submit";
+import { toast } from "@/core/toast";
+import { useSettings } from "./context";
+import { InlineForm } from "./InlineForm";
+import { Section } from "./layout";
+
+const RISK_SETTINGS: readonly { label: string; field: RiskField }[] = [
+  { label: "SQ-OFF TIME", field: "sq_time" },
+  { label: "LIMIT %", field: "limit_p" },
+  { label: "PROFIT LIMIT", field: "profit_limit" },
+  { label: "LOSS LIMIT", field: "loss_limit" },
+  { label: "STANDING LIMIT", field: "standing_limit" },
+  { label: "MIN RATE", field: "min_rate" },
+  { label: "MAX MCX LOT", field: "max_lot" },
+  { label: "HOLD TRADE", field: "hold_trade" },
+  { label: "MARGIN ALERT", field: "fatak_alert" },
+];
+
+export const RiskSettings = () => (
+  <Section title="User Other" icon={Settings}>
+    {RISK_SETTINGS.map((setting) => (
+      <RiskRow key={setting.field} {...setting} />
+    ))}
+  </Section>
+);
+
+function RiskRow({ label, field }: { label: string; field: RiskField }) {
+  const { account, apply, reload } = useSettings();
+  const [typed, setTyped] = useState("");
+  const [submit, busy] = useSubmit(`setting:${account.id}:${field}`);
+  const save = async () => {
+    const value = typed.trim();
+    if (!value) return void toast.error(`Please enter a value for ${label}`);
+    const { status } = await submit(() => editAccount(account.id, fieldEdit(field, value)), {
+      done: `${label} updated successfully!`,
+      refused: `Failed to update ${label}`,
+      network: "Network error while updating settings",
+    });
+    if (status === "unknown") void reload();
+    if (status !== "done") return;
+    apply({ [field]: value });
+    setTyped("");
+  };
+  return (
+    <InlineForm
+      field={{ label: `New ${label}`, value: typed, onChange: setTyped }}
+      busy={busy}
+      onSubmit={save}
+    >
+      {label}: <b>{account[field] || 0}</b>
+    </InlineForm>
+  );
+}

@@ -1,0 +1,56 @@
+import { useState } from "react";
+import { type EditDialogProps, editAccount, useDialogSubmit } from "@/accounts";
+import { FormDialog } from "@/core/overlay/FormDialog";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import type { AccountDetail } from "../../account/detail";
+
+const FIELDS = [
+  ["password", "Normal Password"],
+  ["investorPassword", "Investor Password"],
+  ["apiPassword", "API Password"],
+] as const;
+
+const TEXTS = {
+  done: "Credentials processed and updated successfully.",
+  refused: "Partial failure processing security strings.",
+  network: "Network connection error encountered during execution batch.",
+};
+
+/** A password that is left blank stays as it is. */
+export function EditPasswordsDialog({
+  account,
+  ...dialog
+}: EditDialogProps<void> & { account: AccountDetail }) {
+  const [typed, setTyped] = useState({ password: "", investorPassword: "", apiPassword: "" });
+  const [save, busy] = useDialogSubmit(dialog, TEXTS);
+  const passwords = {
+    password: typed.password.trim(),
+    investorPassword: typed.investorPassword.trim(),
+    apiPassword: typed.apiPassword.trim(),
+  };
+  return (
+    <FormDialog
+      open
+      title="Update User Passwords"
+      subtitle={account.username}
+      busy={busy}
+      canSubmit={Object.values(passwords).some(Boolean)}
+      submitLabel="Confirm Changes"
+      busyLabel="Updating..."
+      onSubmit={() => save(() => editAccount(account.id, { type: "edit_password", ...passwords }), undefined)}
+      onClose={dialog.onClose}
+    >
+      {FIELDS.map(([key, label]) => (
+        <PasswordField
+          key={key}
+          label={label}
+          placeholder={`Enter New ${label}`}
+          autoComplete="new-password"
+          disabled={busy}
+          value={typed[key]}
+          onChange={(edit) => setTyped({ ...typed, [key]: edit })}
+        />
+      ))}
+    </FormDialog>
+  );
+}

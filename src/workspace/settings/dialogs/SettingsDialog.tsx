@@ -1,0 +1,109 @@
+import type { ReactNode } from "react";
+import {
+  AssignBrokerDialog,
+  BrokerSharingDialog,
+  EditValueDialog,
+  LedgerDialog,
+  SharingPercentDialog,
+} from "@/accounts";
+import type { Permissions } from "@/core/accounts/permissions";
+import type { Segment } from "@/core/segments";
+import type { OpenAccount } from "../../account/useAccount";
+import { ExchangeSettingsDialog } from "../exchanges/ExchangeSettingsDialog";
+import { EditPasswordsDialog } from "./EditPasswordsDialog";
+import {
+  accountLimitDialog,
+  autoSquareOffDialog,
+  depositLimitDialog,
+  nameDialog,
+  type ValueDialog,
+} from "./values";
+
+type Render = (open: OpenAccount, frame: { onClose: () => void; onUnknown: () => void }) => ReactNode;
+
+const oneValue =
+  (describe: ValueDialog): Render =>
+  (open, frame) => <EditValueDialog {...frame} subtitle={open.account.username} {...describe(open)} />;
+
+const sharingCap = ({ upline }: OpenAccount): number => (upline ? (upline.sharing ?? 0) : 100);
+
+/** No control opens `username`, `cashKhata` and `interest`. */
+const DIALOGS = {
+  name: oneValue(nameDialog("name", "Update Full Name", "Enter New Name")),
+  username: oneValue(nameDialog("username", "Update Username", "Enter New Username")),
+  autoSquareOff: oneValue(autoSquareOffDialog),
+  user_limit: oneValue(accountLimitDialog("user_limit", "User")),
+  super_limit: oneValue(accountLimitDialog("super_limit", "Super")),
+  master_limit: oneValue(accountLimitDialog("master_limit", "Master")),
+  broker_limit: oneValue(accountLimitDialog("broker_limit", "Broker")),
+  deposit_limit: oneValue(depositLimitDialog("deposit_limit", "Deposit")),
+  deposit_limit_total: oneValue(depositLimitDialog("deposit_limit_total", "Total Deposit")),
+  passwords: ({ account }, frame) => <EditPasswordsDialog {...frame} account={account} />,
+  ledger: ({ account, apply }, frame) => (
+    <LedgerDialog
+      {...frame}
+      book="ledger"
+      account={account}
+      onSaved={({ change }) =>
+        apply({
+          deposit_total: (account.deposit_total ?? 0) + change,
+          deposit_current: (account.deposit_current ?? 0) + change,
+        })
+      }
+    />
+  ),
+  cashKhata: ({ account }, frame) => <LedgerDialog {...frame} book="cash" account={account} />,
+  interest: ({ account, upline, apply }, frame) => (
+    <LedgerDialog
+      {...frame}
+      book="interest"
+      account={{ ...account, interestRate: account.deposit_interest_rate }}
+      uplineRate={upline?.deposit_interest_rate}
+      onSaved={({ change, rate }) =>
+        apply({ deposit_interest: (account.deposit_interest ?? 0) + change, deposit_interest_rate: rate })
+      }
+    />
+  ),
+  sharing: (open, frame) => (
+    <SharingPercentDialog
+      {...frame}
+      account={open.account}
+      cap={sharingCap(open)}
+      onSaved={(sharing) => open.apply({ sharing })}
+    />
+  ),
+  broker: ({ account, brokers, apply }, frame) => (
+    <AssignBrokerDialog
+      {...frame}
+      account={{ ...account, brokerId: account.broker_id }}
+      brokers={brokers}
+      onSaved={({ id, username, name }) =>
+        apply({ broker_id: id, broker_username: username, broker_name: name })
+      }
+    />
+  ),
+  brokerSharing: (open, frame) => (
+    <BrokerSharingDialog
+      {...frame}
+      account={{ ...open.account, brokerSharing: open.account.bb_sharing }}
+      cap={sharingCap(open)}
+      onSaved={(percent) => open.apply({ bb_sharing: Number(percent) })}
+    />
+  ),
+} satisfies Record<string, Render>;
+
+export type DialogName = keyof typeof DIALOGS;
+
+interface SettingsDialogProps {
+  /** A segment stands for the dialog of its terms. */
+  dialog: DialogName | Segment;
+  open: OpenAccount;
+  can: Permissions["can"];
+  onClose: () => void;
+}
+
+export function SettingsDialog({ dialog, open, can, onClose }: SettingsDialogProps) {
+  const frame = { onClose, onUnknown: open.reload };
+  if (typeof dialog === "string") return DIALOGS[dialog](open, frame);
+  return <ExchangeSettingsDialog {...frame} segment={dialog} open={open} can={can} />;
+}

@@ -1,0 +1,152 @@
+import type { ComponentProps, ReactNode } from "react";
+import { type EditValueDialog, editAccount, fieldEdit, type LimitField } from "@/accounts";
+import { readDecimal } from "@/core/format/decimal";
+import { grouped } from "@/core/format/numbers";
+import { text } from "@/core/read";
+import { toast } from "@/core/toast";
+import { AmountField, editedAmount } from "@/core/ui/fields/AmountField";
+import type { TextFieldProps } from "@/core/ui/fields/TextField";
+import { MAX_POSTING } from "@/finance";
+import type { OpenAccount } from "../../account/useAccount";
+
+/** Describes the one-value dialog for one setting. */
+export type ValueDialog = (open: OpenAccount) => Omit<ComponentProps<typeof EditValueDialog>, "onClose">;
+
+const PROFILE_REFUSED = "Failed to update profile data.";
+
+const Current = ({ cap, children }: { cap?: string; children: ReactNode }) => (
+  <p className="flex flex-wrap justify-between gap-x-3 rounded-lg bg-well px-3 py-2 text-muted text-xs">
+    <span className="wrap-anywhere [&_b]:font-semibold [&_b]:text-ink">{children}</span>
+    {cap && <span className="font-semibold text-sell">Max Cap: {cap}</span>}
+  </p>
+);
+
+/** A typed point blocks further digits, so that "8.5" never becomes 85. */
+const wholeNumber = (edit: string) => editedAmount(edit, true, true);
+
+export const nameDialog =
+  (field: "name" | "username", title: string, placeholder: string): ValueDialog =>
+  ({ account, apply }) => ({
+    title,
+    initial: account[field],
+    children: (
+      <Current>
+        Current Registry Name: <b>{account[field] || "-"}</b>
+      </Current>
+    ),
+    field: { label: placeholder, labelHidden: true, placeholder },
+    send: (name) =>
+      editAccount(
+        account.id,
+        field === "name" ? { type: "edit_name", name } : { type: "edit_username", user_username: name },
+      ),
+    texts: { done: "Name updated successfully!", refused: PROFILE_REFUSED },
+    busyLabel: "Saving...",
+    onSaved: (name) => apply({ [field]: name }),
+  });
+
+const MAX_PERCENT = 99;
+const asPercent = (typed: string) => `${readDecimal(typed)}%`;
+
+export const autoSquareOffDialog: ValueDialog = ({ account, apply }) => ({
+  title: "Update Auto SQ %",
+  initial: /^\D*?(\d+)/.exec(account.auto_sq_percentage.replace(/\..*/, ""))?.[1] ?? "",
+  children: (
+    <Current>
+      Current Config Percentage <b>{account.auto_sq_percentage || "0%"}</b>
+    </Current>
+  ),
+  field: { label: "Enter New Percentage", placeholder: "e.g. 85", inputMode: "numeric", suffix: "%" },
+  accept(edit) {
+    const typed = wholeNumber(edit);
+    if ((readDecimal(typed ?? "") ?? 0) <= MAX_PERCENT) return typed;
+    toast.error("Percentage value cannot be higher than 99%.");
+    return undefined;
+  },
+  check: (typed) =>
+    (readDecimal(typed) ?? Number.POSITIVE_INFINITY) > MAX_PERCENT
+      ? "Percentage value must be between 0% and 99%."
+      : undefined,
+  send: (typed) => editAccount(account.id, { type: "edit_auto_sq", auto_sq_percentage: asPercent(typed) }),
+  texts: { done: "Auto Square Percentage updated successfully!", refused: PROFILE_REFUSED },
+  busyLabel: "Saving...",
+  onSaved: (typed) => apply({ auto_sq_percentage: asPercent(typed) }),
+});
+
+/** An upline's limit of 0 is no limit. */
+const capOf = ({ upline }: OpenAccount, field: LimitField): number => Math.max(upline?.[field] ?? 0, 0);
+
+/** What the dialogs of all limits share. `label` is in title case; `aboveCap` follows it in the refusal. */
+function limitDialog(
+  open: OpenAccount,
+  field: LimitField,
+  label: string,
+  aboveCap: string,
+): Omit<ReturnType<ValueDialog>, "field"> {
+  const { account, apply } = open;
+  const cap = capOf(open, field);
+  const stored = account[field];
+  const lowerCase = `${label.toLowerCase()} limit`;
+  const subject = label.charAt(0) + lowerCase.slice(1);
+  return {
+    title: `Update ${label} Limit`,
+    initial: stored === undefined ? "" : text(Math.trunc(stored)),
+    check(typed) {
+      const limit = readDecimal(typed);
+      if (limit === undefined || limit < 0 || !Number.isSafeInteger(limit))
+        return `Please enter a valid ${lowerCase}.`;
+      return cap > 0 && limit > cap ? `${subject} ${aboveCap}` : undefined;
+    },
+    send: (typed) => editAccount(account.id, fieldEdit(field, Number(typed))),
+    texts: { done: `${subject} updated successfully!`, refused: `Failed to update ${lowerCase}.` },
+    onSaved: (typed) => apply({ [field]: Number(typed) }),
+  };
+}
+
+export const accountLimitDialog =
+  (field: LimitField, label: string): ValueDialog =>
+  (open) => {
+    const [cap, current] = [capOf(open, field), open.account[field] ?? 0];
+    return {
+      ...limitDialog(open, field, label, `cannot be more than the upline's limit of ${cap}`),
+      children: (
+        <Current cap={cap ? text(cap) : undefined}>
+          Current: <b>{current}</b>
+          {current === 0 && " (no limit)"}
+        </Current>
+      ),
+      field: {
+        label: `${label} Limit`,
+        labelHidden: true,
+        inputMode: "numeric",
+        placeholder: cap ? `Max allowed: ${cap}` : `Enter ${label} Limit (0 = no limit)`,
+      },
+      accept: wholeNumber,
+    };
+  };
+
+const DEPOSIT_INPUT_LIMIT = { amount: MAX_POSTING, message: "Amount cannot exceed 10 Crore." };
+const DepositInput = (field: TextFieldProps) => (
+  <AmountField {...field} whole allowZero words="all" limit={DEPOSIT_INPUT_LIMIT} />
+);
+
+export const depositLimitDialog =
+  (field: LimitField, label: string): ValueDialog =>
+  (open) => {
+    const cap = capOf(open, field);
+    const capText = grouped(cap, 0, 3);
+    return {
+      ...limitDialog(open, field, label, `cannot exceed Master limit of ${capText}`),
+      children: (
+        <Current cap={cap ? capText : undefined}>
+          Current: <b>{grouped(open.account[field] ?? 0, 0, 3)}</b>
+        </Current>
+      ),
+      field: {
+        label: `${label} Limit`,
+        labelHidden: true,
+        placeholder: cap ? `Max: ${cap}` : `Enter ${label} Limit`,
+      },
+      input: DepositInput,
+    };
+  };

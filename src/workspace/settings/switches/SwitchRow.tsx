@@ -1,0 +1,89 @@
+import { useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { flag } from "@/core/read";
+import { BELOW_OWNER, UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+import { type AccountDetail, hasRole } from "../../account/detail";
+import { resetTransactionPassword, setSupportAccess, setSwitch } from "../../account/requests";
+import { useSettings } from "../context";
+import { AccountSwitch, SwitchButton, switchGridClass, switchTexts } from "./SwitchButton";
+import { switchesOf } from "./switches";
+
+const SUPPORT_ROLES = [UserRole.super, UserRole.master, UserRole.broker];
+
+export function SwitchRow() {
+  const { account } = useSettings();
+  const viewerRole = useSession((session) => session.role);
+  return (
+    <div className={switchGridClass}>
+      <PasswordReset id={account.id} />
+      {switchesOf(account, viewerRole).map(({ field, label, permission }) => (
+        <AccountSwitch key={field} field={field} label={label} permission={permission} />
+      ))}
+      {hasRole(account, SUPPORT_ROLES) && <SupportAccess id={account.id} />}
+      {hasRole(account, BELOW_OWNER) && <TransactionPasswordReset account={account} />}
+    </div>
+  );
+}
+
+function PasswordReset({ id }: { id: string }) {
+  const [submit, busy] = useSubmit(`setting:${id}:reset_password`);
+  const reset = () => submit(() => setSwitch(id, "reset_password", false), switchTexts("RESET PASSWORD"));
+  return (
+    <SwitchButton busy={busy} onClick={reset}>
+      RESET PASSWORD
+    </SwitchButton>
+  );
+}
+
+function TransactionPasswordReset({ account: { id, username } }: { account: AccountDetail }) {
+  const [submit, busy] = useSubmit(`setting:${id}:reset_tpassword`);
+  const reset = () =>
+    submit(() => resetTransactionPassword(id), {
+      confirm: {
+        title: "Reset T-Password",
+        message: `Reset the transaction password of ${username}? They must set a new strong one at their next login.`,
+        confirmText: "Reset",
+      },
+      done: "Done",
+      refused: "Could not reset",
+    });
+  return (
+    <SwitchButton busy={busy} onClick={reset}>
+      RESET T-PASSWORD
+    </SwitchButton>
+  );
+}
+
+const readAccess = (answer: ApiAnswer) => ({
+  allowed: flag(answer.allowed),
+  canToggle: flag(answer.can_toggle),
+});
+
+function SupportAccess({ id }: { id: string }) {
+  const load = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
+  const [changed, setChanged] = useState<ReturnType<typeof readAccess>>();
+  const [submit, busy] = useSubmit(`setting:${id}:support`);
+  const access = changed ?? load.data;
+  if (!access?.canToggle) return null;
+  const toggle = async () => {
+    const outcome = await submit(() => setSupportAccess(id, !access.allowed), {
+      done: "Updated",
+      refused: "Could not change support channel access",
+    });
+    if (outcome.status === "done") setChanged(readAccess(outcome.answer));
+    if (outcome.status === "unknown") await load.reload().then(() => setChanged(undefined));
+  };
+  return (
+    <SwitchButton
+      title="Let this account set its own WhatsApp / Telegram / call support contacts"
+      isOn={access.allowed}
+      busy={busy}
+      onClick={toggle}
+    >
+      SUPPORT CHANNEL
+    </SwitchButton>
+  );
+}
