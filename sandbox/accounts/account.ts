@@ -65,7 +65,7 @@ function segmentTerms({ flag, leverage, commissionRate }: Segment): Fields {
   return {
     [flag]: 1,
     [`${flag}_limit`]: 1,
-    [`${flag}_mid_limit`]: 0,
+    [`${flag}_mid_limit`]: 1,
     [`margin_${flag}`]: leverage,
     [`margin_${flag}_carry`]: leverage,
     [`b_${flag}`]: commissionRate,

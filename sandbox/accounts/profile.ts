@@ -51,6 +51,7 @@ const INTERNAL = new Set([
   "password",
   "investorPassword",
   "transactionPassword",
+  "apiPassword",
   "fcm_token",
   "balance",
   "credit",
@@ -71,3 +72,11 @@ export function profileOf(account: Account, broker: Broker): Fields {
 /** The trading terms alone, which are the upper limits for the downline. */
 export const termsOf = (account: Account): Fields =>
   Object.fromEntries(Object.keys(newTerms).map((name) => [name, account[name]]));
+
+/** The upline whose terms cap an account's. A client's broker only takes a part of them, so it is skipped. */
+export const termsUplineOf = (account: Account, broker: Broker): Account | undefined =>
+  broker.uplinesOf(account).find(({ type }) => type !== 5);
+
+/** Makes the account's application reload its profile. */
+export const notifyAccount = (broker: Broker, { id }: Account) =>
+  broker.notify("client", { id, category: "settings", type: "settings", title: "", body: "" });

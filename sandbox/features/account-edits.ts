@@ -1,9 +1,12 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import { clientBelow, requireBrokerFor } from "../accounts/clients.ts";
+import { notifyAccount, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
+import { hashPassword } from "../security/passwords.ts";
 import { type Answer, Refused, success } from "../server/answers.ts";
+import { newPassword, requiredText } from "../server/validation.ts";
 
 type Edit = (account: Account, record: Fields, broker: Broker) => Answer;
 
@@ -14,15 +17,93 @@ function sharingUnder(upline: Account | undefined, value: unknown): number {
   return percent;
 }
 
+/** The nearest upline's dollar rate is the lowest allowed. */
+function dollarRateInfo(account: Account, broker: Broker): Answer {
+  const upline = termsUplineOf(account, broker);
+  return success("", {
+    rate: account.dollar_rate,
+    min: num(upline?.dollar_rate),
+    min_from: upline?.username ?? "",
+  });
+}
+
+const limitEdit =
+  (field: string): Edit =>
+  (account, record, broker) => {
+    const [limit, cap] = [num(record[field], -1), num(termsUplineOf(account, broker)?.[field])];
+    if (!Number.isInteger(limit) || limit < 0) throw new Refused("Please enter a whole number.");
+    if (cap > 0 && limit > cap) throw new Refused(`The upline's own limit is ${cap}.`);
+    account[field] = limit;
+    return success();
+  };
+
+const riskEdit =
+  (field: string): Edit =>
+  (account, record) => {
+    const typed = text(record[field]);
+    if (field === "sq_time" && !/^(0|([01]\d|2[0-3]):[0-5]\d)$/.test(typed))
+      throw new Refused("Please enter a time such as 15:20, or 0 for none.");
+    if (field !== "sq_time" && num(typed, -1) < 0) throw new Refused("Please enter a number, or 0 for none.");
+    account[field] = typed;
+    return success();
+  };
+
+const LIMITS = [
+  "user_limit",
+  "super_limit",
+  "master_limit",
+  "broker_limit",
+  "deposit_limit",
+  "deposit_limit_total",
+];
+const RISK_SETTINGS = [
+  ...["sq_time", "limit_p", "profit_limit", "loss_limit", "standing_limit"],
+  ...["min_rate", "max_lot", "hold_trade", "fatak_alert"],
+];
+
 /** The type words of `edit_user`. */
-const edits = new Map<string, Edit>(
-  Object.entries({
+const edits = new Map<string, Edit>([
+  ...LIMITS.map((field) => [field, limitEdit(field)] as const),
+  ...RISK_SETTINGS.map((field) => [field, riskEdit(field)] as const),
+  ...Object.entries({
+    edit_name(account, record) {
+      account.name = requiredText(record, "name", "Please enter a name.");
+      return success();
+    },
+    edit_username(account, record, broker) {
+      const username = text(record.user_username);
+      if (username !== account.username) broker.requireFreeName(account.server, username);
+      account.username = username;
+      broker.endSessions(account);
+      return success();
+    },
+    edit_password(account, record, broker) {
+      const typed = ["password", "investorPassword", "apiPassword"].filter((field) => text(record[field]));
+      if (typed.length === 0) throw new Refused("Please enter a password.");
+      const hashes = typed.map((field) => [field, hashPassword(newPassword({ password: record[field] }))]);
+      Object.assign(account, Object.fromEntries(hashes));
+      if (typed.some((field) => field !== "apiPassword")) broker.endSessions(account);
+      return success();
+    },
+    edit_auto_sq(account, record) {
+      const percent = text(record.auto_sq_percentage);
+      if (!/^\d{1,2}%$/.test(percent)) throw new Refused("The percentage must be between 0% and 99%.");
+      account.auto_sq_percentage = percent;
+      return success();
+    },
     edit_sharing(account, record, broker) {
       account.sharing = sharingUnder(broker.uplinesOf(account)[0], record.sharing);
       return success();
     },
+    dollar_rate(account, record, broker) {
+      const [rate, min] = [num(record.dollar_rate), num(termsUplineOf(account, broker)?.dollar_rate) || 1];
+      if (rate < min || rate > 99.999)
+        throw new Refused(`The dollar rate must be between ${min} and 99.999.`);
+      account.dollar_rate = rate;
+      return success("", { rate });
+    },
   } satisfies Record<string, Edit>),
-);
+]);
 
 function clientOfMaster(broker: Broker, caller: Account, id: unknown): Account {
   if (caller.type === 5) throw new Refused("Only a master or a higher level can change this.");
@@ -33,10 +114,13 @@ export default {
   changes: {
     edit_user({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
+      if (record.type === "dollar_rate_info") return dollarRateInfo(account, broker);
       if (account === caller) throw new Refused("Only your upline can change this.");
       const edit = edits.get(text(record.type));
       if (!edit) throw new Refused("There is no such setting.");
-      return edit(account, record, broker);
+      const answer = edit(account, record, broker);
+      notifyAccount(broker, account);
+      return answer;
     },
 
     edit_user_broker({ caller, record }, broker) {

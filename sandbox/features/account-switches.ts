@@ -1,12 +1,12 @@
 import { num, text } from "../../src/core/read.ts";
-import type { Account } from "../accounts/account.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
-import type { Broker } from "../broker.ts";
+import { notifyAccount } from "../accounts/profile.ts";
 import type { Feature } from "../feature.ts";
 import { segments } from "../market/segments.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { PASSWORD } from "../seeds/accounts.ts";
 import { Refused, success } from "../server/answers.ts";
+import { book, heldBy } from "../trading/books.ts";
 
 /** The settings that an upline can toggle, with the permission each requires. */
 const switches = new Map<string, Permission | undefined>([
@@ -28,10 +28,6 @@ for (const name of [
   switches.set(name, undefined);
 }
 
-/** Makes the account's application reload its profile. */
-const notifyAccount = (broker: Broker, { id }: Account) =>
-  broker.notify("client", { id, category: "settings", type: "settings", title: "", body: "" });
-
 export default {
   changes: {
     update_status({ caller, record }, broker) {
@@ -50,6 +46,14 @@ export default {
 
       // Lists send the state before the click as a boolean; other screens send the new state as a number.
       const on = typeof record.status === "boolean" ? !record.status : num(record.status) === 1;
+      if (name === "meta_theme" || name === "trade_mode") {
+        const isWaiting = book(broker, "pending_orders")
+          .of(account)
+          .some(({ status }) => status === 0);
+        if (isWaiting || heldBy(broker, account).length > 0)
+          throw new Refused("This client has open positions or pending orders.");
+        if (name === "meta_theme" && !on) account.trade_mode = 0;
+      }
       account[name] = on ? 1 : 0;
       if (name === "status" && !on) broker.endSessions(account);
       else notifyAccount(broker, account);

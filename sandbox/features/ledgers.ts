@@ -1,4 +1,5 @@
 import { num, text } from "../../src/core/read.ts";
+import { requireCreditWithinLimits } from "../accounts/deposit-limits.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
 import { entryRows, type ListedKind, settlementRows, summaryOf } from "../finance/ledger.ts";
@@ -72,6 +73,8 @@ export default {
       const cents = toCents(num(record.amount));
       if (!(cents > 0)) throw new Refused("Please enter a valid amount.");
       if (num(record.amount) > MAX_AMOUNT) throw new Refused("Amount cannot be higher than 10 Crore.");
+
+      if (kind === "credit" && sign > 0) requireCreditWithinLimits(broker, account, cents);
 
       const details = { remarks: `${remarks} by ${caller.username}`, comment: text(record.comment).trim() };
       if (kind === "interestDeposit") {

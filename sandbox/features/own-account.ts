@@ -1,12 +1,14 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
-import { profileOf, termsOf } from "../accounts/profile.ts";
+import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { requirePassword } from "../security/attempts.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword } from "../server/validation.ts";
+import { usedMargin } from "../trading/figures.ts";
+import { fromCents } from "../trading/money.ts";
 
 const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
 
@@ -29,9 +31,9 @@ export default {
   operations: {
     single_user({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const [upline] = broker.uplinesOf(account);
+      const upline = termsUplineOf(account, broker);
       return success("", {
-        data: profileOf(account, broker),
+        data: { ...profileOf(account, broker), limit_blocked: fromCents(usedMargin(broker, account)) },
         mainData: upline && termsOf(upline),
         brokerData: brokersFor(account, broker),
       });

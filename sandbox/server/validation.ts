@@ -20,3 +20,9 @@ export function mobileNumber(record: Fields, fewest = 10): string {
   if (digits.length < fewest) throw new Refused("Please enter a valid mobile number.");
   return digits.slice(-10);
 }
+
+/** Throws the first message whose condition holds. */
+export function refuseIf(...reasons: [condition: boolean, message: string][]): void {
+  const reason = reasons.find(([condition]) => condition);
+  if (reason) throw new Refused(reason[1]);
+}

@@ -2,27 +2,22 @@ import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
-import { mayTradeSegment } from "../market/flags.ts";
 import { isOpen } from "../market/hours.ts";
 import type { Quote } from "../market/market.ts";
 import { Refused } from "../server/answers.ts";
+import { refuseIf } from "../server/validation.ts";
 import { heldIn, type Position } from "./books.ts";
 import { freeMargin } from "./figures.ts";
 import { fromCents, units } from "./money.ts";
 import type { Fill } from "./netting.ts";
+import { isSwitchedOff, requireHeldLongEnough, requireWithinRiskSettings } from "./risk.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
 /** Units that a fill would open after closing any opposite position. */
-function openedBy(held: Position | undefined, fill: Fill): number {
+export function openedBy(held: Position | undefined, fill: Fill): number {
   if (!held || held.buy_sell === fill.buy_sell) return fill.qty;
   return Math.max(0, units(fill.qty - held.qty));
-}
-
-/** Throws the first message whose condition holds. */
-function refuseIf(...reasons: [condition: boolean, message: string][]): void {
-  const reason = reasons.find(([condition]) => condition);
-  if (reason) throw new Refused(reason[1]);
 }
 
 function requireMargin(
@@ -59,23 +54,27 @@ export function requireMayTrade(broker: Broker, account: Account, instrument: In
   );
   const held = heldIn(broker, account, record.symbol_id);
   const opened = openedBy(held, fill);
+  if (held && held.buy_sell !== fill.buy_sell) requireHeldLongEnough(account, held);
   if (opened === 0) return;
 
   const total = held?.buy_sell === fill.buy_sell ? units(held.qty + opened) : opened;
   const { min_qty, qty_per_order, total_quantity } = terms;
+  const chain = [account, ...broker.uplinesOf(account)];
+  const isOff = (field: string) => isSwitchedOff(broker, account, field);
   refuseIf(
-    [num(account.trade) !== 1, "Trading is switched off for your account."],
-    [!mayTradeSegment(account, segment), `${segment.exchangeLabel} is not open for your account.`],
+    [isOff("trade"), "Trading is switched off for your account."],
+    [isOff(segment.flag), `${segment.exchangeLabel} is not open for your account.`],
     [terms.block === 1, "This symbol is blocked for your account."],
-    [num(account.only_sq) === 1 || num(terms.only_sq) === 1, "You can only close positions here."],
+    [[...chain, terms].some(({ only_sq }) => num(only_sq) === 1), "You can only close positions here."],
     [
-      option !== undefined && fill.buy_sell === 1 && num(account.options_sell) !== 1,
+      option !== undefined && fill.buy_sell === 1 && isOff("options_sell"),
       "Your account may not sell options.",
     ],
     [fill.qty < min_qty, `The minimum quantity is ${min_qty}.`],
     [qty_per_order > 0 && fill.qty > qty_per_order, `The maximum quantity of one order is ${qty_per_order}.`],
     [total_quantity > 0 && total > total_quantity, `The maximum quantity in total is ${total_quantity}.`],
   );
+  requireWithinRiskSettings(broker, account, instrument, { ...fill, qty: total });
   requireMargin(broker, account, instrument, terms, held, { ...fill, qty: opened });
 }
 

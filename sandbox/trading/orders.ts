@@ -6,12 +6,13 @@ import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/market-of.ts";
 import { Refused } from "../server/answers.ts";
 import { timestamp } from "../server/days.ts";
-import { book, contractOf, enter, type PendingOrder, type Trade } from "./books.ts";
-import { isTrading, requireMayTrade, requirePrice } from "./checks.ts";
+import { book, contractOf, enter, heldIn, type PendingOrder, type Trade } from "./books.ts";
+import { isTrading, openedBy, requireMayTrade, requirePrice } from "./checks.ts";
 import { instrumentOf, priceFor } from "./figures.ts";
 import { applyFill, type FillOptions } from "./fills.ts";
 import type { Fill, Side } from "./netting.ts";
 import { notifyClient, notifyUplines, sideWord } from "./notices.ts";
+import { requirePendingAllowed } from "./risk.ts";
 
 export interface Order {
   buy_sell: Side;
@@ -88,7 +89,10 @@ function requireValidPending(
     const where = order.buy_sell === 0 ? "above" : "below";
     throw new Refused(`The price of this stop loss must lie ${where} the market.`);
   }
-  requireMayTrade(broker, account, instrument, { ...order, rate: order.price });
+  const fill = { ...order, rate: order.price };
+  requireMayTrade(broker, account, instrument, fill);
+  const opens = openedBy(heldIn(broker, account, order.symbol_id), fill) > 0;
+  requirePendingAllowed(broker, account, instrument, order.price, opens);
 }
 
 function afterChange(

@@ -2,6 +2,7 @@ import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { segmentOf } from "../market/segments.ts";
+import { timestamp } from "../server/days.ts";
 import { toCents } from "./money.ts";
 import type { Fill } from "./netting.ts";
 
@@ -37,20 +38,26 @@ function valueAtRisk(account: Account, instrument: Instrument, fill: Fill): { va
   return { value, flag: segment.type === "fo" ? "nse" : "mcx" };
 }
 
+const isFromEarlierDay = (moment: string | undefined): boolean =>
+  moment !== undefined && moment < timestamp().slice(0, 10);
+
 /**
  * A position's margin in cents: the symbol's fixed amount per lot if it has one, else its value divided by the
- * leverage.
+ * leverage, which from the next day on is the carry leverage.
  */
 export function marginOf(
   account: Account,
   instrument: Instrument,
   terms: SymbolTerms,
-  position: Fill,
+  position: Fill & { date_created?: string },
 ): number {
   const perLot = (position.buy_sell === 0 ? terms.margin_buy : terms.margin_sell) || terms.margin;
   if (perLot > 0) {
     return toCents((position.qty / terms.lot_size) * perLot * conversion(account, instrument.record.type));
   }
   const { value, flag } = valueAtRisk(account, instrument, position);
-  return Math.round(value / (num(account[`margin_${flag}`]) || 1));
+  const carry = num(account.intraday_sq) === 1 ? num(account[`margin_${flag}_carry`]) : 0;
+  const leverage = num(account[`margin_${flag}`]);
+  const isCarried = carry > 0 && carry !== leverage && isFromEarlierDay(position.date_created);
+  return Math.round(value / (isCarried ? carry : leverage || 1));
 }

@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import type { Fields } from "@/core/read";
+import type { SegmentKey } from "@/core/segments";
+import { readAccountDetail } from "../../account/detail";
+import { checkTerms, storedTerms, type TypedTerms } from "./terms";
+
+const UPLINE = {
+  margin_nse: "1,000",
+  margin_nse_carry: 20,
+  b_nse: 0.02,
+  margin_mcx: 50,
+  b_mcx: 10,
+  b_mcx_lot: 10,
+  b_mcx_volume: 0.5,
+};
+const CLIENT = {
+  type: 4,
+  broker_id: 0,
+  margin_nse: 50,
+  b_nse: 0.05,
+  margin_mcx: 50,
+  b_mcx_lot: 12,
+  b_mcx_volume: 0.8,
+  lot_volume: 0,
+};
+const MASTER = { type: 3, lot_volume: 1 };
+
+function check(key: SegmentKey, account: Fields, typed: Partial<TypedTerms>, upline: Fields | null = UPLINE) {
+  const subject = {
+    key,
+    account: readAccountDetail({ ...CLIENT, ...account }),
+    upline: upline ? readAccountDetail(upline) : undefined,
+  };
+  return checkTerms(subject, { ...storedTerms(subject), ...typed }, () => true);
+}
+
+test.each<[SegmentKey, Fields, Partial<TypedTerms>, string]>([
+  ["nse", {}, { margin: "1001" }, "Margin cannot be higher than Master Margin limit of 1000"],
+  ["nse", { intraday_sq: 1 }, { carry: "21" }, "Margin cannot be higher than Master Margin limit of 20"],
+  ["nse", {}, { commission: "0.01" }, "Commission cannot be lower than Master Commission rate of 0.02"],
+  ["nse", { broker_id: 9 }, { broker: "0.031" }, "Broker sharing cannot be greater than 0.030"],
+  ["nse", {}, { margin: "1.2.3" }, "Please enter a valid number for Margin / Leverage."],
+  ["nse", {}, { commission: "" }, "Please enter a valid number for Commission Rate."],
+  ["mcx", MASTER, { lot: "9" }, "MCX Commission rates cannot be lower than Master Rate of 10 Or 0.5"],
+])("refuses %s of %j with %j", (key, account, typed, refusal) => {
+  expect(check(key, account, typed)).toBe(refusal);
+});
+
+test.each<[string, SegmentKey, Fields, Fields]>([
+  [
+    "a broker rate at its ceiling",
+    "nse",
+    { broker_id: 9, bb_nse: 0.03 },
+    { commission: 0.05, broker_sharing: 0.03 },
+  ],
+  ["0 for hidden fields", "nse", { bb_nse: 5, margin_nse_carry: 99 }, { marginCarry: 0, broker_sharing: 0 }],
+  ["a client's one MCX rate", "mcx", {}, { commission: 12, lot_commission: 0, volume_commission: 0 }],
+  ["both MCX rates of staff", "mcx", MASTER, { commission: 12, lot_commission: 12, volume_commission: 0.8 }],
+])("sends %s", (_, key, account, sent) => {
+  expect(check(key, account, {})).toMatchObject({ type: key, margin: 50, ...sent });
+});
+
+test("has no bounds without an upline", () => {
+  expect(check("nse", {}, { margin: "500", commission: "0" }, null)).toMatchObject({
+    margin: 500,
+    commission: 0,
+  });
+});

@@ -1,0 +1,223 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { type ReactNode, Suspense } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import type { Fields } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { shownToasts } from "@/core/toast";
+import { readAccountDetail } from "./account/detail";
+import { useAccount } from "./account/useAccount";
+import { entriesFor, TabContent } from "./frame/tabs";
+import { type DialogName, SettingsDialog } from "./settings/dialogs/SettingsDialog";
+import { checkDollarRate } from "./settings/dollarRate";
+
+const OK = { error: "False" };
+const WAIT = { timeout: 10_000 };
+vi.setConfig({ testTimeout: 20_000 });
+
+let account: Fields;
+let answers: Record<string, (data: Fields) => unknown>;
+let sent: { operation: string; data: Fields }[];
+
+beforeEach(() => {
+  storeSession({ id: "3", userType: "3", userdata: "{}" });
+  account = {
+    id: 7,
+    username: "asha",
+    type: 4,
+    status: 1,
+    mcx: 1,
+    lot_volume: 0,
+    b_mcx_lot: 40,
+    b_mcx_volume: 900,
+  };
+  sent = [];
+  answers = {
+    single_user: () => ({
+      ...OK,
+      data: account,
+      mainData: { mcx: 1, user_limit: 50, deposit_limit: "5,00,000", deposit_interest_rate: 1 },
+    }),
+    user_permissions_get: () => ({ ...OK, my: { edit_limit: 1, edit_brokerage: 1 } }),
+    update_status(data) {
+      account = { ...account, [String(data.status_name)]: data.status };
+      return OK;
+    },
+  };
+  stubBackend((operation, data) => {
+    sent.push({ operation, data });
+    return answers[operation]?.(data) ?? OK;
+  });
+});
+
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  shownToasts.setState([], true);
+  vi.unstubAllGlobals();
+});
+
+const requestsOf = (name: string) =>
+  sent.filter(({ operation }) => operation === name).map(({ data }) => data);
+const lastToast = () => shownToasts.getState()[0]?.message;
+const button = (name: string) => screen.findByRole("button", { name }, WAIT);
+const press = async (name: string) => fireEvent.click(await button(name));
+const show = (view: ReactNode) => act(async () => render(<Suspense>{view}</Suspense>));
+
+const Tab = ({ number }: { number: number }) => (
+  <TabContent number={number} load={useAccount(String(account.id))} />
+);
+
+function Dialog({ name }: { name: DialogName }) {
+  const { open } = useAccount("7");
+  return open && <SettingsDialog dialog={name} open={open} can={() => true} onClose={() => {}} />;
+}
+
+test.each<[Fields, string[], string[]]>([
+  [{ type: 4, nse_cash: 1 }, ["EDIT", "INTEREST"], ["PERMISSION", "USER LIST"]],
+  [{ type: 5 }, ["USER LIST", "PERMISSION", "SHARING BROKERS"], ["INTEREST"]],
+  [{ type: 1 }, ["PERMISSION"], ["USER LIST"]],
+  [{ type: 0 }, ["LEDGER"], ["PERMISSION", "SHARING BROKERS"]],
+])("the tab bar of %j", (row, offered, absent) => {
+  const labels = entriesFor(readAccountDetail(row)).map(({ label }) => label);
+  expect(labels.filter((label) => [...offered, ...absent].includes(label))).toEqual(offered);
+});
+
+test("a double press sends one change, under the viewer's own alert field", async () => {
+  await show(<Tab number={0} />);
+  const alert = await button("ALERT");
+  fireEvent.click(alert);
+  fireEvent.click(alert);
+  await waitFor(() => expect(alert.getAttribute("aria-pressed")).toBe("true"));
+  expect(requestsOf("update_status")).toMatchObject([
+    { user_id: "7", status_name: "master_notification", status: 1 },
+  ]);
+  expect(requestsOf("single_user")).toHaveLength(1);
+  expect(getSession().profile).toEqual({});
+});
+
+test("a switch on the own account reaches the stored profile, a password reset does not", async () => {
+  account = { ...account, id: 3, type: 3 };
+  await show(<Tab number={0} />);
+  await press("RESET PASSWORD");
+  await press("KHATABOOK");
+  await waitFor(() => expect(getSession().profile).toEqual({ khatabook: 1 }));
+});
+
+test("a missing permission stops its controls", async () => {
+  await show(<Tab number={0} />);
+  for (const [control, label] of [
+    ["TRADE", "Trade allow / not allow"],
+    ["Edit CREDIT BALANCE", "Edit balance"],
+    ["MCX FUTURE", "Exchange on / off"],
+    ["MCX Future MID LIMIT", "Edit mid limit"],
+  ] as const) {
+    await press(control);
+    expect(lastToast()).toBe(`Permission not allowed: ${label}. Ask your upline to allow it.`);
+  }
+  expect(requestsOf("update_status")).toEqual([]);
+  await press("Edit MCX Future");
+  expect(await screen.findByLabelText(/^Margin/)).toHaveProperty("disabled", true);
+  expect(screen.getByLabelText(/^Commission Rate/)).toHaveProperty("disabled", false);
+});
+
+test("a reload brings the rates of the new MCX mode and keeps an edit that was saved meanwhile", async () => {
+  await show(<Tab number={0} />);
+  await button("WATCH");
+  let respond = (_answer: Fields) => {};
+  answers.single_user = () =>
+    new Promise((resolve) => {
+      respond = resolve;
+    });
+  await press("MCX Future LOT WISE");
+  await screen.findByText("0 V");
+  const beforeEdit = account;
+  await press("ACTIVE");
+  await button("INACTIVE");
+  respond({ ...OK, data: beforeEdit, mainData: { mcx: 1 } });
+  await screen.findByText("900 V");
+  expect(screen.queryByText("ACTIVE")).toBeNull();
+});
+
+test("a failed load can be retried", async () => {
+  const { single_user } = answers;
+  answers.single_user = () => ({ error: "True" });
+  await show(<Tab number={0} />);
+  await screen.findByText("Failed to fetch user data.");
+  Object.assign(answers, { single_user });
+  await press("Retry");
+  await button("ACTIVE");
+});
+
+test.each<[DialogName, string | undefined, Fields | string]>([
+  ["username", " asha2 ", { type: "edit_username", user_username: "asha2" }],
+  ["autoSquareOff", undefined, { type: "edit_auto_sq", auto_sq_percentage: "8%" }],
+  ["autoSquareOff", "07", { auto_sq_percentage: "7%" }],
+  ["user_limit", "51", "User limit cannot be more than the upline's limit of 50"],
+  ["user_limit", "0", { type: "user_limit", user_limit: 0 }],
+  ["deposit_limit", "600000", "Deposit limit cannot exceed Master limit of 5,00,000"],
+  ["deposit_limit", "0", { deposit_limit: 0 }],
+  ["deposit_limit_total", "1,00,000.50", { type: "deposit_limit_total", deposit_limit_total: 100_000 }],
+  ["cashKhata", "500", { type: "add_khata_balance", amount: 500 }],
+  ["interest", "500", { type: "add_interest_balance", amount: 500, interest_rate: 2 }],
+])("the %s dialog with %j", async (name, typed, outcome) => {
+  account = { ...account, auto_sq_percentage: "8.5%", deposit_interest_rate: 2 };
+  await show(<Dialog name={name} />);
+  const [field] = await screen.findAllByRole("textbox", {}, WAIT);
+  if (field && typed) fireEvent.change(field, { target: { value: typed } });
+  fireEvent.click(screen.getByRole("button", { name: /^(Confirm|Add)$/ }));
+  const changes = () =>
+    sent.filter(({ operation }) => operation.startsWith("edit_user")).map(({ data }) => data);
+  if (typeof outcome === "string") expect([lastToast(), changes()]).toEqual([outcome, []]);
+  else await waitFor(() => expect(changes()).toMatchObject([{ user_id: "7", ...outcome }]));
+});
+
+test.each([
+  ["", "Enter a dollar rate"],
+  ["84", "Can't be lower than 84.5 (ravi's rate)"],
+  ["1,000", "Enter a dollar rate from 1 to 99.999"],
+  [" 99.999 ", 99.999],
+])("the dollar rate %j", (typed, result) => {
+  expect(checkDollarRate(typed, { rate: 85, min: 84.5, minFrom: "ravi" })).toBe(result);
+});
+
+test("the meta trade system needs the meta theme", async () => {
+  await show(<Tab number={16} />);
+  const tradeSystem = await screen.findByRole("switch", { name: "META TRADE SYSTEM" }, WAIT);
+  expect(tradeSystem).toHaveProperty("disabled", true);
+  fireEvent.click(screen.getByRole("switch", { name: "META THEME" }));
+  await waitFor(() => expect(tradeSystem).toHaveProperty("disabled", false));
+  expect(requestsOf("update_status")).toMatchObject([{ status_name: "meta_theme", status: 1 }]);
+});
+
+test('"Allow all" skips what it cannot change, goes on after a refusal and shows what the backend holds', async () => {
+  account = { ...account, type: 5 };
+  const entry = (key: string, more?: Fields) => ({
+    key,
+    label: key,
+    allowed: false,
+    can_change: true,
+    ...more,
+  });
+  const target = [
+    entry("sq_off"),
+    entry("mtrade", { can_change: false }),
+    entry("edit_limit"),
+    entry("edit_margin"),
+    entry("create_super"),
+    entry("create_user", { allowed: true }),
+  ];
+  answers.user_permissions_get = () => ({ ...OK, target });
+  answers.user_permissions_set = ({ perm }) =>
+    perm === "sq_off" ? { error: "True" } : { ...OK, allowed: perm === "edit_margin" };
+  await show(<Tab number={14} />);
+  await press("Allow all");
+  await screen.findByText("· 2 of 5 allowed");
+  expect(requestsOf("user_permissions_set").map((data) => data.perm)).toEqual([
+    "sq_off",
+    "edit_limit",
+    "edit_margin",
+  ]);
+  expect(lastToast()).toBe("Could not change");
+});

@@ -1,0 +1,89 @@
+import type { Page } from "@playwright/test";
+import { inspect, trackRequests } from "./harness/inspect";
+import { TROUBLES } from "./harness/troubles";
+import { accountId, callAs, download, expect, INVESTOR_PASSWORD, signIn, test } from "./support";
+
+const WORKSPACE = "[data-tour=edit-user]";
+
+async function openById(page: Page, id: string) {
+  await page.waitForFunction("window.EditUserOpen");
+  await page.evaluate(`window.user_id = ${id}; window.EditUserOpen()`);
+  return page.locator(WORKSPACE);
+}
+
+test("a master edits a client, and the list and the broker keep the changes", async ({ page }) => {
+  await signIn(page, "master", { path: "/UserList" });
+  await page.getByRole("row").filter({ hasText: "asha" }).getByLabel("Edit user").click();
+  const workspace = page.locator(WORKSPACE);
+  const press = (name: string) => workspace.getByRole("button", { name, exact: true }).click();
+
+  await press("Edit NAME");
+  await page.getByPlaceholder("Enter New Name").fill(" Asha Iyer ");
+  await page.keyboard.press("Enter");
+  await expect(workspace.getByRole("heading", { level: 2 })).toContainText("ASHA (Asha Iyer)");
+
+  await press("Edit MCX Future");
+  await page.getByLabel(/^Commission Rate/).fill("65");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect(workspace.getByRole("listitem", { name: "MCX Future" })).toContainText("65 L");
+
+  await workspace.getByLabel("New MAX MCX LOT").fill("3");
+  await page.keyboard.press("Enter");
+  await expect(workspace.getByText("MAX MCX LOT: 3")).toBeVisible();
+
+  await press("NSE EQUITY");
+  await expect(workspace.getByRole("tab", { name: "INTEREST" })).toBeHidden();
+  await workspace.getByRole("tab", { name: "LEDGER" }).click();
+  await workspace.getByRole("tab", { name: "EDIT" }).click();
+  await expect(workspace.getByText("MAX MCX LOT: 3")).toBeVisible();
+
+  await press("CLOSE");
+  await expect(page.getByText("Asha Iyer")).toBeVisible();
+  expect((await callAs("asha", "profile")).data).toMatchObject({ b_mcx_lot: 65, max_lot: "3", nse_cash: 0 });
+});
+
+test("a withdrawn permission stops the broker's control", async ({ page, otherDevice }) => {
+  await signIn(page, "master");
+  const workspace = await openById(page, await accountId("broker"));
+  await workspace.getByRole("tab", { name: "USER LIST" }).click();
+  await expect(workspace.getByText("CLIENT", { exact: true })).toBeVisible();
+  expect((await download(workspace.getByTitle("Export to Excel"))).name).toMatch(
+    /^Broker_broker_Active_Brokerages_/,
+  );
+  await workspace.getByRole("tab", { name: "PERMISSION" }).click();
+  await workspace.getByRole("switch", { name: "Trade allow / not allow" }).click();
+  await expect(workspace.getByText("16 of 17 allowed")).toBeVisible();
+
+  const other = await otherDevice();
+  await signIn(other, "broker");
+  const client = await openById(other, await accountId("client"));
+  await client.getByRole("button", { name: "TRADE", exact: true }).click();
+  await expect(other.getByText("Permission not allowed: Trade allow / not allow.")).toBeVisible();
+});
+
+test("nothing opens for a view-only login", async ({ page }) => {
+  await signIn(page, "master", { password: INVESTOR_PASSWORD });
+  const workspace = await openById(page, await accountId("asha"));
+  await page.waitForLoadState("networkidle");
+  await expect(workspace).toBeHidden();
+});
+
+for (const trouble of TROUBLES.filter(({ name }) => /members|lists|swapped|fail/.test(name)))
+  test(`every tab of every type of account stands when ${trouble.name}`, async ({ page }) => {
+    test.slow();
+    await trackRequests(page);
+    await signIn(page, "owner");
+    let isTroubled = false;
+    for (const username of ["client", "broker", "master", "super", "admin", "owner"]) {
+      // Each account opens on sound responses, so that it has all its tabs.
+      if (isTroubled) await page.unrouteAll({ behavior: "ignoreErrors" });
+      const workspace = await openById(page, await accountId(username));
+      await expect(workspace.getByRole("heading", { name: new RegExp(`^${username}`, "i") })).toBeVisible();
+      await trouble.cause(page);
+      isTroubled = true;
+      for (const name of (await workspace.getByRole("tab").allTextContents()).reverse()) {
+        await workspace.getByRole("tab", { name, exact: true }).click();
+        expect(await inspect(page, WORKSPACE), `${name} of ${username}`).toEqual([]);
+      }
+    }
+  });
