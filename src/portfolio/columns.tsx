@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { readTime } from "@/core/format/dates";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
@@ -11,7 +12,7 @@ import type { Deal } from "./records";
 export const SMALL = "block truncate text-2xs leading-3.5";
 
 /** The symbol with its expiry below. */
-export const symbolColumn = (datePattern: string): Column<Deal> => ({
+export const symbolColumn = (datePattern: string): Column<Pick<Deal, "symbol" | "expiry">> => ({
   key: "symbol",
   title: "Symbol",
   width: 160,
@@ -80,3 +81,13 @@ export const dateTimeColumn = <Row,>({
     );
   },
 });
+
+/**
+ * Has a size of its own, so a tick lays out this cell alone and not the whole table. An unusually long figure extends
+ * to the left.
+ */
+export const LiveCell = ({ minWidth, children }: { minWidth: string; children: ReactNode }) => (
+  <span className="flex h-8 items-center justify-end contain-layout contain-size" style={{ minWidth }}>
+    {children}
+  </span>
+);

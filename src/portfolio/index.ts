@@ -2,6 +2,8 @@
 import { lazyView } from "@/core/fetching";
 
 export { dateTimeColumn, quantityColumn, symbolColumn } from "./columns";
+export { DAILY_PL_SHADES } from "./daily/shades";
+export { useDailyPl } from "./daily/useDailyPl";
 export { outcomeColumn, PENDING_COLUMNS } from "./pending/columns";
 export {
   cancelledText,
@@ -40,3 +42,4 @@ export {
 } from "./trades/trades";
 
 export const ClientPendingOrders = lazyView(() => import("./pending/ClientPendingOrders"));
+export const DailyPlHeatmap = lazyView(() => import("./daily/DailyPlHeatmap"));

@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import { lastQuote, type SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { LivePnl } from "@/core/live/LivePnl";
@@ -7,7 +6,7 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { exitPrice } from "@/core/valuation/positions";
 import type { Tally } from "@/core/valuation/tally";
-import { quantityColumn, StackedTime, symbolColumn } from "../columns";
+import { LiveCell, quantityColumn, StackedTime, symbolColumn } from "../columns";
 import type { Position } from "./positions";
 
 /** The price at which a position would close now; the entry rate until the first tick. */
@@ -20,16 +19,6 @@ export function LastTickTime({ symbolId, stacked }: { symbolId: SymbolId; stacke
   const time = useQuote(symbolId, ({ Timestamp }) => Timestamp) ?? "0";
   return <span data-figures="">{stacked ? <StackedTime time={time} /> : time}</span>;
 }
-
-/**
- * Has a size of its own, so a tick lays out this cell alone and not the whole table. An unusually long figure extends
- * to the left.
- */
-const LiveCell = ({ minWidth, children }: { minWidth: string; children: ReactNode }) => (
-  <span className="flex h-8 items-center justify-end contain-layout contain-size" style={{ minWidth }}>
-    {children}
-  </span>
-);
 
 /** The columns of open positions, by key. Live columns sort and export the value they have at that moment. */
 export const positionColumns = (tally: Tally) =>
