@@ -7,3 +7,4 @@ export const CashBookPanel = lazyView(() => import("./books/cash/CashBookPanel")
 export const InterestPanel = lazyView(() => import("./books/interest/InterestPanel"));
 export const SharingBrokerPanel = lazyView(() => import("./sharing/panel/SharingBrokerPanel"));
 export const BillPdfPanel = lazyView(() => import("./bills/tab/BillPdfPanel"));
+export const SettlementPanel = lazyView(() => import("./settlements/SettlementPanel"));

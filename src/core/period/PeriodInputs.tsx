@@ -46,6 +46,8 @@ interface PeriodInputsProps {
   labels?: readonly [start: string, end: string];
   /** Only assistive technology reads the labels. */
   labelsHidden?: boolean;
+  /** Shown between the two inputs. */
+  separator?: string;
 }
 
 /** The two days of a period in a toolbar; an emptied one goes back to this week's. */
@@ -54,6 +56,7 @@ export function PeriodInputs({
   onChange,
   labels = ["From:", "To:"],
   labelsHidden,
+  separator,
 }: PeriodInputsProps) {
   const { start, end } = week();
   return (
@@ -65,6 +68,11 @@ export function PeriodInputs({
         whenEmpty={start}
         onChange={(day) => onChange({ ...value, start: day })}
       />
+      {separator && (
+        <span aria-hidden="true" className="text-muted">
+          {separator}
+        </span>
+      )}
       <DayInput
         label={labels[1]}
         labelHidden={labelsHidden}

@@ -19,6 +19,9 @@ const WHOLE = 60;
 /** The row being dragged: it stays mounted however far the list scrolls. */
 export const Dragged = createContext<RowKey | undefined>(undefined);
 
+/** True in a copy that is rendered for a snapshot. */
+export const RenderAllRows = createContext(false);
+
 type Scroller = HTMLElement | Window;
 
 function scrollerOf(element: Element): Scroller {
@@ -70,7 +73,7 @@ export function useVisibleRows<List extends HTMLElement>(
   const list = useRef<List>(null);
   const [scroller, setScroller] = useState<Scroller | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
-  const isWhole = count <= WHOLE;
+  const isWhole = useContext(RenderAllRows) || count <= WHOLE;
   const dragged = useContext(Dragged);
 
   // Runs after every render, because the content above the list may have grown.

@@ -2,7 +2,7 @@ import { ChevronDown, ChevronUp, RefreshCw } from "lucide-react";
 import type { ReactNode } from "react";
 import { type Breakpoint, useBelow } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { LoadingText } from "@/core/ui/states/LoadingText";
 
 interface BookFrameProps {
   heading: ReactNode;
@@ -79,10 +79,3 @@ export function BookFrame({
     </div>
   );
 }
-
-export const LoadingText = ({ children }: { children: string }) => (
-  <p role="status" className="flex min-h-40 items-center justify-center gap-2 text-muted text-sm">
-    <Spinner />
-    {children}
-  </p>
-);

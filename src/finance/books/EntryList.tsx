@@ -11,8 +11,8 @@ import type { Breakpoint } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { EmptyState } from "@/core/ui/states/EmptyState";
+import { LoadingText } from "@/core/ui/states/LoadingText";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { LoadingText } from "./BookFrame";
 import { amountOf, type BookEntry, type EntryKind, isInflow, kindOf } from "./entries";
 import { bookAmount, entryTone } from "./figures";
 

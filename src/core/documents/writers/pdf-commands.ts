@@ -65,6 +65,8 @@ export interface TableStyle {
   lineWidth?: number;
   /** The colour of a border around the whole table. */
   frame?: Rgb;
+  /** Horizontal rules in place of borders: above and below the head, and under each row. */
+  rules?: Record<"head" | "row", { color: Rgb; width: number }>;
 }
 
 export interface TableCommand extends TableStyle {

@@ -30,6 +30,7 @@ function tableStyles({
   lines,
   lineWidth,
   frame,
+  rules,
 }: TableCommand): UserOptions {
   return {
     margin: { left: margin, right: margin },
@@ -48,7 +49,12 @@ function tableStyles({
       fontSize: head.size ?? size,
       cellPadding: head.padding ?? padding,
       ...borders(head.lines),
+      ...(rules && {
+        lineColor: mutable(rules.head.color),
+        lineWidth: { top: rules.head.width, bottom: rules.head.width },
+      }),
     },
+    bodyStyles: rules ? { lineColor: mutable(rules.row.color), lineWidth: { bottom: rules.row.width } } : {},
     alternateRowStyles: stripe ? { fillColor: mutable(stripe) } : {},
     footStyles: { fillColor: mutable(PALE), textColor: mutable(DARK) },
   };

@@ -1,0 +1,118 @@
+import { useMemo } from "react";
+import type { Column } from "@/core/table/columns";
+import { VirtualList } from "@/core/table/VirtualList";
+import { useBelow } from "@/core/ui/breakpoints";
+import { Badge } from "@/core/ui/display/Badge";
+import type { Figure } from "@/core/ui/display/figures";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import {
+  amountColumn,
+  PhoneRow,
+  periodText,
+  StatementCard,
+  StatementTable,
+  Toned,
+  userColumn,
+} from "../parts";
+import {
+  type SettlementClientRow as Client,
+  clientTotal,
+  sumOver,
+  type WeeklySettlement,
+} from "../settlement";
+import { SIGNS, type SignRule, type Written } from "../signs";
+import type { Statement } from "../useSettlement";
+
+const ROWS_WITHOUT_SCROLLING = 6;
+const EMPTY = <EmptyState title="No users found under this broker" />;
+
+const nameOf = ({ username, position }: Client) => username || `User ${position}`;
+const keyOf = ({ position }: Client) => position;
+
+function sharingOf({ sharing, percent }: Client): Written {
+  const { value, tone } = SIGNS.uplinePlusOnly(sharing);
+  return { value: `${value} (${percent}%)`, tone };
+}
+
+function Status({ total }: { total: number }) {
+  const { tone } = SIGNS.upline(total);
+  return <Badge tone={tone}>{tone === "buy" ? "Pay To Master" : "Receiv From Master"}</Badge>;
+}
+
+const NAME_COLUMN = userColumn((client: Client) => (
+  <>
+    <span className="block font-semibold leading-4">{nameOf(client)}</span>
+    {client.id && <span className="block text-2xs text-muted">ID: {client.id}</span>}
+  </>
+));
+
+function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): Column<Client>[] {
+  const summed = (title: string, rule: SignRule, amount: (client: Client) => number) =>
+    amountColumn({ title, rule, amount, total: sumOver(clients, amount) });
+  const status: Column<Client> = {
+    key: "status",
+    title: "Status",
+    align: "right",
+    cell: (client) => <Status total={clientTotal(client)} />,
+    total: () => <Status total={sumOver(clients, clientTotal)} />,
+  };
+  return [
+    NAME_COLUMN,
+    summed("P&L", SIGNS.plusOnly, ({ booked }) => booked),
+    summed("BRK", SIGNS.unsignedCost, ({ brokerage }) => brokerage),
+    summed("Total", SIGNS.plusOnly, clientTotal),
+    summed("BROKER BRK", SIGNS.unsignedIncome, (row) => (isOwn ? row.brokerBrokerage : row.directBrokerage)),
+    ...(hasInterest ? [summed("INT", SIGNS.unsignedCost, ({ interest }) => interest)] : []),
+    {
+      ...summed("Sharing", SIGNS.uplinePlusOnly, ({ sharing }) => sharing),
+      cell: (client) => <Toned {...sharingOf(client)} />,
+    },
+    ...(isOwn ? [status] : []),
+  ];
+}
+
+const fieldsOf = (client: Client, hasInterest: boolean): Figure[] => [
+  { label: "Total P&L", ...SIGNS.plusOnly(clientTotal(client)) },
+  { label: "BRK", ...SIGNS.unsignedCost(client.brokerage) },
+  { label: "P&L", ...SIGNS.plusOnly(client.booked) },
+  { label: "Broker BRK", ...SIGNS.unsignedIncome(client.brokerBrokerage) },
+  ...(hasInterest ? [{ label: "INT", ...SIGNS.unsignedCost(client.interest) }] : []),
+  { label: "Sharing", ...sharingOf(client) },
+];
+
+function PhoneRows({ clients, hasInterest }: WeeklySettlement) {
+  if (clients.length === 0) return EMPTY;
+  return (
+    <VirtualList items={clients} itemKey={keyOf} height={176} className="divide-y divide-line">
+      {(client) => (
+        <PhoneRow
+          heading={nameOf(client)}
+          badge={<Status total={clientTotal(client)} />}
+          fields={fieldsOf(client, hasInterest)}
+        />
+      )}
+    </VirtualList>
+  );
+}
+
+interface ClientsCardProps extends Statement {
+  /** A broker's own statement, as opposed to the workspace's: it has a status per client, and cards on phones. */
+  isOwn?: boolean;
+}
+
+export function ClientsCard({ settlement, period, isOwn = false }: ClientsCardProps) {
+  const { username, clients } = settlement;
+  const showsCards = useBelow("sm") && isOwn;
+  const columns = useMemo(() => columnsOf(settlement, isOwn), [settlement, isOwn]);
+  // The period bar is not part of a snapshot, so an exported statement names its period here.
+  const subtitle = `Total Users: ${clients.length}${isOwn ? ` · ${periodText(period)}` : ""}`;
+  return (
+    <StatementCard username={username} subtitle={subtitle} isLong={clients.length > ROWS_WITHOUT_SCROLLING}>
+      {showsCards ? (
+        <PhoneRows {...settlement} />
+      ) : (
+        <StatementTable columns={columns} rows={clients} rowKey={keyOf} empty={EMPTY} />
+      )}
+    </StatementCard>
+  );
+}

@@ -1,0 +1,61 @@
+import type { DocumentColumn } from "@/core/documents/columns";
+import { fixed, roundTo } from "@/core/format/numbers";
+import { formatCrDr } from "@/core/format/signs";
+import { type SettlementClientRow as Client, sumOver } from "../settlement";
+
+const whole = (amount: number) => fixed(Math.abs(amount), 0);
+const debit = (amount: number) => `${whole(amount)} Dr`;
+const credit = (amount: number) => `${whole(amount)} Cr`;
+const crDr = (amount: number) => formatCrDr(roundTo(amount, 6), { decimals: 0, plain: true });
+
+const grossOf = ({ booked, returned }: Client) => booked + returned;
+const netOf = (client: Client) => grossOf(client) + client.sharing;
+
+const column = (title: string, paperText: (client: Client) => string): DocumentColumn<Client> => ({
+  title,
+  paperText,
+  align: "right",
+  bold: true,
+});
+
+export const REPORT_COLUMNS: readonly DocumentColumn<Client>[] = [
+  { ...column("CLIENT", ({ username, id }) => username || id || "N/A"), align: "left" },
+  column("PROFIT/LOSS", ({ booked }) => crDr(booked)),
+  column("BROKERAGE", ({ brokerage }) => debit(brokerage)),
+  column("B-RETURN", ({ returned }) => credit(returned)),
+  column("GROSS", (client) => crDr(grossOf(client))),
+  column("P/F BHAG(%)", ({ sharing, percent }) => crDr(sharing).replace(" ", `(${percent}%) `)),
+  column("NET AMOUNT", (client) => crDr(netOf(client))),
+];
+
+export const reportTotals = (clients: readonly Client[]): [label: string, amount: string][] => [
+  ["Profit/Loss", crDr(sumOver(clients, ({ booked }) => booked))],
+  ["Gross Amount (With Brok Re)", crDr(sumOver(clients, grossOf))],
+  ["Bhag Sharing Amt", crDr(sumOver(clients, ({ sharing }) => sharing))],
+  ["Party Net Amt", crDr(sumOver(clients, netOf))],
+];
+
+export interface SegmentBox {
+  name: string;
+  brokerage: string;
+  returned: string;
+}
+
+/** When the response splits no brokerage by segment, the MCX box holds all of it. */
+export function segmentBoxes(clients: readonly Client[]): SegmentBox[] {
+  const boxes = (["MCX", "NSE", "OPTIONS"] as const).map((name) => ({
+    name,
+    brokerage: sumOver(clients, ({ segments }) => segments[name].brokerage),
+    returned: sumOver(clients, ({ segments }) => segments[name].returned),
+  }));
+  if (boxes.every(({ brokerage }) => brokerage === 0)) {
+    const brokerage = sumOver(clients, (client) => client.brokerage);
+    const returned = sumOver(clients, (client) => client.returned);
+    boxes[0] = { name: "MCX", brokerage: Math.max(brokerage, 0), returned: Math.max(returned, 0) };
+  }
+  return boxes.map(({ name, brokerage, returned }) => ({
+    name,
+    brokerage: debit(brokerage),
+    returned: credit(returned),
+  }));
+}

@@ -1,0 +1,144 @@
+import { roundTo } from "@/core/format/numbers";
+import { type Fields, num, records, text } from "@/core/read";
+import { readSharingBrokers, type SharingBroker } from "../sharing/sharingBroker";
+
+export type GroupKey = "god" | "admin" | "super" | "master";
+
+/** One level's part of a settlement. A figure that the response leaves out is undefined. */
+export interface LevelGroup {
+  profitLoss: number | undefined;
+  brokerage: number | undefined;
+  interest: number | undefined;
+  sharing: number | undefined;
+  percent: string;
+}
+
+export interface SegmentBrokerage {
+  brokerage: number;
+  returned: number;
+}
+
+export interface SettlementClientRow {
+  /** Its place in the response, from 1. */
+  position: number;
+  id: string;
+  username: string;
+  booked: number;
+  brokerage: number;
+  interest: number;
+  brokerBrokerage: number;
+  directBrokerage: number;
+  /** `directBrokerage` where the response has it, else `brokerBrokerage`. */
+  returned: number;
+  sharing: number;
+  percent: number;
+  segments: Record<"MCX" | "NSE" | "OPTIONS", SegmentBrokerage>;
+}
+
+/** Amounts are from the clients' side: positive when the clients gained. */
+export interface WeeklySettlement {
+  username: string;
+  booked: number;
+  m2m: number;
+  commission: number;
+  profitLoss: number;
+  weeklyInterest: number;
+  /** Whether the response has an interest figure. The text "0" counts as one; the number 0 does not. */
+  hasInterest: boolean;
+  totalInterest: number;
+  netAmount: number;
+  netProfitLoss: number;
+  sharing: number;
+  groups: Record<GroupKey, LevelGroup>;
+  clients: SettlementClientRow[];
+  sharingBrokers: { brokers: SharingBroker[]; percent: number; amount: number };
+}
+
+/** Text is read up to the end of its leading number. */
+const amountOf = (value: unknown): number =>
+  num(typeof value === "string" ? Number.parseFloat(value) : value);
+
+function readGroup(answer: Fields, key: GroupKey): LevelGroup {
+  const figure = (name: string) => {
+    const value = answer[`${key}_${name}`];
+    return text(value) ? amountOf(value) : undefined;
+  };
+  return {
+    profitLoss: figure("profit_loss"),
+    brokerage: figure("commission"),
+    interest: figure("intrest"),
+    sharing: figure("sharing"),
+    percent: text(answer[`${key}_sharing_p`]),
+  };
+}
+
+const readSegment = (brokerage: unknown, returned: unknown): SegmentBrokerage => ({
+  brokerage: amountOf(brokerage),
+  returned: amountOf(returned),
+});
+
+/** A field's second name also stands in for the number 0, but not for the text "0": hence `||`. */
+const readClient = (row: Fields, index: number): SettlementClientRow => ({
+  position: index + 1,
+  id: text(row.user_id),
+  username: text(row.username),
+  booked: amountOf(row.user_booked),
+  brokerage: amountOf(row.user_brokerage),
+  interest: amountOf(row.user_interest),
+  brokerBrokerage: amountOf(row.broker_brokerage),
+  directBrokerage: amountOf(row.direct_brokerage_sharing),
+  returned: amountOf(row.direct_brokerage_sharing || row.broker_brokerage),
+  sharing: amountOf(row.broker_net_amount),
+  percent: amountOf(row.bb_sharing),
+  segments: {
+    MCX: readSegment(row.mcx_brokerage, row.mcx_return || row.mcx_sharing),
+    NSE: readSegment(row.nse_brokerage, row.nse_return || row.nse_sharing),
+    OPTIONS: readSegment(row.options_brokerage || row.opt_brokerage, row.options_return || row.opt_return),
+  },
+});
+
+export const readSettlement = (answer: Fields): WeeklySettlement => ({
+  username: text(answer.username),
+  booked: amountOf(answer.booked),
+  m2m: amountOf(answer.m2m),
+  commission: amountOf(answer.commission),
+  profitLoss: amountOf(answer.profit_loss),
+  weeklyInterest: amountOf(answer.weekly_interest),
+  hasInterest: Boolean(answer.weekly_interest),
+  totalInterest: amountOf(answer.totalInterest),
+  netAmount: amountOf(answer.netAmount),
+  netProfitLoss: amountOf(answer.netProfitLoss),
+  sharing: amountOf(answer.sharing),
+  groups: {
+    god: readGroup(answer, "god"),
+    admin: readGroup(answer, "admin"),
+    super: readGroup(answer, "super"),
+    master: readGroup(answer, "master"),
+  },
+  clients: records(answer.user_details).map(readClient),
+  sharingBrokers: {
+    brokers: readSharingBrokers(answer.sharing_brokers),
+    percent: amountOf(answer.sharing_brokers_percent),
+    amount: amountOf(answer.sharing_brokers_amount),
+  },
+});
+
+export const clientTotal = ({ booked, brokerage, interest }: SettlementClientRow): number =>
+  booked + brokerage + interest;
+
+/** Rounded far below a cent, so that floating-point error cannot give a sum of 0 a sign. */
+export const sumOver = (
+  clients: readonly SettlementClientRow[],
+  figure: (client: SettlementClientRow) => number,
+): number =>
+  roundTo(
+    clients.reduce((sum, client) => sum + figure(client), 0),
+    6,
+  );
+
+/** What an upline account settles with its parent. */
+export const netWithParent = ({ booked, sharing }: WeeklySettlement): number => roundTo(booked + sharing);
+
+/** What a client settles. The commission is already part of `booked`. */
+export const netOfClient = ({ booked, weeklyInterest }: WeeklySettlement): number =>
+  roundTo(booked - weeklyInterest);

@@ -1,0 +1,42 @@
+import { type Period, today, week } from "@/core/format/periods";
+import { type PeriodLoad, type PeriodLoadOptions, usePeriodLoad } from "@/core/period/usePeriodLoad";
+import type { Fields } from "@/core/read";
+import { readSettlement, type WeeklySettlement } from "./settlement";
+
+/** A settlement with the period of its figures. Heads, documents and file names read this, never the date inputs. */
+export interface Statement {
+  settlement: WeeklySettlement;
+  period: Period;
+}
+
+export interface SettlementLoad extends PeriodLoad<unknown> {
+  /** Undefined until a load has succeeded. */
+  statement: Statement | undefined;
+}
+
+const TEXTS = { refused: "Failed to load settlement data", network: "Network error" };
+
+const until = (day: string, { start, end }: Period): Period => ({ start, end: end < day ? end : day });
+
+const weekToDate = (): Period => until(today(), week());
+
+const read = (answer: Fields) => ({ settlement: readSettlement(answer), loadedOn: today() });
+
+export function useSettlement(
+  accountId: string,
+  options?: Pick<PeriodLoadOptions<unknown>, "initial" | "loadOnEdit">,
+): SettlementLoad {
+  const load = usePeriodLoad("load_settlement", accountId, {
+    read,
+    texts: TEXTS,
+    initial: weekToDate,
+    dateFields: ["start", "end"],
+    reloadOnNotices: false,
+    ...options,
+  });
+  const { data, loaded } = load;
+  return {
+    ...load,
+    statement: data && loaded && { settlement: data.settlement, period: until(data.loadedOn, loaded) },
+  };
+}
