@@ -1,7 +1,13 @@
 import type { ComponentType, ReactNode } from "react";
 import { lazyView } from "@/core/fetching";
 import { BELOW_OWNER, UserRole } from "@/core/roles";
-import { CashBookPanel, InterestPanel, LedgerEntryPanel, SharingBrokerPanel } from "@/finance";
+import {
+  CashBookPanel,
+  InterestPanel,
+  LedgerEntryPanel,
+  SettlementPanel,
+  SharingBrokerPanel,
+} from "@/finance";
 import { AccountPending } from "../account/AccountPending";
 import { type AccountDetail, hasRole, isClient } from "../account/detail";
 import type { AccountLoad, OpenAccount } from "../account/useAccount";
@@ -40,6 +46,7 @@ export const SETTINGS_TAB = 0;
 
 /** The tabs that follow the settings, in the order of the tab bar. */
 const TABS: readonly WorkspaceTab[] = [
+  { number: 1, entry: "SETTLEMENT", render: standard(SettlementPanel) },
   { number: 2, entry: "LEDGER", render: standard(LedgerEntryPanel) },
   {
     number: 12,
