@@ -79,7 +79,7 @@ export const StatementCard = ({ username, subtitle, isLong, children }: Statemen
   <section
     className={cx(
       "flex flex-col overflow-hidden rounded-xl border border-line bg-card",
-      isLong ? "min-h-80" : "shrink-0",
+      isLong ? "min-h-64" : "shrink-0",
     )}
   >
     <header className="wrap-anywhere shrink-0 border-line border-b px-4 py-3">

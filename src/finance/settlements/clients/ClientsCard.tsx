@@ -23,7 +23,7 @@ import {
 import { SIGNS, type SignRule, type Written } from "../signs";
 import type { Statement } from "../useSettlement";
 
-const ROWS_WITHOUT_SCROLLING = 6;
+const ROWS_WITHOUT_SCROLLING = 4;
 const EMPTY = <EmptyState title="No users found under this broker" />;
 
 const nameOf = ({ username, position }: Client) => username || `User ${position}`;
