@@ -6,11 +6,11 @@ import type { RowKey } from "@/core/table/columns";
 
 /** A watchlist row. It is passed back to the backend, and on to the order panel, unchanged. */
 export interface WatchlistItem extends SymbolRecord {
-  /** The row's own id, by which it is moved and removed. */
-  id: RowKey;
+  /** The row's own id, by which it is moved and removed. A row that was just added has none until the next load. */
+  id?: RowKey;
 }
 
-export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? symbol_id;
+export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${symbol_id}`;
 
 export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];

@@ -46,7 +46,7 @@ async function open() {
 
 const lastToast = () => shownToasts.getState()[0]?.message;
 
-test("a row goes at once by its own id, and comes back when the backend refuses", async () => {
+test("a row is removed optimistically by its own id, and restored on a refusal", async () => {
   const { list, names } = await open();
   answer = { error: "True", message: "Market closed." };
   act(() => list.current.remove(list.current.rows[1] as never));
@@ -72,7 +72,7 @@ test("changes made in a row are saved one after the other, each with the whole l
   ]);
 });
 
-test("the window's return brings what was changed elsewhere", async () => {
+test("reloads when the window becomes visible again", async () => {
   const { names } = await open();
   listed = [zinc];
   act(() => void document.dispatchEvent(new Event("visibilitychange")));
@@ -93,8 +93,8 @@ test("a view-only login can add symbols, but neither move nor remove them", asyn
 
 test.each<[string, Fields, boolean]>([
   ["accepted", { error: "False" }, true],
-  ["there already", { error: "True", message: "Symbol ALREADY exists" }, true],
-  ["there already, said under another name", { error: "True", msg: "It exists." }, true],
+  ["a duplicate", { error: "True", message: "Symbol ALREADY exists" }, true],
+  ["a duplicate, reported in `msg`", { error: "True", msg: "It exists." }, true],
   ["refused", { error: "True", message: "Not allowed." }, false],
   ["gone", { error: "True", message: "This symbol does not exist." }, false],
 ])("a symbol that is %s", async (_, given, isAdded) => {

@@ -20,6 +20,7 @@ export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
   return (
     <QuoteFigure
       symbolId={symbolId}
+      only={price}
       select={(tick) => tick[price]}
       format={(value) => (value > 0 ? locale.format(value) : "0.00")}
       before="0.00"

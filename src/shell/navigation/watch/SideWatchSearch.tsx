@@ -1,19 +1,19 @@
 import { Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
-import type { Fields } from "@/core/read";
 import { termText } from "@/core/symbols/names";
 import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
+import type { SymbolRecord } from "@/core/symbols/symbols";
 
 interface SideWatchSearchProps {
   query: string;
   onQuery: (query: string) => void;
   /** True when the symbol is in the watchlist now. */
-  onAdd: (symbol: Fields) => Promise<boolean>;
+  onAdd: (symbol: SymbolRecord) => Promise<boolean>;
 }
 
 /** Filters the list below, and finds symbols to add to it. */
 export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps) {
-  const [add, isAdding] = useAction(async (symbol: Fields) => {
+  const [add, isAdding] = useAction(async (symbol: SymbolRecord) => {
     if (await onAdd(symbol)) onQuery("");
   });
   return (

@@ -11,30 +11,24 @@ import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
 import { cx } from "@/core/ui/cx";
 import { SkeletonRows } from "@/core/ui/states/Skeleton";
+import { type WatchlistItem, watchlistKey } from "@/market";
 import type { OpenTab } from "../tabs";
 import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
-import { keyOfRow, type SideWatch, type WatchRow } from "./useSideWatchlist";
+import type { SideWatch } from "./useSideWatchlist";
 
 /** The panel does not widen with large text, so the price columns are fixed in pixels to leave room for the names. */
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_68px_68px] items-center gap-1";
 
 /** The watchlist with live prices; a tap opens the order panel, or the chart for viewers who don't trade. */
-export function SideWatchlist({
-  rows,
-  isFirst,
-  add,
-  remove,
-  move,
-  openTab,
-}: SideWatch & { openTab: OpenTab }) {
+export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWatch & { openTab: OpenTab }) {
   const [query, setQuery] = useState("");
   const viewOnly = useSession((session) => session.viewOnly);
   const wanted = query.toLowerCase();
   const shown = rows.filter((row) => nameOf(row).toLowerCase().includes(wanted) && nameOf(row));
   const isMovable = !query.trim() && rows.every(({ id }) => id !== undefined);
 
-  const open = (row: WatchRow) => {
+  const open = (row: WatchlistItem) => {
     const { role, viewOnly } = getSession();
     if (role === UserRole.client && !viewOnly) return openOrderPanel(row, "buy");
     setChartSymbol(row);
@@ -54,10 +48,10 @@ export function SideWatchlist({
         <span className="text-right">Ask</span>
       </div>
       <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
-        {isFirst ? (
+        {load.isFirst ? (
           <SkeletonRows rows={15} />
         ) : shown.length ? (
-          <SortableList items={shown} itemKey={keyOfRow} height={44} onMove={move}>
+          <SortableList items={shown} itemKey={watchlistKey} height={44} onMove={move}>
             {(row) => (
               <Row
                 row={row}
@@ -68,17 +62,19 @@ export function SideWatchlist({
             )}
           </SortableList>
         ) : (
-          <p className="px-4 py-8 text-center text-muted text-sm">No Matching Symbols Found</p>
+          <p className="px-4 py-8 text-center text-muted text-sm">
+            {(rows.length === 0 && load.problem) || "No Matching Symbols Found"}
+          </p>
         )}
       </div>
     </>
   );
 }
 
-const nameOf = ({ symbol_display }: WatchRow): string => text(symbol_display);
+const nameOf = ({ symbol_display }: WatchlistItem): string => text(symbol_display);
 
 interface RowProps {
-  row: WatchRow;
+  row: WatchlistItem;
   isMovable: boolean;
   onOpen: () => void;
   onRemove?: () => void;
@@ -103,7 +99,7 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
           </span>
           {/* An option's strike goes on the second line: it identifies the contract and does not fit beside the name. */}
           <span className="block truncate text-2xs text-muted leading-3.5">
-            {strike && <b className="font-semibold text-ink">{strike.trim()} </b>}
+            {strike && <b className="font-semibold text-ink">{strike} </b>}
             {termText(row, "DD MMM", "Spot Price")}
           </span>
         </span>

@@ -1,9 +1,11 @@
-import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import { act, cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { keyOfRow, useSideWatchlist } from "./useSideWatchlist";
+import { shownToasts } from "@/core/toast";
+import { watchlistKey } from "@/market";
+import { useSideWatchlist } from "./useSideWatchlist";
 
 const row = (id: number, name: string) => ({ id, symbol_id: 900 + id, symbol_display: name, type: "mcx" });
 const gold = row(1, "GOLD");
@@ -20,6 +22,7 @@ function logIn(invester = "0") {
 }
 
 beforeEach(() => {
+  vi.useFakeTimers();
   kept = [gold, zinc];
   waiting = [];
   logIn();
@@ -32,7 +35,7 @@ beforeEach(() => {
         answer: (fields = {}) =>
           act(async () => {
             resolve({ error: "False", watchlist, ...fields });
-            await new Promise((settled) => setTimeout(settled));
+            await vi.advanceTimersByTimeAsync(10);
           }),
       }),
     );
@@ -40,6 +43,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -50,11 +54,11 @@ async function open() {
 }
 const nameOf = (one: Fields) => one.symbol_display;
 
-test("a list that was on its way when a row was removed does not bring it back", async () => {
+test("a load that started before a removal does not bring the row back", async () => {
   const { watch, names, rerender } = await open();
   rerender(false);
   rerender(true);
-  act(() => watch().remove(gold));
+  await act(async () => watch().remove(gold));
   const [load, removal] = waiting.splice(0);
   expect(removal?.data).toMatchObject({ symbol_id: 1, symboltype: "mcx" });
   await load?.answer();
@@ -74,19 +78,40 @@ test("an added symbol has no row id until the list has been loaded again", async
   await waiting.shift()?.answer();
   expect(await adding).toBe(true);
   expect(names()).toEqual(["GOLD", "ZINC", "TIN"]);
-  expect(watch().rows.map(keyOfRow)).toEqual([1, 2, "new-903"]);
+  expect(watch().rows.map(watchlistKey)).toEqual([1, 2, "new-903"]);
   act(() => watch().remove(watch().rows[2] as never));
   expect(waiting.map(({ operation }) => operation)).toEqual(["watchlist"]);
   await waiting.shift()?.answer({ watchlist: [gold, zinc, tin] });
-  expect(watch().rows.map(keyOfRow)).toEqual([1, 2, 3]);
+  expect(watch().rows.map(watchlistKey)).toEqual([1, 2, 3]);
 });
 
 test("a view-only login reorders its list but removes nothing", async () => {
   logIn("1");
   const { watch, names } = await open();
   act(() => watch().remove(gold));
-  act(() => watch().move(2, 1));
+  await act(async () => watch().move(2, 1));
   expect(names()).toEqual(["ZINC", "GOLD"]);
-  await waitFor(() => expect(waiting).toHaveLength(1));
+  expect(waiting).toHaveLength(1);
   expect(waiting[0]).toMatchObject({ operation: "edit_watchlist", data: { watchlist: [zinc, gold] } });
+});
+
+test("a refused removal is toasted, and the row stays out until the panel opens again", async () => {
+  const { watch, names, rerender } = await open();
+  await act(async () => watch().remove(gold));
+  await waiting.shift()?.answer({ error: "True" });
+  expect(shownToasts.getState()[0]?.message).toBe("Failed to delete symbol");
+  expect([names(), waiting]).toEqual([["ZINC"], []]);
+  rerender(false);
+  rerender(true);
+  while (waiting.length > 0) await waiting.shift()?.answer();
+  expect(names()).toEqual(["GOLD", "ZINC"]);
+});
+
+test("a refused load keeps the rows and shows no toast", async () => {
+  const { names, rerender } = await open();
+  rerender(false);
+  rerender(true);
+  await waiting.shift()?.answer({ error: "True", message: "Not now." });
+  expect(names()).toEqual(["GOLD", "ZINC"]);
+  expect(shownToasts.getState().map(({ message }) => message)).not.toContain("Not now.");
 });

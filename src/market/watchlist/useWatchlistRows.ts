@@ -1,0 +1,123 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
+import { type Load, useLoad } from "@/core/api/useLoad";
+import type { Fields } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { emit, useSignal } from "@/core/signals";
+import type { SymbolRecord } from "@/core/symbols/symbols";
+import { moveItem, type RowKey } from "@/core/table/columns";
+import { removeFromWatchlist, saveWatchlistOrder } from "./actions";
+import { keyOf, readWatchlist, type WatchlistItem } from "./records";
+
+const NONE: readonly WatchlistItem[] = [];
+const LOAD_TEXTS: FailureTexts = {
+  refused: "Please try again in a moment.",
+  network: "Failed to connect to market server",
+};
+
+/** How the places that show the watchlist differ. Define it outside the component. */
+export interface WatchlistPlace {
+  fields: Fields;
+  removeTexts: FailureTexts;
+  moveTexts: FailureTexts;
+  /** Reloads at once after a failed change; otherwise the change stays on screen until the next load. */
+  revertsFailures: boolean;
+}
+
+export interface WatchlistRows {
+  rows: readonly WatchlistItem[];
+  load: Pick<Load<unknown>, "isFirst" | "isLoading" | "problem" | "reload">;
+  isSaving: boolean;
+  /** Shows a symbol that the backend has accepted, until the reload brings its row. */
+  append: (symbol: SymbolRecord) => void;
+  remove: (row: WatchlistItem) => void;
+  /** The moved row takes the target's place in the whole list, whatever a filter hides. */
+  move: (moved: RowKey, target: RowKey) => void;
+}
+
+/**
+ * The account's watchlist, loaded each time `when` turns true. Changes show optimistically and are saved one after the
+ * other; then every place that shows the list reloads it.
+ */
+export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistRows {
+  const load = useLoad("watchlist", place.fields, { read: readWatchlist, when, keep: [] });
+  const { failure, reload } = load;
+  useEffect(() => {
+    // A refusal is shown in place of the list while there is none; later ones keep the list.
+    if (failure && !(failure instanceof Refusal)) toastFailure(failure, LOAD_TEXTS);
+  }, [failure]);
+
+  const [optimistic, setOptimistic] = useState<readonly WatchlistItem[]>();
+  const rows = optimistic ?? load.data ?? NONE;
+  const latest = useRef(rows);
+  latest.current = rows;
+  const [isSaving, setSaving] = useState(false);
+  const changes = useRef({ made: 0, unsaved: 0, queue: Promise.resolve() }).current;
+
+  const show = useCallback(
+    (next: readonly WatchlistItem[]) => {
+      changes.made++;
+      latest.current = next;
+      setOptimistic(next);
+    },
+    [changes],
+  );
+
+  /** Reloads once all is saved, and drops the optimistic list unless it has changed again meanwhile. */
+  const refresh = useCallback(async () => {
+    const { made, unsaved } = changes;
+    if (unsaved > 0) return;
+    await reload();
+    if (made === changes.made) setOptimistic(undefined);
+  }, [changes, reload]);
+  useSignal("watchlist_changed", () => when && refresh());
+  const dropLeftover = useEffectEvent(() => optimistic && refresh());
+  useEffect(() => {
+    if (when) dropLeftover();
+  }, [when]);
+
+  const save = useCallback(
+    (send: () => Promise<unknown>, texts: FailureTexts) => {
+      changes.unsaved++;
+      setSaving(true);
+      changes.queue = changes.queue.then(async () => {
+        const isSaved = await send().then(
+          () => true,
+          (reason) => toastFailure(reason, texts),
+        );
+        setSaving(--changes.unsaved > 0);
+        if (isSaved) emit("watchlist_changed");
+        else if (place.revertsFailures) void refresh();
+      });
+    },
+    [changes, place, refresh],
+  );
+
+  const remove = useCallback(
+    (row: WatchlistItem) => {
+      if (row.id === undefined || getSession().viewOnly) return;
+      show(latest.current.filter((one) => keyOf(one) !== keyOf(row)));
+      save(() => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }), place.removeTexts);
+    },
+    [show, save, place],
+  );
+
+  const move = useCallback(
+    (moved: RowKey, target: RowKey) => {
+      const watchlist = moveItem(latest.current, keyOf, moved, target);
+      show(watchlist);
+      save(() => saveWatchlistOrder(watchlist), place.moveTexts);
+    },
+    [show, save, place],
+  );
+
+  return {
+    rows,
+    load: { ...load, problem: failure ? explain(failure, LOAD_TEXTS) : "" },
+    isSaving,
+    // The id of a search result is not the id of its new row.
+    append: (symbol) => show([...latest.current, { ...symbol, id: undefined }]),
+    remove,
+    move,
+  };
+}
