@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { findSymbols, searchable } from "./search";
 
-test("a search lists what is called so first, then what begins so, then what only contains it", () => {
+test("a search lists exact matches, then prefix matches, then the rest", () => {
   const names = ["DIGOLD", "GOLDM", "GOLD 56000 CE", "GOLD", "SILVER"];
   const symbols = searchable([
     ...names.map((symbol_display) => ({ symbol_display, type: "mcx" })),

@@ -7,6 +7,6 @@ test.each([
   ["halv22.example", ["HALV22", "Q4HALV"]],
   ["Velm", []],
   [" .-_ ", []],
-])("a broker is found by his full name alone: %s", (typed, found) => {
+])("a broker is found only by the full name: %s", (typed, found) => {
   expect(findBrokers(typed).map(({ SERVER }) => SERVER)).toEqual(found);
 });

@@ -137,7 +137,12 @@ const CHIP = "inline-flex items-center gap-1.5 rounded-full border border-line p
 
 function Highlights({ text: { highlights } }: { text: LegalText }) {
   return (
-    <ul className="no-scrollbar -mx-4 mb-5 flex snap-x snap-mandatory scroll-px-4 gap-3 overflow-x-auto px-4 sm:mx-0 sm:grid sm:grid-cols-2 sm:gap-4 sm:overflow-visible sm:px-0 lg:mb-8 lg:grid-cols-4">
+    <ul
+      aria-label="Highlights"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: on phones the list scrolls sideways, also by keyboard
+      tabIndex={0}
+      className="no-scrollbar -outline-offset-2 -mx-4 mb-5 flex snap-x snap-mandatory scroll-px-4 gap-3 overflow-x-auto px-4 sm:mx-0 sm:grid sm:grid-cols-2 sm:gap-4 sm:overflow-visible sm:px-0 lg:mb-8 lg:grid-cols-4"
+    >
       {highlights.map(({ category, icon: Icon, title, text }) => (
         <li
           key={category}

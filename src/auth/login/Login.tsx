@@ -35,12 +35,12 @@ function useStatusBar(): void {
   useEffect(() => {
     const { system, statusBar } = getPlatform();
     if (system !== "android" || !statusBar) return;
-    const draw = (style: "DARK" | "LIGHT", color: string) => {
+    const setStatusBar = (style: "DARK" | "LIGHT", color: string) => {
       statusBar.setStyle({ style }).catch(() => undefined);
       statusBar.setBackgroundColor({ color }).catch(() => undefined);
     };
-    draw("DARK", isDark ? "#0A0D14" : "#435abd");
-    return () => draw(isDark ? "DARK" : "LIGHT", background ?? "#F2F5F9");
+    setStatusBar("DARK", isDark ? "#0A0D14" : "#435abd");
+    return () => setStatusBar(isDark ? "DARK" : "LIGHT", background ?? "#F2F5F9");
   }, [isDark, background]);
 }
 

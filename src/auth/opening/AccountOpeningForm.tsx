@@ -174,7 +174,7 @@ function WindowForm(props: FormProps) {
             : "Open an account to learn trading and test your strategies."}
         </WindowHeading>
         <Caption>Personal Information</Caption>
-        <div className="mb-7 grid grid-cols-2 gap-x-5 gap-y-4">
+        <div className="mb-4 grid grid-cols-2 gap-x-5 gap-y-3">
           <TextField {...inputOf(opening, "first_name")} />
           <TextField {...inputOf(opening, "last_name")} />
           <TextField {...inputOf(opening, "dob")} hint={AGE_HINT} error={isYoung ? AGE_HINT : undefined} />
@@ -194,7 +194,7 @@ function WindowForm(props: FormProps) {
           )}
         </div>
         <Caption>Account Information</Caption>
-        <div className="mb-7 grid grid-cols-2 gap-x-5 gap-y-4">
+        <div className="grid grid-cols-2 gap-x-5 gap-y-4">
           <ReadOnlyField label="Server" value={serverOf(kind, brand.record.SERVER)} />
           {kind === "real" ? (
             <ReadOnlyField label="Account Type" value={accountType({ kind })} />
@@ -209,15 +209,15 @@ function WindowForm(props: FormProps) {
             <HedgeSwitch />
           </div>
         </div>
-        <div className="flex items-center gap-4 text-sm">
-          <p className="flex-1">
-            <b>Accept</b>
-            {"\u00a0 "}I agree with the <TermsLink>terms and conditions</TermsLink> and the{" "}
-            <PrivacyLink>data protection policy</PrivacyLink>
-          </p>
-          <AcceptSwitch opening={opening} />
-        </div>
       </WindowBody>
+      <div className="flex shrink-0 items-center gap-4 border-(--form-line) border-t px-8 py-2 text-sm">
+        <p className="flex-1">
+          <b>Accept</b>
+          {"\u00a0 "}I agree with the <TermsLink>terms and conditions</TermsLink> and the{" "}
+          <PrivacyLink>data protection policy</PrivacyLink>
+        </p>
+        <AcceptSwitch opening={opening} />
+      </div>
       <WindowFooter>
         <TermsLine lead="Switch on Accept, then Register." />
         <RegisterButton {...props} />

@@ -39,7 +39,7 @@ test("the latest birth date that can be chosen is of age", () => {
   expect(ageInYears("1970-01-01", now)).toBeGreaterThan(55);
 });
 
-test("made-up names and passwords can be read out", () => {
+test("generated names and passwords are easy to read aloud", () => {
   expect(generateLoginName("Aé Bo-cdef")).toMatch(/^ABOC[1-9]\d{3}$/);
   expect(generateLoginName("आशा")).toMatch(/^USER\d{4}$/);
   expect(generatePassword(200)).toMatch(/^[a-hjkmnp-zA-HJ-NP-Z2-9]{200}$/);

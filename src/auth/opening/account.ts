@@ -87,8 +87,8 @@ export function areDetailsComplete(kind: AccountKind, fields: OpeningFields): bo
 /** A uniformly random whole number below `limit`. */
 function randomBelow(limit: number): number {
   const range = 2 ** 32 - (2 ** 32 % limit);
-  const [drawn = 0] = crypto.getRandomValues(new Uint32Array(1));
-  return drawn < range ? drawn % limit : randomBelow(limit);
+  const [value = 0] = crypto.getRandomValues(new Uint32Array(1));
+  return value < range ? value % limit : randomBelow(limit);
 }
 
 export function generateLoginName(firstName: string): string {

@@ -56,7 +56,7 @@ function backend(...answers: unknown[]) {
 
 const logIn = (username = "asha", savesPassword = true) =>
   performLogin({ server: "VELMORA", username, password: PASSWORD }, { savesPassword });
-const told = () => shownToasts.getState().map(({ message }) => message);
+const toasts = () => shownToasts.getState().map(({ message }) => message);
 
 test.each([
   ["a client", {}, { userType: "4", invester: "0", tpassword: "0" }],
@@ -81,7 +81,7 @@ test.each([
   expect(JSON.parse(all.userdata)).toEqual({ name: "Asha" });
   expect(JSON.stringify(all)).not.toContain(PASSWORD);
   expect(getSession().isLoggedIn).toBe(true);
-  expect(told()).toEqual(["Successfully Logged In"]);
+  expect(toasts()).toEqual(["Successfully Logged In"]);
 });
 
 test.each([
@@ -91,23 +91,23 @@ test.each([
   ["a page in place of an answer", "<html>502</html>", "Gateway Timeout. Please try again."],
   ["null", null, "Gateway Timeout. Please try again."],
   ["a success that opens no session", { error: "False", id: 7 }, "Gateway Timeout. Please try again."],
-])("%s leaves nobody logged in and says why", async (_what, answer, message) => {
+])("%s stores no session and shows the reason", async (_what, answer, message) => {
   backend(answer);
   expect(await logIn()).toBe(false);
-  expect(told()).toEqual([message]);
+  expect(toasts()).toEqual([message]);
   expect(deviceStore.get("IsLoggedIn")).toBeNull();
   expect(deviceStore.get("accountsList")).toBeNull();
 });
 
-test("a device that stores nothing is told for what it is, not as a failure of the backend", async () => {
+test("unavailable storage is reported as such, not as a backend failure", async () => {
   backend(accepted);
   const full = vi.spyOn(deviceStore, "set").mockReturnValue(false);
   expect(await logIn()).toBe(false);
   full.mockRestore();
-  expect(told()).toEqual([expect.stringMatching(/^This device cannot keep your login/)]);
+  expect(toasts()).toEqual([expect.stringMatching(/^This device cannot keep your login/)]);
 });
 
-test("a damaged list of saved accounts stops no login", async () => {
+test("a corrupt list of saved accounts does not block the login", async () => {
   deviceStore.set("accountsList", '[{"username":');
   backend(accepted);
   expect(await logIn()).toBe(true);

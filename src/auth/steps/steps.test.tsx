@@ -112,14 +112,14 @@ test.each([
   [{}, "error: Failed to send OTP"],
   [{ error: "True", message: "No such account." }, "error: No such account."],
   [new Error("offline"), "error: Network error. Please try again."],
-])("no code was sent when the answer is %o", async (answer, told) => {
+])("no code was sent when the answer is %o", async (answer, message) => {
   open("/CPassword", [answer]);
   await askForReset();
-  expect(toasts()).toEqual([told]);
+  expect(toasts()).toEqual([message]);
   expect(button("Get OTP").disabled).toBe(false);
 });
 
-test("the answer for a code changes nothing once its step has been left", async () => {
+test("the response to a code is ignored after its step was left", async () => {
   let accept = (_: typeof ok) => {};
   const late = new Promise<typeof ok>((resolve) => {
     accept = resolve;
@@ -135,7 +135,7 @@ test("the answer for a code changes nothing once its step has been left", async 
   expect(toasts()).toHaveLength(1);
 });
 
-test("a registration is tried again after a refusal, and pulls nobody back who has left", async () => {
+test("a refused registration can be retried, and a late success does not navigate", async () => {
   open("/SignUp", [ok, { error: "True" }, ok]);
   type(/^Full Name/, "Asha Rao");
   type(/^Username/, "asha");
@@ -155,7 +155,7 @@ test("a registration is tried again after a refusal, and pulls nobody back who h
   screen.getByText("elsewhere");
 });
 
-test("another brand brings its skin and keeps what was typed", async () => {
+test("a brand change switches the skin and keeps the input", async () => {
   open("/SignUp", []);
   type(/^Username/, "asha");
   act(() => adoptBrand("TORVANE"));
@@ -180,10 +180,10 @@ test.each([
   [{ password: "" }, "Password is required,Passwords do not match"],
   [{ password: "short" }, "Min 6 characters required,Passwords do not match"],
   [{ confirmPassword: "" }, "Confirm your password"],
-])("sign-up fields with %o: %s", (changes, told) => {
+])("sign-up fields with %o: %s", (changes, message) => {
   const fields = { ...person, ...secrets, ...changes };
   const found = { ...personMessages(fields), ...newPasswordMessages(fields) };
-  expect(Object.values(found).filter(Boolean).join()).toBe(told);
+  expect(Object.values(found).filter(Boolean).join()).toBe(message);
 });
 
 test("a reset asks for both the user name and the number", () => {

@@ -65,11 +65,15 @@ export function mergeTick(known: QuoteTick, tick: Record<string, unknown>): void
   }
 }
 
+export type QuoteSide = "Bid" | "Ask";
+
 type Listener = (tick: QuoteTick) => void;
 
 interface Stream {
   id: SymbolId;
   tick: QuoteTick | undefined;
+  /** Whether the ticks since the last frame carried a bid, and an ask. */
+  carries: Record<QuoteSide, boolean>;
   listeners: Set<Listener>;
   stopListening: () => void;
   /** Runs while the stream has no listener, and then closes it. */
@@ -101,8 +105,11 @@ function receive(stream: Stream, tick: unknown): void {
   if (!changed.has(stream)) {
     // A copy, so that the quote which listeners got in the last frame stays unchanged.
     stream.tick = { ...stream.tick };
+    stream.carries.Bid = stream.carries.Ask = false;
     changed.add(stream);
   }
+  stream.carries.Bid ||= tick.Bid !== undefined && tick.Bid !== null;
+  stream.carries.Ask ||= tick.Ask !== undefined && tick.Ask !== null;
   mergeTick(stream.tick as QuoteTick, tick);
   // A hidden window gets no animation frames, so only the latest quote of each symbol waits for it.
   if (!frame) frame = requestAnimationFrame(deliver);
@@ -130,7 +137,13 @@ export function watchQuote(id: SymbolId | undefined | null, listener: Listener):
   const key = String(id);
   let stream = streams.get(key);
   if (!stream) {
-    stream = { id, tick: undefined, listeners: new Set(), stopListening: () => {} };
+    stream = {
+      id,
+      tick: undefined,
+      carries: { Bid: false, Ask: false },
+      listeners: new Set(),
+      stopListening: () => {},
+    };
     streams.set(key, stream);
     listen(stream);
     requestStream(stream);
@@ -143,6 +156,10 @@ export function watchQuote(id: SymbolId | undefined | null, listener: Listener):
     if (!watched.listeners.size) watched.closeTimer = setTimeout(close, GRACE, watched);
   };
 }
+
+/** `watchQuote` for the ticks that carry the bid, or the ask: the others must not end or prolong its flash. */
+export const watchQuoteSide = (id: SymbolId | undefined | null, side: QuoteSide, listener: Listener) =>
+  watchQuote(id, (tick) => streams.get(String(id))?.carries[side] && listener(tick));
 
 export const lastQuote = (id: SymbolId | undefined | null): QuoteTick | undefined =>
   streams.get(String(id))?.tick;

@@ -33,11 +33,13 @@ test("a closing price falls back to the last price and shows for a second which 
   expect(cell.dataset.moved).toBeUndefined();
 });
 
-test("a box that fills calms down at once when a quote leaves the price as it was", () => {
+test("an equal bid ends the flash of its box at once; a tick without a bid does not", () => {
   const box = show(<LivePrice symbolId={3} price="Bid" digit="2" flash="box" />);
   tick({ Bid: 100 });
   tick({ Bid: 100.5 });
   expect([box.textContent, box.dataset.moved]).toEqual(["100.50", "up"]);
+  tick({ Ask: 101 });
+  expect(box.dataset.moved).toBe("up");
   tick({ Bid: 100.5 });
   expect(box.dataset.moved).toBeUndefined();
 });

@@ -1,5 +1,12 @@
 import { useCallback } from "react";
-import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
+import {
+  lastQuote,
+  type QuoteSide,
+  type QuoteTick,
+  type SymbolId,
+  watchQuote,
+  watchQuoteSide,
+} from "../channel/quotes";
 import { digitsOf, formatPrice, roundTo } from "../format/numbers";
 import { text } from "../read";
 import { exitPrice, type Side } from "../valuation/positions";
@@ -15,11 +22,17 @@ interface SymbolFigureProps extends LiveStyle {
 interface QuoteFigureProps extends LiveStyle, Pick<LiveFigureProps, "format" | "signed"> {
   symbolId: SymbolId | undefined | null;
   select: (tick: QuoteTick) => number | undefined;
+  /** Updates only on ticks that carry this price. */
+  only?: QuoteSide;
 }
 
 /** Any figure of a symbol's quote, in the caller's own format. */
-export function QuoteFigure({ symbolId, select, ...figure }: QuoteFigureProps) {
-  const subscribe = useCallback((listener: () => void) => watchQuote(symbolId, listener), [symbolId]);
+export function QuoteFigure({ symbolId, select, only, ...figure }: QuoteFigureProps) {
+  const subscribe = useCallback(
+    (listener: () => void) =>
+      only ? watchQuoteSide(symbolId, only, listener) : watchQuote(symbolId, listener),
+    [symbolId, only],
+  );
   const read = () => {
     const tick = lastQuote(symbolId);
     return tick && select(tick);
@@ -39,6 +52,7 @@ export function LivePrice({ price = "LTP", side, digit, ...style }: LivePricePro
   return (
     <QuoteFigure
       {...style}
+      only={price === "Bid" || price === "Ask" ? price : undefined}
       select={(tick) => (side ? exitPrice(side, tick) : tick[price])}
       format={(value) => (digit === undefined ? text(value) : formatPrice(value, digit))}
     />

@@ -1,6 +1,6 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { Search, X } from "lucide-react";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, inputBox } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
@@ -52,9 +52,16 @@ export function SuggestionField<Item>({
     onClose: () => setWanted(false),
     priority: BAND.menu,
   });
+  // The list is no `Autocomplete.Popup`, which would hide the page from screen readers while its controls still take
+  // the focus. So it closes on blur and unmounts here.
+  const actions = useRef<Autocomplete.Root.Actions>(null);
+  useEffect(() => {
+    if (!open) actions.current?.unmount();
+  }, [open]);
   return (
     <LayerContext value={layer}>
       <Autocomplete.Root
+        actionsRef={actions}
         items={items}
         mode="none"
         autoHighlight={closesOnPick ? false : "always"}
@@ -79,6 +86,7 @@ export function SuggestionField<Item>({
             autoFocus={autoFocus}
             onFocus={() => setWanted(true)}
             onClick={() => setWanted(true)}
+            onBlur={() => setWanted(false)}
             className={bareInput}
           />
           {busy ? (
@@ -101,14 +109,21 @@ export function SuggestionField<Item>({
             collisionPadding={8}
             style={layerStyle(layer)}
           >
-            <Autocomplete.Popup className={cx(popoverClass, "overflow-hidden", listClassName)}>
+            <div
+              // The focus stays in the field.
+              onMouseDownCapture={(event) => event.preventDefault()}
+              className={cx(popoverClass, "overflow-hidden", listClassName)}
+            >
               <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
                 {title}
               </p>
-              <Autocomplete.List className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none">
+              <Autocomplete.List
+                aria-label={label}
+                className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none"
+              >
                 {children}
               </Autocomplete.List>
-            </Autocomplete.Popup>
+            </div>
           </Autocomplete.Positioner>
         </Autocomplete.Portal>
       </Autocomplete.Root>

@@ -7,8 +7,8 @@ export interface OverlayProps {
   onClose: () => void;
   /** Prevents closing while a request is running. */
   busy?: boolean;
-  /** Ignores outside clicks and Escape, so typed input is not lost. */
-  sticky?: boolean;
+  /** Ignores outside clicks and Escape, so typed input is not lost; "pointer" ignores only the clicks. */
+  sticky?: boolean | "pointer";
   /** One of `BAND`; raised to the priority of the layer it is opened from. */
   priority?: number;
 }
@@ -39,7 +39,7 @@ export function useOverlay({
   const close = () => {
     if (!busy) onClose();
   };
-  const layer = useLayer(open, (gesture) => (gesture === "escape" && sticky ? undefined : close()), {
+  const layer = useLayer(open, (gesture) => (gesture === "escape" && sticky === true ? undefined : close()), {
     priority,
   });
   const onOpenChange = (next: boolean, { reason, event, cancel, allowPropagation }: ChangeDetails) => {
@@ -55,5 +55,5 @@ export function useOverlay({
       BackButtonManager.executeBackAction(false);
     } else close();
   };
-  return { layer, root: { open, disablePointerDismissal: sticky, onOpenChange } };
+  return { layer, root: { open, disablePointerDismissal: sticky !== false, onOpenChange } };
 }

@@ -127,9 +127,11 @@ export function DayField({ label, value, onChange }: DayFieldProps) {
   return (
     <Field label={label}>
       {(control) => (
-        <span className={cx(inputBox, "relative justify-between")}>
+        <span
+          className={cx(inputBox, "@container relative justify-between whitespace-nowrap max-[380px]:px-2")}
+        >
           {formatDay(value)}
-          <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted" />
+          <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted @max-[7.5rem]:hidden" />
           <input
             {...control}
             type="date"

@@ -1,7 +1,7 @@
 import { cx } from "../ui/cx";
 
 /** The strike and the side at the end of an option's name. */
-const STRIKE = /^(.+?)(\s?\d+(?:\.\d+)?\s?(?:CE|PE))$/i;
+const STRIKE = /^(.+?)(\d+(?:\.\d+)?\s?(?:CE|PE))$/i;
 
 /** Splits a name into its start and the option's strike with side ("" for other symbols). */
 export function nameParts(name: string): [start: string, strike: string] {
@@ -21,7 +21,7 @@ export function SymbolName({ name, title = name, className }: SymbolNameProps) {
   const [start, strike] = nameParts(name);
   return (
     <span title={title} className={cx("flex whitespace-pre", className)}>
-      <span className="truncate">{start}</span>
+      <span className="overflow-hidden text-ellipsis">{start}</span>
       {strike && <span className="shrink-0">{strike}</span>}
     </span>
   );

@@ -170,7 +170,8 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
       className={cx(
         "relative scroll-mt-9",
         isActive ? ACTIVE : tint ? ROW_TINT[tint] : PLAIN,
-        isClickable && cx("cursor-pointer", FOCUS_RING),
+        isClickable && "cursor-pointer",
+        FOCUS_RING,
       )}
     >
       <Cells columns={columns} row={row} />

@@ -12,6 +12,7 @@ import {
 } from "@tanstack/react-virtual";
 import { createContext, useCallback, useContext, useLayoutEffect, useRef, useState } from "react";
 import type { RowKey } from "./columns";
+import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
 
 /** Lists up to this length are not virtualised, so the browser's find-in-page sees every row. */
 const WHOLE = 60;
@@ -75,6 +76,7 @@ export function useVisibleRows<List extends HTMLElement>(
   const [scrollMargin, setScrollMargin] = useState(0);
   const isWhole = useContext(RenderAllRows) || count <= WHOLE;
   const dragged = useContext(Dragged);
+  useFocusAfterRemoval(list, count);
 
   // Runs after every render, because the content above the list may have grown.
   useLayoutEffect(() => {

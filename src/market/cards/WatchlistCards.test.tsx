@@ -50,16 +50,16 @@ test.each<[string, string, Fields[], Record<string, string>, RegExp]>([
   await waitFor(() => expect(text()).toMatch(expected));
 });
 
-test("a saved choice shows at once, and only the first refusal is told", async () => {
+test("a saved choice shows at once, and only the first refusal is toasted", async () => {
   const { asked } = await show("1", { error: "True", message: "Not now." });
-  const told = () => shownToasts.getState().filter(({ message }) => message === "Not now.").length;
-  await waitFor(() => expect(told()).toBe(1));
+  const toasts = () => shownToasts.getState().filter(({ message }) => message === "Not now.").length;
+  await waitFor(() => expect(toasts()).toBe(1));
   fireEvent.click(screen.getByText("Add cards"));
   fireEvent.click(await screen.findByText("Save"));
   await waitFor(() => expect(asked).toHaveBeenCalledTimes(2));
   window.dispatchEvent(new Event("focus"));
   await waitFor(() => expect(asked).toHaveBeenCalledTimes(3));
-  expect(told()).toBe(1);
+  expect(toasts()).toBe(1);
 });
 
 test.each([

@@ -10,11 +10,12 @@ import { EmptyState } from "@/core/ui/states/EmptyState";
 import type { Side } from "@/core/valuation/positions";
 import { filterByName } from "../search";
 import { CardGrid } from "./CardGrid";
-import { type Breadth, breadthOf, type MapSymbol, mapSymbols } from "./items";
+import { type MapSymbol, mapSymbols } from "./items";
 import { Selection } from "./Selection";
 import { TickerPanel } from "./TickerPanel";
 import { TileMap } from "./TileMap";
-import { useRanking } from "./useRanking";
+import { useBreadth, useRanking } from "./useRanking";
+import { useViewport } from "./ZoomArea";
 
 const NAMES = ["symbol_display", "symbol", "name"];
 
@@ -43,6 +44,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
   const [isFull, setFull] = useState(false);
   const layer = useLayer(isFull, () => setFull(false), { priority: BAND.sheet });
   const [selected, setSelected] = useState<MapSymbol>();
+  const viewport = useViewport();
   const isNarrow = useIsNarrow();
   const view = {
     items,
@@ -96,11 +98,11 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
             </span>
           </Button>
         </header>
-        <BreadthLine {...breadthOf(items)} />
+        <BreadthLine symbols={found} />
         <div className="flex min-h-0 flex-1">
           <div className="flex min-w-0 flex-1 flex-col">
             {items.length ? (
-              <mode.View {...view} />
+              <mode.View {...view} viewport={viewport} />
             ) : (
               <EmptyState icon={<SearchX />} title="NO SYMBOLS FOUND" />
             )}
@@ -139,18 +141,21 @@ function ModeSwitch({ mode, onMode }: { mode: Mode; onMode: (mode: Mode) => void
   );
 }
 
-const BreadthLine = ({ gainers, losers, gainerPct, loserPct }: Breadth) => (
-  <div className="flex shrink-0 items-center gap-3 border-line border-b bg-surface px-3 py-1.5 font-semibold text-xs">
-    <span className="text-buy">
-      ▲ {gainers} ({gainerPct}%)
-    </span>
-    <span className="text-muted">|</span>
-    <span className="text-sell">
-      ▼ {losers} ({loserPct}%)
-    </span>
-    <span aria-hidden="true" className="flex h-1.5 flex-1 overflow-hidden rounded-full bg-well">
-      <span className="bg-buy transition-[width] duration-500" style={{ width: `${gainerPct}%` }} />
-      <span className="bg-sell transition-[width] duration-500" style={{ width: `${loserPct}%` }} />
-    </span>
-  </div>
-);
+function BreadthLine({ symbols }: { symbols: readonly MapSymbol[] }) {
+  const { gainers, losers, gainerPct, loserPct } = useBreadth(symbols);
+  return (
+    <div className="flex shrink-0 items-center gap-3 border-line border-b bg-surface px-3 py-1.5 font-semibold text-xs">
+      <span className="text-buy">
+        ▲ {gainers} ({gainerPct}%)
+      </span>
+      <span className="text-muted">|</span>
+      <span className="text-sell">
+        ▼ {losers} ({loserPct}%)
+      </span>
+      <span aria-hidden="true" className="flex h-1.5 flex-1 overflow-hidden rounded-full bg-well">
+        <span className="bg-buy transition-[width] duration-500" style={{ width: `${gainerPct}%` }} />
+        <span className="bg-sell transition-[width] duration-500" style={{ width: `${loserPct}%` }} />
+      </span>
+    </div>
+  );
+}

@@ -6,7 +6,7 @@ import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_CLASSES, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 import { type Placed, squarify } from "./squarify";
-import { ZoomArea } from "./ZoomArea";
+import { type Viewport, ZoomArea } from "./ZoomArea";
 
 /** More would be too small to read. */
 const MOST = 60;
@@ -30,10 +30,11 @@ interface TileMapProps {
   items: readonly MapItem[];
   selected: MapSymbol | undefined;
   onSelect: (symbol: MapSymbol) => void;
+  viewport: Viewport;
 }
 
 /** The biggest movers, as tiles that fill the area. */
-export function TileMap({ items, selected, onSelect }: TileMapProps) {
+export function TileMap({ items, selected, onSelect, viewport }: TileMapProps) {
   const { area, width, height } = useMeasuredBox();
   const tiles = useMemo(
     // A stable DOM order lets a tile keep the focus and animate when it changes places.
@@ -44,7 +45,7 @@ export function TileMap({ items, selected, onSelect }: TileMapProps) {
     [items, width, height],
   );
   return (
-    <ZoomArea ref={area}>
+    <ZoomArea ref={area} viewport={viewport}>
       {tiles.map((tile) => (
         <Tile
           key={tile.item.symbol.sid}

@@ -1,17 +1,18 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { createRef } from "react";
 import { expect, test, vi } from "vitest";
-import { ZoomArea } from "./ZoomArea";
+import { useViewport, ZoomArea } from "./ZoomArea";
 
-test("a drag moves the view and chooses nothing; a press that hardly moves is a click", () => {
+test("a drag pans the view and selects nothing; a press that hardly moves is a click", () => {
   const choose = vi.fn();
-  render(
-    <ZoomArea ref={createRef()}>
+  const Area = () => (
+    <ZoomArea ref={createRef()} viewport={useViewport()}>
       <button type="button" onClick={choose}>
         GOLD
       </button>
-    </ZoomArea>,
+    </ZoomArea>
   );
+  render(<Area />);
   const tile = screen.getByText("GOLD");
   const press = (by: number) => {
     fireEvent.pointerDown(tile, { button: 0, isPrimary: true, clientX: 100, clientY: 100 });

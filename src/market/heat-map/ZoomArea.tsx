@@ -10,9 +10,19 @@ const CLICK_REACH = 4;
 
 const START = { zoom: 1, x: 0, y: 0 };
 
+/** The zoom and the pan offset. The owner holds them, so that they outlive the area. */
+export const useViewport = () => useState(START);
+export type Viewport = ReturnType<typeof useViewport>;
+
+interface ZoomAreaProps {
+  ref: RefObject<HTMLDivElement | null>;
+  viewport: Viewport;
+  children: ReactNode;
+}
+
 /** A view that can be zoomed with the wheel and panned with the pointer. */
-export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | null>; children: ReactNode }) {
-  const [{ zoom, x, y }, setView] = useState(START);
+export function ZoomArea({ ref, viewport, children }: ZoomAreaProps) {
+  const [{ zoom, x, y }, setView] = viewport;
   const [isDragging, setDragging] = useState(false);
   /** The pointer position and the view's offset when the drag started. */
   const grip = useRef({ clientX: 0, clientY: 0, x, y, hasMoved: false });
@@ -37,31 +47,33 @@ export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | nu
   const release = () => setDragging(false);
 
   return (
-    <div
-      ref={ref}
-      className={cx(
-        "relative min-h-75 flex-1 touch-none select-none overflow-hidden",
-        isDragging ? "cursor-grabbing *:cursor-grabbing" : "cursor-grab",
-      )}
-      onWheel={({ deltaY }) => zoomBy(deltaY < 0 ? WHEEL_STEP : -WHEEL_STEP)}
-      onPointerDown={press}
-      onPointerMove={drag}
-      onPointerUp={release}
-      onPointerCancel={release}
-      onPointerLeave={release}
-      // A keyboard click has `detail` 0.
-      onClickCapture={(event) => event.detail > 0 && grip.current.hasMoved && event.stopPropagation()}
-    >
+    <>
       <div
+        ref={ref}
         className={cx(
-          "absolute inset-0",
-          !isDragging && "transition-transform duration-150 ease-[cubic-bezier(0.16,1,0.3,1)]",
+          "relative min-h-75 flex-1 touch-none select-none overflow-hidden",
+          isDragging ? "cursor-grabbing *:cursor-grabbing" : "cursor-grab",
         )}
-        style={{ transform: `translate(${x}px, ${y}px) scale(${zoom})` }}
+        onWheel={({ deltaY }) => zoomBy(deltaY < 0 ? WHEEL_STEP : -WHEEL_STEP)}
+        onPointerDown={press}
+        onPointerMove={drag}
+        onPointerUp={release}
+        onPointerCancel={release}
+        onPointerLeave={release}
+        // A keyboard click has `detail` 0.
+        onClickCapture={(event) => event.detail > 0 && grip.current.hasMoved && event.stopPropagation()}
       >
-        {children}
+        <div
+          className={cx(
+            "absolute inset-0",
+            !isDragging && "transition-transform duration-150 ease-[cubic-bezier(0.16,1,0.3,1)]",
+          )}
+          style={{ transform: `translate(${x}px, ${y}px) scale(${zoom})` }}
+        >
+          {children}
+        </div>
       </div>
-      <div className="absolute right-3 bottom-3 flex items-center rounded-lg border border-line bg-surface/95 shadow-card">
+      <div className="flex shrink-0 items-center justify-end border-line border-t bg-surface px-2">
         <IconButton label="Zoom In (+)" onClick={() => zoomBy(BUTTON_STEP)}>
           <Plus />
         </IconButton>
@@ -75,6 +87,6 @@ export function ZoomArea({ ref, children }: { ref: RefObject<HTMLDivElement | nu
           <RotateCcw />
         </IconButton>
       </div>
-    </div>
+    </>
   );
 }

@@ -29,7 +29,7 @@ test.each([
   expect(item?.weight).toBeCloseTo(weight);
 });
 
-test("what moved most comes first, whichever way; the rest keeps its order", () => {
+test("sorts by the size of the move in either direction, and keeps the order of ties", () => {
   const records = [0, -2, 1, 0].map((move, id) => ({ symbol_id: id, LTP: 100 + move, close: 100 }));
   const ranked = rankByMove(mapSymbols(records), () => undefined);
   expect(ranked.map(({ symbol }) => symbol.sid)).toEqual([1, 2, 0, 3]);

@@ -39,7 +39,7 @@ export function NoticeEditor({ open, onClose, draft, onDraft, onPublished }: Not
   };
   return (
     <Dialog
-      sticky
+      sticky="pointer"
       open={open}
       onClose={onClose}
       busy={isSaving}

@@ -17,7 +17,7 @@ const readNotice = ({ data }: ApiAnswer) =>
 const EDITORS: readonly unknown[] = [UserRole.admin, UserRole.super, UserRole.master];
 
 const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 text-ink text-xs";
-/** These brands draw it without a frame. */
+/** These brands show it without a frame. */
 const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 
 /** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */

@@ -47,7 +47,7 @@ test("a view-only admin changes nothing", async () => {
   expect(screen.queryByRole("button")).toBeNull();
 });
 
-test("a notice is shown once it is published, and typed text outlives a refusal", async () => {
+test("a notice is shown once it is published, and the draft survives a refusal", async () => {
   const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
   const { container, sent } = await open("2", answers);
   const alert = vi.fn();

@@ -20,7 +20,8 @@ import { QuoteTime } from "./quoteColumns";
 import { SwipeRow } from "./SwipeRow";
 
 /** The grid of the captions and figures in the one-line style. */
-export const SIMPLE_COLUMNS = "grid grid-cols-[minmax(0,1fr)_85px_85px_70px] items-center";
+export const SIMPLE_COLUMNS =
+  "grid grid-cols-[minmax(0,1fr)_85px_85px_70px] items-center max-[380px]:grid-cols-[minmax(0,1fr)_4.25rem_4.25rem_3.25rem]";
 
 const FRAMES: Record<BrandStyle["rows"], (style: BrandStyle) => { className: string; style: CSSProperties }> =
   {
@@ -61,9 +62,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   const [start, strike] = nameParts(symbolName(symbol));
   const price = (side: "Bid" | "Ask", end: ReactNode) => (
     <span className="grid min-w-[75px] justify-items-end">
-      <span className="flex items-baseline leading-6">
-        <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
-      </span>
+      <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
       <span className="text-2xs text-muted leading-4">{end}</span>
     </span>
   );
@@ -87,7 +86,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
             </span>
           )}
         </span>
-        <span className="block truncate text-2xs text-muted leading-4">
+        <span className="block text-2xs text-muted leading-4">
           <QuoteTime symbol={symbol} /> | {figure("LTP")}
         </span>
       </span>
@@ -106,9 +105,12 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
   const decimals = digitsOf(symbol.digit) || 2;
   const expiry = termText(symbol, "DD-MMM", "");
   return (
-    <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm")}>
+    <span className={cx(hasPrices && SIMPLE_COLUMNS, "text-right text-sm max-[380px]:text-dense")}>
       <span className="min-w-0 text-left">
-        <SymbolName name={symbolName(symbol)} className="font-semibold text-dense uppercase leading-5" />
+        <SymbolName
+          name={symbolName(symbol)}
+          className="flex-wrap font-semibold text-dense uppercase leading-5 max-[380px]:text-xs"
+        />
         <span className="block truncate text-3xs text-muted uppercase leading-3.5">
           {text(symbol.symbol_type) || text(symbol.type)} {expiry && `· ${expiry}`}
         </span>

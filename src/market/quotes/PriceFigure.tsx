@@ -1,6 +1,5 @@
-import { useEffect, useRef, useState } from "react";
-import { lastQuote, type SymbolId } from "@/core/channel/quotes";
-import { useSymbolQuote } from "@/core/channel/useSymbolQuote";
+import { useLayoutEffect, useRef } from "react";
+import { lastQuote, type QuoteSide, type SymbolId, watchQuoteSide } from "@/core/channel/quotes";
 import { cx } from "@/core/ui/cx";
 
 type Move = "up" | "down" | undefined;
@@ -15,63 +14,62 @@ export function moveOf(before: number | undefined, now: number | undefined): { m
   return { move: step > 0 ? "up" : step < 0 ? "down" : undefined, lasts: Math.abs(step) > LASTING - 1e-9 };
 }
 
-function useMovingPrice(symbolId: SymbolId, side: "Bid" | "Ask") {
-  const [shown, setShown] = useState<{ price?: number; move?: Move }>(() => ({
-    price: lastQuote(symbolId)?.[side],
-  }));
-  const last = useRef(shown.price);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const show = (price: number | undefined, move: Move) =>
-    setShown((now) => (now.price === price && now.move === move ? now : { price, move }));
-  useSymbolQuote(symbolId, (tick) => {
-    const price = tick[side];
-    const { move, lasts } = moveOf(last.current, price);
-    last.current = price;
-    clearTimeout(timer.current);
-    show(price, move);
-    if (move && !lasts) timer.current = setTimeout(show, FLASH_MS, price, undefined);
-  });
-  useEffect(() => () => clearTimeout(timer.current), []);
-  return shown;
-}
-
-/** Enlarges the last digits of a price, which are the ones that move. */
-function BigDigits({ price, decimals }: { price: number; decimals: number }) {
+/** The start of a price and its last digits, which are the ones that move. */
+function splitPrice(price: number | undefined, decimals: number): [start: string, end: string] {
+  if (price === undefined) return ["--", ""];
   const digits = price.toFixed(decimals);
-  const large = decimals || 2;
-  if (digits.length <= large) return <span className="text-base">{digits}</span>;
-  return (
-    <>
-      <span className="text-dense opacity-90">{digits.slice(0, -large)}</span>
-      <span className="text-xl leading-6">{digits.slice(-large)}</span>
-    </>
-  );
+  const length = decimals || 2;
+  return [digits.slice(0, -length), digits.slice(-length)];
 }
-
-const COLOURS = { up: "text-buy", down: "text-sell" };
 
 interface PriceFigureProps {
   symbolId: SymbolId;
-  side: "Bid" | "Ask";
+  side: QuoteSide;
   decimals: number;
+  /** Enlarges the last digits. */
   big?: boolean;
 }
 
-/** A live bid or ask that shows in its colour which way it went. */
+/** A live bid or ask, coloured by its last move. It updates its text nodes directly, so a tick causes no React render. */
 export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps) {
-  const { price, move } = useMovingPrice(symbolId, side);
+  const element = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const figure = element.current as HTMLSpanElement;
+    const nodes = [...figure.children].map(
+      (part) => (part.firstChild ?? part.appendChild(new Text())) as Text,
+    );
+    let last: number | undefined;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const colour = (move: Move) => {
+      if (!move) delete figure.dataset.moved;
+      else if (move !== figure.dataset.moved) figure.dataset.moved = move;
+    };
+    const show = (price: number | undefined) => {
+      const { move, lasts } = moveOf(last, price);
+      last = price;
+      splitPrice(price, decimals).forEach((part, index) => {
+        const node = nodes[index] as Text;
+        if (node.data !== part) node.data = part;
+      });
+      colour(move);
+      clearTimeout(timer);
+      if (move && !lasts) timer = setTimeout(colour, FLASH_MS, undefined);
+    };
+    show(lastQuote(symbolId)?.[side]);
+    const stop = watchQuoteSide(symbolId, side, (tick) => show(tick[side]));
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [symbolId, side, decimals]);
   return (
     <span
+      ref={element}
       data-figures=""
-      className={cx("font-semibold", move ? COLOURS[move] : "transition-[color] duration-200")}
+      className={cx("font-semibold data-[moved=down]:text-sell data-[moved=up]:text-buy", big && "leading-6")}
     >
-      {price === undefined ? (
-        "--"
-      ) : big ? (
-        <BigDigits price={price} decimals={decimals} />
-      ) : (
-        price.toFixed(decimals)
-      )}
+      <span className={big ? "text-dense" : undefined} />
+      <span className={big ? "text-xl leading-6" : undefined} />
     </span>
   );
 }

@@ -30,7 +30,7 @@ const ENOUGH = 30;
 /** A row that can be swiped aside to reveal an action. */
 export function SwipeRow({ left, right, width, isOff, hasWords, className, style, children }: SwipeRowProps) {
   const [offset, setOffset] = useState(0);
-  const [isDrawn, setDrawn] = useState(false);
+  const [isDragging, setDragging] = useState(false);
   const start = useRef<{ x: number; y: number }>(undefined);
   if (isOff && offset) setOffset(0);
 
@@ -38,19 +38,19 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
     const touch = touches[0];
     start.current = touch && !isOff ? { x: touch.clientX, y: touch.clientY } : undefined;
   };
-  const draw = ({ touches }: TouchEvent) => {
+  const drag = ({ touches }: TouchEvent) => {
     const touch = touches[0];
     if (!touch || !start.current) return;
     const x = touch.clientX - start.current.x;
     const isSideways = Math.abs(x) > START && Math.abs(x) > Math.abs(touch.clientY - start.current.y);
-    if (!isDrawn && (!isSideways || (x > 0 ? !left : !right))) return;
-    setDrawn(true);
+    if (!isDragging && (!isSideways || (x > 0 ? !left : !right))) return;
+    setDragging(true);
     setOffset(Math.min(Math.max(x, right ? -width - 10 : 0), left ? width + 10 : 0));
   };
   const end = () => {
     start.current = undefined;
-    if (!isDrawn) return;
-    setDrawn(false);
+    if (!isDragging) return;
+    setDragging(false);
     setOffset(offset > ENOUGH ? width : offset < -ENOUGH ? -width : 0);
   };
 
@@ -78,12 +78,12 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
     );
 
   return (
-    <div className={cx("relative overflow-hidden", className)} style={style}>
+    <div className={cx("relative overflow-hidden contain-content", className)} style={style}>
       {offset > 0 && panel(left, "left-0")}
       {offset < 0 && panel(right, "right-0")}
       <div
         onTouchStart={begin}
-        onTouchMove={draw}
+        onTouchMove={drag}
         onTouchEnd={end}
         onTouchCancel={end}
         onClickCapture={(event) => {
@@ -94,7 +94,7 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
         style={{ transform: offset ? `translateX(${offset}px)` : undefined }}
         className={cx(
           "relative touch-pan-y bg-inherit",
-          !isDrawn && "transition-transform duration-200 ease-out",
+          !isDragging && "transition-transform duration-200 ease-out",
         )}
       >
         {children}

@@ -36,8 +36,9 @@ function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
   return (
     <span className="flex items-center gap-2">
       <TrendIcon symbolId={symbol.symbol_id} />
-      <span className="min-w-0 leading-4">
-        <SymbolName name={name} className="font-semibold" />
+      {/* The strike of a long option name wraps, and takes the place of the segment label. */}
+      <span className="max-h-8 min-w-0 overflow-hidden leading-4">
+        <SymbolName name={name} className="flex-wrap font-semibold" />
         <span className="block truncate text-3xs text-muted leading-3">
           {segmentLabel(text(symbol.type))}
         </span>

@@ -71,7 +71,8 @@ const FACTS = [
 ] as const;
 
 const CARD = "rounded-2xl border border-line bg-surface";
-const LADDER = "grid grid-cols-[1fr_1.4fr_1.4fr_1fr] px-4 text-center *:first:text-left *:last:text-right";
+const LADDER =
+  "grid grid-cols-[1fr_1.4fr_1.4fr_1fr] gap-x-2 px-3 text-center *:first:text-left *:last:text-right";
 
 function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void }) {
   const figure = { symbolId: symbol.symbol_id, digits: digitsOf(symbol.digit, 2) };
@@ -79,8 +80,8 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
   return (
     <>
       <Head symbol={symbol} {...figure} onClose={onClose} />
-      <div className="mx-auto grid w-full max-w-lg flex-1 content-start gap-3 overflow-y-auto p-4">
-        <dl className="grid grid-cols-4 gap-2">
+      <div className="@container mx-auto grid w-full max-w-lg flex-1 auto-rows-max content-start gap-3 overflow-y-auto p-4">
+        <dl className="grid grid-cols-2 gap-2 @[21rem]:grid-cols-4">
           {TILES.map(([caption, field]) => (
             <div key={field} className={cx(CARD, "min-w-0 rounded-xl! px-1 py-2 text-center")}>
               <dt className="font-medium text-3xs text-muted tracking-wide">{caption}</dt>
@@ -111,7 +112,7 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
               <Figure {...quantity} select={(tick) => tick[`AskQty${level}`]} />
             </div>
           ))}
-          <div className="flex justify-between border-line border-t px-4 py-2.5 font-semibold">
+          <div className="flex justify-between border-line border-t px-3 py-2.5 font-semibold">
             <Total {...quantity} side="Bid" />
             <Total {...quantity} side="Ask" />
           </div>

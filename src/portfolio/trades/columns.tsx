@@ -3,6 +3,7 @@ import { dateText } from "@/core/format/periods";
 import type { Column } from "@/core/table/columns";
 import { asMoney } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
+import { unsignedResult } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
 import { isOpening, rateText, type Trade } from "./trades";
@@ -76,7 +77,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     ...amount("pl", "P/L", "pnl"),
     label: "Profit & Loss",
     width: 80,
-    cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{magnitude(pnl)}</span>,
+    cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{unsignedResult(pnl)}</span>,
   },
   {
     key: "other",

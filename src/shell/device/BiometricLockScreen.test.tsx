@@ -53,7 +53,7 @@ const start = async () => {
   await pass(0);
 };
 
-test("locks at the start, asks by itself, and again only after ten seconds away", async () => {
+test("locks and prompts at start, and again only after ten seconds in the background", async () => {
   await start();
   expect(isLocked()).toBe(true);
   await pass(649);
@@ -69,7 +69,7 @@ test("locks at the start, asks by itself, and again only after ten seconds away"
   expect(isLocked()).toBe(true);
 });
 
-test("follows its switch, and a login never brings it up", async () => {
+test("follows its setting, and does not appear after a login", async () => {
   BiometricService.setEnabled(false);
   await start();
   comeBack();
@@ -84,7 +84,7 @@ test("follows its switch, and a login never brings it up", async () => {
   expect(isLocked()).toBe(false);
 });
 
-test("tells a failure only to whoever asked for the check", async () => {
+test("shows a failure only when the user started the check", async () => {
   verifyIdentity.mockRejectedValue({ code: 10, message: "Wet finger" });
   await start();
   await pass(650);
@@ -118,7 +118,7 @@ test.each([
   expect(answer).toHaveBeenCalledTimes(typed ? 1 : 0);
 });
 
-test("the right password opens it; no way back leads past it", async () => {
+test("the right password unlocks it; going back does not bypass it", async () => {
   verifyIdentity.mockRejectedValue({ code: 16 });
   answer.mockReturnValue({ error: false });
   await start();
@@ -136,7 +136,7 @@ test("the right password opens it; no way back leads past it", async () => {
   expect(isLocked()).toBe(false);
 });
 
-test("who cannot open it logs out", async () => {
+test("a user who cannot unlock can log out", async () => {
   await start();
   await press("Use account password");
   await press("Log out instead");

@@ -24,9 +24,13 @@ export function MainFrame({ screens }: { screens: ReactNode }) {
     if (drawer.isOver) drawer.setOpen(false);
   };
   const main = useRef<HTMLElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another screen starts at its top
+  const shownPath = useRef(pathname);
   useLayoutEffect(() => {
+    if (shownPath.current === pathname) return;
+    shownPath.current = pathname;
     main.current?.scrollTo(0, 0);
+    // Tab continues in the new screen, unless the screen or a modal has taken the focus itself.
+    if (!document.activeElement?.closest("main, [role=dialog]")) main.current?.focus({ preventScroll: true });
   }, [pathname]);
   return (
     <div className="flex min-h-0 flex-1">

@@ -38,7 +38,7 @@ test.each([
   expect(button() !== null).toBe(isShown);
 });
 
-test("hides between the two signals, and its panel closes it", () => {
+test("hides between the hide and show signals, and closes from its panel", () => {
   show("/home", 1440);
   act(() => emit("hide_support_chatbot"));
   expect(button()).toBeNull();

@@ -12,7 +12,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a locked account leaves nothing on the device but the device's id, whatever fails on the way", async () => {
+test("a locked account leaves nothing on the device but the device's id, even when a step fails", async () => {
   const forgotten: string[] = [];
   const databases = ["app_device", "remembered_accounts", "firebase"];
   setPlatform({
@@ -66,7 +66,7 @@ test.each([
   expect(shake(...times).includes(true)).toBe(isDeliberate);
 });
 
-test("carrying the phone about is no shaking", () => {
+test("ordinary movement does not count as a shake", () => {
   const isShaken = shakeCounter();
   const steps = [0, 20, 40, 60, 80].map((x, index) => isShaken({ x, y: 9.8, z: 0 }, index * 300));
   expect(steps).not.toContain(true);

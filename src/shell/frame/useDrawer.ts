@@ -17,11 +17,11 @@ export function useDrawer(): DrawerState {
   const navStyle = useTheme()?.navStyle;
   const startsOpen = !isOver && navStyle !== "topbar";
   const [isOpen, setOpen] = useState(startsOpen);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another form of the window starts afresh
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets when the layout changes
   useLayoutEffect(() => setOpen(startsOpen), [isOver, startsOpen]);
   useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
   useEntryPoint(closeDrawer, () => setOpen(false));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change
+  // biome-ignore lint/correctness/useExhaustiveDependencies: emits on every change
   useEffect(() => emit("drawer_state_changed"), [isOpen]);
   return { isOpen, isOver, setOpen };
 }

@@ -53,7 +53,7 @@ test.each([
   ["an owner after a reset", "0", "0", status({ required: true, needs_setup: true }), SET_UP],
   ["an owner without a transaction password", "0", "0", status({ required: false }), "Screens"],
   ["an owner whose backend does not answer", "0", "0", {}, ENTER],
-])("%s comes to the right door", async (_, userType, tpassword, answers, expected) => {
+])("%s gets the right gate", async (_, userType, tpassword, answers, expected) => {
   backend(answers);
   storeSession({ userType, tpassword });
   await open();
@@ -65,7 +65,7 @@ const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 const press = (name: string) => act(async () => fireEvent.click(screen.getByRole("button", { name })));
 
-test("the entry opens with the right password only, and keeps what the answer says", async () => {
+test("the gate opens only with the right password, and stores the response's values", async () => {
   const answers: Fields = {};
   backend(answers);
   storeSession({ userType: "1", tpassword: "1" });
@@ -101,7 +101,7 @@ test("a window asks the owner once per login", async () => {
   expect(screen.getByText(ENTER)).toBeTruthy();
 });
 
-test("a wrong try that finds the password reset leads to a new one, which has to be strong", async () => {
+test("if the password was reset meanwhile, a wrong attempt leads to setting a strong new one", async () => {
   const { asked } = backend({
     ...status({ required: true }),
     tpassword_verify: { ...REFUSED, needs_setup: true },
@@ -129,7 +129,7 @@ test("a wrong try that finds the password reset leads to a new one, which has to
   expect(screen.getByText("Screens")).toBeTruthy();
 });
 
-test("a lock-out is told with its end, in the time of the day", () => {
+test("a lock-out message names the time of day at which it ends", () => {
   expect(lockOutText(new Date(2026, 0, 5, 15, 4, 9).toISOString())).toMatch(
     /^Too many wrong tries\. Try again after 3:04:09.pm\.$/,
   );

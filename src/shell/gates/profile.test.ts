@@ -23,7 +23,7 @@ const answer = (answer: Fields, before = () => {}) =>
 
 const stored = () => deviceStore.json("userdata");
 
-test("takes over plain values, never secrets or records, and leaves what the answer lacks", async () => {
+test("copies plain values but no secrets or objects, and keeps fields that the response lacks", async () => {
   const data = {
     nse: 0,
     city: null,
@@ -52,7 +52,7 @@ test.each<[string, Fields]>([
   expect(getSession().isLoggedIn).toBe(true);
 });
 
-test("an answer for the account before never reaches the one that is logged in now", async () => {
+test("a response for the previous account is ignored", async () => {
   answer({ error: "False", data: { username: "asha", deposit_current: 5 } }, () => logIn("8"));
   await refreshProfile();
   expect(stored()).not.toHaveProperty("deposit_current");

@@ -17,7 +17,7 @@ interface SidePanelProps {
 const SLIDE_MS = 300;
 
 /** True until the drawer has slid out, so that a hidden panel subscribes to no prices. */
-function useInSight(open: boolean): boolean {
+function useIsVisible(open: boolean): boolean {
   const [isGone, setGone] = useState(!open);
   useEffect(() => {
     const timer = setTimeout(setGone, open ? 0 : SLIDE_MS, !open);
@@ -34,7 +34,7 @@ export function SidePanel({ open, openTab }: SidePanelProps) {
   const watchlist = useSideWatchlist(open);
   const { accent, onAccent } = useBrandStyle();
   return (
-    <Activity mode={useInSight(open) ? "visible" : "hidden"}>
+    <Activity mode={useIsVisible(open) ? "visible" : "hidden"}>
       <div className="relative flex min-h-0 flex-1 flex-col">
         {tab === "Menu" ? (
           <SideMenuTree openTab={openTab} />

@@ -21,7 +21,7 @@ test.each([
 });
 
 const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
-const told = () => shownToasts.getState().map(({ type, message }) => [type, message]);
+const toasts = () => shownToasts.getState().map(({ type, message }) => [type, message]);
 
 async function submit(current: string, fresh: string, again: string) {
   const typed = { "Current password": current, "New password": fresh, "Confirm new password": again };
@@ -54,7 +54,7 @@ test.each([
   ["old", "Abcdefg1", "Abcdefg2", "New passwords do not match."],
 ])("with %j, %j and %j nothing is sent", async (current, fresh, again, problem) => {
   await submit(current, fresh, again);
-  expect(told()).toEqual([["error", problem]]);
+  expect(toasts()).toEqual([["error", problem]]);
   expect(answer).not.toHaveBeenCalled();
 });
 
@@ -72,18 +72,18 @@ test.each([
 ])("%s is shown and keeps what was typed", async (_, reply, toast) => {
   answer.mockImplementation(reply);
   await submit("old", "Abcdefg1", "Abcdefg1");
-  expect(told()).toEqual([toast]);
+  expect(toasts()).toEqual([toast]);
   expect(field("New password").value).toBe("Abcdefg1");
   expect(deviceStore.get("IsLoggedIn")).toBe("1");
 });
 
-test("a change is sent once, told, and leaves nothing typed", async () => {
+test("a change is sent once, toasted, and clears the form", async () => {
   answer.mockReturnValue({ error: false });
   await submit("old", "Abcdefg1", "Abcdefg1");
   expect(answer).toHaveBeenCalledExactlyOnceWith(
     "change_password",
     expect.objectContaining({ id: "7", user_id: "7", password: "Abcdefg1", old_password: "old" }),
   );
-  expect(told()).toEqual([["success", "Password updated successfully."]]);
+  expect(toasts()).toEqual([["success", "Password updated successfully."]]);
   expect(field("Current password").value + field("Confirm new password").value).toBe("");
 });

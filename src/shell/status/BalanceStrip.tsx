@@ -7,6 +7,8 @@ import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
 import { formatStripAmount } from "./strip-amount";
 
+const COMPACT = "@max-[21rem]:px-2 @max-[21rem]:text-xs";
+
 /** A client's balance above the phone screens, with links to deposit and withdraw. */
 export function BalanceStrip() {
   const navigate = useNavigate();
@@ -15,16 +17,16 @@ export function BalanceStrip() {
   // An account that trades on credit alone has no balance: show its credit.
   const amount = [data?.deposit, data?.credit, deposit_current, deposit_total].map(readAmount).find(Boolean);
   return (
-    <div className="flex h-12 shrink-0 items-center gap-2.5 border-line border-b bg-surface px-3">
+    <div className="flex h-12 shrink-0 @container items-center gap-2 border-line border-b bg-surface px-3">
       <span
         aria-hidden="true"
-        className="grid size-8 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand"
+        className="grid size-8 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand @max-[21rem]:hidden"
       >
         <Wallet className="size-4" />
       </span>
-      <div className="min-w-0 flex-1">
-        <p className="truncate font-semibold text-ink text-xs">{text(username) || "Guest"}</p>
-        <p data-figures="" className="truncate text-muted text-xs">
+      <div className="min-w-min flex-1">
+        <p className="w-0 min-w-full truncate font-semibold text-ink text-xs">{text(username) || "Guest"}</p>
+        <p data-figures="" className="whitespace-nowrap text-muted text-xs">
           Bal:{" "}
           <b className={cx("font-bold", amount && amount > 0 ? "text-buy" : "text-sell")}>
             {formatStripAmount(amount)}
@@ -33,10 +35,10 @@ export function BalanceStrip() {
       </div>
       {intraday_sq === 1 && (
         <>
-          <Button size="small" variant="primary" onClick={() => navigate("/Deposit")}>
+          <Button size="small" className={COMPACT} variant="primary" onClick={() => navigate("/Deposit")}>
             Deposit
           </Button>
-          <Button size="small" onClick={() => navigate("/Withdrawal")}>
+          <Button size="small" className={COMPACT} onClick={() => navigate("/Withdrawal")}>
             Withdraw
           </Button>
         </>

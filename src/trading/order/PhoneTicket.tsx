@@ -39,11 +39,11 @@ function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket 
         ["MAX-QTY", limits?.total_quantity],
       ];
   return (
-    <dl className="grid auto-cols-fr grid-flow-col divide-x divide-line rounded-xl border border-line py-2 text-center">
+    <dl className="grid auto-cols-[1fr] grid-flow-col divide-x divide-line rounded-xl border border-line py-2 text-center">
       {cells.map(([label, value]) => (
-        <div key={label} className="min-w-0 px-1">
+        <div key={label} className="px-1">
           <dt className="text-3xs font-medium text-muted">{label}</dt>
-          <dd className="truncate text-sm font-semibold tabular-nums">{value ?? "--"}</dd>
+          <dd className="text-sm font-semibold tabular-nums">{value ?? "--"}</dd>
         </div>
       ))}
     </dl>
@@ -172,7 +172,8 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       <StandstillNotice />
 
       <div className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
-        <p className="flex justify-between text-xs font-medium text-muted *:whitespace-nowrap">
+        {/* Where the three do not fit on one line, each price goes under its label. */}
+        <p className="@container flex justify-between gap-2 text-xs font-medium text-muted *:whitespace-nowrap @max-[21rem]:*:grid">
           <span>
             HIGH : <Price ticket={ticket} price="High" className="text-buy" />
           </span>

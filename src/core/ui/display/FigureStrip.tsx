@@ -7,10 +7,13 @@ export function FigureStrip({ figures }: { figures: readonly Figure[] }) {
   return (
     <dl className="flex shrink-0 flex-wrap gap-px border-line border-b bg-line">
       {figures.map(({ label, value, tone }) => (
-        <div key={label} className="min-w-max flex-[1_1_6rem] bg-card px-3 xl:px-4 py-2.5">
+        <div key={label} className="min-w-max flex-[1_1_6rem] bg-card px-2 py-2.5 xl:px-4">
           <dt className="truncate text-2xs font-semibold tracking-wide text-muted uppercase">{label}</dt>
           <dd
-            className={cx("text-base font-semibold whitespace-nowrap tabular-nums", tone && TONE_TEXT[tone])}
+            className={cx(
+              "text-sm font-semibold whitespace-nowrap tabular-nums xl:text-base",
+              tone && TONE_TEXT[tone],
+            )}
           >
             {value}
           </dd>

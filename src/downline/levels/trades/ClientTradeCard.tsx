@@ -1,4 +1,5 @@
 import { cx } from "@/core/ui/cx";
+import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { type Trade, tradeTypeColour } from "@/portfolio";
 import { CardLine } from "../../frame/cards";
@@ -18,6 +19,7 @@ export function ClientTradeCard({ trade, canDelete }: { trade: Trade; canDelete:
       pnl={
         <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>
           {pnl >= 0 && "+"}
+          <LossSign when={pnl < 0} />
           {rowAmount(pnl)}
         </span>
       }

@@ -4,6 +4,7 @@ import { text } from "@/core/read";
 import { ABOVE_SUPER } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
+import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
 import { deleteTrade } from "../../actions";
@@ -39,7 +40,15 @@ const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
   volume: { width: 70, cell: ({ volume }) => rowAmount(volume) },
   type: { width: 50 },
   comm: { width: 60, cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span> },
-  pl: { width: 75, cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{rowAmount(pnl)}</span> },
+  pl: {
+    width: 75,
+    cell: ({ pnl }) => (
+      <span className={TONE_TEXT[toneOf(pnl)]}>
+        <LossSign when={pnl < 0} />
+        {rowAmount(pnl)}
+      </span>
+    ),
+  },
   date: { width: 65 },
   time: { width: 65 },
 };

@@ -4,6 +4,7 @@ import { getBrandConfig } from "@/core/brand/brand";
 import { DUN, findFamily, HALV, startParameter, TOR, VELMO, ZEN } from "@/core/brand/families";
 import { formatSignedMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
+import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { FooterStatCell } from "./FooterStatCell";
 import { type FundsFigures, netOf } from "./figures";
@@ -68,6 +69,7 @@ function ZentaroStrip({ figures, expand }: SkinProps) {
         )}
       >
         <span className="font-medium text-3xs">NET:</span>
+        <LossSign when={!isProfit} />
         {amount}
       </span>
       {expand(<ChevronUp />, "rounded-full border border-line")}
@@ -82,7 +84,12 @@ function TorvaneStrip({ figures, expand }: SkinProps) {
       <FooterStatCell label="Booked P/L" value={figures.booked} tone={toneOf(figures.booked)} />
       <FooterStatCell label="Live P/L" value={figures.total} tone={toneOf(figures.total)} />
       <span className="ml-auto shrink-0">
-        <NetChip isProfit={isProfit} label={`Net ${isProfit ? "Pft" : "Loss"}:`} amount={amount} />
+        <NetChip
+          isProfit={isProfit}
+          label={`Net ${isProfit ? "Pft" : "Loss"}:`}
+          amount={amount}
+          className="@max-[23rem]:h-auto @max-[23rem]:flex-col @max-[23rem]:gap-0 @max-[23rem]:text-2xs @max-[23rem]:leading-tight"
+        />
       </span>
       {expand(<Maximize2 />)}
     </>
@@ -119,7 +126,7 @@ const SKINS = {
 
 const TOKENS = [DUN, ZEN, TOR, VELMO, HALV];
 
-/** The start parameter chooses the look, if it names one. */
+/** The start parameter chooses the skin, if it names one. */
 const stripFamily = (): keyof typeof SKINS =>
   findFamily(startParameter(), TOKENS) ?? findFamily(getBrandConfig().SERVER, TOKENS) ?? "VELMORA";
 
@@ -127,7 +134,7 @@ const stripFamily = (): keyof typeof SKINS =>
 export function FooterPnlStrip({ figures, onOpen }: { figures: FundsFigures; onOpen: () => void }) {
   const Skin = SKINS[stripFamily()];
   return (
-    <div className="relative flex h-full w-max min-w-full items-center gap-1.5 pr-1 min-[360px]:gap-2.5">
+    <div className="relative flex h-full w-max min-w-full items-center gap-1.5 pr-1 @[23rem]:gap-2.5">
       <Skin
         figures={figures}
         expand={(icon, className) => (

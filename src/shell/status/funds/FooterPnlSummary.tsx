@@ -17,7 +17,7 @@ import { FundsSheet } from "./FundsSheet";
 import { type FundsFigures, fundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
 
-/** The top owner is named by every notice of the whole house: his summary would never stop loading. */
+/** Every change notice concerns the owner, whose summary would never stop reloading. */
 const concernsSummary = (notice: unknown): boolean =>
   getSession().role !== UserRole.owner && concernsMe(notice);
 
@@ -43,7 +43,7 @@ interface LiveSummaryProps {
   reload: () => Promise<void>;
 }
 
-/** Drawn with every move of the market, so that it never differs from the figures of the screen above it. */
+/** Renders on every change of the sums, so that it always agrees with the screen above it. */
 function LiveSummary({ balance, reload }: LiveSummaryProps) {
   const role = useSession((session) => session.role);
   const isPhone = useBelow("sm");
@@ -52,8 +52,8 @@ function LiveSummary({ balance, reload }: LiveSummaryProps) {
   return isPhone ? <PhoneSummary figures={figures} reload={reload} /> : <StatCells {...figures} />;
 }
 
-/** The icon turns at least this much longer than the request, so that a press is seen to do something. */
-const LAST_TURN = 600;
+/** The icon spins this much longer than the request, so that a press has a visible effect. */
+const EXTRA_SPIN = 600;
 
 interface PhoneSummaryProps {
   figures: FundsFigures;
@@ -62,9 +62,9 @@ interface PhoneSummaryProps {
 
 function PhoneSummary({ figures, reload }: PhoneSummaryProps) {
   const [isOpen, setOpen] = useState(false);
-  const [reloadSeen, isReloading] = useAction(async () => {
+  const [reloadWithSpin, isReloading] = useAction(async () => {
     await reload();
-    await new Promise((resolve) => setTimeout(resolve, LAST_TURN));
+    await new Promise((resolve) => setTimeout(resolve, EXTRA_SPIN));
   });
   return (
     <>
@@ -73,7 +73,7 @@ function PhoneSummary({ figures, reload }: PhoneSummaryProps) {
         open={isOpen}
         onClose={() => setOpen(false)}
         figures={figures}
-        reload={reloadSeen}
+        reload={reloadWithSpin}
         isReloading={isReloading}
       />
     </>
@@ -113,7 +113,7 @@ function StatCells(figures: FundsFigures) {
           <FooterStatCell label="Self P/L" value={figures.netAdminPF} tone={toneOf(-figures.netAdminPF)} />
         </>
       )}
-      {/* What it all comes to stays in sight where there is no room for every figure. */}
+      {/* The net result stays in view when the figures scroll. */}
       <span className="sticky right-0 shrink-0 bg-surface py-0.5 pr-2.5 pl-2.5 lg:pr-0">
         <NetChip
           isProfit={isProfit}

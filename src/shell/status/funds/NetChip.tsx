@@ -1,6 +1,6 @@
 import { cx } from "@/core/ui/cx";
 
-/** What it all comes to, on a ground in the colour of its sign. */
+/** The net result, on a background in the colour of its sign. */
 export const NetChip = ({
   isProfit,
   label,

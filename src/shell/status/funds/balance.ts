@@ -26,6 +26,6 @@ function readBalance(answer: ApiAnswer): Balance {
   };
 }
 
-/** Loaded once for all that show it. A refusal is told; a lost connection leaves the last figures. */
+/** One load shared by all views. A refusal is toasted; a lost connection leaves the last figures. */
 export const useBalance = (): Load<Balance> =>
   useLoad("profit_loss_net", {}, { read: readBalance, texts: { network: "" } });

@@ -1,6 +1,7 @@
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import type { Figure } from "@/core/ui/display/figures";
+import { unsignedResult } from "@/core/ui/display/LossSign";
 import { type Tone, toneOf } from "@/core/ui/tones";
 import { equityOf, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
 import type { PnlSums } from "@/core/valuation/tally";
@@ -47,7 +48,7 @@ export function fundsFigures(role: UserRole | undefined, balance: Balance, live:
   };
 }
 
-/** What it all comes to for the viewer: an upline gains what his clients lose. */
+/** The viewer's net result: an upline gains what the clients lose. */
 export function netOf({ role, netProfitLoss, selfNetAdminPF }: FundsFigures) {
   const gain = role === UserRole.client ? netProfitLoss : -selfNetAdminPF;
   return { isProfit: gain >= 0, amount: formatMoney(Math.abs(gain)) };
@@ -84,7 +85,7 @@ export function buildFundsRows(figures: FundsFigures): FundsRows {
           ]
         : [
             { label: "Self Booked", value: formatMoney(sharing), tone: toneOf(sharing) },
-            { label: "Self P/L", value: formatMoney(Math.abs(netAdminPF)), tone: toneOf(-netAdminPF) },
+            { label: "Self P/L", value: unsignedResult(-netAdminPF), tone: toneOf(-netAdminPF) },
           ],
     net: { value: (isProfit ? "+" : "-") + amount, tone: isProfit ? "buy" : "sell" },
   };

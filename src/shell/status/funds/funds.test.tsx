@@ -33,7 +33,7 @@ afterEach(() => {
 const logIn = (userType: number, profile: Fields = {}) =>
   storeSession({ userType: String(userType), userdata: JSON.stringify(profile) });
 
-/** Figures by label, each after the colour that tells its sign. */
+/** Figures by label, each prefixed with the colour of its sign. */
 function shown(): Record<string, string> {
   const cells = [...document.querySelectorAll("[data-figures]")].map((figure) => {
     const label = figure.nextElementSibling?.textContent ?? "Net";
@@ -65,8 +65,8 @@ test.each<[string, number, Fields, Record<string, string>]>([
     { booked: "100", weekly_interest: 10, standing: [position(1, 0, 103)] },
     {
       "Booked P/L": "buy 100.00",
-      Interest: "sell 10.00",
-      "Live P/L": "sell 30.00",
+      Interest: "sell -10.00",
+      "Live P/L": "sell -30.00",
       Net: "Net Profit : 60.00",
     },
   ],
@@ -111,9 +111,9 @@ test.each<[string, number, Fields, Record<string, string>]>([
     ADMIN,
     { booked: -80, sharing: 50, standing: [position(1, 0, 104, { admin_sharing: "50" })] },
     {
-      "Booked P/L": "sell 80.00",
+      "Booked P/L": "sell -80.00",
       "Self-Booked": "buy 50.00",
-      "Live P/L": "sell 40.00",
+      "Live P/L": "sell -40.00",
       "Self P/L": "buy 20.00",
       Net: "Net Profit : 70.00",
     },
@@ -125,7 +125,7 @@ test.each<[string, number, Fields, Record<string, string>]>([
   await waitFor(() => expect(shown()).toMatchObject(expected));
 });
 
-test("a refused reload is told and leaves every figure, the live ones too", async () => {
+test("a refused reload is toasted and keeps every figure, live ones included", async () => {
   logIn(CLIENT);
   const answers: Fields[] = [
     { error: "False", booked: 5, standing: [position(1, 0, 99)] },
@@ -141,7 +141,7 @@ test("a refused reload is told and leaves every figure, the live ones too", asyn
   expect(shown()).toMatchObject({ "Booked P/L": "buy 5.00", "Live P/L": "buy 10.00" });
 });
 
-test("notices without end neither pile up requests nor keep the figures from being drawn", async () => {
+test("a stream of notices neither piles up requests nor blocks rendering", async () => {
   logIn(ADMIN);
   let asked = 0;
   let running = 0;
@@ -170,7 +170,7 @@ test("notices without end neither pile up requests nor keep the figures from bei
   expect(mostAtOnce).toBe(1);
 });
 
-test("the top owner, whom every notice names, is not reloaded by them", async () => {
+test("change notices do not reload the owner's summary", async () => {
   logIn(0);
   const asked = vi.fn(() => ({ error: "False" }));
   stubBackend(asked);
