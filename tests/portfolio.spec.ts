@@ -23,7 +23,7 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
         (figure) => figure.nextElementSibling?.textContent === "Live P/L",
       )?.textContent;
       seen.add(total);
-      if (rows !== total || cents(footer) !== Math.abs(total)) wrong++;
+      if (rows !== total || cents(footer) !== total) wrong++;
     }
     return { wrong, moved: seen.size > 1 };
   });
@@ -38,8 +38,10 @@ test("rows, total and footer agree to the cent at every moment; a closed positio
   await expect(page.getByRole("dialog")).toHaveCount(1);
   await page.keyboard.press("Escape");
   await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(positions(page).first()).toBeFocused();
 
-  await page.goto("/#/Trade");
+  await page.getByRole("banner").getByText("Trade", { exact: true }).click();
+  await expect(page.getByRole("main")).toBeFocused();
   const latest = page.locator("main table[aria-label=Trades] tbody tr").first();
   await expect(latest).toContainText(symbol, { ignoreCase: true });
   await expect(latest).toContainText("CLOSED");

@@ -13,8 +13,8 @@ const views = new Map(SCREENS.map((screen) => [screen, screen.load && lazyView(s
 /** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
 export default function ScreenRoutes() {
   const [screens] = useState(() => {
-    const { role, profile } = getSession();
-    return screensOf(role, profile);
+    const { role, profile, viewOnly } = getSession();
+    return screensOf(role, profile, viewOnly);
   });
   const { pathname } = useLocation();
   return (

@@ -19,7 +19,7 @@ export interface Screen {
   load?: Load<object>;
   props?: object;
   /** What the account's profile must allow. */
-  when?: (profile: StoredProfile) => boolean;
+  when?: (profile: StoredProfile, viewOnly: boolean) => boolean;
 }
 
 /** A route to a module's default export. The props are checked against the component's own. */
@@ -36,5 +36,7 @@ export function screen<Props extends object>(
 export const coming = (path: string, roles: readonly UserRole[]): Screen => ({ path, roles });
 
 /** Routes that exist only for accounts whose profile allows them. */
-export const gated = (when: (profile: StoredProfile) => boolean, ...screens: Screen[]): Screen[] =>
-  screens.map((one) => ({ ...one, when }));
+export const gated = (
+  when: (profile: StoredProfile, viewOnly: boolean) => boolean,
+  ...screens: Screen[]
+): Screen[] => screens.map((one) => ({ ...one, when }));

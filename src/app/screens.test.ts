@@ -36,3 +36,7 @@ test("no path leads an account to two screens", () => {
     expect(paths.filter((path, index) => paths.indexOf(path) !== index)).toEqual([]);
   }
 });
+
+test("a view-only login has no manual-trade route", () => {
+  expect(screensOf(1, { mtrade: 1 }, true).map(({ path }) => path)).not.toContain("/MTrade");
+});

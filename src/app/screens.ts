@@ -51,7 +51,10 @@ export const SCREENS: readonly Screen[] = [
   screen("/UserWisePending", STAFF, () => import("@/downline/levels/pending/UserWisePending")),
   screen("/DailyPl", EVERYBODY, () => import("@/portfolio/daily/DailyPl")),
   screen("/UserReport", STAFF, () => import("@/finance/profit/report/UserReport")),
-  ...gated(({ mtrade }) => mtrade === 1, coming("/MTrade", STAFF)),
+  ...gated(
+    ({ mtrade }, viewOnly) => mtrade === 1 && !viewOnly,
+    screen("/MTrade", STAFF, () => import("@/trading/manual/MTrade")),
+  ),
 
   screen("/CreateAdmin", OWNER, () => import("@/accounts/create/admin/CreateAdmin")),
   ...levelsBelow(UserRole.admin).map((level) =>
@@ -134,6 +137,8 @@ export const SCREENS: readonly Screen[] = [
 ];
 
 /** The routes of an account, by its role and profile. */
-export function screensOf(role: UserRole | undefined, profile: StoredProfile): Screen[] {
-  return SCREENS.filter(({ roles, when }) => roles.some((one) => one === role) && (when?.(profile) ?? true));
+export function screensOf(role: UserRole | undefined, profile: StoredProfile, viewOnly = false): Screen[] {
+  return SCREENS.filter(
+    ({ roles, when }) => roles.some((one) => one === role) && (when?.(profile, viewOnly) ?? true),
+  );
 }

@@ -194,7 +194,7 @@ function WindowForm(props: FormProps) {
           )}
         </div>
         <Caption>Account Information</Caption>
-        <div className="grid grid-cols-2 gap-x-5 gap-y-4">
+        <div className="grid grid-cols-3 gap-x-5 gap-y-3">
           <ReadOnlyField label="Server" value={serverOf(kind, brand.record.SERVER)} />
           {kind === "real" ? (
             <ReadOnlyField label="Account Type" value={accountType({ kind })} />
@@ -204,7 +204,7 @@ function WindowForm(props: FormProps) {
               <DepositChoice opening={opening} isLabelled />
             </>
           )}
-          <div className="flex items-end gap-3">
+          <div className="col-span-2 flex items-end gap-3">
             <ReadOnlyField label="Use hedge" value="not available" />
             <HedgeSwitch />
           </div>

@@ -30,6 +30,8 @@ export interface PickListOptions {
   value: string;
   onChange: (value: string) => void;
   searchLabel?: string;
+  /** A line between the search field and the rows, given how many are listed. */
+  heading?: (count: number) => ReactNode;
   /** Shown when nothing matches. */
   emptyText?: string | ((search: string) => string);
 }
@@ -88,7 +90,7 @@ function useList(props: PickListOptions) {
   return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller };
 }
 
-interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "emptyText"> {
+interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "heading" | "emptyText"> {
   list: ReturnType<typeof useList>;
   className: string;
 }
@@ -98,6 +100,7 @@ function SearchedRows({
   list,
   first,
   searchLabel = "Search",
+  heading,
   emptyText = "Nothing found",
   className,
 }: SearchedRowsProps) {
@@ -124,6 +127,11 @@ function SearchedRows({
           </button>
         )}
       </div>
+      {heading && (
+        <p className="flex shrink-0 justify-between gap-3 border-b border-line px-3 py-1.5 text-xs font-medium text-muted">
+          {heading(found.length)}
+        </p>
+      )}
       <Combobox.List
         ref={list.setScroller}
         className={cx("overflow-y-auto overscroll-contain outline-none", className)}

@@ -1,4 +1,5 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
+import { useVirtualizer } from "@tanstack/react-virtual";
 import { Search, X } from "lucide-react";
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { cx } from "../ui/cx";
@@ -19,13 +20,16 @@ export interface SuggestionFieldProps<Item> {
   closesOnPick?: boolean;
   busy?: boolean;
   autoFocus?: boolean;
+  disabled?: boolean;
+  /** Virtualises the list. Each item must be this many pixels high, and be given its `index`. */
+  itemHeight?: number;
   className?: string;
   /** For the list, which is otherwise as wide as the field. */
   listClassName?: string;
   /** The heading above the list. */
-  title: ReactNode;
+  title?: ReactNode;
   /** Renders an item as an `Autocomplete.Item`. */
-  children: (item: Item) => ReactNode;
+  children: (item: Item, index: number) => ReactNode;
 }
 
 /** A search field with a list of suggestions under it. The caller filters the items and handles a pick. */
@@ -39,6 +43,8 @@ export function SuggestionField<Item>({
   closesOnPick,
   busy,
   autoFocus,
+  disabled,
+  itemHeight,
   className,
   listClassName = "w-(--anchor-width) min-w-64",
   title,
@@ -58,12 +64,27 @@ export function SuggestionField<Item>({
   useEffect(() => {
     if (!open) actions.current?.unmount();
   }, [open]);
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const isVirtual = itemHeight !== undefined;
+  const rows = useVirtualizer({
+    enabled: isVirtual,
+    count: items.length,
+    getScrollElement: () => scroller,
+    estimateSize: () => itemHeight ?? 0,
+    overscan: 8,
+  });
   return (
     <LayerContext value={layer}>
       <Autocomplete.Root
         actionsRef={actions}
         items={items}
         mode="none"
+        disabled={disabled}
+        virtualized={isVirtual}
+        onItemHighlighted={(_, { reason, index }) => {
+          if (isVirtual && reason !== "pointer" && index >= 0)
+            queueMicrotask(() => rows.scrollToIndex(index));
+        }}
         autoHighlight={closesOnPick ? false : "always"}
         itemToStringValue={itemText}
         value={query}
@@ -114,14 +135,32 @@ export function SuggestionField<Item>({
               onMouseDownCapture={(event) => event.preventDefault()}
               className={cx(popoverClass, "overflow-hidden", listClassName)}
             >
-              <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
-                {title}
-              </p>
+              {title && (
+                <p className="flex shrink-0 justify-between border-line border-b px-3 py-2 font-medium text-muted text-xs">
+                  {title}
+                </p>
+              )}
               <Autocomplete.List
+                ref={setScroller}
                 aria-label={label}
                 className="max-h-[300px] overflow-y-auto overscroll-contain py-1 outline-none"
               >
-                {children}
+                {isVirtual ? (
+                  <div role="presentation" className="relative" style={{ height: rows.getTotalSize() }}>
+                    {rows.getVirtualItems().map(({ index, start, size }) => (
+                      <div
+                        key={index}
+                        role="presentation"
+                        className="absolute inset-x-0"
+                        style={{ top: start, height: size }}
+                      >
+                        {children(items[index] as Item, index)}
+                      </div>
+                    ))}
+                  </div>
+                ) : (
+                  children
+                )}
               </Autocomplete.List>
             </div>
           </Autocomplete.Positioner>

@@ -1,9 +1,14 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
+import { type RefObject, useEffect, useRef } from "react";
 
-/** The focus is on no element, or in a modal that is closing and cannot return it. */
-function isFocusLost(): boolean {
-  const focused = document.activeElement;
-  return !focused || focused === document.body || focused.closest("[data-closed]") !== null;
+const CHECK_EVERY = 100;
+
+/** A modal hides the page behind it from screen readers until it has closed. */
+const isBehindModal = (element: Element): boolean => element.closest("[aria-hidden=true], [inert]") !== null;
+
+function focusRow(list: Element, index: number): void {
+  const row = list.querySelector<HTMLElement>(`:scope > [data-row-index="${index}"]`);
+  if (row && !row.hasAttribute("tabindex")) row.tabIndex = -1;
+  row?.focus({ preventScroll: true });
 }
 
 /**
@@ -23,14 +28,22 @@ export function useFocusAfterRemoval(list: RefObject<HTMLElement | null>, count:
     return () => element?.removeEventListener("focusin", remember);
   }, [list]);
 
-  useLayoutEffect(() => {
+  useEffect(() => {
+    const element = list.current;
     const removed = lastRow.current;
-    if (!removed || removed.isConnected) return;
+    if (!element || !removed || removed.isConnected) return;
     lastRow.current = undefined;
     const index = Math.min(Number(removed.dataset.rowIndex), count - 1);
-    const row = list.current?.querySelector<HTMLElement>(`:scope > [data-row-index="${index}"]`);
-    if (!row || !isFocusLost()) return;
-    if (!row.hasAttribute("tabindex")) row.tabIndex = -1;
-    row.focus({ preventScroll: true });
+    if (!isBehindModal(element)) {
+      if (document.activeElement === document.body) focusRow(element, index);
+      return;
+    }
+    // The modal that the row opened has nothing to return the focus to.
+    const timer = setInterval(() => {
+      if (isBehindModal(element)) return;
+      clearInterval(timer);
+      focusRow(element, index);
+    }, CHECK_EVERY);
+    return () => clearInterval(timer);
   }, [list, count]);
 }

@@ -7,10 +7,10 @@ export function FooterClock() {
   return (
     <span
       data-figures=""
-      className="flex h-6 shrink-0 items-center gap-1.5 rounded border border-line px-2 font-semibold uppercase @max-[13rem]:hidden"
+      className="flex h-6 shrink-0 items-center gap-1.5 rounded border border-line px-2 font-semibold uppercase @max-[12rem]:hidden"
     >
-      <span className="text-muted @max-[19rem]:hidden">{day}</span>
-      <span className="text-line @max-[19rem]:hidden">|</span>
+      <span className="text-muted max-xl:hidden @max-[17.5rem]:hidden">{day}</span>
+      <span className="text-line max-xl:hidden @max-[17.5rem]:hidden">|</span>
       {time}
     </span>
   );

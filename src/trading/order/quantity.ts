@@ -31,7 +31,7 @@ export const entryModeOf = (type: string): EntryMode => segmentOf(type)?.entry ?
 const SHORT_NAMES = ["comex", "crypto", "forex"];
 
 /** Whether the orders of a symbol type carry lots; all others carry units. */
-const isSentInLots = (type: string): boolean =>
+export const isSentInLots = (type: string): boolean =>
   segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
 
 /** Parses a plain decimal above 0; anything else, such as "1e3" or "1,250", gives undefined. */

@@ -6,7 +6,7 @@ import { findSymbol } from "@/core/symbols/symbols";
 import { orderDays, readOrders, readPosition, type Standing } from "../actions/orders";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 
-function readLimits({ data }: ApiAnswer): ContractLimits {
+export function readLimits({ data }: ApiAnswer): ContractLimits {
   const limits = record(data);
   return {
     lot_size: text(limits.lot_size) || text(limits.lotSize) || "0",

@@ -1,0 +1,34 @@
+import { X } from "lucide-react";
+import { useState } from "react";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { Card } from "@/core/ui/display/Card";
+import { TextAreaField } from "@/core/ui/fields/TextAreaField";
+import type { ManualTradeState } from "./useManualTrade";
+
+/** Lines copied from a spreadsheet are queued when the field loses the focus. */
+export function PastePanel({
+  trade: { variant, queuePaste, setPasting, isPasting, queue },
+}: {
+  trade: ManualTradeState;
+}) {
+  const [pasted, setPasted] = useState("");
+  if (!isPasting || queue.isRunning) return null;
+  const { pasteLabel, pasteExample, pasteTip } = variant.texts;
+  return (
+    <Card className="relative">
+      <TextAreaField
+        label={<span className="block pr-8">{pasteLabel}</span>}
+        hint={pasteTip}
+        placeholder={pasteExample}
+        rows={2}
+        spellCheck={false}
+        value={pasted}
+        onChange={setPasted}
+        onBlur={() => setPasted(queuePaste(pasted))}
+      />
+      <IconButton label="Close" className="absolute top-1 right-1" onClick={() => setPasting(false)}>
+        <X />
+      </IconButton>
+    </Card>
+  );
+}

@@ -1,0 +1,33 @@
+import { directoryTexts } from "@/core/accounts/directory";
+import { levelOf } from "@/core/accounts/levels";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import type { AccountFunds } from "./AccountFigures";
+
+/** An account that a manual trade can be placed for. */
+export interface TradeAccount extends AccountFunds {
+  id: string;
+  label: string;
+  roleWord: string;
+  broker: string;
+}
+
+const readAccount = (row: Fields): TradeAccount => ({
+  id: text(row.id),
+  label: text(firstOf(row, "username", "name", "user_username")) || `User #${text(row.id)}`,
+  roleWord: levelOf(num(firstOf(row, "user_type", "type"), UserRole.client))?.word ?? "User",
+  broker: text(row.broker_username),
+  credit: num(row.deposit_total),
+  balance: num(row.deposit_current),
+  profitLoss: num(row.profit_loss),
+});
+
+const readAccounts = ({ data }: ApiAnswer) =>
+  records(data)
+    .map(readAccount)
+    .filter(({ id }) => id);
+
+export const useTradeAccounts = () =>
+  useLoad("load_users", { list: "1" }, { read: readAccounts, texts: directoryTexts() });

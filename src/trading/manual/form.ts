@@ -1,0 +1,121 @@
+import type { Side } from "@/core/valuation/positions";
+import {
+  amountOf,
+  type EntryMode,
+  entryModeOf,
+  inMode,
+  positive,
+  type Quantity,
+  typedQuantity,
+} from "../order/quantity";
+import type { ManualTrade } from "./request";
+import { codeOf, type TradeSymbol } from "./symbols";
+
+export const ORDER_TYPES = ["MARKET", "LIMIT", "STOPLOSS"] as const;
+export const MIN_PASSWORD_LENGTH = 4;
+
+export interface ManualTradeForm {
+  search: string;
+  symbol: TradeSymbol | undefined;
+  side: Side;
+  orderType: (typeof ORDER_TYPES)[number];
+  quantity: Quantity;
+  /** The mode in which the quantity was entered, which a symbol change does not alter. */
+  enteredIn: EntryMode;
+  price: string;
+  stopLoss: string;
+  password: string;
+}
+
+export const EMPTY_FORM: ManualTradeForm = {
+  search: "",
+  symbol: undefined,
+  side: "buy",
+  orderType: "MARKET",
+  quantity: { mode: "lot", text: "" },
+  enteredIn: "lot",
+  price: "",
+  stopLoss: "",
+  password: "",
+};
+
+/** "qty" for the symbols that can be entered in units as well as in lots. */
+export const defaultModeOf = (symbol: TradeSymbol | undefined): EntryMode =>
+  entryModeOf(symbol?.type.toLowerCase() ?? "");
+
+/** The typed amount stays, except that 300 units must not become 300 lots of another symbol. */
+export function withSymbol(form: ManualTradeForm, symbol: TradeSymbol): ManualTradeForm {
+  const mode =
+    defaultModeOf(symbol) === defaultModeOf(form.symbol) ? form.quantity.mode : defaultModeOf(symbol);
+  const text = form.enteredIn === "qty" && mode === "lot" ? "" : form.quantity.text;
+  return { ...form, symbol, search: codeOf(symbol), quantity: { mode, text } };
+}
+
+/** Typing drops the chosen symbol, so that the field never names one symbol while another is traded. */
+export const withSearch = (form: ManualTradeForm, search: string): ManualTradeForm =>
+  form.symbol && search === codeOf(form.symbol)
+    ? form
+    : { ...form, search, symbol: undefined, quantity: { mode: "lot", text: form.quantity.text } };
+
+/** Units are digits only. A pasted fraction keeps its point, since "12.5" must be refused and not read as 125. */
+export function withAmount(form: ManualTradeForm, typed: string): ManualTradeForm {
+  const { mode } = form.quantity;
+  const decimal = typedQuantity("lot", typed).text;
+  return {
+    ...form,
+    enteredIn: mode,
+    quantity: { mode, text: mode === "qty" ? decimal.replace(/\.$/, "") : decimal },
+  };
+}
+
+export const withMode = (form: ManualTradeForm, mode: EntryMode, lotSize: number): ManualTradeForm =>
+  mode === form.quantity.mode
+    ? form
+    : { ...form, enteredIn: mode, quantity: inMode(form.quantity, mode, lotSize) };
+
+/** The total quantity that the form stands for; 0 when it holds none. */
+export const unitsOf = ({ quantity }: ManualTradeForm, lotSize: number): number =>
+  amountOf(quantity, lotSize)?.units ?? 0;
+
+export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => ({
+  name: form.search,
+  symbol: form.symbol,
+  side: form.side,
+  quantity: unitsOf(form, lotSize),
+  lotSize,
+  price: positive(form.price) ?? 0,
+});
+
+function stopLossRefusal({ side, price, stopLoss }: ManualTradeForm): string {
+  const stop = positive(stopLoss);
+  const entry = positive(price);
+  if (!stop) return "Please enter a valid stop loss price.";
+  if (!entry) return "";
+  if (side === "buy") return stop >= entry ? "Stop loss must be below entry price for BUY orders." : "";
+  return stop <= entry ? "Stop loss must be above entry price for SELL orders." : "";
+}
+
+interface FormRules {
+  countsInLots: boolean;
+  needsPrice: boolean;
+}
+
+/** Why the form cannot be sent as a single trade; "" when it can. */
+export function formRefusal(
+  form: ManualTradeForm,
+  lotSize: number,
+  { countsInLots, needsPrice }: FormRules,
+): string {
+  const { symbol, quantity, orderType, price, password } = form;
+  if (!symbol) return "Please select a trading symbol.";
+  if (unitsOf(form, lotSize) <= 0)
+    return countsInLots && quantity.mode === "lot"
+      ? "Please enter a valid lot."
+      : "Please enter a valid quantity.";
+  if (needsPrice && orderType !== "MARKET" && !positive(price)) return "Please enter a valid price.";
+  const stopLoss = orderType === "STOPLOSS" && stopLossRefusal(form);
+  if (stopLoss) return stopLoss;
+  return password.length < MIN_PASSWORD_LENGTH
+    ? "Please enter a valid trading password (minimum 4 characters)."
+    : "";
+}

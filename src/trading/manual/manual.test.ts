@@ -1,0 +1,205 @@
+import { act, cleanup, renderHook } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import type { Fields } from "@/core/read";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { setSymbol } from "@/core/symbols/symbols";
+import { shownToasts } from "@/core/toast";
+import {
+  EMPTY_FORM,
+  formRefusal,
+  type ManualTradeForm,
+  tradeOf,
+  withAmount,
+  withMode,
+  withSearch,
+  withSymbol,
+} from "./form";
+import { parseTradePaste } from "./paste";
+import { manualOrderRequest } from "./request";
+import { mergeTradeSymbols, type TradeSymbol } from "./symbols";
+import { useManualTrade } from "./useManualTrade";
+import { PANEL, SCREEN } from "./variants";
+
+const record = (id: number, name: string, type: string) => ({
+  id,
+  symbol_id: 900 + id,
+  symbol: `${name}FUT`,
+  symbol_display: name,
+  type,
+  lot_size: 100,
+});
+const LISTS = {
+  nse_cash: [record(1, "TWIN", "nse_cash")],
+  live_symbol_mcx: [record(1, "GOLD", "mcx")],
+  live_symbol_sgx_future: [record(2, "SGX", "sgx")],
+  live_symbol_ncdex: [record(3, "JEERA", "ncdex")],
+};
+const symbols = mergeTradeSymbols(LISTS);
+const [gold, sgx, jeera] = symbols as [TradeSymbol, TradeSymbol, TradeSymbol];
+const target = { accountId: "7", password: "1234", convertsLots: true };
+const filled = (symbol: TradeSymbol, amount: string) => withAmount(withSymbol(EMPTY_FORM, symbol), amount);
+
+test("of two symbols with one id the earlier list wins", () => {
+  expect(symbols.map(({ display }) => display)).toEqual(["GOLD", "SGX", "JEERA"]);
+});
+
+test.each<[string, ManualTradeForm, number, string]>([
+  ["lots of an MCX symbol", filled(gold, "2.5"), 100, "2.5"],
+  ["units of an NCDEX symbol, without binary noise", filled(jeera, "0.07"), 100, "7"],
+  ["units by a lot size that arrived after typing", filled(jeera, "2"), 30, "60"],
+  ["only the digits in Qty mode", filled(sgx, "12a"), 100, "12"],
+  ["only the first point in Lot mode", filled(gold, "1.2.3"), 100, "1.23"],
+  ["the exact units behind rounded lots", withMode(filled(sgx, "100"), "lot", 30), 30, "100"],
+])("the request carries %s", (_, form, lotSize, sent) => {
+  expect(manualOrderRequest(tradeOf(form, lotSize), target).qty_order).toBe(sent);
+});
+
+test("typing drops the chosen symbol, and its units do not become lots of the next", () => {
+  const retyped = withSearch(filled(sgx, "300"), "GOLD");
+  expect(retyped.symbol).toBeUndefined();
+  expect(withSymbol(retyped, gold).quantity).toEqual({ mode: "lot", text: "" });
+  expect(withSymbol(retyped, sgx).quantity).toEqual({ mode: "qty", text: "300" });
+});
+
+test.each<[Partial<ManualTradeForm>, string]>([
+  [{}, ""],
+  [{ quantity: { mode: "lot", text: "." } }, "Please enter a valid lot."],
+  [{ quantity: filled(sgx, "12.5").quantity }, "Please enter a valid quantity."],
+  [{ orderType: "LIMIT" }, "Please enter a valid price."],
+  [{ orderType: "STOPLOSS", price: "100" }, "Please enter a valid stop loss price."],
+  [
+    { orderType: "STOPLOSS", price: "100", stopLoss: "100" },
+    "Stop loss must be below entry price for BUY orders.",
+  ],
+  [
+    { orderType: "STOPLOSS", price: "100", stopLoss: "99", side: "sell" },
+    "Stop loss must be above entry price for SELL orders.",
+  ],
+  [{ password: "123" }, "Please enter a valid trading password (minimum 4 characters)."],
+])("a form with %j is refused with %j", (changes, refusal) => {
+  expect(formRefusal({ ...filled(gold, "1"), password: "1234", ...changes }, 100, SCREEN)).toBe(refusal);
+});
+
+test.each<[string, Fields | undefined]>([
+  ["GOLD\t2.5\t\tsell\r", { qty_order: "2.5", price: 0, type: 1, symbol_id: 901, symbol_type: "mcx" }],
+  ["SGXFUT\t1,250\t24,350.50\tS", { qty_order: "1250", price: 24350.5, type: 0, symbol: "SGX" }],
+  ["gold\t125abc", { qty_order: "125", symbol: "gold", symbol_id: undefined, symbol_type: undefined }],
+  ["GOLD\t0\t10", undefined],
+  ["Symbol\tQty\tPrice", undefined],
+  ["GOLD\t1\tmarket", undefined],
+])("the pasted line %j", (line, sent) => {
+  const requests = parseTradePaste(line, symbols).trades.map((trade) => manualOrderRequest(trade, target));
+  expect(requests).toMatchObject(sent ? [sent] : []);
+});
+
+let sent: Fields[];
+/** The backend's response to a trade, by symbol; the others are placed. */
+let responses: Record<string, () => Fields | Response>;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  storeSession({ userType: "1" });
+  setSymbol(LISTS);
+  sent = [];
+  responses = {};
+  stubBackend((operation, data) => {
+    if (operation !== "mtrade") return { error: "False", data: { lot_size: 10 } };
+    sent.push(data);
+    return responses[String(data.symbol)]?.() ?? { error: "False" };
+  });
+});
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const toasts = () => shownToasts.getState().map(({ message }) => message);
+const sentNames = () => sent.map(({ symbol }) => symbol);
+
+function open(variant = SCREEN) {
+  const { result, unmount } = renderHook(() => useManualTrade(variant, "7"));
+  act(() => result.current.edit({ password: "1234" }));
+  const doubleClick = () =>
+    act(async () => {
+      void result.current.submitManualTrade();
+      void result.current.submitManualTrade();
+    });
+  return { trade: () => result.current, doubleClick, unmount };
+}
+
+function openWithQueue() {
+  const desk = open();
+  act(() => void desk.trade().queuePaste("GOLD\t1\nSGX\t2\nJEERA\t3"));
+  return { ...desk, queued: () => desk.trade().queue.rows.map(({ name }) => name) };
+}
+
+test.each([
+  ["the screen converts by the account's lot size", SCREEN, "20"],
+  ["the panel sends the number as typed", PANEL, 2],
+])("a single trade is sent once and resets the form: %s", async (_, variant, qty_order) => {
+  const { trade, doubleClick } = open(variant);
+  act(() => trade().chooseSymbol(jeera));
+  act(() => trade().setForm(withAmount(trade().form, "2")));
+  await wait(10);
+  await doubleClick();
+  await wait(10);
+  expect(sent).toMatchObject([{ user_id: "7", qty_order, price: 0, password: "1234", type: 0 }]);
+  expect(trade().form).toEqual(EMPTY_FORM);
+});
+
+test("rows go 500 ms apart; only the refused one stays and is sent again", async () => {
+  responses.SGX = () => ({ error: "True" });
+  const { trade, doubleClick, queued } = openWithQueue();
+  await doubleClick();
+  await wait(499);
+  expect(sentNames()).toEqual(["GOLD"]);
+  await wait(600);
+  expect(queued()).toEqual(["SGX"]);
+  expect(trade().queue.results.map(({ message }) => message)).toEqual(["Placed", "Failed", "Placed"]);
+  expect(toasts()).toContain("2 trades placed successfully! 1 failed.");
+
+  responses = {};
+  await doubleClick();
+  await wait(10);
+  expect([queued(), trade().canSubmit, trade().queue.isShown]).toEqual([[], false, true]);
+  await wait(2000);
+  expect(sentNames()).toEqual(["GOLD", "SGX", "JEERA", "SGX"]);
+  expect([trade().queue.results, trade().form.password, trade().queue.isShown]).toEqual([[], "", false]);
+});
+
+test("an unknown outcome stops the run, and its row is never sent again", async () => {
+  responses.SGX = () => new Response("", { status: 504 });
+  const { trade, doubleClick, queued } = openWithQueue();
+  await doubleClick();
+  await wait(2000);
+  expect(queued()).toEqual(["JEERA"]);
+  await doubleClick();
+  await wait(3000);
+  expect(sentNames()).toEqual(["GOLD", "SGX", "JEERA"]);
+  expect(trade().queue.results).toMatchObject([{ row: { name: "SGX" }, status: "unknown" }]);
+});
+
+test("leaving the screen stops the run and says so", async () => {
+  const { doubleClick, unmount } = openWithQueue();
+  await doubleClick();
+  unmount();
+  await wait(1100);
+  expect(sentNames()).toEqual(["GOLD"]);
+  expect(toasts()).toContain("The run stopped: 2 trades were not sent.");
+});
+
+test.each<Record<string, string>>([{ userType: "4" }, { userType: "1", invester: "1" }])(
+  "the login %j sends nothing",
+  async (login) => {
+    const { doubleClick } = openWithQueue();
+    act(() => storeSession(login));
+    await doubleClick();
+    await wait(1100);
+    expect(sent).toEqual([]);
+    expect(toasts()).toContain("All trades failed to place.");
+  },
+);

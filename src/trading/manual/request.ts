@@ -1,0 +1,63 @@
+import { request, requireRole } from "@/core/api/request";
+import type { SymbolId } from "@/core/channel/quotes";
+import { roundTo } from "@/core/format/numbers";
+import { text } from "@/core/read";
+import { STAFF } from "@/core/roles";
+import type { Side } from "@/core/valuation/positions";
+import { isSentInLots } from "../order/quantity";
+import type { TradeSymbol } from "./symbols";
+
+/** One trade, from the form or from a pasted line. */
+export interface ManualTrade {
+  /** The symbol's code, or the text that was pasted. */
+  name: string;
+  /** Missing when a pasted name matched no symbol. */
+  symbol: TradeSymbol | undefined;
+  side: Side;
+  quantity: number;
+  /** How much of `quantity` makes one lot; 1 for a pasted line, which is sent as written. */
+  lotSize: number;
+  /** 0 trades at the market. */
+  price: number;
+}
+
+export interface TradeTarget {
+  accountId: string;
+  password: string;
+  /** False sends the quantity as it stands, as a number. */
+  convertsLots: boolean;
+}
+
+/** There is no field for the order type or the stop loss. */
+type ManualOrderRequest = {
+  user_id: string;
+  qty_order: string | number;
+  price: number;
+  symbol_id: SymbolId | undefined;
+  password: string;
+  symbol: string;
+  type: 0 | 1;
+  symbol_type: string | undefined;
+};
+
+export function manualOrderRequest(
+  { name, symbol, side, quantity, lotSize, price }: ManualTrade,
+  { accountId, password, convertsLots }: TradeTarget,
+): ManualOrderRequest {
+  const inLots = symbol !== undefined && isSentInLots(symbol.type.toLowerCase());
+  return {
+    user_id: accountId,
+    qty_order: convertsLots ? text(inLots ? roundTo(quantity / lotSize, 4) : quantity) : quantity,
+    price,
+    symbol_id: symbol?.symbolId,
+    password,
+    symbol: symbol?.display || name,
+    type: side === "buy" ? 0 : 1,
+    symbol_type: symbol?.type,
+  };
+}
+
+export async function placeManualTrade(trade: ManualTrade, target: TradeTarget) {
+  requireRole(STAFF);
+  return request("mtrade", manualOrderRequest(trade, target));
+}

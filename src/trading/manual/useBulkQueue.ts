@@ -1,0 +1,141 @@
+import { useEffect, useRef, useState } from "react";
+import { type BatchResult, runBatch } from "@/core/api/batch";
+import { explain, SessionOver, toastFailure, UnknownOutcome } from "@/core/api/request";
+import { useSubmit } from "@/core/api/submit";
+import { failureText, text } from "@/core/read";
+import { toast } from "@/core/toast";
+import { type ManualTrade, placeManualTrade, type TradeTarget } from "./request";
+
+const PAUSE = 500;
+/** How long the results of a run without failures stay. */
+const RESULTS_TIME = 2000;
+
+export interface BulkTradeRow extends ManualTrade {
+  id: number;
+}
+
+export interface BulkResult {
+  row: BulkTradeRow;
+  status: "success" | "failed" | "unknown";
+  message: string;
+}
+
+export interface BulkProgress {
+  current: number;
+  total: number;
+  status: string;
+}
+
+function failedResult(row: BulkTradeRow, failure: unknown): BulkResult {
+  const message = explain(failure, { refused: "Failed", network: failureText(failure) || "Error" });
+  return { row, status: failure instanceof UnknownOutcome ? "unknown" : "failed", message };
+}
+
+function reportRun({ done, failed, unknown, unsent }: BatchResult<BulkTradeRow>): void {
+  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
+  if (ended) throw ended.failure;
+  if (done.length > 0)
+    toast.success(
+      `${done.length} trades placed successfully!${failed.length > 0 ? ` ${failed.length} failed.` : ""}`,
+    );
+  else if (unknown.length + unsent.length === 0) toast.error("All trades failed to place.");
+  for (const { name } of unknown)
+    toastFailure(
+      new UnknownOutcome(`No answer came for ${name}. It may have been placed: check the account's trades.`),
+    );
+  if (unsent.length > 0) toast.warning(`The run stopped: ${unsent.length} trades were not sent.`);
+}
+
+/**
+ * The queue of manual trades. A row leaves it as soon as it was placed or may have been, so it can never be sent twice;
+ * refused rows stay. `onFinished` is called when the results of a run without failures are cleared.
+ */
+export function useBulkQueue(onFinished: () => void) {
+  const [rows, setRows] = useState<readonly BulkTradeRow[]>([]);
+  const [results, setResults] = useState<readonly BulkResult[]>([]);
+  const [progress, setProgress] = useState<BulkProgress>();
+  /** True from the end of a run without failures until its results are cleared. */
+  const [isFinishing, setFinishing] = useState(false);
+  const [submit, isRunning] = useSubmit();
+  const lastId = useRef(0);
+  const finishTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  // Leaving the screen stops a run: nobody would see its results.
+  const leaving = useRef<AbortController>(undefined);
+  useEffect(() => {
+    const controller = new AbortController();
+    leaving.current = controller;
+    return () => {
+      controller.abort();
+      clearTimeout(finishTimer.current);
+    };
+  }, []);
+
+  const remove = (row: BulkTradeRow) => setRows((queued) => queued.filter(({ id }) => id !== row.id));
+
+  /** An unknown outcome stays listed until the user clears it. */
+  const dropResults = () => {
+    clearTimeout(finishTimer.current);
+    setFinishing(false);
+    setResults((shown) => shown.filter(({ status }) => status === "unknown"));
+  };
+
+  const record = (result: BulkResult) => {
+    setResults((shown) => [...shown, result]);
+    if (result.status !== "failed") remove(result.row);
+  };
+
+  const send = async (row: BulkTradeRow, target: TradeTarget) => {
+    const current = rows.indexOf(row) + 1;
+    const total = rows.length;
+    setProgress({ current, total, status: `Processing ${row.name}... (${current}/${total})` });
+    try {
+      const answer = await placeManualTrade(row, target);
+      record({ row, status: "success", message: text(answer.message) || "Placed" });
+    } catch (failure) {
+      record(failedResult(row, failure));
+      throw failure;
+    } finally {
+      if (current < total) await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
+  };
+
+  const run = (target: TradeTarget) =>
+    submit(async () => {
+      dropResults();
+      const batch = await runBatch(rows, (row) => send(row, target), {
+        atOnce: 1,
+        signal: leaving.current?.signal,
+      });
+      setProgress(undefined);
+      reportRun(batch);
+      if (batch.done.length === rows.length) {
+        setFinishing(true);
+        finishTimer.current = setTimeout(() => {
+          dropResults();
+          onFinished();
+        }, RESULTS_TIME);
+      }
+      return {};
+    });
+
+  return {
+    rows,
+    results,
+    progress,
+    isRunning,
+    /** The queue is shown in place of the form. */
+    isShown: rows.length > 0 || isRunning || isFinishing,
+    run,
+    remove,
+    add(trades: readonly ManualTrade[]) {
+      const added = trades.map((trade) => ({ ...trade, id: ++lastId.current }));
+      setRows((queued) => [...queued, ...added]);
+    },
+    clear() {
+      dropResults();
+      setRows([]);
+      setResults([]);
+    },
+  };
+}
