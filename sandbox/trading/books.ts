@@ -49,6 +49,7 @@ export interface Trade extends Entry {
   symbol_type: string;
   expiry_date: string;
   digit: number;
+  lot_size: number;
   buy_sell: Side;
   qty: number;
   rate: number;

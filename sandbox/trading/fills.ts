@@ -81,7 +81,7 @@ export function applyFill(
   const before = held && { ...held };
   const netting = net(held, fill, record.digit);
   const after = updatePosition(broker, account, instrument, held, netting.left, moment);
-  const { symbol_id, symbol, symbol_name, expiry_date, digit } = contractOf(instrument);
+  const { symbol_id, symbol, symbol_name, expiry_date, digit, lot_size } = contractOf(instrument);
 
   const converted = conversion(account, record.type);
   return partsOf(netting, before, after, converted, moment).map(({ result, ...part }) => {
@@ -93,6 +93,7 @@ export function applyFill(
       symbol_name,
       expiry_date,
       digit,
+      lot_size,
       symbol_type: record.type,
       user_id: account.id,
       buy_sell: fill.buy_sell,
