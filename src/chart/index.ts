@@ -10,6 +10,10 @@ export { CHART_TIMEFRAMES } from "./engine/timeframes";
 export type { ChartType } from "./engine/viewport";
 export { INDICATOR_CATALOGUE, INDICATOR_GROUPS, indicatorsOf, indicatorTitle } from "./indicators/catalogue";
 export { formatLots, pipSize, priceDigits, priceText } from "./prices";
+export { useOutcome } from "./screen/outcome";
+export { readChartType, readIndicators } from "./screen/settings";
+export { ToolButton } from "./screen/ToolButton";
+export { rememberChartSymbol } from "./screen/useScreenSymbol";
 export {
   closePosition,
   closePositions,
@@ -17,7 +21,9 @@ export {
   deletePendingOrders,
   type OrderActionResult,
   placeOrder,
+  READ_ONLY_RESULT,
   useIsTrading,
 } from "./trading/actions";
+export { lastLots, storeLastLots } from "./trading/last-lots";
 
 export const CandleChart = lazyView(() => import("./CandleChart"));

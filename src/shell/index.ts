@@ -1,5 +1,6 @@
 import { lazyView } from "@/core/fetching";
 
+export { changePassword } from "./actions";
 export { AppFrame } from "./device/AppFrame";
 export { BiometricLock } from "./device/BiometricLock";
 export { BrandSplash } from "./device/BrandSplash";

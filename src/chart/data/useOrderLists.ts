@@ -51,6 +51,12 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
     orders: allOrders,
     openOrders: useMemo(() => allOrders.filter(({ state }) => state === "open"), [allOrders]),
     history: trades.data ?? NO_TRADES.trades,
+    /** A list that has not loaded is empty too, but must not be shown as such. */
+    loaded: {
+      positions: Boolean(positions.data),
+      orders: Boolean(orders.data),
+      history: Boolean(trades.data),
+    },
     isFirst: loads.some((load) => load.isFirst),
     isLoading: loads.some((load) => load.isLoading),
     /** Why a list may be missing or out of date; empty when all is well. */

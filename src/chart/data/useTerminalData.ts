@@ -46,7 +46,7 @@ function useMarketList() {
   const segments = useLoad("symbols", {}, { read: readSegmentMarket, when: isEmpty });
   useSignal("watchlist_changed", watched.reload);
   return {
-    market: (isEmpty ? segments.data : watched.data) ?? NO_MARKET,
+    market: isEmpty ? segments.data : watched.data,
     marketProblem: watched.problem || segments.problem,
     reloadMarket: () => Promise.all([watched.reload(), segments.reload()]),
   };
@@ -61,6 +61,7 @@ export function useTerminalData() {
   const [chosen, setRange] = useState<TerminalRange>();
   const rangeNow = () => chosen ?? { key: "week", ...lastDays(7) };
   const lists = useOrderLists(rangeNow, true);
+  const { market, ...marketLoad } = useMarketList();
   const funds = useLoad("profit_loss_net", {}, { read: readFunds });
   const clients = useAccounts({ when: isStaff });
   const tally = scopedPl("terminal");
@@ -69,7 +70,9 @@ export function useTerminalData() {
   useSignal("positions_changed", funds.reload);
   return {
     ...lists,
-    ...useMarketList(),
+    ...marketLoad,
+    market: market ?? NO_MARKET,
+    loaded: { ...lists.loaded, market: Boolean(market) },
     range: rangeNow(),
     setRange,
     isStaff,

@@ -6,7 +6,9 @@ import type { OrderActionResult } from "../trading/actions";
 const SHOWN_MS = 2600;
 
 /** The latest outcome, for a moment. One that arrives after the screen was left becomes a toast. */
-export function useOutcome(): [OrderActionResult | undefined, (outcome: OrderActionResult) => void] {
+export function useOutcome(
+  shownMs = SHOWN_MS,
+): [OrderActionResult | undefined, (outcome: OrderActionResult) => void] {
   const [outcome, setOutcome] = useState<OrderActionResult>();
   const isMounted = useRef(false);
   useEffect(() => {
@@ -17,9 +19,9 @@ export function useOutcome(): [OrderActionResult | undefined, (outcome: OrderAct
   }, []);
   useEffect(() => {
     if (!outcome) return;
-    const timer = setTimeout(setOutcome, SHOWN_MS, undefined);
+    const timer = setTimeout(setOutcome, shownMs, undefined);
     return () => clearTimeout(timer);
-  }, [outcome]);
+  }, [outcome, shownMs]);
 
   const notify = (next: OrderActionResult) => {
     if (isMounted.current) setOutcome(next);

@@ -14,6 +14,12 @@ const HAND_OFF_MS = 600;
 const idOf = (symbol: Fields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
 const readWatchlist = ({ watchlist }: ApiAnswer) => records(watchlist);
 
+/** Stores the symbol that the chart opens with next time. */
+export function rememberChartSymbol(symbol: Fields): void {
+  deviceStore.set(ID_KEY, idOf(symbol));
+  deviceStore.set(NAME_KEY, symbolName(symbol));
+}
+
 let lastHandOff: unknown;
 
 /** A page that embeds the application hands a symbol over in `window.symboldata`. Each record is taken once. */
@@ -47,9 +53,7 @@ export function useScreenSymbol(): Fields | undefined {
   }, [id, handed, known]);
 
   useEffect(() => {
-    if (!symbol) return;
-    deviceStore.set(ID_KEY, symbol.symbol_id);
-    deviceStore.set(NAME_KEY, symbol.symbol_display);
+    if (symbol) rememberChartSymbol(symbol);
   }, [symbol]);
 
   useEffect(() => {

@@ -33,6 +33,8 @@ export const useIsTrading = (): boolean => useSubmit(LOCK)[1];
 
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
 
+export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
+
 async function run(
   send: () => Promise<ApiAnswer>,
   done: string,

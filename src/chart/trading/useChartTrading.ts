@@ -1,15 +1,13 @@
 import { useMemo, useState } from "react";
 import { lastQuote } from "@/core/channel/quotes";
-import { deviceStore } from "@/core/platform/storage";
 import { type Fields, text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
-import { type OrderActionResult, placeOrder, useIsTrading } from "./actions";
+import { type OrderActionResult, placeOrder, READ_ONLY_RESULT, useIsTrading } from "./actions";
 import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type SymbolBook } from "./book";
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
-
-const LOTS_KEY = "zr4LastLots";
+import { lastLots, storeLastLots } from "./last-lots";
 
 function useSymbolBook(symbol: Fields, data: ChartTradeData, readOnly: boolean): SymbolBook {
   const symbolId = text(symbol.symbol_id);
@@ -38,7 +36,7 @@ interface TradingOptions {
 export function useChartTrading({ symbol, data, digits, readOnly, notify }: TradingOptions) {
   const book = useSymbolBook(symbol, data, readOnly);
   const isBusy = useIsTrading();
-  const [lots, setLots] = useState(() => deviceStore.get(LOTS_KEY) ?? "1.00");
+  const [lots, setLots] = useState(lastLots);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
   const context = { symbol, book, digits };
   const fingerprint = fingerprintOf(book);
@@ -47,7 +45,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   if (asked && asked.fingerprint !== fingerprint) setAsked(undefined);
 
   const mayTrade = () => {
-    if (readOnly) notify({ ok: false, message: "Trading is done from the client's own login" });
+    if (readOnly) notify(READ_ONLY_RESULT);
     return !readOnly;
   };
   const ask = (confirm: ChartConfirm | undefined) => {
@@ -68,7 +66,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
     /** Sends at once, without a question. */
     order(side: Side, kind: OrderKind, price?: number) {
       if (!mayTrade()) return;
-      if (kind === "market") deviceStore.set(LOTS_KEY, lots);
+      if (kind === "market") storeLastLots(lots);
       void placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { lots }, price }).then(notify);
     },
     setExit,

@@ -100,7 +100,9 @@ export function useLayer(
 }
 
 /** Above the frame and everything that belongs to a page; only the brand splash is higher. */
-export const layerStyle = ({ priority }: Layer): CSSProperties => ({ zIndex: 999_999 + priority });
+export const layerStyle = ({ priority }: Pick<Layer, "priority">): CSSProperties => ({
+  zIndex: 999_999 + priority,
+});
 
 type KeyListener = (event: KeyboardEvent) => void;
 const keyListeners = new Map<KeyListener, Layer | undefined>();

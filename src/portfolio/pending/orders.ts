@@ -14,6 +14,8 @@ export interface PendingOrder extends Deal {
   /** The limit price, or the trigger price of a stop loss. */
   price: number;
   state: OrderState;
+  /** The backend's number for the state, which tells a cancelled order (2) from a rejected one. */
+  status: number;
   /** The backend's text about the execution, cancellation or rejection. */
   message: string;
   cancelledAt: string;
@@ -32,6 +34,7 @@ export const readPendingOrder = (row: Fields, index = 0): PendingOrder => ({
   kind: isStopLoss(row) ? "stop" : "limit",
   price: num(firstOf(row, "price", "rate")),
   state: STATES[num(row.status, -1)] ?? "cancel",
+  status: num(row.status, -1),
   message: text(row.msg),
   cancelledAt: text(row.date_cancel),
   executedAt: text(row.time_buy),

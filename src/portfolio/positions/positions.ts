@@ -8,6 +8,7 @@ import { type Deal, readDeal } from "../records";
 export interface Position extends Deal, ValuedPosition {
   /** The exchange's name for the instrument; searches match it. */
   token: string;
+  description: string;
   lots: number | undefined;
   blockedMargin: number;
   isIntraday: boolean;
@@ -28,6 +29,7 @@ export function readPosition(row: Fields): Position {
     factor,
     sharing,
     token: text(row.token),
+    description: text(row.symbol_name),
     lots: optionalNum(row.lot),
     blockedMargin: num(row.limit_block),
     isIntraday: flag(row.intraday_sq),
