@@ -8,6 +8,7 @@ const fromRoot = (path: string) => resolve(import.meta.dirname, path);
 export default defineConfig({
   base: "./",
   plugins: [react(), tailwindcss()],
+  define: { "import.meta.env.TERMINAL_LAYOUT": process.env.TERMINAL_LAYOUT === "1" },
   resolve: {
     alias: {
       "@": fromRoot("src"),

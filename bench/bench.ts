@@ -11,6 +11,8 @@ interface WindowOptions {
   phone?: boolean;
   /** Slows the processor down by this factor. */
   slowdown?: number;
+  /** A build with the full-screen trading layouts switched on. */
+  terminalLayout?: boolean;
 }
 
 const DESKTOP = { viewport: { width: 1440, height: 900 } };
@@ -30,7 +32,7 @@ export class Bench {
     this.cleanups.push(broker.stop);
 
     const newWindow = async (entry: string, windowOptions: WindowOptions) => {
-      const site = await serveBuild(await this.built(entry), broker);
+      const site = await serveBuild(await this.built(entry, windowOptions), broker);
       this.cleanups.push(site.close);
       return this.newPage(site.url, windowOptions);
     };
@@ -66,12 +68,14 @@ export class Bench {
   }
 
   /** A production build, since React's development build is several times slower. */
-  private async built(input: string): Promise<string> {
-    let outDir = this.builds.get(input);
+  private async built(input: string, { terminalLayout }: WindowOptions): Promise<string> {
+    process.env.TERMINAL_LAYOUT = terminalLayout ? "1" : "0";
+    const key = input + process.env.TERMINAL_LAYOUT;
+    let outDir = this.builds.get(key);
     if (!outDir) {
       outDir = join(this.folder, `build-${this.builds.size}`);
       await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions: { input } } });
-      this.builds.set(input, outDir);
+      this.builds.set(key, outDir);
     }
     return outDir;
   }

@@ -15,6 +15,9 @@ export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, is
 /** The folder of the built application. */
 export const BUILD = process.env.TEST_BUILD ?? "dist";
 
+/** The same, built with the full-screen trading layouts switched on. */
+export const TERMINAL_BUILD = process.env.TERMINAL_BUILD ?? "dist";
+
 type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
 
 /** A worker runs one test at a time: these belong to the running one. */
@@ -35,6 +38,8 @@ async function prepare(context: BrowserContext, errors: string[]): Promise<void>
 interface Fixtures {
   /** `test.use({ stillMarket: true })` holds every price where it is. */
   stillMarket: boolean;
+  /** The folder of the build that is served. */
+  build: string;
   broker: TestBroker;
   /** Uncaught exceptions and console errors of the pages and the broker. Any that is left fails the test. */
   errors: string[];
@@ -45,6 +50,7 @@ interface Fixtures {
 /** Every test gets a freshly seeded broker of its own, so it may change anything. */
 export const test = base.extend<Fixtures>({
   stillMarket: [false, { option: true }],
+  build: [BUILD, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's dependencies from this pattern
   errors: async ({}, use) => {
     const errors: string[] = [];
@@ -66,8 +72,8 @@ export const test = base.extend<Fixtures>({
     await sandbox.close();
     mock.reset();
   },
-  baseURL: async ({ broker }, use) => {
-    const site = await serveBuild(BUILD, broker);
+  baseURL: async ({ broker, build }, use) => {
+    const site = await serveBuild(build, broker);
     await use(site.url);
     site.close();
   },

@@ -26,6 +26,7 @@ import {
 import { CrashBoundary } from "./CrashBoundary";
 import { Alerts, Hosts } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
+import { TerminalLayout } from "./terminal-layout";
 
 const loadScreens = () => import("./ScreenRoutes");
 const ScreenRoutes = lazyView(loadScreens);
@@ -73,7 +74,11 @@ export function App() {
           <CrashBoundary>
             <Suspense fallback={<Loader label="Loading page" />}>
               {isLoggedIn ? (
-                <SessionGate screens={<ScreenRoutes />} hosts={<Hosts />} />
+                <SessionGate
+                  screens={<ScreenRoutes />}
+                  hosts={<Hosts />}
+                  layout={TerminalLayout && <TerminalLayout />}
+                />
               ) : (
                 <SignedOutRoutes />
               )}

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { Fragment, type ReactNode, useState } from "react";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -18,10 +18,12 @@ export interface SessionShellProps {
   screens: ReactNode;
   /** Other features' overlays, mounted over every screen: the order panel, the account workspace, the help. */
   hosts?: ReactNode;
+  /** A full-screen layout that takes the place of the frame, its routes and its footer. */
+  layout?: ReactNode;
 }
 
 /** The logged-in application. A sharing broker gets a single screen, without the frame. */
-export function SessionShell({ screens, hosts }: SessionShellProps) {
+export function SessionShell({ screens, hosts, layout }: SessionShellProps) {
   useFreshProfile();
   const role = useSession((session) => session.role);
   const segments = useSession(({ profile }) => openSegments(profile));
@@ -30,11 +32,14 @@ export function SessionShell({ screens, hosts }: SessionShellProps) {
   return (
     <TransactionPasswordGate>
       <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
-        <SkipToPage />
+        {!layout && <SkipToPage />}
         <StandstillNotice />
         {/* Menus, routes and symbols follow the segments that are open to the account. */}
-        <Frame key={segments} screens={screens} />
-        {!isKeyboardOpen && <StatusFooter />}
+        <Fragment key={segments}>
+          <SymbolLoader />
+          {layout ?? <Frame screens={screens} />}
+        </Fragment>
+        {!layout && !isKeyboardOpen && <StatusFooter />}
         {hosts}
       </div>
     </TransactionPasswordGate>
@@ -61,7 +66,6 @@ function Frame({ screens }: { screens: ReactNode }) {
   });
   return (
     <>
-      <SymbolLoader />
       {!isPhone && <TopNavBar />}
       {isPhone && hasWallet && <BalanceStrip />}
       <MainFrame screens={screens} />

@@ -1,0 +1,48 @@
+import { type ComponentProps, Fragment, type ReactNode, useCallback } from "react";
+import type { RowKey } from "@/core/table/columns";
+import { useVisibleRows } from "@/core/table/useVisibleRows";
+
+const ROW_HEIGHT = 24;
+
+export const TABLE = "w-full whitespace-nowrap [&_:is(td,th)]:h-6 [&_td]:py-0";
+export const TABLE_HEAD = "sticky top-0 z-1 bg-(--head) text-muted [&_th]:font-medium";
+
+/** Spread these on the row's `tr`, so that it is measured. */
+export type RowMarks = Pick<ComponentProps<"tr">, "ref"> & { "data-row-index": number };
+
+interface TableRowsProps<Item> {
+  items: readonly Item[];
+  itemKey: (item: Item) => RowKey;
+  children: (item: Item, marks: RowMarks) => ReactNode;
+}
+
+/** A virtualised table body, of which a table may have several. */
+export function TableRows<Item>({ items, itemKey, children }: TableRowsProps<Item>) {
+  const keyOf = useCallback((index: number) => itemKey(items[index] as Item), [items, itemKey]);
+  const { list, rows, rest, measure } = useVisibleRows<HTMLTableSectionElement>(
+    items.length,
+    keyOf,
+    ROW_HEIGHT,
+  );
+  return (
+    <tbody ref={list}>
+      {rows.map(({ index, gap }) => (
+        <Fragment key={keyOf(index)}>
+          {gap > 0 && <tr style={{ height: gap }} />}
+          {children(items[index] as Item, { ref: measure, "data-row-index": index })}
+        </Fragment>
+      ))}
+      {rest > 0 && <tr style={{ height: rest }} />}
+    </tbody>
+  );
+}
+
+export const MessageRow = ({ columns, children }: { columns: number; children: string }) => (
+  <tbody>
+    <tr>
+      <td colSpan={columns} className="h-12! text-center text-muted">
+        {children}
+      </td>
+    </tr>
+  </tbody>
+);

@@ -1,0 +1,158 @@
+import {
+  Camera,
+  ChartCandlestick,
+  ChartColumn,
+  ChartLine,
+  ChartNoAxesColumn,
+  Columns3,
+  FilePlus2,
+  Info,
+  Maximize,
+  Menu,
+  Minimize,
+  Moon,
+  SquareFunction,
+  Sun,
+  ZoomIn,
+  ZoomOut,
+} from "lucide-react";
+import { useSyncExternalStore } from "react";
+import { CHART_TIMEFRAMES, ToolButton } from "@/chart";
+import { DropdownMenu, MenuSeparator } from "@/core/overlay/DropdownMenu";
+import { logOut } from "@/core/session/logout";
+import { useIsDark, useTheme } from "@/core/theme/ThemeProvider";
+import { useCompanyName, useTerminal } from "../state/terminal";
+import { CHART_TYPE_LABELS } from "../state/useChartChoices";
+import type { Desk } from "./useDesk";
+import { DeskMenuItem } from "./widgets";
+
+const CHART_TYPES = [
+  ["bars", ChartNoAxesColumn],
+  ["candles", ChartCandlestick],
+  ["line", ChartLine],
+] as const;
+
+const Divider = () => <span className="mx-1 h-5 w-px shrink-0 bg-line" />;
+
+function useThemeSwitch() {
+  const theme = useTheme();
+  const isDark = useIsDark();
+  return { label: isDark ? "Light colors" : "Dark colors", isDark, toggle: () => theme?.toggleTheme() };
+}
+
+function MainMenu({ desk }: { desk: Desk }) {
+  const { refresh } = useTerminal();
+  const theme = useThemeSwitch();
+  return (
+    <DropdownMenu
+      trigger={
+        <ToolButton title="Menu">
+          <Menu />
+        </ToolButton>
+      }
+    >
+      <DeskMenuItem label="New Order" note="F9" onSelect={() => desk.newOrder()} />
+      <DeskMenuItem label="Depth of Market" onSelect={() => desk.toggleSide("dom")} />
+      <MenuSeparator />
+      <DeskMenuItem label="Market Watch" note={desk.showsWatch ? "on" : "off"} onSelect={desk.toggleWatch} />
+      <DeskMenuItem label="Toolbox" note={desk.showsToolbox ? "on" : "off"} onSelect={desk.toggleToolbox} />
+      <DeskMenuItem label={theme.label} onSelect={theme.toggle} />
+      <DeskMenuItem label="Refresh" note="F5" onSelect={refresh} />
+      <MenuSeparator />
+      <DeskMenuItem label="Log out" onSelect={logOut} />
+    </DropdownMenu>
+  );
+}
+
+function onFullScreenChange(listener: () => void): () => void {
+  document.addEventListener("fullscreenchange", listener);
+  return () => document.removeEventListener("fullscreenchange", listener);
+}
+
+function FullScreenButton() {
+  const isOn = useSyncExternalStore(onFullScreenChange, () => Boolean(document.fullscreenElement));
+  const toggle = () => (isOn ? document.exitFullscreen() : document.documentElement.requestFullscreen?.());
+  return (
+    <ToolButton title="Full screen" onClick={() => toggle()?.catch(() => {})}>
+      {isOn ? <Minimize /> : <Maximize />}
+    </ToolButton>
+  );
+}
+
+export function TopBar({ desk }: { desk: Desk }) {
+  const { selected } = useTerminal();
+  const theme = useThemeSwitch();
+  const { chart } = desk;
+  return (
+    <header className="flex shrink-0 flex-wrap items-center gap-px border-line border-b bg-(--head) px-1.5 py-1">
+      <span className="px-1.5 font-bold text-brand text-md">{useCompanyName()}</span>
+      <MainMenu desk={desk} />
+      <Divider />
+      {CHART_TYPES.map(([type, Icon]) => (
+        <ToolButton
+          key={type}
+          title={CHART_TYPE_LABELS[type]}
+          isOn={chart.props.type === type}
+          onClick={() => chart.setType(type)}
+        >
+          <Icon />
+        </ToolButton>
+      ))}
+      <ToolButton
+        title="Volumes"
+        isOn={chart.props.inds.includes("vol")}
+        onClick={() => chart.toggleIndicator("vol")}
+      >
+        <ChartColumn />
+      </ToolButton>
+      <Divider />
+      {CHART_TIMEFRAMES.map(({ key, label }) => (
+        <ToolButton
+          key={key}
+          title={label}
+          isOn={chart.props.tf === key}
+          aria-pressed={chart.props.tf === key}
+          className="aria-pressed:font-bold"
+          onClick={() => chart.setTimeframe(key)}
+        >
+          {label}
+        </ToolButton>
+      ))}
+      <Divider />
+      <ToolButton title="New Order (F9)" onClick={() => desk.newOrder()}>
+        <FilePlus2 /> New Order
+      </ToolButton>
+      <Divider />
+      <ToolButton title="Zoom in (+)" onClick={desk.zoomIn}>
+        <ZoomIn />
+      </ToolButton>
+      <ToolButton title="Zoom out (−)" onClick={desk.zoomOut}>
+        <ZoomOut />
+      </ToolButton>
+      <ToolButton
+        title="Indicators"
+        isOn={desk.isPickingIndicator}
+        onClick={() => desk.setPickingIndicator(true)}
+      >
+        <SquareFunction />
+      </ToolButton>
+      <ToolButton
+        title="Period separators"
+        isOn={desk.hasSeparators}
+        onClick={() => desk.setSeparators(!desk.hasSeparators)}
+      >
+        <Columns3 />
+      </ToolButton>
+      <ToolButton title="Specification" onClick={() => desk.specify(selected)}>
+        <Info />
+      </ToolButton>
+      <ToolButton title={theme.label} className="ml-auto" onClick={theme.toggle}>
+        {theme.isDark ? <Sun /> : <Moon />}
+      </ToolButton>
+      <ToolButton title="Save chart as picture" onClick={() => chart.props.ref.current?.screenshot()}>
+        <Camera />
+      </ToolButton>
+      <FullScreenButton />
+    </header>
+  );
+}

@@ -1,0 +1,182 @@
+import { Trash2, X } from "lucide-react";
+import type { ReactNode } from "react";
+import {
+  closePosition,
+  deletePendingOrder,
+  type OrderActionResult,
+  priceDigits,
+  priceText,
+  useIsTrading,
+} from "@/chart";
+import type { QuoteTick } from "@/core/channel/quotes";
+import { formatMoney } from "@/core/format/numbers";
+import { exitPrice } from "@/core/valuation/positions";
+import { type Deal, isOpening, type PendingOrder, type Position, type Trade } from "@/portfolio";
+import { lotsText, pendingTypeText, timeText } from "../model/deals";
+import { firstClick, Profit, SIDE_TEXT } from "../parts";
+import { useLiveQuote, useProfit } from "../state/live";
+import { useTerminal } from "../state/terminal";
+
+export interface Heading {
+  key: string;
+  title: string;
+  className: string;
+  staffOnly?: boolean;
+}
+
+type Cell<Row> = (row: Row) => ReactNode;
+
+const LEFT = "text-left";
+const RIGHT = "text-right";
+
+const dealDigits = ({ digits }: Deal, sample: number): number => priceDigits({ digit: digits }, sample);
+const rateCell = (deal: Position | Trade) => priceText(deal.rate, dealDigits(deal, deal.rate));
+const sideCell = ({ side }: Deal, words: string = side) => <span className={SIDE_TEXT[side]}>{words}</span>;
+const dash = () => "–";
+const nothing = () => null;
+
+interface CurrentPriceProps {
+  deal: Deal;
+  sample: number;
+  select: (quote: QuoteTick) => number | undefined;
+}
+
+function CurrentPrice({ deal, sample, select }: CurrentPriceProps) {
+  const price = select(useLiveQuote(deal.symbolId));
+  return price ? priceText(price, dealDigits(deal, sample)) : "–";
+}
+
+const PositionProfit = ({ position }: { position: Position }) => (
+  <Profit amount={useProfit(position)} missing="–" />
+);
+
+interface RowActionProps {
+  title: string;
+  action: () => Promise<OrderActionResult>;
+  children: ReactNode;
+}
+
+function RowAction({ title, action, children }: RowActionProps) {
+  const { act } = useTerminal();
+  return (
+    <button
+      type="button"
+      title={title}
+      disabled={useIsTrading()}
+      onClick={firstClick(() => act(action))}
+      onDoubleClick={(event) => event.stopPropagation()}
+      className="grid size-5 place-items-center rounded text-muted hover:text-sell disabled:opacity-40 [&_svg]:size-3.5"
+    >
+      {children}
+    </button>
+  );
+}
+
+type DealColumn = Heading & { cell: Cell<Deal> };
+
+const SYMBOL: DealColumn = { key: "symbol", title: "Symbol", className: LEFT, cell: ({ symbol }) => symbol };
+const TICKET: DealColumn = { key: "ticket", title: "Ticket", className: LEFT, cell: ({ id }) => id };
+const TIME: DealColumn = { key: "time", title: "Time", className: LEFT, cell: timeText };
+const CLIENT: DealColumn = {
+  key: "client",
+  title: "Client",
+  className: `${LEFT} max-w-32 truncate text-muted`,
+  staffOnly: true,
+  cell: ({ client }) => client.username,
+};
+
+/** The Trade table lists positions and pending orders under the same headings. */
+export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; order: Cell<PendingOrder> })[] = [
+  ...[SYMBOL, CLIENT, TICKET, TIME].map(({ cell, ...heading }) => ({
+    ...heading,
+    position: cell,
+    order: cell,
+  })),
+  {
+    key: "type",
+    title: "Type",
+    className: LEFT,
+    position: sideCell,
+    order: (order) => sideCell(order, pendingTypeText(order)),
+  },
+  {
+    key: "volume",
+    title: "Volume",
+    className: RIGHT,
+    position: lotsText,
+    order: (order) => `${lotsText(order)} / 0.00`,
+  },
+  {
+    key: "price",
+    title: "Price",
+    className: RIGHT,
+    position: rateCell,
+    order: (order) => priceText(order.price, dealDigits(order, order.price)),
+  },
+  { key: "stopLoss", title: "S / L", className: RIGHT, position: dash, order: dash },
+  { key: "takeProfit", title: "T / P", className: RIGHT, position: dash, order: dash },
+  {
+    key: "current",
+    title: "Price",
+    className: RIGHT,
+    position: (deal) => (
+      <CurrentPrice deal={deal} sample={deal.rate} select={(quote) => exitPrice(deal.side, quote)} />
+    ),
+    order: (deal) => (
+      <CurrentPrice
+        deal={deal}
+        sample={deal.price}
+        select={({ Bid, Ask }) => (deal.side === "buy" ? Ask : Bid)}
+      />
+    ),
+  },
+  { key: "swap", title: "Swap", className: RIGHT, position: dash, order: nothing },
+  {
+    key: "profit",
+    title: "Profit",
+    // Stays in view beside the action, and is wide enough that a changing figure does not move the other columns.
+    className: `${RIGHT} sticky right-7 min-w-19 bg-inherit`,
+    position: (position) => <PositionProfit position={position} />,
+    order: () => "placed",
+  },
+  { key: "comment", title: "Comment", className: LEFT, position: ({ comment }) => comment, order: nothing },
+  {
+    key: "action",
+    title: "",
+    className: "sticky right-0 w-0 bg-inherit",
+    position: (position) => (
+      <RowAction title="Close position" action={() => closePosition(position)}>
+        <X />
+      </RowAction>
+    ),
+    order: (order) => (
+      <RowAction title="Delete order" action={() => deletePendingOrder(order)}>
+        <Trash2 />
+      </RowAction>
+    ),
+  },
+];
+
+export const HISTORY_COLUMNS: readonly (Heading & { cell: Cell<Trade> })[] = [
+  TIME,
+  TICKET,
+  SYMBOL,
+  CLIENT,
+  { key: "type", title: "Type", className: LEFT, cell: sideCell },
+  {
+    key: "direction",
+    title: "Direction",
+    className: LEFT,
+    cell: (trade) => (isOpening(trade) ? "in" : "out"),
+  },
+  { key: "volume", title: "Volume", className: RIGHT, cell: lotsText },
+  { key: "price", title: "Price", className: RIGHT, cell: rateCell },
+  {
+    key: "commission",
+    title: "Commission",
+    className: RIGHT,
+    cell: ({ commission }) => formatMoney(-commission),
+  },
+  { key: "swap", title: "Swap", className: RIGHT, cell: dash },
+  { key: "profit", title: "Profit", className: RIGHT, cell: ({ pnl }) => <Profit amount={pnl} /> },
+];

@@ -1,0 +1,46 @@
+import { pipSize, priceText } from "@/chart";
+import type { QuoteTick } from "@/core/channel/quotes";
+import { fixed } from "@/core/format/numbers";
+import { num } from "@/core/read";
+import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
+import type { PendingOrder } from "@/portfolio";
+import { capitalised, pendingTypeText } from "./deals";
+import type { Instrument } from "./instruments";
+
+export type PendingType = Pick<PendingOrder, "side" | "kind">;
+
+/** Undefined is a market order, whose side is that of the pressed button. */
+export const ORDER_TYPES: readonly (PendingType | undefined)[] = [
+  undefined,
+  { side: "buy", kind: "limit" },
+  { side: "sell", kind: "limit" },
+  { side: "buy", kind: "stop" },
+  { side: "sell", kind: "stop" },
+];
+
+export const typeLabel = (type: PendingType | undefined): string =>
+  type ? capitalised(pendingTypeText(type)) : "Market Execution";
+
+/** The ask for a buy and the bid for a sell, else the last price. */
+export const entryPrice = (side: Side, quote: QuoteTick): number | undefined =>
+  exitPrice(oppositeSide(side), quote);
+
+export const hasWholeLots = ({ type }: Instrument): boolean => ["nse", "nse_cash", "sgx"].includes(type);
+
+/** Five ticks for prices of up to two decimals, `fineTicks` for finer ones. */
+export const priceStep = (digits: number, fineTicks = 1): number =>
+  pipSize(digits) * (digits <= 2 ? 5 : fineTicks);
+
+/** A field's text after a press on + or −. */
+export const stepped = (typed: string, step: number, decimals: number): string =>
+  fixed(Math.max(0, num(typed) + step), decimals);
+
+/** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or nobody knows. */
+export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {
+  const current = entryPrice(type.side, quote);
+  if (!current || price <= 0) return "";
+  const waitsBelow = (type.side === "buy") === (type.kind === "limit");
+  if (waitsBelow ? price < current : price > current) return "";
+  const word = waitsBelow ? "below" : "above";
+  return `${typeLabel(type)} must be ${word} the current price ${priceText(current, digits)}`;
+}

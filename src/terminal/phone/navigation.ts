@@ -1,0 +1,23 @@
+import { ArrowLeftRight, ChartCandlestick } from "lucide-react";
+import type { PendingOrder } from "@/portfolio";
+import type { Instrument } from "../model/instruments";
+import { GREY_ACTION, type SwipeAction } from "./kit/SwipeRow";
+
+export type SymbolPageMode = "props" | "stats";
+
+/** Where a tab can lead. `trade` and `modify` apply the read-only test. */
+export interface Navigation {
+  trade: (instrument: Instrument | undefined) => void;
+  modify: (order: PendingOrder) => void;
+  chart: (instrument: Instrument) => void;
+  depth: (instrument: Instrument) => void;
+  symbolPage: (instrument: Instrument, mode: SymbolPageMode) => void;
+  account: () => void;
+  report: () => void;
+}
+
+/** The swipe actions of a quote and of a history row. */
+export const symbolActions = (open: Navigation, instrument: Instrument): SwipeAction[] => [
+  { label: "Trade", icon: ArrowLeftRight, className: GREY_ACTION, run: () => open.trade(instrument) },
+  { label: "Chart", icon: ChartCandlestick, className: "bg-brand", run: () => open.chart(instrument) },
+];

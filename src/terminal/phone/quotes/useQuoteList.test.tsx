@@ -1,0 +1,58 @@
+import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import type { ReactNode } from "react";
+import { afterEach, expect, test } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { deviceStore } from "@/core/platform/storage";
+import { type Fields, records } from "@/core/read";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { TerminalContext, useTerminal, useTerminalState } from "../../state/terminal";
+import { useQuoteList } from "./useQuoteList";
+
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+});
+
+function Layout({ children }: { children: ReactNode }) {
+  return (
+    <TerminalContext value={useTerminalState({ noticeMs: 60_000, onReadOnly() {} })}>
+      {children}
+    </TerminalContext>
+  );
+}
+
+/** A watchlist of the symbols 1 to 3 in the rows 11 to 13, of which row 12 cannot be deleted. */
+async function openList(hidden: string[]) {
+  storeSession({ userType: "4", zr4Hidden: JSON.stringify(hidden) });
+  const saved: Fields[][] = [];
+  const watchlist = [1, 2, 3].map((symbol_id) => ({ id: symbol_id + 10, symbol_id }));
+  stubBackend((operation, fields) => {
+    if (operation === "edit_watchlist") saved.push(records(fields.watchlist));
+    const isRefused = operation === "delete_watchlist" && fields.symbol_id === 12;
+    return isRefused ? { error: "True", message: "It has an open position." } : { error: "False", watchlist };
+  });
+  const { result } = renderHook(() => ({ ...useQuoteList(), notice: useTerminal().notice }), {
+    wrapper: Layout,
+  });
+  const shown = () => result.current.quotes.map(({ id }) => id);
+  await waitFor(() => expect(shown()).not.toEqual([]));
+  return { result, saved, shown };
+}
+
+test("a new order is saved with the hidden rows too", async () => {
+  const { result, saved, shown } = await openList(["2"]);
+  act(() => result.current.move("3", "1"));
+  expect(shown()).toEqual(["3", "1"]);
+  await waitFor(() => expect(saved[0]?.map(({ id }) => id)).toEqual([13, 11, 12]));
+});
+
+test("a symbol that could not be deleted stays, and is not counted as removed", async () => {
+  const { result, shown } = await openList([]);
+  await act(() => result.current.remove(["1", "2", "3"]));
+  expect(result.current.notice).toEqual({
+    ok: false,
+    message: "2 symbol(s) removed. It has an open position.",
+  });
+  expect(shown()).toEqual(["2"]);
+  expect(deviceStore.json("zr4Hidden")).toEqual(["1", "3"]);
+});

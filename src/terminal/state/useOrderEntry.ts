@@ -1,0 +1,102 @@
+import { useState } from "react";
+import { formatLots, lastLots, placeOrder, priceText, storeLastLots } from "@/chart";
+import type { QuoteTick } from "@/core/channel/quotes";
+import { num, text } from "@/core/read";
+import type { Side } from "@/core/valuation/positions";
+import type { PendingOrder } from "@/portfolio";
+import { type OrderKind, useContractLimits } from "@/trading";
+import { lotsText } from "../model/deals";
+import { type Instrument, quoteDigits } from "../model/instruments";
+import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
+import { type PendingType, typeLabel } from "../model/orders";
+import { useLiveQuote } from "./live";
+import { useTerminal } from "./terminal";
+
+/** The quote, the lots and the sending that tickets and ladders have in common. */
+function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
+  const { act, readOnly, positions } = useTerminal();
+  const quote = useLiveQuote(instrument.id);
+  const terms = useContractLimits(instrument.record, !readOnly);
+  const [lots, setLots] = useState(lastLots);
+  return {
+    quote,
+    digits: quoteDigits(instrument, quote, pending?.price),
+    lots,
+    setLots,
+    lotSize: terms.lotSize,
+    positions: positions.filter(({ symbolId }) => String(symbolId) === instrument.id),
+    place(side: Side, kind: OrderKind, price?: number) {
+      const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
+      // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
+      const size = pending && lots === lotsText(pending) ? { units: pending.qty } : { lots };
+      return act(() => placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending }));
+    },
+  };
+}
+
+interface TicketRules {
+  /** The price that fills the field when a pending type is chosen. */
+  startPrice: (side: Side, quote: QuoteTick) => number | undefined;
+  /** A change of symbol keeps the order type. */
+  keepsType: boolean;
+}
+
+/** A new order, or with `pending` the modification of one. */
+export function useTicket(instrument: Instrument, pending: PendingOrder | undefined, rules: TicketRules) {
+  const { place, ...entry } = useOrderEntry(instrument, pending);
+  const [type, setType] = useState<PendingType>();
+  // Undefined waits for a live price. A field that the user has emptied stays empty, so that it can be retyped.
+  const [price, setPrice] = useState<string>();
+  const [filledFor, setFilledFor] = useState<{ id: string; pending: PendingOrder | undefined }>();
+
+  if (filledFor?.id !== instrument.id || filledFor.pending !== pending) {
+    setFilledFor({ id: instrument.id, pending });
+    setType(pending ?? (rules.keepsType ? type : undefined));
+    setPrice(pending && text(pending.price));
+    if (pending) entry.setLots(lotsText(pending));
+  } else if (type && price === undefined) {
+    const start = rules.startPrice(type.side, entry.quote);
+    if (start) setPrice(priceText(start, entry.digits));
+  }
+
+  return {
+    ...entry,
+    type,
+    price: price ?? "",
+    setPrice,
+    /** Without `keptPrice` the field is filled anew. */
+    chooseType(next: PendingType | undefined, keptPrice?: string) {
+      setType(next);
+      setPrice(keptPrice || undefined);
+    },
+    async send(side: Side) {
+      const result = await place(side, type?.kind ?? "market", num(price));
+      if (result?.ok) storeLastLots(entry.lots);
+      return result;
+    },
+  };
+}
+
+export type Ticket = ReturnType<typeof useTicket>;
+
+/** The depth of market, with the order that a click on a row has staged. */
+export function useLadder(instrument: Instrument) {
+  const entry = useOrderEntry(instrument);
+  const [staging, setStaging] = useState<{ id: string; order: StagedOrder }>();
+  if (staging && staging.id !== instrument.id) setStaging(undefined);
+  const order = staging?.order;
+  return {
+    ...entry,
+    rows: ladderRows(entry.quote, entry.digits),
+    stage: (side: Side, row: LadderRow) =>
+      setStaging({ id: instrument.id, order: stageOrder(side, row, entry.quote) }),
+    unstage: () => setStaging(undefined),
+    staged: order && {
+      side: order.side,
+      label: `${typeLabel(order)} ${formatLots(num(entry.lots))} at ${priceText(order.price, entry.digits)}`,
+      place: () => entry.place(order.side, order.kind, order.price),
+    },
+  };
+}
+
+export type Ladder = ReturnType<typeof useLadder>;
