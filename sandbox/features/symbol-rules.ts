@@ -48,10 +48,9 @@ function save(broker: Broker, caller: Account, account: Account, segment: unknow
   const symbol = text(record.symbol).trim();
   if (!type || !symbol) throw new Refused("Please choose a symbol.");
   const rules = book(broker, "symbol_rules");
-  const rule = { ...termsOf(record), user_id: account.id, symbol, type };
-  const known = [...rules.values()].find(
-    (other) => other.user_id === account.id && other.type === type && other.symbol === symbol,
-  );
+  const known = rules.of(account).find((other) => other.type === type && other.symbol === symbol);
+  // `edit_symbols` carries no block, allow or brokerage: those of the rule stay.
+  const rule = { ...termsOf({ ...known, ...record }), user_id: account.id, symbol, type };
   if (known) Object.assign(known, rule);
   else enter(broker, "symbol_rules", rule);
   broker.reloadFor(account);

@@ -56,12 +56,14 @@ export function changeHours(broker: Broker, server: string, id: number, hours: H
   return true;
 }
 
-/** Whether a segment is open now. Always true unless market hours are enforced. */
+/** Whether a segment is open now. The default hours count only when market hours are enforced. */
 export function isOpen(broker: Broker, server: string, type: string): boolean {
-  if (!broker.settings.market.enforcesHours) return true;
+  const { enforcesHours } = broker.settings.market;
+  if (!enforcesHours && changed(broker).size === 0) return true;
   const now = marketOf(broker).clock();
   const weekday = (exchangeDate(dayStart(now)).getTime() / DAY + 3) % 7;
   const today = timetable(broker, server)[type]?.[weekday];
+  if (!enforcesHours && !changed(broker).has(`${server}/${today?.id}`)) return true;
   const time = exchangeDate(now).toISOString().slice(11, 16);
   return today?.status === 1 && today.start_time <= time && time <= today.end_time;
 }

@@ -11,6 +11,7 @@ import { freeMargin } from "./figures.ts";
 import { fromCents, units } from "./money.ts";
 import type { Fill } from "./netting.ts";
 import { isSwitchedOff, requireHeldLongEnough, requireWithinRiskSettings } from "./risk.ts";
+import { sellMarginFor } from "./sell-margins.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, marginOf } from "./terms.ts";
 
@@ -69,6 +70,10 @@ export function requireMayTrade(broker: Broker, account: Account, instrument: In
     [
       option !== undefined && fill.buy_sell === 1 && isOff("options_sell"),
       "Your account may not sell options.",
+    ],
+    [
+      option !== undefined && fill.buy_sell === 1 && sellMarginFor(broker, account, instrument) === 0,
+      "This option has no sell margin, so it cannot be sold.",
     ],
     [fill.qty < min_qty, `The minimum quantity is ${min_qty}.`],
     [qty_per_order > 0 && fill.qty > qty_per_order, `The maximum quantity of one order is ${qty_per_order}.`],

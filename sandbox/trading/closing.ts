@@ -12,7 +12,7 @@ import { opposite } from "./netting.ts";
 import { notifyClient } from "./notices.ts";
 import { trade } from "./orders.ts";
 
-const closingFill = (position: Position, rate: number) => ({
+export const closingFill = (position: Position, rate: number) => ({
   buy_sell: opposite(position.buy_sell),
   qty: position.qty,
   rate,

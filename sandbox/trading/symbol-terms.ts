@@ -3,6 +3,7 @@ import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { book, type SymbolRule } from "./books.ts";
+import { sellMarginFor } from "./sell-margins.ts";
 
 const plain = (name: string) => name.trim().toLowerCase();
 
@@ -12,7 +13,7 @@ function rulesFor(broker: Broker, account: Account): SymbolRule[] {
   return rules.size === 0 ? [] : [account, ...broker.uplinesOf(account)].flatMap((one) => rules.of(one));
 }
 
-export function termsFor(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
+function ruledTerms(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
   const inSegment = rulesFor(broker, account).filter(({ type }) => type === segment.flag);
   if (inSegment.length === 0) return record;
   const names = [plain(record.symbol_display), plain(record.symbol)];
@@ -21,4 +22,10 @@ export function termsFor(broker: Broker, account: Account, { record, segment }: 
   const isShutOut = inSegment.some(({ allow }) => num(allow) === 1) && num(rule?.allow) !== 1;
   const lot_size = rule?.lot_size || record.lot_size;
   return { ...record, ...rule, lot_size, block: isShutOut ? 1 : num(rule?.block) };
+}
+
+export function termsFor(broker: Broker, account: Account, instrument: Instrument): SymbolTerms {
+  const terms = ruledTerms(broker, account, instrument);
+  if (!instrument.option || terms.margin_sell > 0) return terms;
+  return { ...terms, margin_sell: sellMarginFor(broker, account, instrument) };
 }

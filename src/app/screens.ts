@@ -18,7 +18,7 @@ export const SCREENS: readonly Screen[] = [
   ),
   screen("/Chart", EVERYBODY, () => import("@/chart/screen/Chart")),
   coming("/LiveTv", EVERYBODY),
-  coming("/TopCards", STAFF),
+  screen("/TopCards", STAFF, () => import("@/admin/cards/TopCards")),
 
   screen("/Position", CLIENT, () => import("@/portfolio/positions/ClientPositions")),
   screen("/Trade", CLIENT, () => import("@/portfolio/trades/ClientTradeHistory")),
@@ -123,11 +123,11 @@ export const SCREENS: readonly Screen[] = [
   coming("/BankAccount", ABOVE_BROKER),
   coming("/AddBankAccount", ABOVE_BROKER),
 
-  coming("/BanSymbols", EVERYBODY),
-  coming("/Symbols", EVERYBODY),
-  coming("/OptionSellMargin", ABOVE_BROKER),
+  screen("/BanSymbols", EVERYBODY, () => import("@/admin/banned/BanSymbols")),
+  screen("/Symbols", EVERYBODY, () => import("@/admin/symbols/Symbols")),
+  screen("/OptionSellMargin", ABOVE_BROKER, () => import("@/admin/sell-margin/OptionSellMargin")),
   coming("/Rules", EVERYBODY),
-  coming("/Time", EVERYBODY),
+  screen("/Time", EVERYBODY, () => import("@/admin/market-times/Time")),
 
   coming("/Profile", EVERYBODY),
   coming("/UserProfile", EVERYBODY),

@@ -1,4 +1,4 @@
-import { type ReactNode, type SyntheticEvent, useId } from "react";
+import { type ReactNode, type RefObject, type SyntheticEvent, useId } from "react";
 import { Button, type ButtonVariant } from "../ui/controls/Button";
 import { Dialog } from "./Dialog";
 import type { OverlayTexts } from "./OverlayFrame";
@@ -14,6 +14,8 @@ interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayText
   submitVariant?: ButtonVariant;
   /** Replaces the submit button, for a form with several actions. Enter then does nothing. */
   actions?: ReactNode;
+  /** The element to focus; by default the first control. */
+  initialFocus?: RefObject<HTMLElement | null>;
 }
 
 /** A modal form. Clicks outside are ignored, it cannot be closed while busy, and Enter submits. */

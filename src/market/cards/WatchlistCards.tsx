@@ -1,5 +1,5 @@
 import { Pencil, Plus } from "lucide-react";
-import { type ComponentType, useEffect, useRef, useState } from "react";
+import { type ComponentType, Suspense, useEffect, useRef, useState } from "react";
 import type { ApiAnswer } from "@/core/api/client";
 import { toastFailure } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
@@ -11,6 +11,7 @@ import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/symbols/symbols";
 import { Button } from "@/core/ui/controls/Button";
+import { Loader } from "@/core/ui/states/Loader";
 import { Skeleton } from "@/core/ui/states/Skeleton";
 import { useWatchlistCardsPref } from "./useWatchlistCardsPref";
 import { WatchlistCard } from "./WatchlistCard";
@@ -104,7 +105,9 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
           title="Watchlist cards"
           className="max-h-[86dvh]! max-w-[540px]"
         >
-          <Editor onSaved={reload} />
+          <Suspense fallback={<Loader />}>
+            <Editor onSaved={reload} />
+          </Suspense>
         </Dialog>
       )}
     </>

@@ -1,0 +1,157 @@
+import { Info, Plus, RotateCw, TriangleAlert, X } from "lucide-react";
+import { useState } from "react";
+import { useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { formatTime } from "@/core/format/dates";
+import { useSession } from "@/core/session/session";
+import { SymbolPicker } from "@/core/symbols/SymbolPicker";
+import type { SymbolRecord } from "@/core/symbols/symbols";
+import { toast } from "@/core/toast";
+import { Button } from "@/core/ui/controls/Button";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import { Chip } from "@/core/ui/display/Chip";
+import { Loader } from "@/core/ui/states/Loader";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { useStateUntilReload } from "../useStateUntilReload";
+import {
+  type CardSettings,
+  idOfSlot,
+  readCardSettings,
+  readSlot,
+  type Slots,
+  saveCards,
+  segmentOffWarning,
+  type WatchlistCardSlot,
+} from "./slots";
+
+const TEXTS = { refused: "Could not load", network: "Could not load" };
+
+export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined; onSaved?: () => void }) {
+  const canEdit = useSession(({ viewOnly }) => !viewOnly);
+  const load = useLoad("index_symbols_get", { owner_id: ownerId }, { read: readCardSettings, texts: TEXTS });
+  const [edited, setEdited] = useStateUntilReload<Slots>(load);
+  const [picking, setPicking] = useState<number>();
+  const [submit, isSaving] = useSubmit();
+  const settings = load.data;
+  if (!settings)
+    return load.isFirst ? <Loader /> : <LoadFailed message={load.problem} onRetry={load.reload} />;
+
+  const slots = edited ?? settings.slots;
+  const count = slots.filter(Boolean).length;
+  const isChanged = slots.some((slot, place) => idOfSlot(slot) !== idOfSlot(settings.slots[place]));
+  const setSlot = (place: number, slot: WatchlistCardSlot | undefined) =>
+    setEdited(slots.map((other, index) => (index === place ? slot : other)));
+
+  const pick = (symbol: SymbolRecord) => {
+    const slot = readSlot(symbol);
+    if (slots.some((other, place) => place !== picking && idOfSlot(other) === idOfSlot(slot)))
+      toast.error("This symbol is already in another card");
+    else if (picking !== undefined) setSlot(picking, slot);
+  };
+  const save = () =>
+    submit(() => saveCards(slots, ownerId), {
+      done: "Saved",
+      refused: "Could not save",
+      network: "Could not save",
+      reload: () => {
+        void load.reload();
+        onSaved?.();
+      },
+    });
+
+  return (
+    <section className="grid grid-cols-1 gap-3">
+      <header className="flex items-center justify-between">
+        <h2 className="font-semibold text-sm">Cards · {count} of 4</h2>
+        <IconButton label="Reload" disabled={load.isLoading} onClick={load.reload}>
+          <RotateCw className={load.isLoading ? "animate-spin" : undefined} />
+        </IconButton>
+      </header>
+      <ol className="divide-y divide-line rounded-xl border border-line bg-card">
+        {slots.map((slot, place) => (
+          <li key={place} className="flex min-h-16 items-center gap-1 py-2 pr-1.5 pl-3">
+            <span className="mr-2 grid size-6 shrink-0 place-items-center rounded-full bg-well font-semibold text-muted text-xs">
+              {place + 1}
+            </span>
+            {slot && <SlotFacts slot={slot} warning={segmentOffWarning(slot, settings)} />}
+            {canEdit && (
+              <Button
+                size="small"
+                variant="quiet"
+                icon={!slot && <Plus className="size-4" />}
+                onClick={() => setPicking(place)}
+              >
+                {slot ? "Change" : "Add symbol"}
+              </Button>
+            )}
+            {canEdit && slot && (
+              <IconButton label="Remove" onClick={() => setSlot(place, undefined)}>
+                <X />
+              </IconButton>
+            )}
+          </li>
+        ))}
+      </ol>
+      {canEdit && (
+        <div className="flex gap-2">
+          <Button variant="primary" className="min-w-24" busy={isSaving} disabled={!isChanged} onClick={save}>
+            {isSaving ? "Saving…" : "Save"}
+          </Button>
+          {isChanged && <Button onClick={() => setEdited(undefined)}>Undo changes</Button>}
+        </div>
+      )}
+      <div className="flex gap-2 text-muted text-sm">
+        <Info aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+        <p>
+          <Notice hasCards={count > 0} settings={settings} />
+        </p>
+      </div>
+      <SymbolPicker
+        isOpen={picking !== undefined}
+        onClose={() => setPicking(undefined)}
+        onSelectSymbol={pick}
+        currentSymbolId={picking === undefined ? undefined : idOfSlot(slots[picking])}
+      />
+    </section>
+  );
+}
+
+function SlotFacts({ slot, warning }: { slot: WatchlistCardSlot; warning: string }) {
+  const { name, segment, expiry, isLive } = slot;
+  return (
+    <div className="min-w-0 flex-1 text-xs">
+      <p className="flex flex-wrap items-center gap-x-2">
+        <span className="wrap-anywhere font-semibold text-sm">{name}</span>
+        {segment && <Chip>{segment.toUpperCase()}</Chip>}
+      </p>
+      {!isLive && <p className="text-sell">No live contract right now: card hidden until one is listed</p>}
+      {isLive && expiry !== undefined && (
+        <p className="text-muted">Expiry {formatTime(expiry, "DD MMM YYYY")}</p>
+      )}
+      {warning && (
+        <p className="flex gap-1 text-sell">
+          <TriangleAlert aria-hidden="true" className="mt-0.5 size-3 shrink-0" />
+          {warning}
+        </p>
+      )}
+    </div>
+  );
+}
+
+function Notice({ hasCards, settings }: { hasCards: boolean; settings: CardSettings }) {
+  const { inherited, inheritedFrom } = settings;
+  const upline = inheritedFrom || "upline";
+  if (hasCards) {
+    return inheritedFrom === undefined
+      ? "These are the cards your accounts see."
+      : `These replace the cards set by your ${upline}.`;
+  }
+  if (inherited.length === 0)
+    return "No cards are set: your accounts see no cards on top of their watchlist.";
+  return (
+    <>
+      Right now your accounts see the cards set by your {upline}:{" "}
+      <strong className="text-ink">{inherited.join(", ")}</strong>. Add your own to replace them.
+    </>
+  );
+}

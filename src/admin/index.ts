@@ -1,0 +1,4 @@
+import { lazyView } from "@/core/fetching";
+
+export const UserSymbolConfigPanel = lazyView(() => import("./symbols/UserSymbolConfigPanel"));
+export const WatchlistCardsEditor = lazyView(() => import("./cards/WatchlistCardsEditor"));

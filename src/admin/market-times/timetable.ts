@@ -1,0 +1,82 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { formatTime } from "@/core/format/dates";
+import { type Fields, num, record, records, text } from "@/core/read";
+import { OWNER } from "@/core/roles";
+import { SEGMENTS } from "@/core/segments";
+
+/** Times of day are "09:15" or "09:15:00", on the device's clock. */
+export interface Hours {
+  opens: string;
+  closes: string;
+  trades: boolean;
+}
+
+/** One weekday of one exchange. */
+export interface MarketTimeRow extends Hours {
+  id: string | number;
+  day: string;
+}
+
+export interface Exchange {
+  key: string;
+  label: string;
+  name: string;
+  schedule: MarketTimeRow[];
+}
+
+export function exchangeLabel(key: string): string {
+  if (key === "usstock") return "US-STOCK";
+  const segment = SEGMENTS.find(({ type, flag }) => key === type || key === flag);
+  return (segment?.longLabel ?? key).replace(/[_ ]/g, "-").toUpperCase();
+}
+
+const readRow = (row: Fields): MarketTimeRow => ({
+  id: typeof row.id === "number" ? row.id : text(row.id),
+  day: text(row.day),
+  opens: text(row.start_time),
+  closes: text(row.end_time),
+  trades: num(row.status) === 1,
+});
+
+export const readTimetable = ({ exchanges }: ApiAnswer): Exchange[] =>
+  Object.entries(record(exchanges)).map(([key, exchange]) => {
+    const { name, schedule } = record(exchange);
+    const label = exchangeLabel(key);
+    return { key, label, name: text(name) || label, schedule: records(schedule).map(readRow) };
+  });
+
+export const toMinutes = (time: string): string => time.slice(0, 5);
+
+const WEEK = ["sunday", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday"];
+
+export const isOnDay = ({ day }: MarketTimeRow, now: Date, daysAhead = 0): boolean =>
+  day.toLowerCase() === WEEK[(now.getDay() + daysAhead) % WEEK.length];
+
+/** Whether the exchange is open, and when that changes next. Hours that run past midnight never count as open. */
+export function marketState(
+  schedule: readonly MarketTimeRow[],
+  now: Date,
+): { isOpen: boolean; next: string } {
+  const time = formatTime(now.getTime(), "HH:mm");
+  for (let ahead = 0; ahead <= WEEK.length; ahead++) {
+    const row = schedule.find((one) => isOnDay(one, now, ahead));
+    if (!row?.trades) continue;
+    const [opens, closes] = [toMinutes(row.opens), toMinutes(row.closes)];
+    if (ahead > 0) return { isOpen: false, next: `Opens ${ahead === 1 ? "tomorrow" : row.day} at ${opens}` };
+    if (time < opens) return { isOpen: false, next: `Opens today at ${opens}` };
+    if (time < closes) return { isOpen: true, next: `Closes today at ${closes}` };
+  }
+  return { isOpen: false, next: "" };
+}
+
+export async function saveHours({ id, day }: MarketTimeRow, { opens, closes, trades }: Hours) {
+  requireRole(OWNER);
+  return request("edit_market_time", {
+    day,
+    id_market: id,
+    start_time: opens,
+    end_time: closes,
+    status: Number(trades),
+  });
+}

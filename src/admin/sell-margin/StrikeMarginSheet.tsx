@@ -1,0 +1,150 @@
+import { useEffect, useState } from "react";
+import { Refusal, request, toastFailure } from "@/core/api/request";
+import { formatTime } from "@/core/format/dates";
+import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { num } from "@/core/read";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { StyledButton } from "@/core/ui/controls/StyledButton";
+import { cx } from "@/core/ui/cx";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { TextField } from "@/core/ui/fields/TextField";
+import { marginDigits, type OptionStrike, type OptionType, readStrikes } from "./margins";
+import { useSaveMargin } from "./useSaveMargin";
+
+interface StrikeMarginSheetProps {
+  type: OptionType;
+  underlyings: readonly string[];
+  onClose: () => void;
+}
+
+/** Sets the margin of one contract. It is open while mounted. */
+export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSheetProps) {
+  const [underlying, setUnderlying] = useState(underlyings[0] ?? "");
+  const [picked, setPicked] = useState<OptionStrike>();
+  const [margin, setMargin] = useState("");
+  const [save, isSaving] = useSaveMargin();
+
+  const saveStrike = async () => {
+    if (picked && (await save({ type, underlying, symbol_id: picked.symbolId, margin }))) onClose();
+  };
+  const chips = underlyings.map((name) => ({
+    label: name,
+    active: name === underlying,
+    onClick: () => {
+      setUnderlying(name);
+      setPicked(undefined);
+    },
+  }));
+
+  return (
+    <BottomSheet
+      open
+      onClose={onClose}
+      busy={isSaving}
+      title="Add strike margin"
+      subtitle="Margin per 1 lot for one contract"
+      footer={
+        <StyledButton
+          busy={isSaving}
+          disabled={!picked || num(marginDigits(margin)) <= 0}
+          onClick={saveStrike}
+        >
+          {isSaving ? "Saving…" : "Save strike margin"}
+        </StyledButton>
+      }
+    >
+      <div className="grid grid-cols-1 gap-3">
+        <div className="-mx-4 lg:*:flex-wrap">
+          <ChipTabs items={chips} />
+        </div>
+        {/* The key drops the strikes of the previous underlying at once, so none of them can be picked. */}
+        <StrikeSearch key={underlying} {...{ type, underlying, picked }} onPick={setPicked} />
+        <TextField
+          label="Margin per lot"
+          inputMode="decimal"
+          autoComplete="off"
+          placeholder="30000"
+          value={margin}
+          onChange={setMargin}
+        />
+      </div>
+    </BottomSheet>
+  );
+}
+
+const SEARCH_DELAY = 300;
+const SEARCH_FAILED = "Could not load strikes";
+
+function useStrikes(type: OptionType, underlying: string, q: string) {
+  const [strikes, setStrikes] = useState<OptionStrike[]>();
+  const [isLoading, setLoading] = useState(true);
+  useEffect(() => {
+    const overtaken = new AbortController();
+    const { signal } = overtaken;
+    const timer = setTimeout(async () => {
+      setLoading(true);
+      const answer = await request("option_sell_strikes", { type, underlying, q }, { signal }).catch(
+        (failure: unknown) => {
+          // The backend's list counts whatever its `error` says.
+          if (failure instanceof Refusal) return failure.answer;
+          toastFailure(failure, { network: SEARCH_FAILED });
+          return undefined;
+        },
+      );
+      if (signal.aborted) return;
+      if (answer) setStrikes(readStrikes(answer));
+      setLoading(false);
+    }, SEARCH_DELAY);
+    return () => {
+      clearTimeout(timer);
+      overtaken.abort();
+    };
+  }, [type, underlying, q]);
+  return { strikes, isLoading };
+}
+
+interface StrikeSearchProps {
+  type: OptionType;
+  underlying: string;
+  picked: OptionStrike | undefined;
+  onPick: (strike: OptionStrike) => void;
+}
+
+function StrikeSearch({ type, underlying, picked, onPick }: StrikeSearchProps) {
+  const [query, setQuery] = useState("");
+  const { strikes, isLoading } = useStrikes(type, underlying, query);
+  const noneText = strikes ? "No strikes found" : SEARCH_FAILED;
+  return (
+    <>
+      <SearchBox label="Search strike" placeholder="55000CE" value={query} onChange={setQuery} />
+      <div className="h-52 divide-y divide-line overflow-y-auto rounded-xl border border-line">
+        {isLoading || !strikes?.length ? (
+          <p className="grid h-full place-items-center text-muted text-sm">
+            {isLoading ? "Loading…" : noneText}
+          </p>
+        ) : (
+          strikes.map((strike) => {
+            const isPicked = strike.symbolId === picked?.symbolId;
+            return (
+              <button
+                key={strike.symbolId}
+                type="button"
+                aria-pressed={isPicked}
+                onClick={() => onPick(strike)}
+                className={cx(
+                  "flex min-h-10 w-full items-center justify-between gap-3 px-3 text-left text-sm -outline-offset-2",
+                  isPicked ? "bg-brand/10 text-brand" : "hover:bg-hover",
+                )}
+              >
+                <span className="wrap-anywhere font-medium">{strike.symbol}</span>
+                <span className="shrink-0 text-muted text-xs">
+                  {formatTime(strike.expiry, "DD MMM")} · lot {strike.lotSize}
+                </span>
+              </button>
+            );
+          })
+        )}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,86 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { readTime } from "@/core/format/dates";
+import { grouped } from "@/core/format/numbers";
+import { type Fields, num, record, records, text } from "@/core/read";
+import { ABOVE_BROKER } from "@/core/roles";
+
+export const OPTION_SELL_TYPES = [
+  { type: "fo", label: "NSE options" },
+  { type: "mcx_options", label: "MCX options" },
+] as const;
+
+export type OptionType = (typeof OPTION_SELL_TYPES)[number]["type"];
+
+/** The `symbol_id` of the margin that covers all strikes of an underlying. */
+export const ALL_STRIKES = "0";
+
+export interface SellMargin {
+  underlying: string;
+  symbolId: string;
+  symbol: string;
+  expiry: number | undefined;
+  /** Per lot; 0 means that selling is off. */
+  margin: number;
+}
+
+export interface OptionStrike {
+  symbolId: string;
+  symbol: string;
+  expiry: number | undefined;
+  lotSize: string;
+}
+
+export interface SegmentMargins {
+  underlyings: { name: string; margin: number }[];
+  strikes: SellMargin[];
+}
+
+const readMargin = (row: Fields): SellMargin => ({
+  underlying: text(row.underlying),
+  symbolId: text(row.symbol_id),
+  symbol: text(row.symbol) || text(row.underlying),
+  expiry: readTime(row.expiry_date),
+  margin: num(row.margin),
+});
+
+function readSegment(answer: ApiAnswer, type: OptionType): SegmentMargins {
+  const margins = records(answer.rows)
+    .filter((row) => row.type === type)
+    .map(readMargin);
+  const isMain = ({ symbolId }: SellMargin) => symbolId === ALL_STRIKES;
+  const main = new Map(margins.filter(isMain).map(({ underlying, margin }) => [underlying, margin]));
+  const listed = record(answer.underlyings)[type];
+  const names = Array.isArray(listed) ? listed.map(text).filter(Boolean) : [];
+  return {
+    underlyings: names.map((name) => ({ name, margin: main.get(name) ?? 0 })),
+    strikes: margins.filter((margin) => !isMain(margin)),
+  };
+}
+
+export const readSellMargins = (answer: ApiAnswer): Record<OptionType, SegmentMargins> => ({
+  fo: readSegment(answer, "fo"),
+  mcx_options: readSegment(answer, "mcx_options"),
+});
+
+export const readStrikes = ({ strikes }: ApiAnswer): OptionStrike[] =>
+  records(strikes).map((row) => ({
+    symbolId: text(row.symbol_id),
+    symbol: text(row.symbol),
+    expiry: readTime(row.expiry_date),
+    lotSize: text(row.lot_size),
+  }));
+
+export const marginText = (margin: number): string => (margin > 0 ? grouped(margin, 0, 3) : "");
+
+export const marginDigits = (typed: string): string => typed.replace(/[^\d.]/g, "");
+
+export const isMarginChanged = (typed: string | undefined, stored: number): boolean =>
+  typed !== undefined && marginDigits(typed) !== (stored > 0 ? text(stored) : "");
+
+export type MarginChange = { type: OptionType; underlying: string; symbol_id: string; margin: string };
+
+export async function setSellMargin(change: MarginChange) {
+  requireRole(ABOVE_BROKER);
+  return request("option_sell_margin_set", { ...change, margin: marginDigits(change.margin) });
+}

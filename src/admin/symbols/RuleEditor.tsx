@@ -1,0 +1,131 @@
+import { useState } from "react";
+import { useSubmit } from "@/core/api/submit";
+import { FormDialog } from "@/core/overlay/FormDialog";
+import { num, text } from "@/core/read";
+import { Select } from "@/core/ui/fields/Select";
+import { TextField } from "@/core/ui/fields/TextField";
+import { saveRule, type TermsTarget, termToSend } from "./requests";
+import type { SymbolParams } from "./rows";
+import {
+  changeOf,
+  hasValue,
+  mapTerms,
+  offOn,
+  STATUS_FIELD,
+  TERMS,
+  type TermField,
+  type Terms,
+} from "./terms";
+
+export interface RuleForm {
+  fields: readonly TermField[];
+  /** Refuses quantities that are no numbers; otherwise the backend judges them. */
+  checksQuantities: boolean;
+}
+
+const COMMON: TermField[] = [
+  { key: "min_qty", label: "Min Qty" },
+  { key: "qty_per_order", label: "Max Qty / Order" },
+  { key: "total_quantity", label: "Total Quantity Max" },
+  { key: "lot_size", label: "Lot Size", placeholder: "1" },
+  { key: "margin", label: "Margin Requirement" },
+  { key: "margin_buy", label: "Margin Buy", placeholder: "0" },
+  { key: "margin_sell", label: "Margin Sell", placeholder: "0" },
+  { key: "block", label: "Block Symbol", choices: offOn("0 (Normal Trading)", "1 (Blocked)") },
+  { key: "allow", label: "Allow Symbol", choices: offOn("0 (Normal)", "1 (Explicitly Allowed)") },
+];
+const ONLY_SQ: TermField = {
+  key: "only_sq",
+  label: "Only SQ",
+  choices: offOn("0 (Normal Trading)", "1 (Square-Off Only)"),
+};
+
+export const RULE_FORMS = {
+  own: {
+    fields: [
+      ...COMMON,
+      STATUS_FIELD,
+      ONLY_SQ,
+      { key: "only_sq_day", label: "Only SQ Day", placeholder: "0" },
+    ],
+    checksQuantities: false,
+  },
+  staff: { fields: [...COMMON, ONLY_SQ], checksQuantities: true },
+  client: {
+    fields: [...COMMON, ONLY_SQ, { key: "brokerage", label: "Brokerage", placeholder: "0" }],
+    checksQuantities: true,
+  },
+} satisfies Record<string, RuleForm>;
+
+const initialValues = (row: SymbolParams): Terms =>
+  mapTerms((key) =>
+    TERMS[key].kind === "switch"
+      ? termToSend(row, key)
+      : ([row.terms[key], row.listed[key]].find(hasValue) ?? ""),
+  );
+
+interface RuleEditorProps {
+  form: RuleForm;
+  target: TermsTarget;
+  row: SymbolParams;
+  onSaved: () => void;
+  onClose: () => void;
+}
+
+/** Edits the terms of one symbol for one account. It is open while mounted. */
+export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
+  const [values, setValues] = useState(() => initialValues(row));
+  const [showsErrors, setShowsErrors] = useState(false);
+  const [submit, isSaving] = useSubmit();
+  const isInvalid = ({ key }: TermField) =>
+    form.checksQuantities &&
+    TERMS[key].kind === "quantity" &&
+    hasValue(values[key]) &&
+    num(values[key], -1) < 0;
+
+  const save = async () => {
+    if (form.fields.some(isInvalid)) return setShowsErrors(true);
+    const { status } = await submit(() => saveRule(target, row, values), {
+      done: () => "User symbol configuration updated successfully",
+      refused: "Execution verification failed",
+      network: "Failed to connect to market configuration server gateway",
+      reload: onSaved,
+    });
+    if (status === "done") onClose();
+  };
+
+  return (
+    <FormDialog
+      open
+      onClose={onClose}
+      title="User Script Configuration"
+      subtitle={`${row.name} (${target.segment.exchangeLabel})`}
+      className="max-w-lg"
+      busy={isSaving}
+      onSubmit={save}
+      submitLabel="Save Configuration"
+      busyLabel="Saving..."
+    >
+      <div className="grid grid-cols-2 gap-3">
+        {form.fields.map((field) => {
+          const { key, label, placeholder, choices } = field;
+          const onChange = (value: string) => setValues({ ...values, ...changeOf(key, value) });
+          const control = { label, value: text(values[key]), onChange };
+          return choices ? (
+            <Select key={key} {...control} options={choices} className="max-[440px]:col-span-2" />
+          ) : (
+            <TextField
+              key={key}
+              {...control}
+              placeholder={placeholder}
+              inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
+              autoComplete="off"
+              error={showsErrors && isInvalid(field) && "Enter a number of 0 or more"}
+              className={key === "brokerage" ? "col-span-2" : undefined}
+            />
+          );
+        })}
+      </div>
+    </FormDialog>
+  );
+}

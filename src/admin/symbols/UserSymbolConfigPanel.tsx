@@ -1,0 +1,172 @@
+import { SlidersHorizontal, UserX } from "lucide-react";
+import { useCallback, useMemo, useState } from "react";
+import { useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { isStaff, UserRole } from "@/core/roles";
+import { SEGMENTS } from "@/core/segments";
+import { useSession } from "@/core/session/session";
+import type { Column } from "@/core/table/columns";
+import { ListSearch } from "@/core/table/ListSearch";
+import { useList } from "@/core/table/useList";
+import { Button } from "@/core/ui/controls/Button";
+import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { Spinner } from "@/core/ui/states/Spinner";
+import { BulkEditor } from "./bulk/BulkEditor";
+import { BULK_FORMS } from "./bulk/forms";
+import { UserSymbolCard } from "./list/cards";
+import { searchedName, TERM_COLUMNS } from "./list/columns";
+import { SegmentChips } from "./list/SegmentChips";
+import { ListFooter, SymbolList } from "./list/SymbolList";
+import { RULE_FORMS, RuleEditor } from "./RuleEditor";
+import { resetRule } from "./requests";
+import { readSymbolRules, type SymbolParams } from "./rows";
+import { useSegmentRows } from "./useSegmentRows";
+
+interface UserSymbolConfigPanelProps {
+  user_id: string;
+  /** The account's role; undefined while the account is loading. */
+  type?: number;
+}
+
+/** The symbol rules of one account below the viewer. It fills the height of its parent. */
+export default function UserSymbolConfigPanel({ user_id, type }: UserSymbolConfigPanelProps) {
+  if (!user_id) return <EmptyState icon={<UserX />} title="No user ID provided" />;
+  return <AccountRules key={user_id} accountId={user_id} isClient={type === UserRole.client} />;
+}
+
+const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
+
+function AccountRules({ accountId, isClient }: { accountId: string; isClient: boolean }) {
+  const { role, viewOnly } = useSession((session) => session);
+  const load = useLoad("user_symbols", { user_id: accountId }, { read: readSymbolRules, texts: TEXTS });
+  const enabled = load.data?.segments ?? [];
+  const { segment, chosen = "nse", choose, rows } = useSegmentRows(enabled, load.data?.rules);
+  const [edited, setEdited] = useState<SymbolParams>();
+  const [isBulkOpen, setBulkOpen] = useState(false);
+
+  const canEdit = isStaff(role) && !viewOnly;
+  const actionOf = useCallback(
+    (row: SymbolParams) => canEdit && <RuleAction accountId={accountId} row={row} onEdit={setEdited} />,
+    [accountId, canEdit],
+  );
+  const columns = useMemo<Column<SymbolParams>[]>(
+    () =>
+      canEdit
+        ? [
+            ...TERM_COLUMNS,
+            { key: "action", title: "Action", align: "center", actions: true, cell: actionOf },
+          ]
+        : TERM_COLUMNS,
+    [canEdit, actionOf],
+  );
+  const list = useList(rows, columns, { search: searchedName, keepBlanks: true });
+  const selected = segment ?? SEGMENTS.find(({ flag }) => flag === chosen);
+  const target = segment && { accountId, segment };
+  const form = isClient ? "client" : "staff";
+
+  return (
+    <div className="flex h-full min-h-0 flex-col overflow-y-auto">
+      <Toolbar>
+        <ListSearch list={list} placeholder="Search visible symbols..." />
+        <SegmentChips
+          segments={enabled.length > 0 ? enabled : SEGMENTS}
+          selected={selected?.flag}
+          labelOf={({ exchangeLabel }) => exchangeLabel}
+          onSelect={choose}
+        />
+        {canEdit && role === UserRole.admin && (
+          <ToolbarEnd>
+            <Button
+              variant="primary"
+              title="Bulk edit symbol rules for this segment"
+              icon={<SlidersHorizontal className="size-4" />}
+              disabled={!target}
+              onClick={() => setBulkOpen(true)}
+            >
+              Bulk Edit
+            </Button>
+          </ToolbarEnd>
+        )}
+      </Toolbar>
+      <SymbolList
+        key={selected?.flag}
+        list={list}
+        load={load}
+        loader={
+          <p role="status" className="flex items-center gap-2 px-4 text-muted text-sm">
+            <Spinner />
+            {isClient ? "Loading your symbols..." : "Synchronizing target segment parameters..."}
+          </p>
+        }
+        emptyText={`No assets available or segment deactivated for ${selected?.exchangeLabel}.`}
+        cardsBelow="sm"
+        card={(row) => <UserSymbolCard row={row} action={actionOf(row)} />}
+      />
+      <ListFooter>
+        Showing {list.rows.length} loaded parameters inside the active segment tracking array.
+      </ListFooter>
+      {target && edited && (
+        <RuleEditor
+          form={RULE_FORMS[form]}
+          target={target}
+          row={edited}
+          onSaved={load.reload}
+          onClose={() => setEdited(undefined)}
+        />
+      )}
+      {target && isBulkOpen && (
+        <BulkEditor
+          key={target.segment.exchangeLabel}
+          form={BULK_FORMS[form]}
+          target={target}
+          rows={rows}
+          onSaved={load.reload}
+          onClose={() => {
+            setBulkOpen(false);
+            void load.reload();
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+interface RuleActionProps {
+  accountId: string;
+  row: SymbolParams;
+  onEdit: (row: SymbolParams) => void;
+}
+
+const RESET_FAILED = "Failed to reset symbol configuration";
+
+/** A symbol without a rule can be edited; one with a rule can only be reset. */
+function RuleAction({ accountId, row, onEdit }: RuleActionProps) {
+  const { name, symbol, rule } = row;
+  const [submit, isResetting] = useSubmit(`reset-rule:${accountId}:${rule?.id}`);
+  if (!rule) {
+    return (
+      <Button size="small" className="lg:h-7!" title={`Edit ${name} rules`} onClick={() => onEdit(row)}>
+        Edit
+      </Button>
+    );
+  }
+  const reset = () =>
+    submit(() => resetRule(accountId, rule.id), {
+      done: () => `Reset ${symbol} configuration to default`,
+      refused: RESET_FAILED,
+      network: RESET_FAILED,
+      reload: ["user_symbols"],
+    });
+  return (
+    <Button
+      size="small"
+      className="text-sell! lg:h-7!"
+      title={`Reset ${name} to default`}
+      disabled={isResetting}
+      onClick={reset}
+    >
+      {isResetting ? "Resetting..." : "Reset"}
+    </Button>
+  );
+}

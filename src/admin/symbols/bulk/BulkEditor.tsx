@@ -1,0 +1,132 @@
+import { Dialog as Base } from "@base-ui/react/dialog";
+import { useEffect, useMemo, useRef, useState } from "react";
+import { useStore } from "zustand";
+import { useSubmit } from "@/core/api/submit";
+import { Dialog } from "@/core/overlay/Dialog";
+import { CloseButton } from "@/core/overlay/OverlayFrame";
+import { DataTable } from "@/core/table/DataTable";
+import { toast } from "@/core/toast";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { keyOfRow } from "../rows";
+import { BulkRules } from "./BulkRules";
+import { bulkColumns } from "./columns";
+import { type BulkSubject, changeDraft, createDraft, type Draft, saveDraft } from "./draft";
+import { NO_EDITS } from "./edits";
+
+type BulkEditorProps = BulkSubject & { onClose: () => void };
+
+/** Edits every symbol of a segment in one table and saves the changed rows. It is open while mounted. */
+export function BulkEditor(props: BulkEditorProps) {
+  const { form, target, onClose } = props;
+  const isNarrow = useIsNarrow();
+  return (
+    <Dialog
+      open
+      bare
+      sticky
+      fullPage={isNarrow}
+      className={isNarrow ? undefined : "h-full max-w-[100rem]"}
+      onClose={onClose}
+    >
+      <header className="shrink-0 py-3 pr-14 pl-3 lg:pl-5">
+        <Base.Title className="font-semibold text-base">
+          {form.title} — {target.segment.exchangeLabel}
+        </Base.Title>
+        <Base.Description className="mt-0.5 text-muted text-xs sm:text-sm">{form.subtitle}</Base.Description>
+      </header>
+      <BulkTable {...props} />
+      <CloseButton />
+    </Dialog>
+  );
+}
+
+function BulkTable({ onClose, ...subject }: BulkEditorProps) {
+  const { form, target, rows } = subject;
+  const [draft] = useState(createDraft);
+  const edits = useStore(draft, (state) => state.edits);
+  const [isEditedOnly, setEditedOnly] = useState(false);
+  const [submit, isSaving] = useSubmit(`bulk-terms:${target.accountId}:${target.segment.flag}`);
+  const columns = useMemo(() => bulkColumns(draft, form.fields), [draft, form]);
+  const marked = useMemo(() => rows.filter(({ key }) => edits.has(key)), [rows, edits]);
+  const count = marked.length;
+
+  // A save goes on after the editor is closed, and must not close one that was opened since.
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const save = async () => {
+    const { status } = await submit(() => saveDraft(draft, subject), {
+      network: "Error sending updates to backend",
+    });
+    if (status === "done" && isOpen.current && draft.getState().edits.size === 0) onClose();
+  };
+  const revertAll = () => {
+    changeDraft(draft, () => NO_EDITS);
+    toast.info("Reverted all unsaved changes");
+  };
+
+  return (
+    <>
+      <div className="flex shrink-0 items-center gap-x-5 gap-y-2 overflow-x-auto border-line border-y px-3 py-2 lg:flex-wrap lg:px-5">
+        <BulkRules form={form} draft={draft} rows={rows} />
+        <div className="ml-auto flex shrink-0 gap-2">
+          <Button
+            variant={isEditedOnly ? "primary" : "secondary"}
+            aria-pressed={isEditedOnly}
+            onClick={() => setEditedOnly(!isEditedOnly)}
+          >
+            Edited Only ({count})
+          </Button>
+          <Button disabled={count === 0} onClick={revertAll}>
+            Revert All
+          </Button>
+        </div>
+      </div>
+      <DataTable
+        label="Symbol parameters"
+        fixedWidths
+        columns={columns}
+        rows={isEditedOnly ? marked : rows}
+        rowKey={keyOfRow}
+        tint={({ key }) => (edits.has(key) ? "brand" : undefined)}
+        scrollKey={String(isEditedOnly)}
+        empty={
+          <EmptyState
+            title={isEditedOnly ? "No edited symbols to display." : "No symbols available for this segment."}
+          />
+        }
+        className="flex-1 scroll-pt-9 scroll-pl-44 [&_:is(td,th):not(:first-child)]:px-1 lg:[&_:is(td,th):first-child]:pl-5"
+      />
+      <footer className="relative flex shrink-0 flex-wrap items-center gap-2 border-line border-t px-3 py-3 lg:px-5">
+        {isSaving && <SaveProgress draft={draft} />}
+        <p className="flex-1 text-muted text-sm max-sm:basis-full">
+          Modified {count} of {rows.length} total symbols.
+        </p>
+        <Button onClick={onClose}>Cancel</Button>
+        <Button
+          variant="primary"
+          className="max-sm:flex-1"
+          busy={isSaving}
+          disabled={count === 0}
+          onClick={save}
+        >
+          {isSaving
+            ? `Saving Changes (${count})...`
+            : `Update ${count} Edited Symbol${count === 1 ? "" : "s"}`}
+        </Button>
+      </footer>
+    </>
+  );
+}
+
+function SaveProgress({ draft }: { draft: Draft }) {
+  const percent = useStore(draft, ({ progress }) => Math.round(progress * 100));
+  return <div className="absolute top-0 left-0 h-0.5 bg-brand" style={{ width: `${percent}%` }} />;
+}

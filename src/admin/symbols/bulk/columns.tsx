@@ -1,0 +1,123 @@
+import { Undo2 } from "lucide-react";
+import { useState } from "react";
+import { useStore } from "zustand";
+import { num, text } from "@/core/read";
+import type { Column } from "@/core/table/columns";
+import { toast } from "@/core/toast";
+import { IconButton } from "@/core/ui/controls/IconButton";
+import type { SymbolParams } from "../rows";
+import { changeOf, NO_LIMIT, TERMS, type TermField } from "../terms";
+import { changeDraft, type Draft } from "./draft";
+import { currentTerm, withChanges, withoutRows } from "./edits";
+
+interface CellProps {
+  draft: Draft;
+  row: SymbolParams;
+}
+
+const CONTROL =
+  "h-9 w-full rounded-md border border-line bg-surface px-2 text-base tabular-nums outline-none placeholder:text-muted/70 focus:border-brand focus:ring-2 focus:ring-brand/20 lg:h-8 lg:text-dense";
+
+const UNFINISHED_NUMBER = /^\d*\.?\d*$/;
+
+function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
+  const { key, label, placeholder, choices } = field;
+  const term = useStore(draft, ({ edits }) => currentTerm(edits, row, key));
+  // What is typed stays as it is until the field is left, so that "" and "2." do not snap to "0" and "2".
+  const [typed, setTyped] = useState<string>();
+  const { kind } = TERMS[key];
+  const name = `${label} of ${row.name}`;
+  const change = (value: string) =>
+    changeDraft(draft, (edits) =>
+      withChanges(edits, [row], () => changeOf(key, kind === "amount" ? value : num(value))),
+    );
+
+  if (choices) {
+    return (
+      <select
+        aria-label={name}
+        value={term === 1 ? "1" : "0"}
+        onChange={(event) => change(event.target.value)}
+        className={`${CONTROL} select-arrow cursor-pointer appearance-none`}
+      >
+        {choices.map((choice) => (
+          <option key={choice.value} value={choice.value}>
+            {choice.label}
+          </option>
+        ))}
+      </select>
+    );
+  }
+  const isUnset = term === NO_LIMIT;
+  return (
+    <input
+      aria-label={name}
+      autoComplete="off"
+      inputMode={kind === "quantity" ? "decimal" : undefined}
+      placeholder={isUnset ? NO_LIMIT : placeholder}
+      value={typed ?? (isUnset ? "" : text(term))}
+      onChange={({ target: { value } }) => {
+        if (kind === "quantity" && !UNFINISHED_NUMBER.test(value)) return;
+        setTyped(value);
+        change(value);
+      }}
+      onBlur={() => setTyped(undefined)}
+      className={`${CONTROL} text-right`}
+    />
+  );
+}
+
+const useIsMarked = ({ draft, row }: CellProps) => useStore(draft, ({ edits }) => edits.has(row.key));
+
+function NameCell(props: CellProps) {
+  const { name } = props.row;
+  return (
+    <span className="flex items-center gap-2 font-semibold">
+      <span className="truncate" title={name}>
+        {name}
+      </span>
+      {useIsMarked(props) && (
+        <span title="Modified" className="size-2 shrink-0 animate-pulse rounded-full bg-brand" />
+      )}
+    </span>
+  );
+}
+
+function RevertCell({ draft, row }: CellProps) {
+  if (!useIsMarked({ draft, row })) return null;
+  const revert = () => {
+    changeDraft(draft, (edits) => withoutRows(edits, [row]));
+    toast.info("Reverted changes for symbol");
+  };
+  return (
+    <IconButton label="Revert changes for this symbol" className="align-middle" onClick={revert}>
+      <Undo2 />
+    </IconButton>
+  );
+}
+
+export const bulkColumns = (draft: Draft, fields: readonly TermField[]): Column<SymbolParams>[] => [
+  {
+    key: "name",
+    title: "Symbol",
+    width: 170,
+    pinned: true,
+    cell: (row) => <NameCell draft={draft} row={row} />,
+  },
+  ...fields.map(
+    (field): Column<SymbolParams> => ({
+      key: field.key,
+      title: field.label,
+      width: field.choices ? 132 : 102,
+      align: "center",
+      cell: (row) => <TermCell draft={draft} row={row} field={field} />,
+    }),
+  ),
+  {
+    key: "action",
+    title: "Action",
+    width: 64,
+    align: "center",
+    cell: (row) => <RevertCell draft={draft} row={row} />,
+  },
+];

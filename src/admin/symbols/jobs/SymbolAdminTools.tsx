@@ -1,0 +1,44 @@
+import { useState } from "react";
+import { UserRole } from "@/core/roles";
+import type { Segment } from "@/core/segments";
+import { useSession } from "@/core/session/session";
+import { Button } from "@/core/ui/controls/Button";
+import { Toolbar } from "@/core/ui/page/Page";
+import { TONE_TEXT } from "@/core/ui/tones";
+import { JobDialog } from "./JobDialog";
+import { type AdminJob, jobsOn } from "./jobs";
+
+interface SymbolAdminToolsProps {
+  segment: Segment | undefined;
+  onDone: () => void;
+}
+
+/** The bar from which an Admin starts the backend's jobs. Other logins see nothing. */
+export function SymbolAdminTools({ segment, onDone }: SymbolAdminToolsProps) {
+  const { role, viewOnly, server } = useSession((session) => session);
+  const [openJob, setOpenJob] = useState<AdminJob>();
+  if (role !== UserRole.admin || viewOnly) return null;
+  return (
+    <Toolbar>
+      <div className="min-w-0 flex-1 basis-72">
+        <h2 className="font-semibold text-sm">Symbol Management</h2>
+        <p className="text-muted text-xs">
+          Configure margin parameters, synchronize rates, run square-offs, and update ledger balances.
+        </p>
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {jobsOn(server).map((job) => (
+          <Button key={job.label} size="small" title={job.hint} onClick={() => setOpenJob(job)}>
+            <span className={`flex items-center gap-2 ${TONE_TEXT[job.tone]}`}>
+              <job.Icon aria-hidden="true" className="size-4 max-sm:hidden" />
+              {job.label}
+            </span>
+          </Button>
+        ))}
+      </div>
+      {openJob && (
+        <JobDialog job={openJob} segment={segment} onDone={onDone} onClose={() => setOpenJob(undefined)} />
+      )}
+    </Toolbar>
+  );
+}

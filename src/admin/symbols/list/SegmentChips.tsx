@@ -1,0 +1,40 @@
+import type { Segment, SegmentKey } from "@/core/segments";
+import { cx } from "@/core/ui/cx";
+
+interface SegmentChipsProps {
+  segments: readonly Segment[];
+  selected: SegmentKey | undefined;
+  labelOf: (segment: Segment) => string;
+  onSelect: (key: SegmentKey) => void;
+}
+
+const centre = (chip: HTMLElement | null) =>
+  chip?.parentElement?.scrollTo({
+    left: chip.offsetLeft - (chip.parentElement.clientWidth - chip.offsetWidth) / 2,
+    behavior: "smooth",
+  });
+
+/** A row of segments that scrolls sideways and keeps the selected one in view. */
+export const SegmentChips = ({ segments, selected, labelOf, onSelect }: SegmentChipsProps) => (
+  <div className="relative order-last flex min-w-0 basis-full gap-1 overflow-x-auto [scrollbar-width:thin]">
+    {segments.map((segment) => {
+      const isSelected = segment.flag === selected;
+      return (
+        <button
+          key={segment.flag}
+          ref={isSelected ? centre : undefined}
+          type="button"
+          aria-pressed={isSelected}
+          onClick={() => onSelect(segment.flag)}
+          className={cx(
+            "flex h-10 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-lg px-2.5 font-semibold text-xs uppercase -outline-offset-2 lg:h-8",
+            isSelected ? "bg-brand/10 text-brand" : "text-muted hover:bg-hover hover:text-ink",
+          )}
+        >
+          {isSelected && <span className="size-1.5 animate-pulse rounded-full bg-current" />}
+          {labelOf(segment)}
+        </button>
+      );
+    })}
+  </div>
+);

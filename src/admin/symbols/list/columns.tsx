@@ -1,0 +1,65 @@
+import { text } from "@/core/read";
+import { ABOVE_SUPER } from "@/core/roles";
+import type { Column } from "@/core/table/columns";
+import { Badge } from "@/core/ui/display/Badge";
+import type { SymbolParams } from "../rows";
+import { TERMS, type TermKey } from "../terms";
+import { expiryText, quantityText } from "./formats";
+
+/** `SymbolList` styles the whole row by the `data-mark` in it. */
+export function MarkBadge({ row: { mark } }: { row: SymbolParams }) {
+  if (!mark) return null;
+  return (
+    <span data-mark={mark} className="flex">
+      <Badge tone={mark === "allow" ? "buy" : "sell"}>{mark.toUpperCase()}</Badge>
+    </span>
+  );
+}
+
+const termColumn = (key: TermKey, title: string): Column<SymbolParams> => ({
+  key,
+  title,
+  width: 72,
+  align: "right",
+  cell: ({ terms }) => (TERMS[key].kind === "quantity" ? quantityText(terms[key]) : text(terms[key])),
+});
+
+export const TERM_COLUMNS: Column<SymbolParams>[] = [
+  {
+    key: "name",
+    title: "Symbol",
+    width: 170,
+    pinned: true,
+    cell: (row) => (
+      <span className="flex items-center gap-2">
+        <span className="rounded bg-well px-1.5 py-0.5 font-semibold">{row.name}</span>
+        <MarkBadge row={row} />
+      </span>
+    ),
+  },
+  { key: "expiry", title: "Expiry", width: 90, cell: ({ expiry }) => expiryText(expiry) },
+  termColumn("min_qty", "Min Qty"),
+  termColumn("qty_per_order", "Qty Order"),
+  termColumn("total_quantity", "Total Qty"),
+  termColumn("margin", "M"),
+  termColumn("margin_buy", "M Buy"),
+  termColumn("margin_sell", "M Sell"),
+  termColumn("lot_size", "Lot Size"),
+];
+
+const quoteColumn = (key: "bid" | "ask" | "ltp", title: string, color: string): Column<SymbolParams> => ({
+  key,
+  title,
+  width: 80,
+  align: "right",
+  roles: ABOVE_SUPER,
+  cell: (row) => <span className={color}>{quantityText(row[key])}</span>,
+});
+
+export const QUOTE_COLUMNS = [
+  quoteColumn("bid", "Bid", "text-buy"),
+  quoteColumn("ask", "Ask", "text-sell"),
+  quoteColumn("ltp", "Ltp", "text-brand"),
+];
+
+export const searchedName = ({ name }: SymbolParams) => [name];

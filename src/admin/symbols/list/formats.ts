@@ -1,0 +1,20 @@
+import { formatTime } from "@/core/format/dates";
+import { grouped } from "@/core/format/numbers";
+import { optionalNum, text } from "@/core/read";
+import { hasValue, NO_LIMIT, type Term } from "../terms";
+
+const deviceFormat = new Intl.NumberFormat(undefined, { maximumFractionDigits: 3 });
+
+export function quantityText(term: Term): string {
+  if (term === null) return NO_LIMIT;
+  const quantity = term === "" ? 0 : optionalNum(term);
+  return quantity === undefined ? text(term) : deviceFormat.format(quantity);
+}
+
+export function phoneQuantityText(term: Term): string {
+  if (!hasValue(term)) return "-";
+  const quantity = optionalNum(term);
+  return quantity === undefined ? text(term) : grouped(quantity, 0, 3);
+}
+
+export const expiryText = (expiry: number | undefined): string => formatTime(expiry, "DD-MMM-YY") || "N/A";

@@ -1,0 +1,115 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { readTime } from "@/core/format/dates";
+import { type Fields, flag, isRecord, num, record, records, text } from "@/core/read";
+import { SEGMENTS, type Segment } from "@/core/segments";
+import { isOn, mapTerms, readTerms, TERMS, type Terms } from "./terms";
+
+/** One account's override of one symbol's terms. */
+export interface UserSymbolRule {
+  id: string | number;
+  symbol: string;
+  /** Undefined when the rule names none: it then applies to that name in every segment. */
+  segment: Segment | undefined;
+  terms: Partial<Terms>;
+}
+
+/** A symbol with the terms that apply to one account. */
+export interface SymbolParams {
+  key: string;
+  /** As the backend sent it, to be sent back. */
+  id: string | number;
+  name: string;
+  symbol: string;
+  expiry: number | undefined;
+  terms: Terms;
+  /** The symbol's own terms, without the account's rule. */
+  listed: Partial<Terms>;
+  rule: UserSymbolRule | undefined;
+  mark: "allow" | "block" | undefined;
+  /** The prices at the time when the symbol lists were loaded. */
+  bid: number;
+  ask: number;
+  ltp: number;
+}
+
+const readId = (id: unknown): string | number => (typeof id === "number" ? id : text(id));
+
+const plain = (name: string): string => name.trim().toLowerCase();
+
+const SEGMENT_BY_WORD = new Map(
+  SEGMENTS.flatMap((segment) =>
+    [segment.flag, segment.type, segment.sheetType, segment.exchangeLabel].map((word) => [word, segment]),
+  ),
+);
+
+const readRule = (row: Fields): UserSymbolRule => ({
+  id: readId(row.id),
+  symbol: text(row.symbol),
+  segment: SEGMENT_BY_WORD.get(text(row.type)) ?? SEGMENT_BY_WORD.get(text(row.exchange)),
+  terms: readTerms(row),
+});
+
+export const readEnabledSegments = ({ status }: ApiAnswer): Segment[] =>
+  SEGMENTS.filter((segment) => flag(record(status)[segment.flag]));
+
+export function readSymbolRules(answer: ApiAnswer): { segments: Segment[]; rules: UserSymbolRule[] } {
+  const list = answer.usersymbol ?? answer.user_symbol;
+  return {
+    segments: readEnabledSegments(answer),
+    rules: records(isRecord(list) ? Object.values(list) : list).map(readRule),
+  };
+}
+
+/** Returns a lookup of the first rule that has one of a symbol's names. */
+function indexRules(rules: readonly UserSymbolRule[], { flag }: Segment) {
+  const places = new Map<string, number>();
+  rules.forEach(({ symbol, segment }, place) => {
+    const name = plain(symbol);
+    if (name && (!segment || segment.flag === flag) && !places.has(name)) places.set(name, place);
+  });
+  return (...names: string[]) =>
+    rules[Math.min(...names.map((name) => places.get(plain(name)) ?? rules.length))];
+}
+
+const mergeTerms = (rule: Partial<Terms> | undefined, listed: Partial<Terms>): Terms =>
+  mapTerms((key) => {
+    // A term that is carried as null still overrides.
+    const carried = rule?.[key] === undefined ? listed[key] : rule[key];
+    return carried === undefined ? TERMS[key].shown : carried;
+  });
+
+/** The rows of a segment. One allowed symbol makes the segment an allow list, which blocks all others. */
+export function mergeSymbolParams(
+  segment: Segment,
+  symbols: readonly Fields[],
+  rules: readonly UserSymbolRule[],
+): SymbolParams[] {
+  const findRule = indexRules(rules, segment);
+  const rows = symbols.map((row, index): SymbolParams => {
+    const name = text(row.symbol_display) || text(row.symbol) || text(row.name) || "Unknown Asset";
+    const rule = findRule(name, text(row.symbol));
+    const listed = readTerms(row);
+    return {
+      key: text(row.id) || `${segment.exchangeLabel}-${index}-${text(row.symbol)}`,
+      id: readId(row.id) || readId(row.symbol_id),
+      name,
+      symbol: text(row.symbol) || name,
+      expiry: readTime(row.expiry_date),
+      terms: mergeTerms(rule?.terms, listed),
+      listed,
+      rule,
+      mark: undefined,
+      bid: num(row.bid),
+      ask: num(row.ask),
+      ltp: num(row.ltp),
+    };
+  });
+  const isAllowList = rows.some(({ terms }) => isOn(terms.allow));
+  for (const row of rows) {
+    if (isOn(row.terms.allow)) row.mark = "allow";
+    else if (isAllowList || isOn(row.terms.block)) row.mark = "block";
+  }
+  return rows;
+}
+
+export const keyOfRow = ({ key }: SymbolParams): string => key;
