@@ -48,7 +48,7 @@ const TimeInput = ({ editor, of }: { editor: Editor; of: "opens" | "closes" }) =
     type="time"
     label={`${editor.row.day} ${of === "opens" ? "open" : "close"} time`}
     labelHidden
-    className="relative max-w-36 flex-1 dark:scheme-dark"
+    className="relative max-w-36 flex-1 dark:scheme-dark max-xl:[&_::-webkit-calendar-picker-indicator]:hidden [&>span]:px-2"
     disabled={editor.isSaving}
     value={editor.copy?.[of] ?? ""}
     onChange={(time) => editor.change({ [of]: time })}
@@ -139,7 +139,7 @@ export function TimingsListRow({ row, canEdit, isToday }: RowProps & { isToday: 
   return (
     <li
       className={cx(
-        "flex min-h-13 flex-wrap items-center gap-2 px-3 py-1.5 text-sm",
+        "flex min-h-13 flex-wrap items-center gap-x-2 gap-y-1 px-3 py-1.5 text-sm max-[359px]:gap-x-1.5 max-[359px]:text-xs",
         isToday && "bg-brand/10",
       )}
     >

@@ -54,7 +54,7 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
       }
     >
       <div className="grid grid-cols-1 gap-3">
-        <div className="-mx-4 lg:*:flex-wrap">
+        <div className="-mx-4 lg:max-h-34 lg:overflow-y-auto lg:*:flex-wrap">
           <ChipTabs items={chips} />
         </div>
         {/* The key drops the strikes of the previous underlying at once, so none of them can be picked. */}

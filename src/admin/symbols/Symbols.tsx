@@ -10,6 +10,7 @@ import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { Select } from "@/core/ui/fields/Select";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
@@ -43,7 +44,7 @@ const tabLabel = ({ flag, shortName }: Segment): string =>
 const actionsColumn = (onEdit: (row: SymbolParams) => void): Column<SymbolParams> => ({
   key: "actions",
   title: "Management Actions",
-  width: 220,
+  width: 190,
   actions: true,
   cell: (row) => (
     <span className="flex items-center gap-2">
@@ -143,7 +144,7 @@ export default function Symbols() {
         card={(row) => (
           <SymbolCard row={row} showsQuotes={isTopStaff} onEdit={canEdit ? setEdited : undefined} />
         )}
-        className={PURPLE_WHEN_ALLOWED}
+        className={cx(PURPLE_WHEN_ALLOWED, isTopStaff && "[&_table]:text-xs")}
       />
       {!isNarrow && <ListFooter>Showing {list.rows.length} loaded parameters.</ListFooter>}
       {target && edited && (

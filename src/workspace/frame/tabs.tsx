@@ -1,4 +1,5 @@
 import type { ComponentType, ReactNode } from "react";
+import { UserSymbolConfigPanel } from "@/admin";
 import { lazyView } from "@/core/fetching";
 import { BELOW_OWNER, UserRole } from "@/core/roles";
 import {
@@ -48,6 +49,7 @@ export const SETTINGS_TAB = 0;
 const TABS: readonly WorkspaceTab[] = [
   { number: 1, entry: "SETTLEMENT", render: standard(SettlementPanel) },
   { number: 2, entry: "LEDGER", render: standard(LedgerEntryPanel) },
+  { number: 8, entry: "SYMBOL QTY", render: standard(UserSymbolConfigPanel) },
   {
     number: 12,
     entry: "INTEREST",

@@ -74,7 +74,7 @@ function BulkTable({ onClose, ...subject }: BulkEditorProps) {
 
   return (
     <>
-      <div className="flex shrink-0 items-center gap-x-5 gap-y-2 overflow-x-auto border-line border-y px-3 py-2 lg:flex-wrap lg:px-5">
+      <div className="flex shrink-0 items-center gap-x-5 gap-y-2 overflow-x-auto border-line border-y px-3 py-2 lg:px-5 [@media(min-height:560px)]:flex-wrap">
         <BulkRules form={form} draft={draft} rows={rows} />
         <div className="ml-auto flex shrink-0 gap-2">
           <Button

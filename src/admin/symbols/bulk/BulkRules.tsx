@@ -37,15 +37,15 @@ export function BulkRules({ form, draft, rows }: BulkRulesProps) {
 
   return (
     <>
-      <div className="flex shrink-0 items-center gap-2">
-        <span className={CAPTION}>Multiplier:</span>
+      <div className="flex max-w-full shrink-0 items-center gap-2">
+        <span className={`${CAPTION} max-sm:hidden`}>Multiplier:</span>
         <TextField
           label="Multiplier"
           labelHidden
           inputMode="decimal"
           autoComplete="off"
           placeholder="5"
-          className="relative w-16"
+          className="relative w-12 shrink-0 sm:w-16"
           value={typed}
           onChange={setTyped}
         />

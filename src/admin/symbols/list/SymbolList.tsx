@@ -39,6 +39,7 @@ export function SymbolList({ loader, emptyText, className, ...props }: SymbolLis
           rowKey={keyOfRow}
           tint={tintOf}
           cardHeight={170}
+          className="[&_:is(td,th):not(:first-child)]:px-2"
           loading={<div />}
           empty={<EmptyState title={emptyText} />}
         />

@@ -19,7 +19,7 @@ export function MarkBadge({ row: { mark } }: { row: SymbolParams }) {
 const termColumn = (key: TermKey, title: string): Column<SymbolParams> => ({
   key,
   title,
-  width: 72,
+  width: 48,
   align: "right",
   cell: ({ terms }) => (TERMS[key].kind === "quantity" ? quantityText(terms[key]) : text(terms[key])),
 });
@@ -28,7 +28,7 @@ export const TERM_COLUMNS: Column<SymbolParams>[] = [
   {
     key: "name",
     title: "Symbol",
-    width: 170,
+    width: 150,
     pinned: true,
     cell: (row) => (
       <span className="flex items-center gap-2">
@@ -37,7 +37,7 @@ export const TERM_COLUMNS: Column<SymbolParams>[] = [
       </span>
     ),
   },
-  { key: "expiry", title: "Expiry", width: 90, cell: ({ expiry }) => expiryText(expiry) },
+  { key: "expiry", title: "Expiry", width: 80, cell: ({ expiry }) => expiryText(expiry) },
   termColumn("min_qty", "Min Qty"),
   termColumn("qty_per_order", "Qty Order"),
   termColumn("total_quantity", "Total Qty"),
@@ -50,7 +50,7 @@ export const TERM_COLUMNS: Column<SymbolParams>[] = [
 const quoteColumn = (key: "bid" | "ask" | "ltp", title: string, color: string): Column<SymbolParams> => ({
   key,
   title,
-  width: 80,
+  width: 64,
   align: "right",
   roles: ABOVE_SUPER,
   cell: (row) => <span className={color}>{quantityText(row[key])}</span>,
