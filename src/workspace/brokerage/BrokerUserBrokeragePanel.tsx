@@ -48,7 +48,7 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
   const statement = { broker, sharing, segments, rows: list.rows };
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto">
-      <Toolbar className="gap-x-4">
+      <Toolbar className="gap-x-4 max-sm:*:first:basis-full">
         <ListSearch list={list} placeholder="Search user, name, ID..." />
         <Fact label="Users:">{load.data ? clients.length : "-"}</Fact>
         <Fact label="Broker Sharing:">{sharing}</Fact>

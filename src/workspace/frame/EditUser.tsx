@@ -1,4 +1,4 @@
-import { Suspense, useState } from "react";
+import { Suspense, useRef, useState } from "react";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Tabs } from "@/core/ui/controls/Tabs";
@@ -13,6 +13,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const load = useAccount(id);
   const account = load.open?.account;
   const [chosen, setChosen] = useState(SETTINGS_TAB);
+  const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
   return (
     <Dialog
@@ -22,10 +23,16 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
       blurred
       fullPage={fillsWindow}
       label="Account workspace"
+      initialFocus={panel}
       className="sm:h-[92dvh] sm:max-w-7xl"
       onClose={onClose}
     >
-      <div data-tour="edit-user" className="flex min-h-0 flex-1 flex-col bg-page">
+      <div
+        ref={panel}
+        tabIndex={-1}
+        data-tour="edit-user"
+        className="flex min-h-0 flex-1 flex-col bg-page outline-none"
+      >
         <Tabs
           label="Account"
           className="flex-1"

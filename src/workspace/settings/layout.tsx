@@ -44,8 +44,8 @@ interface ValueRowProps {
 
 export const ValueRow = ({ label, value, onEdit }: ValueRowProps) => (
   <div className="flex min-h-10 items-center gap-2 lg:min-h-9">
-    <dt className="shrink-0 font-medium text-muted text-xs">{label}</dt>
-    <dd className="flex min-w-0 flex-1 items-center justify-end gap-1">
+    <dt className="flex-1 font-medium text-muted text-xs">{label}</dt>
+    <dd className="flex min-w-0 items-center justify-end gap-1">
       <span className="wrap-anywhere py-1 text-right font-semibold text-sm tabular-nums">{value}</span>
       <span className="flex w-12 shrink-0 justify-end lg:w-10">
         {onEdit && <EditButton subject={label} onClick={onEdit} />}

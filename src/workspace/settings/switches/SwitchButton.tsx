@@ -23,7 +23,7 @@ export const SwitchButton = ({ isOn, busy, children, ...rest }: SwitchButtonProp
     aria-busy={busy}
     {...rest}
     className={cx(
-      "flex h-10 items-center gap-1.5 whitespace-nowrap rounded-md border border-current/20 px-2 font-semibold text-2xs transition hover:border-current aria-busy:opacity-50 lg:h-8",
+      "flex h-10 items-center gap-1.5 text-left leading-tight rounded-md border border-current/20 px-2 font-semibold text-2xs transition hover:border-current aria-busy:opacity-50 lg:h-8",
       TONE_TINT[isOn ? "buy" : "sell"],
     )}
   >
@@ -35,7 +35,7 @@ export const SwitchButton = ({ isOn, busy, children, ...rest }: SwitchButtonProp
 );
 
 /** A grid of switches of equal width. */
-export const switchGridClass = "grid grid-cols-[repeat(auto-fill,minmax(7.75rem,1fr))] gap-1.5";
+export const switchGridClass = "grid grid-cols-[repeat(auto-fill,minmax(7rem,1fr))] gap-1.5";
 
 export const switchTexts = (label: string) => ({
   done: () => `${label} updated successfully`,
