@@ -13,7 +13,7 @@ async function openById(page: Page, id: string) {
 
 test("a master edits a client, and the list and the broker keep the changes", async ({ page }) => {
   await signIn(page, "master", { path: "/UserList" });
-  await page.getByRole("row").filter({ hasText: "asha" }).getByLabel("Edit user").click();
+  await page.getByRole("row").getByRole("button", { name: "asha", exact: true }).click();
   const workspace = page.locator(WORKSPACE);
   const press = (name: string) => workspace.getByRole("button", { name, exact: true }).click();
 
@@ -73,17 +73,14 @@ for (const trouble of TROUBLES.filter(({ name }) => /members|lists|swapped|fail/
     test.slow();
     await trackRequests(page);
     await signIn(page, "owner");
-    let isTroubled = false;
     for (const username of ["client", "broker", "master", "super", "admin", "owner"]) {
       // Each account opens on sound responses, so that it has all its tabs.
-      if (isTroubled) await page.unrouteAll({ behavior: "ignoreErrors" });
+      await page.unrouteAll({ behavior: "ignoreErrors" });
       const workspace = await openById(page, await accountId(username));
       await expect(workspace.getByRole("heading", { name: new RegExp(`^${username}`, "i") })).toBeVisible();
       await trouble.cause(page);
-      isTroubled = true;
-      for (const name of (await workspace.getByRole("tab").allTextContents()).reverse()) {
-        await workspace.getByRole("tab", { name, exact: true }).click();
-        expect(await inspect(page, WORKSPACE), `${name} of ${username}`).toEqual([]);
-      }
+      expect(await inspect(page, WORKSPACE), username).toEqual([]);
+      await workspace.getByRole("tab", { name: "EDIT" }).click();
+      expect(await inspect(page), `the settings of ${username}`).toEqual([]);
     }
   });

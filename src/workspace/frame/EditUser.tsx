@@ -15,12 +15,12 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const [chosen, setChosen] = useState(SETTINGS_TAB);
   const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
+  // The backdrop is not blurred: every price tick behind it would repaint the blur, which is very slow without a GPU.
   return (
     <Dialog
       open
       bare
       sticky
-      blurred
       fullPage={fillsWindow}
       label="Account workspace"
       initialFocus={panel}
