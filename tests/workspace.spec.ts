@@ -18,9 +18,9 @@ test("a master edits a client, and the list and the broker keep the changes", as
   const press = (name: string) => workspace.getByRole("button", { name, exact: true }).click();
 
   await press("Edit NAME");
-  await page.getByPlaceholder("Enter New Name").fill(" Asha Iyer ");
+  await page.getByPlaceholder("Enter New Name").fill(" Asha Zaveri ");
   await page.keyboard.press("Enter");
-  await expect(workspace.getByRole("heading", { level: 2 })).toContainText("ASHA (Asha Iyer)");
+  await expect(workspace.getByRole("heading", { level: 2 })).toContainText("ASHA (Asha Zaveri)");
 
   await press("Edit MCX Future");
   await page.getByLabel(/^Commission Rate/).fill("65");
@@ -38,7 +38,8 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await expect(workspace.getByText("MAX MCX LOT: 3")).toBeVisible();
 
   await press("CLOSE");
-  await expect(page.getByText("Asha Iyer")).toBeVisible();
+  await page.getByLabel("Search users...").fill("Zaveri");
+  await expect(page.getByRole("row")).toHaveCount(2);
   expect((await callAs("asha", "profile")).data).toMatchObject({ b_mcx_lot: 65, max_lot: "3", nse_cash: 0 });
 });
 
