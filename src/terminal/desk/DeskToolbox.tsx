@@ -64,11 +64,10 @@ function BalanceRow({ columns }: { columns: number }) {
           <span>Free: {money(account?.free)}</span>
           <span>Level: {account && account.margin > 0 ? `${formatMoney(account.level)}%` : "–"}</span>
         </td>
-        <td className="sticky right-7 bg-(--band) text-right">
+        <td className="text-right">
           <Profit amount={account?.floating} missing="–" />
         </td>
-        <td>INR</td>
-        <td className="sticky right-0 bg-(--band)" />
+        <td colSpan={2}>INR</td>
       </tr>
     </tbody>
   );

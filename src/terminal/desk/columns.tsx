@@ -135,7 +135,7 @@ export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; orde
     key: "profit",
     title: "Profit",
     // Stays in view beside the action, and is wide enough that a changing figure does not move the other columns.
-    className: `${RIGHT} sticky right-7 min-w-19 bg-inherit`,
+    className: `${RIGHT} sticky right-7 min-w-19 bg-inherit shadow-[inset_1px_0_var(--border)]`,
     position: (position) => <PositionProfit position={position} />,
     order: () => "placed",
   },
