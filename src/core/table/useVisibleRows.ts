@@ -97,6 +97,8 @@ export function useVisibleRows<List extends HTMLElement>(
     indexAttribute: "data-row-index",
     measureElement: measureLater,
     overscan: 6,
+    // New rows render between frames: rendering and laying them out in the scroll's own frame is too much for a phone.
+    useFlushSync: false,
     scrollMargin,
     rangeExtractor: (range: Range) => {
       const indexes = defaultRangeExtractor(range);

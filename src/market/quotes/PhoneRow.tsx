@@ -61,9 +61,9 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   const decimals = digitsOf(symbol.digit);
   const [start, strike] = nameParts(symbolName(symbol));
   const price = (side: "Bid" | "Ask", end: ReactNode) => (
-    <span className="grid min-w-[75px] justify-items-end">
+    <span className="min-w-[75px] shrink-0 text-right">
       <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
-      <span className="text-2xs text-muted leading-4">{end}</span>
+      <span className="block text-2xs text-muted leading-4">{end}</span>
     </span>
   );
   const figure = (field: "LTP" | "High" | "Low") => (
@@ -72,18 +72,16 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   return (
     <span className="flex items-center gap-2">
       <span className="min-w-0 flex-1">
-        <span className="flex gap-1.5 font-medium text-2xs leading-4">
+        <span className="block space-x-1.5 font-medium text-2xs leading-4">
           <LiveChange symbolId={symbolId} digit={decimals} plus={false} />
           <LiveChange symbolId={symbolId} percent plus={false} />
         </span>
         <span className="block font-semibold text-sm leading-5 wrap-anywhere">
           {start}
           <wbr />
-          <span className="whitespace-nowrap">{strike}</span>
+          <span className="mr-1.5 whitespace-nowrap">{strike}</span>
           {hasPrices && (
-            <span className="ml-1.5 whitespace-nowrap font-normal text-2xs text-muted">
-              {termText(symbol, "DD-MMM")}
-            </span>
+            <span className="inline-block font-normal text-2xs text-muted">{termText(symbol, "DD-MMM")}</span>
           )}
         </span>
         <span className="block text-2xs text-muted leading-4">

@@ -66,7 +66,10 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
     <span
       ref={element}
       data-figures=""
-      className={cx("font-semibold data-[moved=down]:text-sell data-[moved=up]:text-buy", big && "leading-6")}
+      className={cx(
+        "font-semibold data-[moved=down]:text-sell data-[moved=up]:text-buy",
+        big && "block leading-6",
+      )}
     >
       <span className={big ? "text-dense" : undefined} />
       <span className={big ? "text-xl leading-6" : undefined} />

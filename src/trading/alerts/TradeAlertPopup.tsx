@@ -56,7 +56,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
       className="fixed top-[calc(env(safe-area-inset-top)+var(--title-bar,0px)+1rem)] right-4 z-2000001 w-96 max-w-[calc(100vw-2rem)] animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
     >
       <div aria-hidden="true" className={cx("h-1.5", fill)} />
-      <div className="grid gap-3 p-4">
+      <div className="grid grid-cols-1 gap-3 p-4">
         <header className="flex items-center gap-2">
           <span className={cx(badge, "bg-blue-600/12 text-blue-700 dark:text-blue-400")}>{server}</span>
           <span className={cx(badge, tint, ink)}>{title}</span>
