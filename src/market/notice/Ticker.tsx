@@ -3,16 +3,14 @@ const SPEED = 4 / 0.085;
 /** A hidden line has no distance to scroll: measure again after a second. */
 const SHORTEST_PASS = 1000;
 
-/** Each pass is measured when it starts, so that a resize does not make the text jump. */
+/** The line's padding is as wide as the bar, so the text enters at the right edge even after a resize. */
 function startPassing(line: HTMLElement | null) {
   if (!line || window.matchMedia("(prefers-reduced-motion: reduce)").matches) return;
   let pass: Animation;
   const run = () => {
-    const from = line.parentElement?.offsetWidth ?? 0;
-    const to = -line.offsetWidth;
     pass = line.animate(
-      { transform: [`translateX(${from}px)`, `translateX(${to}px)`] },
-      Math.max(SHORTEST_PASS, ((from - to) / SPEED) * 1000),
+      { transform: ["translateX(0)", "translateX(-100%)"] },
+      Math.max(SHORTEST_PASS, (line.offsetWidth / SPEED) * 1000),
     );
     pass.onfinish = run;
   };
@@ -25,7 +23,7 @@ function startPassing(line: HTMLElement | null) {
 /** A line of text that runs from right to left, and begins again when it has left. */
 export const Ticker = ({ text }: { text: string }) => (
   <span className="no-scrollbar min-w-0 flex-1 overflow-hidden text-left motion-reduce:overflow-x-auto">
-    <span key={text} ref={startPassing} className="inline-block whitespace-nowrap">
+    <span key={text} ref={startPassing} className="inline-block whitespace-nowrap motion-safe:pl-[100%]">
       {text}
     </span>
   </span>
