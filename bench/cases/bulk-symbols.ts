@@ -7,18 +7,21 @@ const FIELD = "table[aria-label='Symbol parameters'] input";
 
 /** Fills the first segment up to 5,000 symbols; the local broker saves rules for any name. */
 async function lengthenSymbolList(page: Page): Promise<void> {
-  await page.route("**/symbols", async (route) => {
-    const response = await route.fetch();
-    const json = await response.json();
-    json.live_symbol_nse = Array.from({ length: SYMBOLS }, (_, index) => {
-      const [id, name] = [900_000_000 + index, `STOCK${index}`];
-      return { ...json.live_symbol_nse[0], id, symbol_id: id, symbol: name, symbol_display: name };
-    });
-    await route.fulfill({ response, json });
-  });
+  await page.addInitScript((length) => {
+    const send = window.fetch;
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      if (!String(url).endsWith("/symbols")) return response;
+      const lists = await response.json();
+      const live_symbol_nse = Array.from({ length }, (_, index) => {
+        const [id, name] = [900_000_000 + index, `STOCK${index}`];
+        return { ...lists.live_symbol_nse[0], id, symbol_id: id, symbol: name, symbol_display: name };
+      });
+      return Response.json({ ...lists, live_symbol_nse });
+    };
+  }, SYMBOLS);
   await page.reload();
   await page.getByText(`Showing ${SYMBOLS} loaded parameters.`).waitFor();
-  await page.unrouteAll();
 }
 
 /** Runs in the page: the time from the click to the end of the first frame with a field. */

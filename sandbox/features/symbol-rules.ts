@@ -53,7 +53,8 @@ function save(broker: Broker, caller: Account, account: Account, segment: unknow
   const rule = { ...termsOf({ ...known, ...record }), user_id: account.id, symbol, type };
   if (known) Object.assign(known, rule);
   else enter(broker, "symbol_rules", rule);
-  broker.reloadFor(account);
+  // Only bulk edits name an `exchange`. A notice for each of their rows would keep every open list reloading.
+  if (record.exchange === undefined) broker.reloadFor(account);
   return success("The symbol's terms are saved.");
 }
 
