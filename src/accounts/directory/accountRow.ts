@@ -18,7 +18,8 @@ export interface AccountRow extends ListedAccount {
   netCommission: number | undefined;
   credit: number | undefined;
   balance: number | undefined;
-  terms: ClientTerms;
+  /** Read on demand: only the welcome message needs these thirty fields. */
+  readTerms: () => ClientTerms;
 }
 
 /** An empty text is 0, not a missing amount. */
@@ -39,7 +40,7 @@ export const readAccountRow = (row: Fields): AccountRow => ({
   netCommission: readAmount(row.net_commission),
   credit: readAmount(row.deposit_total),
   balance: readAmount(row.deposit_current),
-  terms: readClientTerms(row),
+  readTerms: () => readClientTerms(row),
 });
 
 export const readAccountRows = ({ data }: ApiAnswer): readonly AccountRow[] =>

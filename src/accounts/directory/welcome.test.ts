@@ -50,7 +50,7 @@ test.each<[Fields, string]>([
   [{ deposit_total: "none" }, "Balance : 0\n"],
 ])("the client form of %j", (fields, expected) => {
   const row = account(fields);
-  expect(clientWelcome(row, row.terms)).toContain(expected);
+  expect(clientWelcome(row, row.readTerms())).toContain(expected);
 });
 
 test("missing terms are loaded before the copy, and a failed request does not stop it", async () => {

@@ -91,7 +91,7 @@ export async function copyWelcome(message: string, copied = "Copied user message
 
 /** Copies a client's welcome message. If the list row lacks the client's terms, they are loaded first. */
 export async function copyWelcomeMessage(account: AccountRow): Promise<void> {
-  let { terms } = account;
+  let terms = account.readTerms();
   if (account.id && [terms.nse, terms.mcx, terms.auto_sq].includes(undefined)) {
     try {
       const { data } = await request(
