@@ -21,9 +21,11 @@ export const Standby = () => (
 /** Tighter cells than usual: these tables share the page with the directory. */
 export const DENSE_TABLE = "[&_:is(td,th):not(:first-child)]:px-1.5";
 
-interface ListStateOptions {
+export interface ListStateOptions {
   /** The failure text for a refusal without a message. */
   refused?: string;
+  /** The failure text when no response came. */
+  network?: string;
   onRetry: () => void;
   empty: ReactNode;
 }
@@ -31,9 +33,13 @@ interface ListStateOptions {
 /** The loading, failed and empty states of the chosen account's list. Failures show in place and are not toasted. */
 export function listStates(
   load: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "reload">,
-  { refused = "Failed to load matching engine parameters", onRetry, empty }: ListStateOptions,
+  {
+    refused = "Failed to load matching engine parameters",
+    network = "Engine Error: Disconnected from position clearing registers.",
+    onRetry,
+    empty,
+  }: ListStateOptions,
 ): PlaceholderOptions {
-  const network = "Engine Error: Disconnected from position clearing registers.";
   const problem = load.failure ? explain(load.failure, { refused, network }) : "";
   return {
     load: { ...load, problem },

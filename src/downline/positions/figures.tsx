@@ -24,14 +24,19 @@ const selfPnl = (tally: Tally, className?: string): Figure => ({
   ),
 });
 
-export const deskFigures = (tally: Tally, booked: number, { buy, sell, net, top }: Quantities): Figure[] => [
+/** Each label ends in its count, after the separator. */
+export const quantityFigures = ({ buy, sell, net, top }: Quantities, separator: string): Figure[] => [
+  { label: `Net Buy${separator}${buy.count}`, value: text(buy.qty), tone: "buy" },
+  { label: `Net Qty (B - S)${separator}${buy.count + sell.count}`, value: text(net) },
+  { label: `Net Sell${separator}${sell.count}`, value: text(sell.qty), tone: "sell" },
+  { label: `Top Symbol${separator}${top.symbol}`, value: `${top.symbol} : ${text(top.qty)}` },
+];
+
+export const deskFigures = (tally: Tally, booked: number, quantities: Quantities): Figure[] => [
   { label: "Total P/L", value: <TotalPnl tally={tally} /> },
   selfPnl(tally),
   { label: "Booked P/L", value: formatSignedMoney(booked), tone: toneOf(booked) },
-  { label: `Net Buy: ${buy.count}`, value: text(buy.qty), tone: "buy" },
-  { label: `Net Qty (B - S): ${buy.count + sell.count}`, value: text(net) },
-  { label: `Net Sell: ${sell.count}`, value: text(sell.qty), tone: "sell" },
-  { label: `Top Symbol: ${top.symbol}`, value: `${top.symbol} : ${text(top.qty)}` },
+  ...quantityFigures(quantities, ": "),
 ];
 
 /** The labels without their counts, which are unknown before the first response. */

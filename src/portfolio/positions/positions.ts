@@ -8,6 +8,7 @@ import { type Deal, readDeal } from "../records";
 export interface Position extends Deal, ValuedPosition {
   /** The exchange's name for the instrument; searches match it. */
   token: string;
+  name: string;
   description: string;
   lots: number | undefined;
   blockedMargin: number;
@@ -29,6 +30,7 @@ export function readPosition(row: Fields): Position {
     factor,
     sharing,
     token: text(row.token),
+    name: text(row.name),
     description: text(row.symbol_name),
     lots: optionalNum(row.lot),
     blockedMargin: num(row.limit_block),

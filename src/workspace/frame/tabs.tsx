@@ -2,13 +2,17 @@ import type { ComponentType, ReactNode } from "react";
 import { UserSymbolConfigPanel } from "@/admin";
 import { lazyView } from "@/core/fetching";
 import { BELOW_OWNER, UserRole } from "@/core/roles";
+import { PositionPanel, TradeHistoryPanel } from "@/downline";
 import {
+  BillPdfPanel,
   CashBookPanel,
   InterestPanel,
   LedgerEntryPanel,
   SettlementPanel,
   SharingBrokerPanel,
 } from "@/finance";
+import { ClientPendingOrders } from "@/portfolio";
+import { ManualTradePanel } from "@/trading";
 import { AccountPending } from "../account/AccountPending";
 import { type AccountDetail, hasRole, isClient } from "../account/detail";
 import type { AccountLoad, OpenAccount } from "../account/useAccount";
@@ -49,6 +53,9 @@ export const SETTINGS_TAB = 0;
 const TABS: readonly WorkspaceTab[] = [
   { number: 1, entry: "SETTLEMENT", render: standard(SettlementPanel) },
   { number: 2, entry: "LEDGER", render: standard(LedgerEntryPanel) },
+  { number: 5, entry: "TRADE", render: standard(TradeHistoryPanel) },
+  { number: 4, entry: "STANDING", render: standard(PositionPanel) },
+  { number: 13, entry: "PENDING", render: standard(ClientPendingOrders) },
   { number: 8, entry: "SYMBOL QTY", render: standard(UserSymbolConfigPanel) },
   {
     number: 12,
@@ -56,6 +63,7 @@ const TABS: readonly WorkspaceTab[] = [
     isOffered: (account) => account.nse_cash,
     render: standard(InterestPanel),
   },
+  { number: 10, entry: "GENERATE BILL", isOffered: isClient, render: standard(BillPdfPanel) },
   {
     number: 11,
     entry: "USER LIST",
@@ -70,6 +78,16 @@ const TABS: readonly WorkspaceTab[] = [
     render: standard(SharingBrokerPanel),
   },
   { number: 3, render: standard(CashBookPanel) },
+  {
+    number: 9,
+    isOffered: isClient,
+    render: ({ account: { id, deposit_total = 0, deposit_current = 0, profit_loss = 0 } }) => (
+      <ManualTradePanel
+        user_id={id}
+        funds={{ credit: deposit_total, balance: deposit_current, profitLoss: profit_loss }}
+      />
+    ),
+  },
   { number: 16, isOffered: isClient, render: (open) => <MetaSettingsPanel {...open} /> },
 ];
 

@@ -9,6 +9,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
+import { masterPl } from "@/core/valuation/tally";
 import { idOf, NO_POSITIONS } from "@/portfolio";
 import { DENSE_TABLE, listStates, Standby } from "../states";
 import { LEVEL_SCREENS, type LevelScreen } from "./descriptors";
@@ -47,7 +48,7 @@ function Screen({ screen }: { screen: LevelScreen }) {
           <>
             <div className={FOUR_TO_A_ROW}>
               <SummaryCards
-                figures={(isClient ? clientFigures : uplineFigures)(book ?? NO_POSITIONS)}
+                figures={(isClient ? clientFigures : uplineFigures)(masterPl, book ?? NO_POSITIONS)}
                 isKnown={book !== undefined}
               />
             </div>

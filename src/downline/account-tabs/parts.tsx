@@ -1,0 +1,95 @@
+import { Inbox, RefreshCw } from "lucide-react";
+import type { ReactNode } from "react";
+import type { Load } from "@/core/api/useLoad";
+import { ExportButton } from "@/core/documents/ExportButtons";
+import { dateText } from "@/core/format/periods";
+import { ResponsiveList } from "@/core/table/ResponsiveList";
+import type { List } from "@/core/table/useList";
+import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
+import { SideBadge } from "@/core/ui/display/SideBadge";
+import { ToolbarEnd } from "@/core/ui/page/Page";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { type Deal, idOf } from "@/portfolio";
+import { CardLine, CardSymbol } from "../frame/cards";
+import { DENSE_TABLE, type ListStateOptions, listStates } from "../levels/states";
+
+export const TabFrame = ({ children }: { children: ReactNode }) => (
+  <div className="flex h-full min-h-0 flex-col overflow-y-auto">{children}</div>
+);
+
+interface LoadButtonProps {
+  title: string;
+  isLoading: boolean;
+  onClick: () => void;
+  children: string;
+}
+
+export const LoadButton = ({ isLoading, ...button }: LoadButtonProps) => (
+  <Button
+    {...button}
+    className="px-3!"
+    disabled={isLoading}
+    icon={<RefreshCw aria-hidden="true" className={cx("size-4", isLoading && "animate-spin")} />}
+  />
+);
+
+interface TabExportsProps {
+  subject: "Positions" | "Trades";
+  isEmpty: boolean;
+  onExport: (kind: "Excel" | "PDF") => Promise<unknown>;
+}
+
+export const TabExports = ({ subject, isEmpty, onExport }: TabExportsProps) => (
+  <ToolbarEnd>
+    {(["Excel", "PDF"] as const).map((kind) => (
+      <ExportButton
+        key={kind}
+        kind={kind}
+        title={isEmpty ? `No ${subject.toLowerCase()} to export` : `Export ${subject} to ${kind}`}
+        disabled={isEmpty}
+        onExport={() => onExport(kind)}
+      />
+    ))}
+  </ToolbarEnd>
+);
+
+interface TabListProps<Row> extends Omit<ListStateOptions, "empty"> {
+  label: string;
+  load: Load<unknown>;
+  list: List<Row>;
+  empty: string;
+  card: (row: Row) => ReactNode;
+}
+
+/** A running or failed load takes the place of the rows, which the summary and the exports keep using. */
+export function TabList<Row extends Deal>({ label, load, list, empty, card, ...states }: TabListProps<Row>) {
+  return (
+    <ResponsiveList
+      label={label}
+      className={cx(DENSE_TABLE, "text-dense")}
+      list={load.isLoading || load.failure ? { ...list, rows: [] } : list}
+      rowKey={idOf}
+      card={card}
+      cardHeight={156}
+      {...listStates(
+        { ...load, isFirst: load.isFirst || load.isLoading },
+        { ...states, empty: <EmptyState icon={<Inbox />} title={empty} /> },
+      )}
+    />
+  );
+}
+
+/** The first line of a phone card. */
+export const CardHead = ({ deal, action }: { deal: Deal; action?: ReactNode }) => (
+  <CardLine
+    end={
+      <>
+        <SideBadge buy={deal.side === "buy"} />
+        {action}
+      </>
+    }
+  >
+    <CardSymbol symbol={deal.symbol} term={dateText(deal.expiry, "DD-MMM").toUpperCase()} />
+  </CardLine>
+);

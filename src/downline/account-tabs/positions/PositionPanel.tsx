@@ -1,0 +1,72 @@
+import { useMemo } from "react";
+import { useLoad } from "@/core/api/useLoad";
+import { UserRole } from "@/core/roles";
+import { useSignal } from "@/core/signals";
+import { ListSearch } from "@/core/table/ListSearch";
+import { useList } from "@/core/table/useList";
+import { Button } from "@/core/ui/controls/Button";
+import { Toolbar } from "@/core/ui/page/Page";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { useLiveValuation } from "@/core/valuation/useLiveValuation";
+import { NO_POSITIONS, type Position, readPositionBook } from "@/portfolio";
+import { clientFigures, resultFigures } from "../../levels/positions/figures";
+import { quantityFigures, withoutCounts } from "../../positions/figures";
+import { quantitiesOf } from "../../positions/quantities";
+import type { TabAccount } from "../account";
+import { LoadButton, TabExports, TabFrame, TabList } from "../parts";
+import { PositionTabCard, positionTabColumns, tally } from "./rows";
+import { exportPositionsExcel, exportPositionsPdf } from "./statement";
+
+const EXPORTS = { Excel: exportPositionsExcel, PDF: exportPositionsPdf };
+
+const symbolTexts = ({ token, symbol, name, description }: Position) => [token, symbol, name, description];
+
+/** The open positions of an account, or of all clients below it, valued live. */
+export default function PositionPanel(account: TabAccount) {
+  const { user_id, type } = account;
+  const load = useLoad("load_position", { user_id }, { read: readPositionBook, success: {} });
+  useSignal("positions_changed", load.reload);
+  const book = load.data ?? NO_POSITIONS;
+  useLiveValuation(tally, book.positions);
+
+  const columns = useMemo(() => positionTabColumns(type), [type]);
+  const list = useList(book.positions, columns, { search: symbolTexts });
+  const quantities = useMemo(() => quantitiesOf(list.rows), [list.rows]);
+  const figures =
+    type === UserRole.client
+      ? clientFigures(tally, book, "0.0%")
+      : [...resultFigures(tally, book.booked), ...quantityFigures(quantities, " : ")];
+
+  return (
+    <TabFrame>
+      <SummaryCards
+        figures={load.data ? figures : withoutCounts(figures)}
+        isKnown={load.data !== undefined}
+      />
+      <Toolbar>
+        <ListSearch list={list} placeholder="Search Symbol / Instrument..." />
+        <LoadButton title="Refresh Position Registers" isLoading={load.isLoading} onClick={load.reload}>
+          Refresh
+        </LoadButton>
+        {list.query && (
+          <Button title="Reset search filter" onClick={() => list.setQuery("")}>
+            Reset
+          </Button>
+        )}
+        <TabExports
+          subject="Positions"
+          isEmpty={list.rows.length === 0}
+          onExport={(kind) => EXPORTS[kind]({ account, positions: list.rows, booked: book.booked, tally })}
+        />
+      </Toolbar>
+      <TabList
+        label="Positions"
+        load={load}
+        list={list}
+        card={(position) => <PositionTabCard position={position} accountRole={type} />}
+        empty="Empty logs register"
+        onRetry={load.reload}
+      />
+    </TabFrame>
+  );
+}

@@ -1,0 +1,106 @@
+import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
+import { saveExcelFile, savePdfFile } from "@/core/documents/save";
+import {
+  COMPACT_LAYOUT,
+  fileDate,
+  generatedAt,
+  signedFigure,
+  statementPdf,
+  statementWorkbook,
+} from "@/core/documents/statement";
+import { fixed } from "@/core/format/numbers";
+import type { Tally } from "@/core/valuation/tally";
+import type { Position } from "@/portfolio";
+import { sumOf } from "../../frame/amounts";
+import type { TabAccount } from "../account";
+import { paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
+
+interface PositionStatement {
+  account: TabAccount;
+  /** Those on screen, after the search. */
+  positions: readonly Position[];
+  booked: number;
+  tally: Tally;
+}
+
+interface PositionExportRow extends Position {
+  pnl: number;
+  /** With the client's sign, unlike the tab's cell. */
+  selfPl: number;
+}
+
+const RESULT = { signed: true, summed: true, bold: true };
+
+const COLUMNS: readonly DocumentColumn<PositionExportRow>[] = [
+  { title: "Rate", align: "right", value: (row) => statementRate(row, row.rate) },
+  amountColumn("MTM P&L", ({ pnl }) => pnl, RESULT),
+  amountColumn("Self P&L", ({ selfPl }) => selfPl, RESULT),
+  { title: "LTT / LUT", value: ({ reported }) => reported.time || "—" },
+];
+
+const SHEET_WIDTHS = [8, 18, 18, 22, 14, 10, 12, 14, 16, 16, 20];
+
+/** Copies the live results at once: prices move on while a file is written, and its lines must add up to its totals. */
+function describe({ account, positions, booked, tally }: PositionStatement) {
+  const rows = positions.map((position): PositionExportRow => {
+    const live = tally.entry(position.id);
+    const { pnl, share } = position.reported;
+    const symbol = position.symbol || position.token;
+    return { ...position, symbol, pnl: live?.pf ?? pnl, selfPl: live?.sharing_pf ?? share };
+  });
+  const mtm = sumOf(rows, ({ pnl }) => pnl);
+  const columns = statementColumns({
+    role: account.type,
+    symbolTitle: "Symbol / Instrument",
+    own: COLUMNS,
+    sheetWidths: SHEET_WIDTHS,
+  });
+  return {
+    table: { title: "STANDING POSITIONS STATEMENT", columns, rows },
+    totals: [
+      ["TOTAL MTM P&L", mtm],
+      ["TOTAL SELF P&L", sumOf(rows, ({ selfPl }) => selfPl)],
+      ["BOOKED P&L", booked],
+      ["NET COMBINED P&L", mtm + booked],
+    ] as const,
+  };
+}
+
+export function exportPositionsExcel(statement: PositionStatement): Promise<boolean> {
+  const { table, totals } = describe(statement);
+  const label = sheetLabel(statement.account);
+  return saveExcelFile({
+    workbook: statementWorkbook({
+      ...table,
+      sheet: "Standing Positions",
+      facts: [
+        `Account: ${label}`,
+        `User ID: #${statement.account.user_id}`,
+        `Generated: ${generatedAt()}`,
+        `Total Positions: ${table.rows.length}`,
+      ],
+      figures: totals.map(([name, amount]) => [name, fixed(amount)]),
+    }),
+    fileName: `Standing_Positions_${label}_${fileDate()}.xlsx`,
+    title: "Share Standing Positions Excel",
+    dialogTitle: "Export Standing Positions",
+  });
+}
+
+export function exportPositionsPdf(statement: PositionStatement): Promise<boolean> {
+  const { table, totals } = describe(statement);
+  const label = paperLabel(statement.account);
+  return savePdfFile({
+    doc: statementPdf({
+      ...table,
+      layout: COMPACT_LAYOUT,
+      subtitle: `Account: ${label}  |  User ID: #${statement.account.user_id}  |  Generated: ${generatedAt()}`,
+      count: `TOTAL POSITIONS: ${table.rows.length}`,
+      boxes: totals.map(([name, amount]) => signedFigure(name, amount)),
+      footer: "Confidential Standing Positions Statement",
+    }),
+    fileName: `Standing_Positions_${label}_${fileDate()}.pdf`,
+    title: "Share Standing Positions PDF",
+    dialogTitle: "Export Standing Positions",
+  });
+}

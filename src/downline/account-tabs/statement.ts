@@ -1,0 +1,67 @@
+import { type AccountRef, accountAt } from "@/core/accounts/chain";
+import { levelsBelow } from "@/core/accounts/levels";
+import { GAIN, LOSS } from "@/core/documents/colors";
+import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
+import { digitsOf, fixed } from "@/core/format/numbers";
+import { dateText } from "@/core/format/periods";
+import { text } from "@/core/read";
+import type { Deal } from "@/portfolio";
+import { plainRate, sumOf } from "../frame/amounts";
+import type { TabAccount } from "./account";
+
+/** What the statements of positions and of trades have in common. */
+
+export const sheetLabel = ({ username, name, user_id }: TabAccount): string =>
+  username || name || `User_${user_id}`;
+
+export const paperLabel = ({ username, name, user_id }: TabAccount): string =>
+  username || name || `User #${user_id}`;
+
+/** Two decimals, or more where the symbol has more. */
+export const statementRate = ({ digits }: Deal, rate: number): string =>
+  digits === undefined ? plainRate(rate) : fixed(rate, Math.max(2, digitsOf(digits)));
+
+const accountText = ({ id, username }: AccountRef): string =>
+  username && id ? `${username} (#${id})` : username || "—";
+
+interface StatementColumns<Row> {
+  /** The role of the statement's account. */
+  role: number;
+  symbolTitle: string;
+  /** The columns after the quantity. */
+  own: readonly DocumentColumn<Row>[];
+  /** In characters, from the first column on, however many level columns there are. */
+  sheetWidths: readonly number[];
+}
+
+export function statementColumns<Row extends Deal>({
+  role,
+  symbolTitle,
+  own,
+  sheetWidths,
+}: StatementColumns<Row>): DocumentColumn<Row>[] {
+  const columns: DocumentColumn<Row>[] = [
+    serialColumn(),
+    ...levelsBelow(role).map(({ key, word }) => ({
+      title: word,
+      value: (deal: Row) => accountText(accountAt(deal, key)),
+    })),
+    { title: symbolTitle, value: ({ symbol }) => symbol || "—" },
+    { title: "Expiry", value: ({ expiry }) => dateText(expiry, "DD-MMM-YYYY") || "—" },
+    {
+      title: "Side",
+      value: ({ side }) => side.toUpperCase(),
+      bold: true,
+      color: ({ side }) => (side === "buy" ? GAIN : LOSS),
+    },
+    {
+      title: "Qty",
+      align: "right",
+      value: ({ qty }) => qty,
+      paperText: ({ qty }) => text(qty),
+      total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty)),
+    },
+    ...own,
+  ];
+  return columns.map((column, index) => ({ ...column, sheetWidth: sheetWidths[index] }));
+}

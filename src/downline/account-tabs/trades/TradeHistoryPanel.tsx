@@ -1,0 +1,95 @@
+import { useMemo } from "react";
+import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { type Period, today, week } from "@/core/format/periods";
+import { PeriodInputs } from "@/core/period/PeriodInputs";
+import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { ListSearch } from "@/core/table/ListSearch";
+import { useList } from "@/core/table/useList";
+import { Button } from "@/core/ui/controls/Button";
+import type { Figure } from "@/core/ui/display/figures";
+import { Toolbar } from "@/core/ui/page/Page";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { toneOf } from "@/core/ui/tones";
+import { type Trade, type TradeBook, volumeOf } from "@/portfolio";
+import type { TabAccount } from "../account";
+import { LoadButton, TabExports, TabFrame, TabList } from "../parts";
+import { NO_HISTORY, readTradeHistory, resultsOf } from "./history";
+import { TradeHistoryCard, tradeTabColumns } from "./rows";
+import { exportTradeStatementExcel, exportTradeStatementPdf } from "./statement";
+
+const EXPORTS = { Excel: exportTradeStatementExcel, PDF: exportTradeStatementPdf };
+
+const symbolText = ({ symbol }: Trade) => [symbol];
+
+/** The default week is requested up to its Saturday, but neither the date input nor a statement goes beyond today. */
+const untilToday = ({ start, end }: Period): Period => ({ start, end: end < today() ? end : today() });
+
+function figuresOf(book: TradeBook, shown: readonly Trade[]): Figure[] {
+  const { gross, commission, net } = resultsOf(book);
+  const interest: Figure = { label: "Interest", value: formatMoney(-book.interest), tone: "sell" };
+  return [
+    { label: "Gross P&L", value: formatSignedMoney(gross), tone: toneOf(gross) },
+    { label: "Commission", value: formatMoney(commission), tone: "sell" },
+    { label: "M2M P&L", value: formatSignedMoney(net), tone: toneOf(net) },
+    ...(book.interest > 0 ? [interest] : []),
+    { label: "Total Trades", value: shown.length },
+    { label: "Total Trade Amount", value: formatMoney(volumeOf(shown)) },
+  ];
+}
+
+/** The trades of an account, or of all clients below it, for a period. */
+export default function TradeHistoryPanel(account: TabAccount) {
+  const load = usePeriodLoad("load_trade", account.user_id, {
+    read: readTradeHistory,
+    success: { carries: ["trade"] },
+    reloadOnNotices: false,
+  });
+  const book = load.data ?? NO_HISTORY;
+  const columns = useMemo(() => tradeTabColumns(account.type), [account.type]);
+  const list = useList(book.trades, columns, { search: symbolText });
+  const figures = useMemo(() => figuresOf(book, list.rows), [book, list.rows]);
+
+  const fetchTrades = () => load.show(untilToday(load.period));
+  const reset = () => {
+    list.setQuery("");
+    load.show(week());
+  };
+
+  return (
+    <TabFrame>
+      <div className="sm:max-lg:*:*:basis-1/4!">
+        <SummaryCards figures={figures} isKnown={load.data !== undefined} />
+      </div>
+      <Toolbar>
+        <ListSearch list={list} placeholder="Search Symbol..." />
+        <div className="flex gap-2 max-sm:w-full max-sm:*:min-w-0 max-sm:*:flex-1 max-sm:*:flex-col max-sm:*:items-stretch max-sm:*:gap-1">
+          <PeriodInputs value={load.period} onChange={load.setPeriod} labels={["From", "To"]} />
+        </div>
+        <LoadButton title="Fetch Trades" isLoading={load.isLoading} onClick={fetchTrades}>
+          Fetch
+        </LoadButton>
+        <Button className="px-3!" title="Reset filters" onClick={reset}>
+          Reset
+        </Button>
+        <TabExports
+          subject="Trades"
+          isEmpty={list.rows.length === 0}
+          onExport={async (kind) =>
+            load.loaded &&
+            EXPORTS[kind]({ account, book, trades: list.rows, period: untilToday(load.loaded) })
+          }
+        />
+      </Toolbar>
+      <TabList
+        label="Trades"
+        load={load}
+        list={list}
+        card={(trade) => <TradeHistoryCard trade={trade} />}
+        empty="Empty trade logs register"
+        refused="Failed to load trade parameters"
+        network="Engine Error: Disconnected from trade clearing registers."
+        onRetry={fetchTrades}
+      />
+    </TabFrame>
+  );
+}
