@@ -25,7 +25,8 @@ interface LivePnlProps extends EntryProps {
 }
 
 const format = (amount: number) => (amount > 0 ? "+" : "") + formatMoney(amount);
-const formatShare = (amount: number) => format(-amount);
+/** A share that is no gain for the viewer carries a minus, also when it is 0. */
+const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMoney(Math.abs(amount));
 
 /** The live profit and loss of one position, read from the tally that `useLiveValuation` fills. */
 export const LivePnl = ({ share = false, before = "0.00", ...props }: LivePnlProps) => (

@@ -5,6 +5,7 @@ import { DataTable, type DataTableProps } from "@/core/table/DataTable";
 import { cx } from "@/core/ui/cx";
 import { CardFields } from "@/core/ui/display/CardFields";
 import type { Figure } from "@/core/ui/display/figures";
+import { LossSign } from "@/core/ui/display/LossSign";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { LoadingText } from "@/core/ui/states/LoadingText";
@@ -16,7 +17,12 @@ import type { SettlementLoad, Statement } from "./useSettlement";
 export const periodText = ({ start, end }: Period, separator = "→"): string =>
   `${formatDay(start)} ${separator} ${formatDay(end)}`;
 
-export const Toned = ({ value, tone }: Written) => <span className={TONE_TEXT[tone]}>{value}</span>;
+export const Toned = ({ value, tone, hidesMinus = false }: Written) => (
+  <span className={TONE_TEXT[tone]}>
+    <LossSign when={hidesMinus} />
+    {value}
+  </span>
+);
 
 interface AmountColumn<Row> {
   title: string;

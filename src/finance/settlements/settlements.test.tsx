@@ -54,7 +54,7 @@ test.each([
   ["cost", -5, "-5.00", "sell"],
   ["unsignedCost", -5, "5.00", "sell"],
 ] as const)("%s writes %d as %s", (rule, amount, value, tone) => {
-  expect(SIGNS[rule](amount)).toEqual({ value, tone });
+  expect(SIGNS[rule](amount)).toMatchObject({ value, tone });
 });
 
 test.each([
@@ -181,8 +181,9 @@ test("a broker's tab lists its clients, and its report keeps the loaded period a
   render(<SettlementPanel user_id="31" type={5} />);
   expect(await table()).toEqual([
     "USER | P&L | BRK | Total | BROKER BRK | Sharing",
-    "User 1ID: 8 | 600.00 | 200.00 | 390.00 | 50.00 | +300.00 (12.5%)",
-    "TOTAL | 600.00 | 200.00 | 390.00 | 50.00 | +300.00",
+    // The minus signs are for screen readers only.
+    "User 1ID: 8 | -600.00 | 200.00 | -390.00 | 50.00 | +300.00 (12.5%)",
+    "TOTAL | -600.00 | 200.00 | -390.00 | 50.00 | +300.00",
   ]);
 
   setStart("2026-12-01");

@@ -5,6 +5,8 @@ import { type Tone, toneOf } from "@/core/ui/tones";
 export interface Written {
   value: string;
   tone: Tone;
+  /** A loss that only the colour shows. */
+  hidesMinus?: boolean;
 }
 
 /** How a settlement writes and colours one kind of amount. */
@@ -17,7 +19,7 @@ const signed: SignRule = (amount) => ({
 
 const plusOnly: SignRule = (amount) => {
   const { value, tone } = signed(amount);
-  return { value: value.replace("-", ""), tone };
+  return { value: value.replace("-", ""), tone, ...(tone === "sell" && { hidesMinus: true }) };
 };
 
 const inTone =

@@ -8,6 +8,9 @@ export const LossSign = ({ when }: { when: boolean }) =>
     </span>
   );
 
+/** The same for a signed `LiveFigure`, which marks its own sign. */
+export const LIVE_LOSS_SIGN = "data-[sign=minus]:before:[content:''_/_'-']";
+
 /** A profit or loss without a visible sign. */
 export const unsignedResult = (amount: number) => (
   <>

@@ -94,7 +94,9 @@ function Directory({ screen: { level, targetWord }, state }: PartProps) {
         onChoose={state.open}
         keepCase={level.key === "admin"}
         action={(target) =>
-          !isViewOnly && (
+          // Without an id the request would name no account, and the backend might close everything.
+          !isViewOnly &&
+          target.id !== "" && (
             <SquareOffAllButton account={target} onClick={() => setFlow({ target, open: true })} />
           )
         }

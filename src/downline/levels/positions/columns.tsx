@@ -58,7 +58,7 @@ export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): 
     { ...liveRate, width: 76, cell: (position) => <ExitRate position={position} /> },
     { ...profitLoss, title: "P&L", width: 96 },
     { ...selfProfitLoss, title: "Self P&L", width: 88 },
-    { ...ltt, width: 84 },
+    { ...ltt, width: 72 },
     ...(isViewOnly ? [] : [action]),
   ];
 }

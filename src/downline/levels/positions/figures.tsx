@@ -1,6 +1,7 @@
 import { fixed, formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import type { Figure } from "@/core/ui/display/figures";
+import { LIVE_LOSS_SIGN } from "@/core/ui/display/LossSign";
 import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
 import type { PnlSums, Tally } from "@/core/valuation/tally";
@@ -12,7 +13,12 @@ const formatOwnResult = (amount: number) => (amount >= 0 ? "+" : "") + formatMon
 
 export const resultFigures = (tally: Tally, booked: number): Figure[] => [
   { label: "Total P/L", value: <LiveSum tally={tally} signed /> },
-  { label: "Self P/L", value: <LiveSum tally={tally} of={ownResult} format={formatOwnResult} signed /> },
+  {
+    label: "Self P/L",
+    value: (
+      <LiveSum tally={tally} of={ownResult} format={formatOwnResult} signed className={LIVE_LOSS_SIGN} />
+    ),
+  },
   { label: "Booked P/L", value: formatSignedMoney(booked), tone: toneOf(booked) },
 ];
 

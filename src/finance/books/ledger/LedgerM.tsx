@@ -8,6 +8,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
+import { LossSign } from "@/core/ui/display/LossSign";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { TONE_TEXT, type Tone, toneOf } from "@/core/ui/tones";
@@ -164,6 +165,7 @@ function NetCard({ net, count, period }: { net: number; count: number; period: s
       </span>
       <span className={cx("flex items-center gap-1.5 font-semibold text-lg tabular-nums", TONE_TEXT[tone])}>
         <Trend aria-hidden="true" className="size-5" />
+        <LossSign when={net < 0} />
         {(net < 0 ? "" : "+") + formatMoney(Math.abs(net))}
       </span>
       <span className="text-right text-muted text-xs">
