@@ -91,6 +91,8 @@ test("a view-only login studies the chart, keeps its drawings and cannot trade",
   await expect(page.getByText("Trading is done from the client's own login")).toBeVisible();
   await expect(page.getByRole("button", { name: /^BUY/ })).toHaveCount(0);
   await page.getByTitle("Drawing tools").click();
+  await menuItem(page, "Hide drawings").click();
+  await expect(menuItem(page, "Show drawings")).toBeVisible();
   await expect(menuItem(page, "Delete all drawings (1)")).toBeVisible();
 });
 

@@ -53,6 +53,7 @@ export default function Chart() {
           : "h-full",
       )}
     >
+      <h1 className="sr-only">Chart</h1>
       {isFullScreen && <StandstillNotice />}
       <header className="flex shrink-0 flex-wrap items-center gap-x-0.5 gap-y-1 border-line border-b px-1.5 py-1.5">
         <ToolButton

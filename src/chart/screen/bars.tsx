@@ -1,4 +1,4 @@
-import { lastQuote } from "@/core/channel/quotes";
+import { lastQuote, type QuoteTick } from "@/core/channel/quotes";
 import { openOrderPanel } from "@/core/entry-points";
 import { fixed, roundTo } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/dayChange";
@@ -10,12 +10,15 @@ import { MarketPrice, usePriceDigits } from "../live-prices";
 import { priceText } from "../prices";
 import { SCREEN_TIMEFRAMES } from "./settings";
 
+/** Before the day's first trade the bid stands in for the last price. */
+const withLastPrice = (quote: QuoteTick = {}): QuoteTick => ({ ...quote, LTP: quote.LTP || quote.Bid });
+
 /** The last price and the day's change. */
 export function HeaderPrice({ symbol }: { symbol: Fields }) {
   const symbolId = text(symbol.symbol_id);
   const digits = usePriceDigits(symbol);
   const changeText = (change: number) => {
-    const percent = dayPercent(lastQuote(symbolId) ?? {}) ?? 0;
+    const percent = dayPercent(withLastPrice(lastQuote(symbolId))) ?? 0;
     return `${roundTo(change, digits) >= 0 ? "+" : ""}${fixed(change, digits)} (${fixed(percent)}%)`;
   };
   return (
@@ -23,14 +26,14 @@ export function HeaderPrice({ symbol }: { symbol: Fields }) {
       <QuoteFigure
         symbolId={symbolId}
         before="-"
-        select={({ LTP, Bid }) => LTP || Bid}
+        select={(quote) => withLastPrice(quote).LTP}
         format={(price) => priceText(price, digits)}
         className="font-semibold text-sm"
       />
       <QuoteFigure
         symbolId={symbolId}
         before=""
-        select={dayChange}
+        select={(quote) => dayChange(withLastPrice(quote))}
         format={changeText}
         signed
         className="font-medium text-xs"

@@ -44,6 +44,9 @@ const TOOLS: readonly Choice<DrawingTool>[] = [
   { key: "fib", label: "Fibonacci", Icon: AlignJustify },
 ];
 
+/** Rows as dense as those of the indicator list. */
+const MENU = "mt-0.5 *:[[role=menuitem]]:text-xs lg:*:[[role=menuitem]]:min-h-[30px]";
+
 const checkMark = <Check aria-hidden="true" className="ml-auto size-4 shrink-0 text-brand" />;
 
 function choiceItems<T extends string>(
@@ -68,7 +71,7 @@ export function TypeMenu({ type, onChange }: { type: ChartType; onChange: (type:
   return (
     <DropdownMenu
       align="end"
-      className="w-[170px] min-w-0!"
+      className={cx(MENU, "w-[170px] min-w-0!")}
       trigger={
         <ToolButton title="Chart type">
           <Icon />
@@ -94,7 +97,7 @@ export function ToolMenu({ tool, onTool, areShown, onToggleShown, count, onDelet
   return (
     <DropdownMenu
       align="end"
-      className="min-w-[210px]!"
+      className={cx(MENU, "min-w-[210px]!")}
       trigger={
         <ToolButton title="Drawing tools" isOn={tool !== undefined}>
           <PencilLine />
@@ -103,7 +106,7 @@ export function ToolMenu({ tool, onTool, areShown, onToggleShown, count, onDelet
     >
       {choiceItems(TOOLS, tool, (chosen) => onTool(chosen === tool ? undefined : chosen))}
       <MenuSeparator />
-      <MenuItem icon={<ShownIcon className="text-muted" />} onSelect={onToggleShown}>
+      <MenuItem keepsOpen icon={<ShownIcon className="text-muted" />} onSelect={onToggleShown}>
         {areShown ? "Hide drawings" : "Show drawings"}
       </MenuItem>
       <MenuItem icon={<Trash2 />} tone="danger" onSelect={onDeleteAll}>
@@ -138,7 +141,7 @@ export function IndicatorMenu({
       trigger={trigger}
       align="end"
       label="Indicators"
-      className="w-[290px]"
+      className="mt-0.5 w-[290px]"
     >
       <div className="no-scrollbar flex shrink-0 justify-between overflow-x-auto border-line border-b px-2">
         {INDICATOR_GROUPS.map((name) => (

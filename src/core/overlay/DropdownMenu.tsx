@@ -47,9 +47,10 @@ interface MenuItemProps {
   disabled?: boolean;
   /** Makes it a checkbox item, which keeps the menu open. */
   checked?: boolean;
+  keepsOpen?: boolean;
 }
 
-export function MenuItem({ children, onSelect, icon, tone, disabled, checked }: MenuItemProps) {
+export function MenuItem({ children, onSelect, icon, tone, disabled, checked, keepsOpen }: MenuItemProps) {
   const look = cx(
     "flex min-h-10 cursor-pointer items-center gap-2.5 px-3 text-sm outline-none select-none lg:min-h-8",
     "data-highlighted:bg-hover data-disabled:cursor-not-allowed data-disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0",
@@ -57,7 +58,7 @@ export function MenuItem({ children, onSelect, icon, tone, disabled, checked }: 
   );
   if (checked === undefined) {
     return (
-      <Menu.Item disabled={disabled} onClick={onSelect} className={look}>
+      <Menu.Item disabled={disabled} closeOnClick={!keepsOpen} onClick={onSelect} className={look}>
         {icon}
         {children}
       </Menu.Item>
