@@ -70,7 +70,7 @@ export function TradeDesk({ trade, funds, accountCard }: TradeDeskProps) {
           variant={queue.isShown ? "primary" : trade.form.side}
           busy={trade.isBusy}
           disabled={!trade.canSubmit}
-          className="sm:min-w-64 sm:justify-self-end lg:sticky lg:bottom-3"
+          className="sm:min-w-64 sm:justify-self-end"
         >
           {submitLabel(trade)}
         </Button>

@@ -77,6 +77,10 @@ export const withMode = (form: ManualTradeForm, mode: EntryMode, lotSize: number
 export const unitsOf = ({ quantity }: ManualTradeForm, lotSize: number): number =>
   amountOf(quantity, lotSize)?.units ?? 0;
 
+/** Whether the form holds a total quantity. Unlike a single trade, the queue also takes a total of 0. */
+export const hasTotal = (form: ManualTradeForm, lotSize: number): boolean =>
+  unitsOf(form, lotSize) > 0 || (form.quantity.mode === "qty" ? /^0+$/ : /^0\.0?$/).test(form.quantity.text);
+
 export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => ({
   name: form.search,
   symbol: form.symbol,

@@ -8,6 +8,7 @@ import { readLimits } from "../order/useContract";
 import {
   EMPTY_FORM,
   formRefusal,
+  hasTotal,
   type ManualTradeForm,
   MIN_PASSWORD_LENGTH,
   tradeOf,
@@ -65,9 +66,9 @@ export function useManualTrade(variant: Variant, accountId: string) {
   };
 
   const queueFormTrade = () => {
-    const trade = tradeOf(form, lotSize);
-    if (!symbol || trade.quantity <= 0) return void toast.error("Please select symbol and enter quantity");
-    queue.add([trade]);
+    if (!symbol || !hasTotal(form, lotSize))
+      return void toast.error("Please select symbol and enter quantity");
+    queue.add([tradeOf(form, lotSize)]);
     setForm({ ...EMPTY_FORM, orderType: form.orderType, password });
     toast.success("Trade added to bulk list");
   };
