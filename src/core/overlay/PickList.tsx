@@ -215,7 +215,10 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
         {children(list.chosen)}
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
-            <Combobox.Popup className={cx(popoverClass, "w-(--anchor-width) min-w-64 overflow-hidden")}>
+            <Combobox.Popup
+              aria-label="Choices"
+              className={cx(popoverClass, "w-(--anchor-width) min-w-64 overflow-hidden")}
+            >
               <SearchedRows {...options} list={list} className={height} />
             </Combobox.Popup>
           </Combobox.Positioner>

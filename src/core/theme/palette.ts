@@ -127,6 +127,7 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
     "buy-fill": readable(palette.buy, "#ffffff"),
     "sell-ink": ink(palette.sell),
     "sell-fill": readable(palette.sell, "#ffffff"),
-    "warning-ink": ink("#D97706"),
+    // Amber is bright, so its own tint takes more of the contrast.
+    "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 5.5 : 5),
   };
 }
