@@ -64,6 +64,12 @@ test("a client places, moves and deletes an order on the chart", async ({ page }
 
   await page.getByRole("button", { name: /^SELL/ }).click();
   await expect(page.getByRole("dialog", { name: "Order" })).toContainText("US30");
+
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog", { name: "Order" })).toBeHidden();
+  await page.getByText("GOLD", { exact: true }).click();
+  await expect(page.getByRole("dialog", { name: "Order" })).toContainText("GOLD");
+  await expect(page.getByText("GOLD, M1:")).toBeVisible();
 });
 
 test("a view-only login studies the chart, keeps its drawings and cannot trade", async ({ page }) => {

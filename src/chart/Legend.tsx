@@ -23,12 +23,14 @@ export function Legend({ engine, title, description, digits, compact }: LegendPr
     return `O ${open}  H ${high}  L ${low}  C ${close}`;
   });
   return (
-    <div className="whitespace-pre-wrap text-2xs tabular-nums leading-[17px] [text-shadow:0_0_3px_var(--chart-panel),0_0_3px_var(--chart-panel)]">
-      <p className="flex flex-wrap gap-x-2 overflow-x-clip">
+    <div className="@container whitespace-pre-wrap text-2xs tabular-nums leading-[17px] [text-shadow:0_0_3px_var(--chart-panel),0_0_3px_var(--chart-panel)]">
+      <p className="flex flex-wrap gap-x-2">
         <b className="font-bold">{title}:</b>
         {description && <span className="text-(--chart-sub)">{description}</span>}
-        {/* Takes no width, so it never wraps and pushes the one-click buttons around under the pointer. */}
-        <span className="w-0 whitespace-pre">{prices}</span>
+        {/* Takes no width, or keeps a line of its own, so the one-click buttons never move under the pointer. */}
+        <span className="w-0 whitespace-pre @max-lg:basis-full @max-lg:pointer-fine:min-h-[17px] @max-2xs:text-4xs">
+          {prices}
+        </span>
       </p>
       {indicators.map((indicator) => (
         <p key={indicator.info.id}>

@@ -1,5 +1,6 @@
 import { X } from "lucide-react";
 import { useState } from "react";
+import { useMatch } from "react-router";
 import { openOrderPanel } from "@/core/entry-points";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -24,15 +25,18 @@ const COLUMNS = "grid grid-cols-[minmax(0,1fr)_68px_68px] items-center gap-1";
 export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWatch & { openTab: OpenTab }) {
   const [query, setQuery] = useState("");
   const viewOnly = useSession((session) => session.viewOnly);
+  const isChartOpen = useMatch("/Chart") !== null;
   const wanted = query.toLowerCase();
   const shown = rows.filter((row) => nameOf(row).toLowerCase().includes(wanted) && nameOf(row));
   const isMovable = !query.trim() && rows.every(({ id }) => id !== undefined);
 
   const open = (row: WatchlistItem) => {
     const { role, viewOnly } = getSession();
-    if (role === UserRole.client && !viewOnly) return openOrderPanel(row, "buy");
-    setChartSymbol(row);
-    openTab("Chart");
+    const isTrader = role === UserRole.client && !viewOnly;
+    // An open chart follows the tap, also behind the order panel.
+    if (isChartOpen || !isTrader) setChartSymbol(row);
+    if (isTrader) openOrderPanel(row, "buy");
+    else openTab("Chart");
   };
 
   return (
