@@ -1,7 +1,7 @@
 /** Positions, pending orders and trades as typed rows, with the columns that client and staff lists share. */
 import { lazyView } from "@/core/fetching";
 
-export { dateTimeColumn, LiveCell, quantityColumn, symbolColumn } from "./columns";
+export { dateTimeColumn, LiveCell, quantityColumn, StackedTime, symbolColumn } from "./columns";
 export { DAILY_PL_SHADES } from "./daily/shades";
 export { useDailyPl } from "./daily/useDailyPl";
 export { outcomeColumn, PENDING_COLUMNS } from "./pending/columns";

@@ -75,8 +75,12 @@ function Dialog({ name }: { name: DialogName }) {
 }
 
 test.each<[Fields, string[], string[]]>([
-  [{ type: 4, nse_cash: 1 }, ["EDIT", "INTEREST"], ["PERMISSION", "USER LIST"]],
-  [{ type: 5 }, ["USER LIST", "PERMISSION", "SHARING BROKERS"], ["INTEREST"]],
+  [
+    { type: 4, nse_cash: 1 },
+    ["EDIT", "TRADE", "STANDING", "PENDING", "INTEREST", "GENERATE BILL"],
+    ["PERMISSION", "USER LIST"],
+  ],
+  [{ type: 5 }, ["USER LIST", "PERMISSION", "SHARING BROKERS"], ["INTEREST", "GENERATE BILL"]],
   [{ type: 1 }, ["PERMISSION"], ["USER LIST"]],
   [{ type: 0 }, ["LEDGER"], ["PERMISSION", "SHARING BROKERS"]],
 ])("the tab bar of %j", (row, offered, absent) => {
@@ -180,6 +184,23 @@ test.each([
   [" 99.999 ", 99.999],
 ])("the dollar rate %j", (typed, result) => {
   expect(checkDollarRate(typed, { rate: 85, min: 84.5, minFrom: "ravi" })).toBe(result);
+});
+
+test("the cash book posts a voucher for the open client", async () => {
+  await show(<Tab number={3} />);
+  fireEvent.change(await screen.findByPlaceholderText("0.00", {}, WAIT), { target: { value: "5000" } });
+  await press("CASH IN");
+  await waitFor(() => expect(requestsOf("load_ledger")).toHaveLength(2));
+  expect(requestsOf("edit_user_ledger")).toMatchObject([
+    { user_id: "7", type: "add_khata_balance", amount: 5000, comment: "Counter Cash In" },
+  ]);
+});
+
+test("the manual trade tab shows the open client's funds", async () => {
+  account = { ...account, deposit_total: "5,00,000", deposit_current: 420_000 };
+  await show(<Tab number={9} />);
+  await screen.findByText(/5,00,000/, {}, WAIT);
+  screen.getByText(/4,20,000/);
 });
 
 test("the meta trade system needs the meta theme", async () => {

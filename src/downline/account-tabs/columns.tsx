@@ -13,7 +13,7 @@ const levelColumns = (role: number): Column<Deal>[] =>
       const account = accountAt(deal, key);
       return (
         <AccountLink account={account} className="leading-4">
-          <span className="block max-w-[8em] truncate uppercase">{account.username || "--"}</span>
+          <span className="block max-w-[6em] truncate uppercase">{account.username || "--"}</span>
           {account.id && <span className="block text-2xs text-muted leading-3.5">Id: {account.id}</span>}
         </AccountLink>
       );
@@ -23,6 +23,6 @@ const levelColumns = (role: number): Column<Deal>[] =>
 /** The levels below an account of this role, the symbol and the tab's own columns. Rows keep the backend's order. */
 export function tabColumns<Row extends Deal>(role: number, own: readonly Column<Row>[]): Column<Row>[] {
   const levels = levelColumns(role);
-  const symbol = { ...symbolColumn("DD-MMM"), width: 120, pinned: levels.length === 0 };
+  const symbol = { ...symbolColumn("DD-MMM"), width: 108, pinned: levels.length === 0 };
   return [...levels, symbol, ...own].map((column) => ({ ...column, sortBy: false }));
 }

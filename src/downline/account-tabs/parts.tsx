@@ -8,7 +8,7 @@ import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { ToolbarEnd } from "@/core/ui/page/Page";
+import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import { CardLine, CardSymbol } from "../frame/cards";
@@ -16,6 +16,11 @@ import { DENSE_TABLE, type ListStateOptions, listStates } from "../levels/states
 
 export const TabFrame = ({ children }: { children: ReactNode }) => (
   <div className="flex h-full min-h-0 flex-col overflow-y-auto">{children}</div>
+);
+
+/** The search box comes first and keeps room for its placeholder; on phones it has a line to itself. */
+export const TabToolbar = ({ children }: { children: ReactNode }) => (
+  <Toolbar className="*:first:basis-full sm:*:first:basis-60">{children}</Toolbar>
 );
 
 interface LoadButtonProps {
@@ -67,7 +72,7 @@ export function TabList<Row extends Deal>({ label, load, list, empty, card, ...s
   return (
     <ResponsiveList
       label={label}
-      className={cx(DENSE_TABLE, "text-dense")}
+      className={cx(DENSE_TABLE, "text-xs")}
       list={load.isLoading || load.failure ? { ...list, rows: [] } : list}
       rowKey={idOf}
       card={card}

@@ -2,6 +2,8 @@ import { type AccountRef, accountAt } from "@/core/accounts/chain";
 import { levelsBelow } from "@/core/accounts/levels";
 import { GAIN, LOSS } from "@/core/documents/colors";
 import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
+import type { TableStyle } from "@/core/documents/pdf";
+import type { StatementLayout } from "@/core/documents/statement";
 import { digitsOf, fixed } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
@@ -32,6 +34,8 @@ interface StatementColumns<Row> {
   own: readonly DocumentColumn<Row>[];
   /** In characters, from the first column on, however many level columns there are. */
   sheetWidths: readonly number[];
+  /** In millimetres: of each level column, and of all other columns in their order. */
+  paperWidths: { level: number; others: readonly number[] };
 }
 
 export function statementColumns<Row extends Deal>({
@@ -39,13 +43,15 @@ export function statementColumns<Row extends Deal>({
   symbolTitle,
   own,
   sheetWidths,
+  paperWidths,
 }: StatementColumns<Row>): DocumentColumn<Row>[] {
-  const columns: DocumentColumn<Row>[] = [
+  const levels = levelsBelow(role).map(({ key, word }) => ({
+    title: word,
+    value: (deal: Row) => accountText(accountAt(deal, key)),
+    paperWidth: paperWidths.level,
+  }));
+  const others: DocumentColumn<Row>[] = [
     serialColumn(),
-    ...levelsBelow(role).map(({ key, word }) => ({
-      title: word,
-      value: (deal: Row) => accountText(accountAt(deal, key)),
-    })),
     { title: symbolTitle, value: ({ symbol }) => symbol || "—" },
     { title: "Expiry", value: ({ expiry }) => dateText(expiry, "DD-MMM-YYYY") || "—" },
     {
@@ -63,5 +69,26 @@ export function statementColumns<Row extends Deal>({
     },
     ...own,
   ];
-  return columns.map((column, index) => ({ ...column, sheetWidth: sheetWidths[index] }));
+  const sized = others.map((column, index) => ({ ...column, paperWidth: paperWidths.others[index] }));
+  return [...sized.slice(0, 1), ...levels, ...sized.slice(1)].map((column, index) => ({
+    ...column,
+    sheetWidth: sheetWidths[index],
+  }));
+}
+
+const PAGE_WIDTH = 297;
+
+/** With many level columns the table is set smaller, since a narrower column would break a figure over two lines. */
+export function fittedLayout<Row>(
+  layout: StatementLayout,
+  columns: readonly DocumentColumn<Row>[],
+): StatementLayout {
+  const needed = sumOf(columns, ({ paperWidth = 0 }) => paperWidth);
+  const scale = Math.min(1, (PAGE_WIDTH - 2 * layout.margin) / needed);
+  const scaled = ({ size, padding }: Pick<TableStyle, "size" | "padding"> = {}) => ({
+    size: size && size * scale,
+    padding: typeof padding === "number" ? padding * scale : padding,
+  });
+  const { table } = layout;
+  return { ...layout, table: { ...table, ...scaled(table), head: { ...table.head, ...scaled(table.head) } } };
 }

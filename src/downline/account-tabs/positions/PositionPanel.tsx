@@ -5,7 +5,6 @@ import { useSignal } from "@/core/signals";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useList } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
-import { Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { NO_POSITIONS, type Position, readPositionBook } from "@/portfolio";
@@ -13,7 +12,7 @@ import { clientFigures, resultFigures } from "../../levels/positions/figures";
 import { quantityFigures, withoutCounts } from "../../positions/figures";
 import { quantitiesOf } from "../../positions/quantities";
 import type { TabAccount } from "../account";
-import { LoadButton, TabExports, TabFrame, TabList } from "../parts";
+import { LoadButton, TabExports, TabFrame, TabList, TabToolbar } from "../parts";
 import { PositionTabCard, positionTabColumns, tally } from "./rows";
 import { exportPositionsExcel, exportPositionsPdf } from "./statement";
 
@@ -43,13 +42,13 @@ export default function PositionPanel(account: TabAccount) {
         figures={load.data ? figures : withoutCounts(figures)}
         isKnown={load.data !== undefined}
       />
-      <Toolbar>
+      <TabToolbar>
         <ListSearch list={list} placeholder="Search Symbol / Instrument..." />
         <LoadButton title="Refresh Position Registers" isLoading={load.isLoading} onClick={load.reload}>
           Refresh
         </LoadButton>
         {list.query && (
-          <Button title="Reset search filter" onClick={() => list.setQuery("")}>
+          <Button className="px-3!" title="Reset search filter" onClick={() => list.setQuery("")}>
             Reset
           </Button>
         )}
@@ -58,7 +57,7 @@ export default function PositionPanel(account: TabAccount) {
           isEmpty={list.rows.length === 0}
           onExport={(kind) => EXPORTS[kind]({ account, positions: list.rows, booked: book.booked, tally })}
         />
-      </Toolbar>
+      </TabToolbar>
       <TabList
         label="Positions"
         load={load}

@@ -13,7 +13,7 @@ import type { Tally } from "@/core/valuation/tally";
 import type { Position } from "@/portfolio";
 import { sumOf } from "../../frame/amounts";
 import type { TabAccount } from "../account";
-import { paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
+import { fittedLayout, paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
 
 interface PositionStatement {
   account: TabAccount;
@@ -39,6 +39,7 @@ const COLUMNS: readonly DocumentColumn<PositionExportRow>[] = [
 ];
 
 const SHEET_WIDTHS = [8, 18, 18, 22, 14, 10, 12, 14, 16, 16, 20];
+const PAPER_WIDTHS = { level: 22, others: [12, 32, 20, 12, 15, 18, 21, 21, 29] };
 
 /** Copies the live results at once: prices move on while a file is written, and its lines must add up to its totals. */
 function describe({ account, positions, booked, tally }: PositionStatement) {
@@ -54,6 +55,7 @@ function describe({ account, positions, booked, tally }: PositionStatement) {
     symbolTitle: "Symbol / Instrument",
     own: COLUMNS,
     sheetWidths: SHEET_WIDTHS,
+    paperWidths: PAPER_WIDTHS,
   });
   return {
     table: { title: "STANDING POSITIONS STATEMENT", columns, rows },
@@ -93,7 +95,7 @@ export function exportPositionsPdf(statement: PositionStatement): Promise<boolea
   return savePdfFile({
     doc: statementPdf({
       ...table,
-      layout: COMPACT_LAYOUT,
+      layout: fittedLayout(COMPACT_LAYOUT, table.columns),
       subtitle: `Account: ${label}  |  User ID: #${statement.account.user_id}  |  Generated: ${generatedAt()}`,
       count: `TOTAL POSITIONS: ${table.rows.length}`,
       boxes: totals.map(([name, amount]) => signedFigure(name, amount)),

@@ -7,12 +7,11 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { useList } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import type { Figure } from "@/core/ui/display/figures";
-import { Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { toneOf } from "@/core/ui/tones";
 import { type Trade, type TradeBook, volumeOf } from "@/portfolio";
 import type { TabAccount } from "../account";
-import { LoadButton, TabExports, TabFrame, TabList } from "../parts";
+import { LoadButton, TabExports, TabFrame, TabList, TabToolbar } from "../parts";
 import { NO_HISTORY, readTradeHistory, resultsOf } from "./history";
 import { TradeHistoryCard, tradeTabColumns } from "./rows";
 import { exportTradeStatementExcel, exportTradeStatementPdf } from "./statement";
@@ -60,7 +59,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
       <div className="sm:max-lg:*:*:basis-1/4!">
         <SummaryCards figures={figures} isKnown={load.data !== undefined} />
       </div>
-      <Toolbar>
+      <TabToolbar>
         <ListSearch list={list} placeholder="Search Symbol..." />
         <div className="flex gap-2 max-sm:w-full max-sm:*:min-w-0 max-sm:*:flex-1 max-sm:*:flex-col max-sm:*:items-stretch max-sm:*:gap-1">
           <PeriodInputs value={load.period} onChange={load.setPeriod} labels={["From", "To"]} />
@@ -79,7 +78,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
             EXPORTS[kind]({ account, book, trades: list.rows, period: untilToday(load.loaded) })
           }
         />
-      </Toolbar>
+      </TabToolbar>
       <TabList
         label="Trades"
         load={load}

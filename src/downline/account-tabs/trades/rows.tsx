@@ -3,7 +3,7 @@ import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { isOpening, quantityColumn } from "@/portfolio";
+import { isOpening, quantityColumn, StackedTime } from "@/portfolio";
 import { CardLines } from "../../frame/cards";
 import { Pnl } from "../../trades/columns";
 import { tabColumns } from "../columns";
@@ -28,7 +28,7 @@ const CELLS = {
   pnl: ({ pnl }) => <Pnl amount={pnl} />,
   remark: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
   date: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "--",
-  time: (trade) => tradeTime(trade) || "--",
+  time: (trade) => <StackedTime time={tradeTime(trade) || "--"} />,
 } satisfies Record<string, Column<HistoryTrade>["cell"]>;
 
 const column = (key: keyof typeof CELLS, title: string, width: number): Column<HistoryTrade> => ({
@@ -44,14 +44,14 @@ export const tradeTabColumns = (role: number): Column<HistoryTrade>[] =>
     { ...quantityColumn("B/S-Qty"), width: 60 },
     column("openRate", "Open Rate", 72),
     column("rate", "Rate", 72),
-    column("balance", "Balance", 88),
-    column("volume", "Volume", 88),
+    column("balance", "Balance", 80),
+    column("volume", "Volume", 80),
     column("type", "Type", 56),
     column("commission", "Comm", 56),
     column("pnl", "P&L", 76),
-    { ...column("remark", "Other", 72), truncate: true },
+    { ...column("remark", "Other", 56), truncate: true },
     column("date", "Date", 80),
-    column("time", "Time", 72),
+    column("time", "Time", 64),
   ]);
 
 export const TradeHistoryCard = ({ trade }: { trade: HistoryTrade }) => (

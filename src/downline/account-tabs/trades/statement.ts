@@ -13,7 +13,7 @@ import { fixed } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
 import { isOpening, type Trade, type TradeBook, volumeOf } from "@/portfolio";
 import type { TabAccount } from "../account";
-import { paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
+import { fittedLayout, paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
 import { resultsOf, tradeTime } from "./history";
 
 interface TradeStatement {
@@ -49,6 +49,10 @@ const COLUMNS: readonly DocumentColumn<Trade>[] = [
 ];
 
 const SHEET_WIDTHS = [8, 18, 18, 22, 14, 10, 10, 12, 14, 14, 14, 10, 14, 14, 12, 14, 16];
+const PAPER_WIDTHS = {
+  level: 17,
+  others: [10.5, 24, 18, 11, 13.5, 16, 16, 18, 19.5, 16, 14, 17, 13, 16.5, 13.5],
+};
 
 const LAYOUT: StatementLayout = {
   ...COMPACT_LAYOUT,
@@ -64,6 +68,7 @@ const tableOf = ({ account, trades }: TradeStatement) => ({
     symbolTitle: "Symbol",
     own: COLUMNS,
     sheetWidths: SHEET_WIDTHS,
+    paperWidths: PAPER_WIDTHS,
   }),
 });
 
@@ -99,10 +104,11 @@ export function exportTradeStatementPdf(statement: TradeStatement): Promise<bool
   const { account, book, trades, period } = statement;
   const { gross, commission, net } = resultsOf(book);
   const label = paperLabel(account);
+  const table = tableOf(statement);
   return savePdfFile({
     doc: statementPdf({
-      ...tableOf(statement),
-      layout: LAYOUT,
+      ...table,
+      layout: fittedLayout(LAYOUT, table.columns),
       subtitle: `Account: ${label}  |  Period: ${period.start} to ${period.end}  |  Generated: ${generatedAt()}`,
       count: `TOTAL TRADES: ${trades.length}`,
       boxes: [

@@ -1,0 +1,127 @@
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { watchQuote } from "@/core/channel/quotes";
+import { openTestChannel } from "@/core/channel/testing";
+import { documentText } from "@/core/documents/columns";
+import { saveExcelFile } from "@/core/documents/save";
+import { today, week } from "@/core/format/periods";
+import type { Fields } from "@/core/read";
+import { storeSession } from "@/core/session/testing";
+import PositionPanel from "./positions/PositionPanel";
+import TradeHistoryPanel from "./trades/TradeHistoryPanel";
+
+vi.mock("@/core/documents/save", () => ({ saveExcelFile: vi.fn(), savePdfFile: vi.fn() }));
+vi.setConfig({ testTimeout: 20_000 });
+
+const channel = await openTestChannel();
+const BROKER = { user_id: "7", username: "ravi", name: "Ravi", type: 5 };
+let answer: Fields;
+
+beforeEach(() => {
+  storeSession({ id: "3", userType: "3" });
+  stubBackend(() => answer);
+});
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const figure = (label: string) => screen.getByText(label, { selector: "dt" }).nextElementSibling?.textContent;
+const type = (field: HTMLElement, value: string) => fireEvent.change(field, { target: { value } });
+
+function exportWorkbook() {
+  fireEvent.click(screen.getByRole("button", { name: "Excel" }));
+  const [request] = vi.mocked(saveExcelFile).mock.lastCall ?? [];
+  if (!request) throw new Error("Nothing was exported");
+  const { columns, rows, above, below } = request.workbook;
+  return {
+    fileName: request.fileName,
+    figures: above?.[3],
+    lines: rows.map((row, index) => columns.map((column) => documentText(column, row, index)).join("|")),
+    totals: below?.[1],
+  };
+}
+
+const HELD = { user_id: 9, username: "asha", buy_sell: "0", admin_sharing: 10 };
+const POSITIONS = [
+  { ...HELD, id: 1, symbol_id: 11, token: 4711, symbol: "GOLD", qty: 10, rate: 100, profit_loss: 1 },
+  { ...HELD, id: 2, token: 12, symbol: "EURUSD", buy_sell: 1, qty: 4, rate: 1.0873, pl: -5, self_pl: -0.5 },
+];
+
+test("positions export their live result, or the backend's until a price arrives; a search leaves the total", async () => {
+  answer = { error: false, standing: POSITIONS, booked: 20 };
+  render(<PositionPanel {...BROKER} />);
+  await screen.findByText("Net Qty (B - S) : 2");
+  channel.say("trade11", { Bid: 108 });
+  await waitFor(() => expect([figure("Total P/L"), figure("Self P/L")]).toEqual(["80.00", "8.00"]));
+
+  const { lines, figures } = exportWorkbook();
+  expect(lines).toEqual([
+    "1|asha (#9)|GOLD|—|BUY|10|100.00|80.00|8.00|—",
+    "2|asha (#9)|EURUSD|—|SELL|4|1.0873|-5.00|-0.50|—",
+  ]);
+  expect(figures).toEqual([
+    "TOTAL MTM P&L",
+    "75.00",
+    "TOTAL SELF P&L",
+    "7.50",
+    "BOOKED P&L",
+    "20.00",
+    "NET COMBINED P&L",
+    "95.00",
+  ]);
+
+  type(screen.getByPlaceholderText("Search Symbol / Instrument..."), "eur");
+  await screen.findByText("Net Qty (B - S) : 1");
+  channel.say("trade11", { Bid: 109 });
+  await waitFor(() => expect(figure("Total P/L")).toBe("90.00"));
+});
+
+test("closing the positions stops only the prices that no other view shows", async () => {
+  answer = { error: "False", standing: POSITIONS.map((row) => ({ ...row, symbol_id: row.id + 20 })) };
+  const stopScreenBelow = watchQuote(21, () => {});
+  const { unmount } = render(<PositionPanel {...BROKER} />);
+  await screen.findByText("Net Qty (B - S) : 2");
+  unmount();
+  const stopped: unknown[] = [];
+  await waitFor(
+    () => {
+      stopped.push(...channel.sent().flatMap(([event, id]) => (event === "stoprate" ? [id] : [])));
+      expect(stopped).toContain(22);
+    },
+    { timeout: 10_000 },
+  );
+  expect(stopped).not.toContain(21);
+  stopScreenBelow();
+});
+
+test.each([
+  [500, 0, ["+500.00", "-40.00", "+460.00"]],
+  [-500, 25, ["-525.00", "-40.00", "-460.00"]],
+  [0, 0, ["+0.00", "-40.00", "+40.00"]],
+])("the trade summary of booked %d with interest %d", async (booked, interest, expected) => {
+  answer = { error: "True", trade: [], booked, brokerage: 40, weekly_interest: interest };
+  render(<TradeHistoryPanel {...BROKER} />);
+  await screen.findByText("Empty trade logs register");
+  expect(["Gross P&L", "Commission", "M2M P&L"].map(figure)).toEqual(expected);
+  expect(screen.queryByText("Interest") !== null).toBe(interest > 0);
+});
+
+test("after a failed fetch the statement keeps the period of its trades", async () => {
+  const closed = { type: "CLOSED", symbol: "EURUSD", digit: 4, standing_rate: 1.08, rate: 1.0873 };
+  answer = { error: "False", trade: [{ ...closed, id: 1, qty: 3, amount: 50, profit_loss: -2 }] };
+  render(<TradeHistoryPanel {...BROKER} />);
+  await waitFor(() => expect(figure("Total Trades")).toBe("1"));
+
+  answer = { error: "True" };
+  type(screen.getByLabelText("From"), "2020-01-01");
+  fireEvent.click(screen.getByTitle("Fetch Trades"));
+  await screen.findByText("Failed to load trade parameters");
+
+  const { fileName, lines, totals } = exportWorkbook();
+  expect(fileName).toBe(`Trades_ravi_${week().start}_to_${today()}.xlsx`);
+  expect(lines).toEqual(["1|—|EURUSD|—|SELL|3|1.0800|1.0873|0.00|50.00|CLOSED|0.00|-2.00|—|—|—"]);
+  expect([totals].flat().join("|")).toBe("TOTAL|||||3||||50.00||0.00|-2.00|||");
+});
