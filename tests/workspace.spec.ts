@@ -62,6 +62,24 @@ test("a withdrawn permission stops the broker's control", async ({ page, otherDe
   await expect(other.getByText("Permission not allowed: Trade allow / not allow.")).toBeVisible();
 });
 
+test("the owner reads a client's logs and finds a login on the map", async ({ page }) => {
+  await page.route("https://maps.example/**", (route) =>
+    route.fulfill({ contentType: "text/html", body: "" }),
+  );
+  await signIn(page, "owner", { path: "/UserList" });
+  await page.getByRole("row").getByRole("button", { name: "asha", exact: true }).click();
+  const workspace = page.locator(WORKSPACE);
+  await workspace.getByRole("tab", { name: "SYMBOL LOG" }).click();
+  await expect(workspace.getByRole("cell", { name: "Order placed." }).first()).toBeVisible();
+  await workspace.getByRole("tab", { name: "LOGIN LOG" }).click();
+  await workspace.getByRole("button", { name: "View GPS Track on Map" }).first().click();
+  const map = page.getByRole("dialog", { name: "Geolocation Target: asha" });
+  await expect(map.locator("iframe")).toHaveAttribute("src", /\/maps\?q=[\d.]+%2C[\d.]+&z=14&output=embed$/);
+  await map.getByRole("button", { name: "CLOSE" }).click();
+  await expect(map).toBeHidden();
+  await expect(workspace).toBeVisible();
+});
+
 test("nothing opens for a view-only login", async ({ page }) => {
   await signIn(page, "master", { password: INVESTOR_PASSWORD });
   const workspace = await openById(page, await accountId("asha"));

@@ -4,6 +4,7 @@ export interface Settings {
     /** Answers a plain GET with the caller's address and approximate position. */
     ipLocation: string;
     reverseGeocoding: string;
+    /** The base address of a map site that can be embedded; https only. */
     map: string;
     videoPlayer: string;
     /** The public share links of the two messengers, without a query. */

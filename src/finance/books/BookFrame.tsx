@@ -1,35 +1,19 @@
-import { ChevronDown, ChevronUp, RefreshCw } from "lucide-react";
+import { ChevronDown, ChevronUp } from "lucide-react";
 import type { ReactNode } from "react";
 import { type Breakpoint, useBelow } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { HeadedList, type HeadedListProps } from "@/core/ui/page/HeadedList";
 
-interface BookFrameProps {
-  heading: ReactNode;
-  /** At the right of the heading, beside an icon that spins while loading. */
-  status: string;
-  isLoading: boolean;
-  /** Covers the list while it is given. */
-  veil?: string | false;
+interface BookFrameProps extends HeadedListProps {
   form?: ReactNode;
   /** Below this width the form moves from the left of the list to above it. */
   stackBelow?: Breakpoint;
   /** Folds the stacked form behind a button. */
   fold?: { isOpen: boolean; label: string; onToggle: () => void };
-  children: ReactNode;
 }
 
 /** The work area of a book: an optional form and the headed list. Both keep their state across a resize. */
-export function BookFrame({
-  heading,
-  status,
-  isLoading,
-  veil,
-  form,
-  stackBelow = "lg",
-  fold,
-  children,
-}: BookFrameProps) {
+export function BookFrame({ form, stackBelow = "lg", fold, ...list }: BookFrameProps) {
   const isStacked = useBelow(stackBelow);
   const isFoldable = isStacked && fold;
   return (
@@ -61,21 +45,7 @@ export function BookFrame({
           </div>
         </aside>
       )}
-      <section className="relative flex min-w-0 flex-1 flex-col">
-        <header className="flex min-h-11 shrink-0 flex-wrap items-center justify-between gap-x-3 border-line border-b bg-card px-3 py-1.5 sm:pr-4 sm:pl-5">
-          <h2 className="wrap-anywhere font-semibold text-sm">{heading}</h2>
-          <span className="flex items-center gap-1.5 font-semibold text-2xs text-muted tracking-wide">
-            <RefreshCw aria-hidden="true" className={cx("size-3", isLoading && "animate-spin")} />
-            {status}
-          </span>
-        </header>
-        {children}
-        {veil && (
-          <div className="absolute inset-0 top-11 z-10 bg-card/75">
-            <LoadingText>{veil}</LoadingText>
-          </div>
-        )}
-      </section>
+      <HeadedList {...list} />
     </div>
   );
 }

@@ -11,6 +11,7 @@ import {
   SettlementPanel,
   SharingBrokerPanel,
 } from "@/finance";
+import { LoginLogPanel, TradeLogPanel } from "@/monitor";
 import { ClientPendingOrders } from "@/portfolio";
 import { ManualTradePanel } from "@/trading";
 import { AccountPending } from "../account/AccountPending";
@@ -56,6 +57,8 @@ const TABS: readonly WorkspaceTab[] = [
   { number: 5, entry: "TRADE", render: standard(TradeHistoryPanel) },
   { number: 4, entry: "STANDING", render: standard(PositionPanel) },
   { number: 13, entry: "PENDING", render: standard(ClientPendingOrders) },
+  { number: 6, entry: "LOGIN LOG", render: standard(LoginLogPanel) },
+  { number: 7, entry: "SYMBOL LOG", render: standard(TradeLogPanel) },
   { number: 8, entry: "SYMBOL QTY", render: standard(UserSymbolConfigPanel) },
   {
     number: 12,

@@ -1,0 +1,61 @@
+import { cleanup, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import type { Fields } from "@/core/read";
+import { storeSession } from "@/core/session/testing";
+import { readLoginLog } from "./entries";
+import LoginLogPanel from "./LoginLogPanel";
+import TradeLogPanel from "./TradeLogPanel";
+
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const LOGIN = { date_created: "2025-01-05 14:30:00", username: "asha", latitude: "19.07", longitude: 72.87 };
+
+function serve(userType: string, data: Fields[]) {
+  storeSession({ id: "1", userType });
+  stubBackend(() => ({ error: "False", data }));
+}
+
+async function rows() {
+  await screen.findAllByText(/05 Jan 2025/);
+  return screen
+    .getAllByRole("row")
+    .slice(1)
+    .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join(";"))
+    .filter(Boolean);
+}
+
+test("the trade log reads a side that arrives as text", async () => {
+  const order = { date_created: "2025-01-05 14:30:00", symbol: "GOLD", qty: 2, rate: "1234.50", msg: "Done" };
+  serve("3", [
+    { ...order, buy_sell: "0" },
+    { ...order, buy_sell: 1 },
+  ]);
+  render(<TradeLogPanel user_id="9" />);
+  expect(await rows()).toEqual([
+    "05 Jan 2025 | 02:30 PM;GOLD;Buy;2;1234.5;Done",
+    "05 Jan 2025 | 02:30 PM;GOLD;Sell;2;1234.5;Done",
+  ]);
+});
+
+test("the login log fills in what is missing, and shows no location to an admin", async () => {
+  const none = "0000-00-00 00:00:00";
+  serve("1", [
+    { ...LOGIN, log_out_date: none },
+    { ...LOGIN, ip: "10.0.0.1", device: "Phone", login_date: none, log_out_date: "2025-01-05 15:00:00" },
+  ]);
+  render(<LoginLogPanel user_id="9" />);
+  expect(await rows()).toEqual([
+    "05 Jan 2025 | 02:30 PM;0.0.0.0;--;Web Portal Session;02:30 PM;--",
+    "05 Jan 2025 | 02:30 PM;10.0.0.1;--;Phone;--;03:00 PM",
+  ]);
+  expect(screen.queryByRole("button", { name: "View GPS Track on Map" })).toBeNull();
+});
+
+test.each([0, "", "19&output=js", 91])("the latitude %j gives no location", (latitude) => {
+  const [entry] = readLoginLog({ error: "False", data: [{ ...LOGIN, latitude }] });
+  expect(entry?.location).toBeUndefined();
+});
