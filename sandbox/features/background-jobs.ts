@@ -5,6 +5,7 @@ import { marketOf } from "../market/market-of.ts";
 import { seedHistory } from "../seeds/history.ts";
 import { perBroker } from "../server/per-broker.ts";
 import { enforceLossLimits, settleExpired } from "../trading/closing.ts";
+import { reviewMarginCalls } from "../trading/margin-calls.ts";
 import { triggerOrders } from "../trading/orders.ts";
 
 const ORDER_CHECK_INTERVAL = 250;
@@ -12,7 +13,7 @@ const LOSS_CHECK_INTERVAL = 2000;
 
 const timers = perBroker<NodeJS.Timeout[]>(() => []);
 
-/** Background jobs: triggering pending orders, forced square-off, contract expiry and overnight interest. */
+/** Background jobs: triggering pending orders, forced square-off, margin calls, contract expiry and overnight interest. */
 export default {
   start(broker) {
     const market = marketOf(broker);
@@ -29,7 +30,8 @@ export default {
         settleExpired(broker);
         for (const account of broker.accounts.values()) if (account.type === 4) postInterest(broker, account);
       }
-      if (enforceLossLimits(broker) || isNewDay) broker.save();
+      const hasClosed = enforceLossLimits(broker);
+      if (reviewMarginCalls(broker) || hasClosed || isNewDay) broker.save();
     };
     timers(broker).push(
       setInterval(watchOrders, ORDER_CHECK_INTERVAL),

@@ -141,6 +141,7 @@ export default {
         ...{ id, user_id: caller.id, bank_id: bank.id, amount, utr, base64, msg: "", status: PENDING },
         ...{ date_created: timestamp(), success_date: "", reject_date: "" },
       });
+      broker.reloadFor(caller);
       return success("Your deposit is waiting for its approval.");
     },
 

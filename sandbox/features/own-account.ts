@@ -3,10 +3,13 @@ import type { Account } from "../accounts/account.ts";
 import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
+import { resultOf } from "../finance/results.ts";
+import { currentWeek } from "../finance/weeks.ts";
 import { requirePassword } from "../security/attempts.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword } from "../server/validation.ts";
+import { clientsOf } from "../trading/clients.ts";
 import { usedMargin } from "../trading/figures.ts";
 import { fromCents } from "../trading/money.ts";
 
@@ -39,7 +42,10 @@ export default {
       });
     },
 
-    profile: ({ caller }, broker) => success("", { data: profileOf(caller, broker) }),
+    profile({ caller }, broker) {
+      const { interest } = resultOf(broker, clientsOf(broker, caller), currentWeek().includes);
+      return success("", { data: profileOf(caller, broker), interest_amount: fromCents(interest) });
+    },
 
     load_user_balance({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);

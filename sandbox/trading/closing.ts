@@ -12,6 +12,9 @@ import { opposite } from "./netting.ts";
 import { notifyClient } from "./notices.ts";
 import { trade } from "./orders.ts";
 
+/** Marks the trades of a forced square-off. */
+export const FORCED_REMARK = "Forced square off";
+
 export const closingFill = (position: Position, rate: number) => ({
   buy_sell: opposite(position.buy_sell),
   qty: position.qty,
@@ -99,7 +102,7 @@ export function enforceLossLimits(broker: Broker): boolean {
       const instrument = instrumentOf(broker, position);
       if (!instrument) continue;
       const fill = marketFill(broker, position, instrument);
-      trade(broker, account, instrument, fill, { remark: "Forced square off" });
+      trade(broker, account, instrument, fill, { remark: FORCED_REMARK });
     }
     if (positions.length === 0) return false;
     const body = `Your loss reached ${account.auto_sq_percentage} of your balance. Your positions were closed.`;

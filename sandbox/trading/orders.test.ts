@@ -173,7 +173,7 @@ test("terms that an upline sets for a symbol hold for the accounts below, until 
   expect(await held()).toMatchObject({ qty: 5000 });
 });
 
-test("expired positions are settled, and those of a client who has lost too much are closed", () => {
+test("expired positions are settled, and those of a client who has lost too much are closed", async () => {
   const account = broker.broker.find("VELMORA", "tara");
   if (!account) throw new Error("Tara has no account.");
   const tradesOfTara = () =>
@@ -202,4 +202,8 @@ test("expired positions are settled, and those of a client who has lost too much
   expect(enforceLossLimits(broker.broker)).toBe(true);
   expect(heldBy(broker.broker, account)).toEqual([]);
   expect(tradesOfTara().at(-1)).toMatchObject({ other: "Forced square off" });
+
+  const homeOf = async (username: string) => (await broker.login(username))("home");
+  expect((await homeOf("master3")).recentfsq).toMatchObject([{ username: "tara", name: "Tara Bose" }]);
+  expect((await homeOf("master")).recentfsq).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { GLOBAL_ALERT } from "@/core/destinations";
 import type { UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
-import { GLOBAL_ALERT } from "@/shell/navigation/destinations";
 import { DRAWER_TAB, phoneTabs, sideTreeMenu, stripTabs, topBarMenu } from "@/shell/navigation/menus";
 import { screensOf } from "./screens";
 

@@ -5,19 +5,20 @@ import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { coming, gated, type Screen, screen } from "./registry";
 
+const home = () => import("@/home/dashboard/Home");
 const watchlist = () => import("@/market/watchlist/Watchlist");
 
 export const SCREENS: readonly Screen[] = [
   screen("*", [UserRole.sharingBroker], () => import("@/finance/sharing/SharingBrokerHome")),
-  coming("/", STAFF),
-  coming("/Home", STAFF),
+  screen("/", STAFF, home),
+  screen("/Home", STAFF, home),
   screen("/", CLIENT, watchlist),
   screen("/Watchlist", EVERYBODY, watchlist),
   ...SEGMENTS.map(({ route, type }) =>
     screen(route, EVERYBODY, () => import("@/market/segments/SegmentWatchPage"), { type }),
   ),
   screen("/Chart", EVERYBODY, () => import("@/chart/screen/Chart")),
-  coming("/LiveTv", EVERYBODY),
+  screen("/LiveTv", EVERYBODY, () => import("@/home/tv/LiveTv")),
   screen("/TopCards", STAFF, () => import("@/admin/cards/TopCards")),
 
   screen("/Position", CLIENT, () => import("@/portfolio/positions/ClientPositions")),
@@ -129,8 +130,8 @@ export const SCREENS: readonly Screen[] = [
   coming("/Rules", EVERYBODY),
   screen("/Time", EVERYBODY, () => import("@/admin/market-times/Time")),
 
-  coming("/Profile", EVERYBODY),
-  coming("/UserProfile", EVERYBODY),
+  screen("/Profile", EVERYBODY, () => import("@/home/profile/Profile")),
+  screen("/UserProfile", EVERYBODY, () => import("@/home/profile/details/UserProfile")),
   screen("/Appearance", EVERYBODY, () => import("@/shell/settings/Appearance")),
   screen("/ChangePassword", EVERYBODY, () => import("@/shell/settings/ChangePassword")),
   coming("/Support", EVERYBODY),

@@ -18,6 +18,7 @@ export const authRoutes: readonly VisitorScreen[] = [
 export {
   getSavedAccounts,
   removeSavedAccount,
+  type SavedAccount,
   updateRememberedPassword,
   useSavedAccounts,
 } from "./sign-in/saved-accounts";

@@ -5,14 +5,11 @@ import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
 import type { SignInBrand } from "../kit/brand";
 import { type OpenedAccount, serverOf } from "../opening/account";
-import { getSavedAccounts, rememberedPassword } from "../sign-in/saved-accounts";
+import { getSavedAccounts, mayRemember, rememberedPassword } from "../sign-in/saved-accounts";
 import { performLogin } from "../sign-in/sign-in";
 import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
 
 const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
-
-/** The "Save password" switch, on until the user turns it off. */
-const mayRemember = () => deviceStore.get("metaSavePw") !== "0";
 
 /** The initial user name: the one typed last, else the first account saved for the shown brand. */
 function offeredAccount(server: string) {

@@ -19,6 +19,9 @@ export interface SavedAccount {
 
 const KEY = "accountsList";
 
+/** The "Save password" switch, on until the user turns it off. */
+export const mayRemember = (): boolean => deviceStore.get("metaSavePw") !== "0";
+
 const isNamed =
   (username: string) =>
   (account: { username: string }): boolean =>

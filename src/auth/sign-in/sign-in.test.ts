@@ -174,3 +174,19 @@ test("a saved demo account logs in at the brand that holds it, whichever brand i
   const logins = fetch.mock.calls.map(([address]) => address).filter((address) => address.endsWith("/login"));
   expect(logins).toEqual([expect.stringContaining("//dunmark.")]);
 });
+
+test('a password typed for a switch is not remembered while "Save password" is off', async () => {
+  backend(accepted);
+  await logIn("asha", false);
+  deviceStore.set("metaSavePw", "0");
+  const fetch = backend();
+  const account = getSavedAccounts()[0] as SavedAccount;
+  await switchSavedAccount("profile", account, { askPassword: async () => undefined });
+  expect(fetch).not.toHaveBeenCalled();
+
+  vi.stubGlobal("fetch", async () => Response.json({ ...accepted, token: "t-2" }));
+  await switchSavedAccount("profile", account, { askPassword: async () => PASSWORD });
+  expect(getSession().token).toBe("t-2");
+  expect(await rememberedPassword("asha")).toBeUndefined();
+  expect(deviceStore.get("accountsList")).not.toContain(PASSWORD);
+});

@@ -8,26 +8,28 @@ import { text } from "@/core/read";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
-import { rememberedPassword, type SavedAccount } from "./saved-accounts";
+import { mayRemember, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { logIn } from "./sign-in";
 
 /** What differs between the places that offer the account switch. */
 interface SwitchPlace {
   device: "Mobile" | "WebBrowser";
   /** The success toast when the backend sends no message. */
-  done: string;
+  done: (username: string) => string;
   refused: string;
   network: string;
   /** The error text when the saved account lacks something that a login needs; else "". */
   missing: (account: SavedAccount, password: string | undefined) => string;
   /** Milliseconds to read the toast before the application reloads. */
   pause: number;
+  /** Sent as the device's address when the lookup finds none. */
+  unknownAddress?: string;
 }
 
-const PLACES: Record<"drawer" | "topBar", SwitchPlace> = {
+const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
   drawer: {
     device: "Mobile",
-    done: "Account switched successfully",
+    done: () => "Account switched successfully",
     refused: "Failed to switch account",
     network: "Network connection error encountered",
     missing: ({ server, username }, password) =>
@@ -36,7 +38,7 @@ const PLACES: Record<"drawer" | "topBar", SwitchPlace> = {
   },
   topBar: {
     device: isPhoneLayout ? "Mobile" : "WebBrowser",
-    done: "",
+    done: () => "",
     refused: "",
     network: "Something went wrong!",
     missing: ({ server, username }, password) =>
@@ -46,6 +48,15 @@ const PLACES: Record<"drawer" | "topBar", SwitchPlace> = {
       "",
     pause: 1000,
   },
+  profile: {
+    device: isPhoneLayout ? "Mobile" : "WebBrowser",
+    done: (username) => `Switched to ${username}`,
+    refused: "Failed to switch account",
+    network: "Network connection error during switch",
+    missing: ({ server, username }) => (server && username ? "" : "Missing account server or username!"),
+    pause: 600,
+    unknownAddress: "127.0.0.1",
+  },
 };
 
 const isSwitching = createStore<boolean>(() => false);
@@ -53,21 +64,25 @@ const isSwitching = createStore<boolean>(() => false);
 /** Whether a switch is under way, wherever it was started. */
 export const useIsSwitching = (): boolean => useStore(isSwitching);
 
-/**
- * Switches to a saved account by a fresh login, toasts the outcome and reloads the application. `onStart` is called
- * just before the request is sent.
- */
+interface SwitchOptions {
+  /** Called just before the request is sent. */
+  onStart?: () => void;
+  /** Asks the user for a password that is not remembered; undefined cancels the switch. */
+  askPassword?: () => Promise<string | undefined>;
+}
+
+/** Switches to a saved account by a fresh login, toasts the outcome and reloads the application. */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
   account: SavedAccount,
-  onStart?: () => void,
+  options: SwitchOptions = {},
 ): Promise<void> {
   if (isSwitching.getState()) return;
   isSwitching.setState(true);
   const place = PLACES[from];
   try {
     // After a success the flag stays set until the page reloads.
-    isSwitching.setState(await trySwitching(place, account, onStart));
+    isSwitching.setState(await trySwitching(place, account, options));
   } catch (failure) {
     isSwitching.setState(false);
     const message = explain(failure, place);
@@ -76,14 +91,20 @@ export async function switchSavedAccount(
 }
 
 /** True when the login went through. */
-async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?: () => void) {
+async function trySwitching(
+  place: SwitchPlace,
+  account: SavedAccount,
+  { onStart, askPassword }: SwitchOptions,
+) {
   const { server, username, brand } = account;
-  const password = await rememberedPassword(username);
-  const missing = place.missing(account, password);
-  if (missing || !password) {
+  const remembered = await rememberedPassword(username);
+  const missing = place.missing(account, remembered);
+  if (missing) {
     toast.error(missing);
     return false;
   }
+  const password = remembered || (await askPassword?.());
+  if (!password) return false;
   onStart?.();
   const answer = await logIn(
     {
@@ -94,11 +115,11 @@ async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?:
       devicename: place.device,
       devicetype: place.device,
       deviceid: uuid(),
-      deviceip: (await ipLocation())?.ip || "",
+      deviceip: (await ipLocation())?.ip || place.unknownAddress || "",
     },
-    { brand },
+    { brand, savesPassword: Boolean(remembered) || mayRemember() },
   );
-  const done = text(answer.message) || place.done;
+  const done = text(answer.message) || place.done(text(answer.username) || username);
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });
   // End the old session now, so that none of its requests is sent with the new credentials.

@@ -6,22 +6,30 @@ import { cx } from "../ui/cx";
 import { type AccountRef, accountAt, type ChainedRow } from "./chain";
 import type { Level } from "./levels";
 
-/** Opens an account's workspace. Does nothing for a view-only login. */
-export function openWorkspace(id: string): void {
-  if (getSession().viewOnly) return;
+/** Opens an account's workspace. Does nothing for a view-only login. Returns whether it opened. */
+export function openWorkspace(id: string, failureText = "Unable to open edit panel."): boolean {
+  if (getSession().viewOnly) return false;
   if (openAccount.isProvided()) openAccount(id);
-  else toast.error("Unable to open edit panel.");
+  else toast.error(failureText);
+  return openAccount.isProvided();
 }
 
 interface AccountLinkProps {
   account: Pick<AccountRef, "id" | "username">;
   /** By default the user name, or "—". */
   children?: ReactNode;
+  /** The toast when the workspace is not available. */
+  failureText?: string;
   className?: string;
 }
 
 /** An account's name that opens its workspace; plain text without an id and for a view-only login. */
-export function AccountLink({ account, children = account.username || "—", className }: AccountLinkProps) {
+export function AccountLink({
+  account,
+  children = account.username || "—",
+  failureText,
+  className,
+}: AccountLinkProps) {
   const viewOnly = useSession((session) => session.viewOnly);
   const look = cx("max-w-full truncate align-bottom", className);
   if (!account.id || viewOnly) return <span className={cx("inline-block", look)}>{children}</span>;
@@ -32,7 +40,7 @@ export function AccountLink({ account, children = account.username || "—", cla
       onClick={(event) => {
         // The row or card around it may have a click action of its own.
         event.stopPropagation();
-        openWorkspace(account.id);
+        openWorkspace(account.id, failureText);
       }}
       className={cx(look, "text-left [text-transform:inherit] hover:text-brand hover:underline")}
     >

@@ -6,7 +6,10 @@ export interface Settings {
     reverseGeocoding: string;
     /** The base address of a map site that can be embedded; https only. */
     map: string;
+    /** The video platform's embeddable player, the same on its privacy-enhanced host, and its watch page up to the video id. */
     videoPlayer: string;
+    videoPlayerPrivate: string;
+    videoWatch: string;
     /** The public share links of the two messengers, without a query. */
     whatsAppShare: string;
     telegramShare: string;

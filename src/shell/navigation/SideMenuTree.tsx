@@ -1,9 +1,9 @@
 import { ChevronDown, ChevronRight } from "lucide-react";
 import { useState } from "react";
 import { useLocation } from "react-router";
+import { GLOBAL_ALERT } from "@/core/destinations";
 import { emit } from "@/core/signals";
 import { cx } from "@/core/ui/cx";
-import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, sideTreeMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
 import { levelOfList } from "./names/names";

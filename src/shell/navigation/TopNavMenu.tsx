@@ -1,11 +1,11 @@
 import { ChevronDown, ChevronUp } from "lucide-react";
 import { type ComponentProps, useRef, useState } from "react";
 import { useLocation, useNavigate } from "react-router";
+import { GLOBAL_ALERT } from "@/core/destinations";
 import { Popover } from "@/core/overlay/Popover";
 import { emit } from "@/core/signals";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
-import { GLOBAL_ALERT } from "./destinations";
 import { isCurrent, type MenuEntry, topBarMenu } from "./menus";
 import { AccountNames, AccountNamesToggle } from "./names/AccountNames";
 import { levelOfList } from "./names/names";

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import type { Viewer } from "@/core/destinations";
 import type { UserRole } from "@/core/roles";
-import { type MenuEntry, phoneTabs, sideTreeMenu, stripTabs, topBarMenu, type Viewer } from "./menus";
+import { type MenuEntry, phoneTabs, sideTreeMenu, stripTabs, topBarMenu } from "./menus";
 
 const SEGMENTS = { nse: 1, mcx: 1, comex: 1, sgx: 1 };
 const ALL = { ...SEGMENTS, nse_cash: 1, mtrade: 1, intraday_sq: 1 };

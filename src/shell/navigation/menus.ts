@@ -19,17 +19,17 @@ import {
   Wallet,
   Wrench,
 } from "lucide-react";
+import {
+  DESTINATIONS,
+  GLOBAL_ALERT,
+  isOffered,
+  mayOpen,
+  SEGMENT_PAGES,
+  type Viewer,
+} from "@/core/destinations";
 import { ABOVE_BROKER, STAFF, UserRole } from "@/core/roles";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
-import { DESTINATIONS, GLOBAL_ALERT, SEGMENT_PAGES } from "./destinations";
-
-/** The account that the menus are built for. */
-export interface Viewer {
-  role: UserRole;
-  viewOnly: boolean;
-  profile: StoredProfile;
-}
 
 /** An entry as a menu shows it: a leaf leads to its value, a group holds children. */
 export interface MenuEntry {
@@ -165,14 +165,9 @@ const topBar: Layout = [
   GLOBAL_ALERT,
 ];
 
-function isOffered({ roles, when }: Pick<Group, "roles" | "when">, { role, profile }: Viewer): boolean {
-  return (roles?.includes(role) ?? true) && (when?.(profile) ?? true);
-}
-
 function leaf(value: string, viewer: Viewer, names: Names): MenuEntry[] {
   const destination = DESTINATIONS[value];
-  const isBarred = destination?.changes && viewer.viewOnly && viewer.role !== UserRole.client;
-  if (!destination || isBarred || !isOffered(destination, viewer)) return [];
+  if (!destination || !mayOpen(value, viewer)) return [];
   const { label, icon, isNew } = destination;
   return [{ label: names[value] ?? label, value, icon, isNew }];
 }

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
+import type { Viewer } from "@/core/destinations";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { onSignal } from "@/core/signals";
-import type { Viewer } from "./menus";
 
 /**
  * The account that the menus are built for. Like the routes it uses the profile as of mounting, so that no entry

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { useEverySecond } from "./useEverySecond";
+import { useEverySecond } from "@/core/live/useEverySecond";
 
 export function FooterClock() {
   const now = useEverySecond(() => dayjs().format("ddd DD MMM|HH:mm:ss"));

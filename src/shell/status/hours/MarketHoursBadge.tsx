@@ -1,6 +1,6 @@
 import { useState } from "react";
+import { useEverySecond } from "@/core/live/useEverySecond";
 import { cx } from "@/core/ui/cx";
-import { useEverySecond } from "../useEverySecond";
 import { MarketTimings, StateDot } from "./MarketTimings";
 import { isOpen, TRADING_DAY } from "./market-hours";
 

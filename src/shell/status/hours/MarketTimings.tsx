@@ -1,9 +1,9 @@
 import { CircleCheck, CircleX } from "lucide-react";
+import { useEverySecond } from "@/core/live/useEverySecond";
 import { Dialog } from "@/core/overlay/Dialog";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
-import { useEverySecond } from "../useEverySecond";
 import { EXCHANGES, type Exchange, hoursText, isOpen } from "./market-hours";
 
 interface MarketTimingsProps {

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { deviceStore } from "@/core/platform/storage";
+import { deviceStore } from "./storage";
 
 /** A choice that is stored on the device. */
 export function useStoredChoice(key: string): [chosen: string | null, choose: (choice: string) => void] {

@@ -20,10 +20,10 @@ import {
   UserRoundCheck,
   WalletCards,
 } from "lucide-react";
-import { LEVELS } from "@/core/accounts/levels";
-import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, type UserRole } from "@/core/roles";
-import { segmentsInOrder } from "@/core/segments";
-import type { StoredProfile } from "@/core/session/session";
+import { LEVELS } from "./accounts/levels";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } from "./roles";
+import { segmentsInOrder } from "./segments";
+import type { StoredProfile } from "./session/session";
 
 /** A menu target. Menus refer to destinations by their value and may override the label. */
 interface Destination {
@@ -116,8 +116,10 @@ export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   WithdrawalList: { label: "Withdrawal List", roles: EVERYBODY },
 
   Report: { label: "Report", roles: CLIENT, icon: FileChartColumn },
+  DailyPl: { label: "Daily P&L", roles: CLIENT },
   Ledger: { label: "Ledger", roles: EVERYBODY, icon: BookOpen },
   CashLedger: { label: "CashLedger", roles: EVERYBODY, icon: WalletCards },
+  KhataBook: { label: "KhataBook", roles: EVERYBODY },
   LoginLogs: { label: "Login Logs", roles: EVERYBODY, icon: UserRoundCheck },
   TradeLogs: { label: "Trade Logs", roles: EVERYBODY, icon: History },
   Interest: { label: "Interest Report", roles: EVERYBODY, icon: Percent, when: hasFlag("nse_cash") },
@@ -125,8 +127,30 @@ export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   Sharing: { label: "Sharing", roles: BELOW_OWNER, icon: ChartPie },
 
   Symbols: { label: "Symbols", roles: EVERYBODY, icon: Tags },
+  OptionSellMargin: { label: "Option Sell Margin", roles: ABOVE_BROKER },
   Rules: { label: "Rules", roles: EVERYBODY, icon: ScrollText },
   Time: { label: "Time", roles: EVERYBODY, icon: Clock },
   Profile: { label: "Profile", roles: CLIENT, icon: CircleUserRound },
+  UserProfile: { label: "Personal Details", roles: EVERYBODY },
+  Appearance: { label: "Appearance", roles: EVERYBODY },
+  Support: { label: "Help & Support", roles: EVERYBODY },
   ChangePassword: { label: "Change Password", roles: EVERYBODY },
 };
+
+/** The account that the menus are built for. */
+export interface Viewer {
+  role: UserRole;
+  viewOnly: boolean;
+  profile: StoredProfile;
+}
+
+export function isOffered({ roles, when }: Partial<Destination>, { role, profile }: Viewer): boolean {
+  return (roles?.includes(role) ?? true) && (when?.(profile) ?? true);
+}
+
+/** Whether the viewer's menus lead to this destination. */
+export function mayOpen(value: string, viewer: Viewer): boolean {
+  const destination = DESTINATIONS[value];
+  const isBarred = destination?.changes && viewer.viewOnly && viewer.role !== UserRole.client;
+  return destination !== undefined && !isBarred && isOffered(destination, viewer);
+}

@@ -1,0 +1,119 @@
+import type { Fields } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { levelNames, levels } from "../accounts/levels.ts";
+import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
+import { Refused, success } from "../server/answers.ts";
+import { book, type Trade } from "../trading/books.ts";
+import { FORCED_REMARK } from "../trading/closing.ts";
+import { usedMargin } from "../trading/figures.ts";
+import { clientFields } from "../trading/list-scope.ts";
+import { marginCalls, marginLevel } from "../trading/margin-calls.ts";
+import { fromCents, toCents } from "../trading/money.ts";
+
+const MOST_TRADES = 50;
+const MOST_ENTRIES = 30;
+
+interface Dated {
+  id: number;
+  user_id: number;
+  date_created: string;
+}
+
+interface FundRequest extends Dated {
+  amount: number;
+  status: number;
+  base64?: string;
+}
+
+const newestFirst = (a: Dated, b: Dated): number =>
+  a.date_created === b.date_created ? b.id - a.id : a.date_created < b.date_created ? 1 : -1;
+
+const latest = <Row extends Dated>(rows: Row[], most: number): Row[] => rows.sort(newestFirst).slice(0, most);
+
+/** Deposit and withdrawal requests, with the credit and cash that uplines posted. */
+function fundMovements(broker: Broker, account: Account): (Dated & Fields)[] {
+  const requests = (table: string, transaction_type: string, reference: string) =>
+    broker
+      .table<FundRequest>(table)
+      .of(account)
+      .map(({ id, user_id, date_created, amount, status, base64 = "" }) => ({
+        ...{ id, user_id, date_created, amount, status, base64, transaction_type },
+        [reference]: id,
+      }));
+  const postings = broker.journal
+    .of(account)
+    .filter(({ kind }) => kind === "credit" || kind === "cash")
+    .map(({ id, user_id, date_created, kind, cents, remarks, comment }) => ({
+      ...{ id, user_id, date_created, remarks, comment, source: "ledger", ledger_id: id, ledger_kind: kind },
+      transaction_type: cents < 0 ? "withdrawal" : "deposit",
+      amount: fromCents(Math.abs(cents)),
+      status: 1,
+    }));
+  return [
+    ...requests("deposits", "payin", "payment_id"),
+    ...requests("withdrawals", "payout", "withdrawal_id"),
+    ...postings,
+  ];
+}
+
+/** One entry per forced square-off, with the result of all the positions that it closed. */
+function forcedSquareOffs(trades: readonly Trade[]) {
+  const events = new Map<string, Dated & { profit_loss: number }>();
+  for (const { id, user_id, date_created, other, profit_loss } of trades) {
+    if (other !== FORCED_REMARK) continue;
+    const key = `${user_id} ${date_created}`;
+    const cents = toCents(events.get(key)?.profit_loss ?? 0) + toCents(profit_loss);
+    events.set(key, { id, user_id, date_created, profit_loss: fromCents(cents) });
+  }
+  return [...events.values()];
+}
+
+function openMarginCalls(broker: Broker, account: Account): (Dated & Fields)[] {
+  const call = marginCalls(broker).get(account.id);
+  const margin_level = call ? marginLevel(broker, account) : Number.POSITIVE_INFINITY;
+  if (!call || !Number.isFinite(margin_level)) return [];
+  return [
+    {
+      ...call,
+      title: "Margin call",
+      body: `Equity covers ${Math.round(margin_level)}% of the margin in use. Add funds or reduce positions.`,
+      status: 0,
+      deposit_total: account.credit,
+      deposit_current: account.balance,
+      margin_used: fromCents(usedMargin(broker, account)),
+      margin_level,
+    },
+  ];
+}
+
+export default {
+  operations: {
+    home({ caller }, broker) {
+      if (caller.type === 4 || caller.type === 6) throw new Refused("This login has no accounts below it.");
+      const below = broker.below(caller);
+      const countOf = (role: number) => below.filter(({ type }) => type === role).length;
+      const trades = below.flatMap((account) => book(broker, "trades").of(account));
+      const fieldsOf = clientFields(broker);
+      const listed = (rows: Dated[], most: number) =>
+        latest(rows, most).map((row) => ({
+          ...row,
+          ...fieldsOf(row.user_id),
+          name: broker.account(row.user_id)?.name,
+        }));
+      return success("", {
+        ...Object.fromEntries(levelNames.map((level) => [level, countOf(levels[level])])),
+        recentfsq: listed(forcedSquareOffs(trades), MOST_ENTRIES),
+        trade: listed(trades, MOST_TRADES),
+        recentTransactions: listed(
+          below.flatMap((account) => fundMovements(broker, account)),
+          MOST_ENTRIES,
+        ),
+        margincall: listed(
+          below.flatMap((account) => openMarginCalls(broker, account)),
+          below.length,
+        ),
+      });
+    },
+  },
+} satisfies Feature;

@@ -1,0 +1,60 @@
+import type { ReactNode } from "react";
+import { LoadingText } from "@/core/ui/states/LoadingText";
+import { BLOCKS, type BlockKey } from "./blocks";
+import { FinanceCard } from "./cards/FinanceCard";
+import { MarginCallCard } from "./cards/MarginCallCard";
+import { SquareOffLogCard } from "./cards/SquareOffLogCard";
+import { type FundKindFilter, filterFunds } from "./filters";
+import type { HomeSummary, HomeTradeEntry, Keyed } from "./summary";
+import type { Dashboard } from "./useDashboard";
+
+interface RowsProps<Entry> {
+  entries: readonly Keyed<Entry>[];
+  children: (entry: Entry) => ReactNode;
+}
+
+export function Rows<Entry>({ entries, children }: RowsProps<Entry>) {
+  return (
+    <ul className="divide-y divide-line" data-figures="">
+      {entries.map((entry) => (
+        <li key={entry.key}>{children(entry)}</li>
+      ))}
+    </ul>
+  );
+}
+
+interface BlockListProps {
+  block: BlockKey;
+  layout: "desk" | "phone";
+  dashboard: Dashboard;
+  fundFilter: FundKindFilter;
+  /** Each layout has its own form for the trades. */
+  renderTrades: (trades: readonly Keyed<HomeTradeEntry>[]) => ReactNode;
+}
+
+/** The entries of a block, or its loading or empty text. */
+export function BlockList({ block, layout, dashboard, fundFilter, renderTrades }: BlockListProps) {
+  const lists: HomeSummary = {
+    ...dashboard.summary,
+    funds: filterFunds(dashboard.summary.funds, fundFilter),
+  };
+  const { empty, emptyHint, loading = "Loading…" } = BLOCKS[block][layout];
+  if (dashboard.load.isFirst) return <LoadingText>{loading}</LoadingText>;
+  if (lists[BLOCKS[block].list].length === 0)
+    return (
+      <p className="flex flex-1 flex-col items-center justify-center gap-0.5 px-4 py-7 text-center text-muted text-sm">
+        {empty}
+        {emptyHint && <span className="text-xs">{emptyHint}</span>}
+      </p>
+    );
+  switch (block) {
+    case "TRADES":
+      return renderTrades(lists.trades);
+    case "TRANSACTIONS":
+      return <Rows entries={lists.funds}>{(entry) => <FinanceCard entry={entry} />}</Rows>;
+    case "FSQ":
+      return <Rows entries={lists.squareOffs}>{(entry) => <SquareOffLogCard entry={entry} />}</Rows>;
+    case "MARGIN_CALLS":
+      return <Rows entries={lists.marginCalls}>{(entry) => <MarginCallCard entry={entry} />}</Rows>;
+  }
+}

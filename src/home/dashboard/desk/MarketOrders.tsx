@@ -1,0 +1,185 @@
+import { TriangleAlert } from "lucide-react";
+import { useLayoutEffect, useMemo, useRef, useState } from "react";
+import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
+import { accountAt } from "@/core/accounts/chain";
+import { LEVEL, levelsBelow } from "@/core/accounts/levels";
+import { fixed } from "@/core/format/numbers";
+import { dateText } from "@/core/format/periods";
+import { text } from "@/core/read";
+import { useSession } from "@/core/session/session";
+import { type Column, columnsForRole } from "@/core/table/columns";
+import { DataTable } from "@/core/table/DataTable";
+import { BREAKPOINTS } from "@/core/ui/breakpoints";
+import { cx } from "@/core/ui/cx";
+import { SideBadge } from "@/core/ui/display/SideBadge";
+import { TONE_TEXT, TONE_TINT, toneOf } from "@/core/ui/tones";
+import { Rows } from "../BlockList";
+import { Tag } from "../cards/Tag";
+import { fillText, TradeHeadline, TypeTag, tradeRowClass, typeTone } from "../cards/trade-parts";
+import type { HomeTradeEntry, Keyed } from "../summary";
+
+type TradeColumn = Column<Keyed<HomeTradeEntry>>;
+
+const SECOND_LINE = "block font-normal text-3xs text-muted";
+
+const ACCOUNT_COLUMNS = [LEVEL.admin, LEVEL.super, LEVEL.master, LEVEL.user, LEVEL.broker].map(
+  ({ key, word, viewers }): TradeColumn => ({
+    key,
+    title: word,
+    roles: viewers,
+    width: 44,
+    cell(trade) {
+      const account = accountAt(trade, key);
+      return (
+        <AccountLink
+          account={account}
+          className={cx("max-w-20! uppercase!", key === "user" ? "font-semibold" : "text-muted")}
+        >
+          {account.username || "-"}
+        </AccountLink>
+      );
+    },
+  }),
+);
+
+const figure = (title: string, cell: TradeColumn["cell"]): TradeColumn => ({
+  key: title,
+  title,
+  width: 36,
+  align: "right",
+  cell,
+});
+
+const COLUMNS: readonly TradeColumn[] = [
+  ...ACCOUNT_COLUMNS,
+  {
+    key: "symbol",
+    title: "Symbol",
+    width: 88,
+    cell: ({ symbol, isSuspected, expiry }) => (
+      <span className="block leading-4">
+        <span className="flex items-center gap-1.5 font-semibold uppercase">
+          {symbol}
+          {isSuspected && (
+            <Tag tint={TONE_TINT.sell}>
+              <TriangleAlert aria-hidden="true" className="size-2.5" />
+              SUSPECTED
+            </Tag>
+          )}
+        </span>
+        <span className={SECOND_LINE}>{dateText(expiry, "DD-MMM")}</span>
+      </span>
+    ),
+  },
+  figure("Qty", ({ qty }) => text(qty)),
+  figure("Open", ({ openRate }) => <span className="text-muted">{text(openRate)}</span>),
+  figure("Rate", ({ rate }) => text(rate)),
+  {
+    key: "side",
+    title: "B/S",
+    width: 36,
+    align: "center",
+    cell: ({ side }) => <SideBadge buy={side === "buy"} />,
+  },
+  figure("Balance", ({ balance }) => fixed(balance)),
+  figure("Volume", ({ volume }) => fixed(volume)),
+  {
+    key: "type",
+    title: "Type",
+    width: 44,
+    align: "center",
+    cell: (trade) => (
+      <span className={cx("font-medium text-2xs uppercase", TONE_TEXT[typeTone(trade)])}>{trade.type}</span>
+    ),
+  },
+  figure("Comm", ({ commission }) => <span className="text-sell">{fixed(commission)}</span>),
+  // Stays in view while the table scrolls sideways.
+  {
+    ...figure("P/L", ({ pnl }) => (
+      <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>{fixed(pnl)}</span>
+    )),
+    actions: true,
+  },
+  {
+    key: "other",
+    title: "Other",
+    width: 52,
+    truncate: true,
+    cell: ({ remark }) => (
+      <span title={remark} className="text-muted">
+        {remark || "-"}
+      </span>
+    ),
+  },
+  figure("Date", ({ createdAt }) => (
+    <span className="block leading-4">
+      {dateText(createdAt, "HH:mm:ss")}
+      <span className={SECOND_LINE}>{dateText(createdAt, "DD-MM-YYYY")}</span>
+    </span>
+  )),
+];
+
+const keyOf = ({ key }: Keyed<HomeTradeEntry>) => key;
+
+interface TradesProps {
+  trades: readonly Keyed<HomeTradeEntry>[];
+}
+
+/** Goes by the width of the block, not the window: in a narrow column the table would show nothing but names. */
+export function MarketOrders({ trades }: TradesProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const [isNarrow, setNarrow] = useState(false);
+  useLayoutEffect(() => {
+    // The panel, whose width does not depend on the list's scroll bar.
+    const panel = frame.current?.closest("section");
+    if (!panel) return;
+    const measure = () => setNarrow(panel.offsetWidth < BREAKPOINTS.sm);
+    const observer = new ResizeObserver(measure);
+    observer.observe(panel);
+    measure();
+    return () => observer.disconnect();
+  }, []);
+  return (
+    <div ref={frame} className="contents">
+      {isNarrow ? (
+        <Rows entries={trades}>{(entry) => <CompactTradeRow entry={entry} />}</Rows>
+      ) : (
+        <MarketOrdersTable trades={trades} />
+      )}
+    </div>
+  );
+}
+
+function MarketOrdersTable({ trades }: TradesProps) {
+  const role = useSession((session) => session.role);
+  const columns = useMemo(() => columnsForRole(COLUMNS, role), [role]);
+  return (
+    <DataTable
+      label="Market orders"
+      columns={columns}
+      rows={trades}
+      rowKey={keyOf}
+      rowHeight={38}
+      // The owner has seventeen columns: the usual padding would push the result out of view.
+      className="max-h-none flex-1 text-2xs 2xl:text-xs [&_:is(td,th):first-child]:pl-3 [&_:is(td,th):last-child]:pr-3 [&_:is(td,th)]:px-1 [&_th]:h-8 [&_th]:text-3xs"
+    />
+  );
+}
+
+function CompactTradeRow({ entry: trade }: { entry: HomeTradeEntry }) {
+  const role = useSession((session) => session.role);
+  return (
+    <div className={tradeRowClass(trade)}>
+      <TradeHeadline trade={trade} detail={fillText(trade)} />
+      <div className="flex min-w-0 flex-wrap items-center gap-1.5 text-2xs">
+        <AccountLink account={trade.client} className="font-semibold" />
+        <UplineTags row={trade} levels={levelsBelow(role).filter((level) => level !== LEVEL.user)} />
+        <TypeTag trade={trade} />
+        <span className="ml-auto text-muted">
+          {trade.commission > 0 && `C: ${fixed(trade.commission, 0)} · `}
+          {dateText(trade.createdAt, "HH:mm:ss")}
+        </span>
+      </div>
+    </div>
+  );
+}
