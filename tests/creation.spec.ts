@@ -87,3 +87,28 @@ test("the owner creates the chain down to a client, who then trades", async ({ p
   await client.getByRole("button", { name: "Submit Order" }).click();
   await expect(client.getByText(/^BUY 1 US30 @ [\d.]+ executed\.$/).first()).toBeVisible();
 });
+
+test("a parent picker keeps its search until a choice is made, and the id goes out as a number", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/CreateUser" });
+  const sent = requestsOf(page, "create_user");
+  const picker = page.getByRole("combobox", { name: "Broker (Optional)" });
+  const search = page.getByPlaceholder("Search by name or username...");
+  await picker.click();
+  await search.fill("broker2");
+  await page.keyboard.press("Escape");
+  await expect(search).toBeHidden();
+  await picker.click();
+  await expect(search).toHaveValue("broker2");
+  await page.getByRole("option", { name: "broker2" }).click();
+  await expect(search).toBeHidden();
+  await picker.click();
+  await expect(search).toHaveValue("");
+  await page.keyboard.press("Escape");
+
+  for (const name of ["username", "name", "password"]) await page.locator(`[name=${name}]`).fill("nisha123");
+  await page.getByRole("button", { name: "Create Account" }).click();
+  await expect(page.getByText("User account created successfully!")).toBeVisible();
+  expect(sent).toMatchObject([{ broker_id: expect.any(Number), master_id: expect.any(String) }]);
+});

@@ -13,7 +13,7 @@ test("a master suspends a client, and the switch keeps its position through a se
   const sent = requestsOf(page, "update_status");
   await rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)").click();
   await expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible();
-  expect(sent).toMatchObject([{ status_name: "STATUS", status: 0, user_id: expect.any(String) }]);
+  expect(sent).toMatchObject([{ status_name: "STATUS", status: 0, user_id: expect.any(Number) }]);
   await expect(callAs("asha", "profile")).rejects.toThrow();
 
   const search = page.getByLabel("Search users...");
@@ -42,7 +42,7 @@ test("the all-levels screen filters by level and sends the switch's previous pos
   const sent = requestsOf(page, "update_status");
   await rowOf(page, "broker2").getByTitle("Close Only: Inactive").click();
   await expect(rowOf(page, "broker2").getByTitle("Close Only: Active")).toBeVisible();
-  const user_id = await accountId("broker2");
+  const user_id = Number(await accountId("broker2"));
   expect(sent).toMatchObject([{ status_name: "ONLY_SQ", status: false, user_id }]);
   expect(await callAs("super", "single_user", { user_id })).toMatchObject({ data: { only_sq: 1 } });
 });

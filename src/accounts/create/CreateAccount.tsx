@@ -62,7 +62,7 @@ export default function CreateAccount(props: CreateAccountProps) {
 
 function Form({ level, extension }: CreateAccountProps) {
   const form = FORMS[level.key];
-  const { steps, ids, isLoading } = useParentCascade(form.cascade);
+  const { steps, receivedIds, isLoading } = useParentCascade(form.cascade);
   const [credentials, setCredentials] = useState(NO_CREDENTIALS);
   const [submit, busy] = useSubmit(`create:${level.key}`);
 
@@ -75,7 +75,7 @@ function Form({ level, extension }: CreateAccountProps) {
       toast.error(problem);
       return;
     }
-    const outcome = await submit(() => createAccount(level, credentials, ids, extra?.fields), {
+    const outcome = await submit(() => createAccount(level, credentials, receivedIds, extra?.fields), {
       done: form.done,
       refused: "Failed to create account",
       network: "Network error: Connection failed",

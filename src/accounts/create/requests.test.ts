@@ -11,15 +11,14 @@ afterEach(() => {
 });
 
 const LOGIN = { username: " ravi ", name: "Ravi", password: "secret " };
-const NONE = { admin: "", super: "", master: "", broker: "" };
 const OWN = "7";
 
 test.each([
   [
     "user",
     0,
-    { admin: "1", super: "2", master: "3", broker: "5" },
-    { admin_id: "1", super_id: "2", master_id: "3", broker_id: "5", user_id: "3" },
+    { admin: 1, super: 2, master: 3, broker: 5 },
+    { admin_id: 1, super_id: 2, master_id: 3, broker_id: 5, user_id: 3 },
   ],
   ["user", 3, {}, { admin_id: null, super_id: null, master_id: OWN, broker_id: null, user_id: OWN }],
   ["user", 5, {}, { admin_id: null, super_id: null, master_id: null, broker_id: OWN, user_id: OWN }],
@@ -35,7 +34,7 @@ test.each([
     sent[operation] = fields;
     return { error: "False" };
   });
-  await createAccount(LEVEL[key], LOGIN, { ...NONE, ...chosen });
+  await createAccount(LEVEL[key], LOGIN, chosen);
   const login = { [`${key}_username`]: " ravi ", [`${key}_name`]: "Ravi", [`${key}_password`]: "secret " };
   expect(sent).toEqual({ [`create_${key}`]: { ...login, ...placement } });
 });

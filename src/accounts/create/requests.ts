@@ -1,6 +1,6 @@
 import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
-import type { ParentIds } from "@/core/accounts/useParentCascade";
+import type { ReceivedParentIds } from "@/core/accounts/useParentCascade";
 import { request, requireRole } from "@/core/api/request";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
@@ -21,10 +21,10 @@ const PLACEMENT: Record<LevelKey, { parent?: UplineKey; uplines: readonly Upline
 };
 
 /** Levels above the viewer are null, the viewer's level is the own id, and those below are as chosen. */
-function placementFields(key: LevelKey, chosen: ParentIds): Fields {
+function placementFields(key: LevelKey, chosen: ReceivedParentIds): Fields {
   const { id, role } = getSession();
   const { parent, uplines } = PLACEMENT[key];
-  const idAt = (upline: UplineKey) => (LEVEL[upline].role === role ? id : chosen[upline] || null);
+  const idAt = (upline: UplineKey) => (LEVEL[upline].role === role ? id : (chosen[upline] ?? null));
   return {
     ...Object.fromEntries(uplines.map((upline) => [LEVEL[upline].idField, idAt(upline)])),
     user_id: (parent && idAt(parent)) ?? id,
@@ -35,7 +35,7 @@ function placementFields(key: LevelKey, chosen: ParentIds): Fields {
 export async function createAccount(
   { key, viewers }: Level,
   login: Credentials,
-  parents: ParentIds,
+  parents: ReceivedParentIds,
   extra?: Fields,
 ) {
   requireRole(viewers);

@@ -1,6 +1,6 @@
 import { Check } from "lucide-react";
 import { useState } from "react";
-import type { AccountRef } from "@/core/accounts/chain";
+import type { AccountRef, ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
@@ -10,8 +10,8 @@ import { assignBroker } from "./requests";
 import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
 
 interface AssignBrokerDialogProps extends EditDialogProps<AccountRef> {
-  account: { id: string; username: string; brokerId: string };
-  brokers: readonly AccountRef[];
+  account: { receivedId: ReceivedId; username: string; brokerId: string };
+  brokers: readonly ReceivedAccount[];
 }
 
 const namesOf = ({ name, username }: AccountRef) => [name, username];
@@ -24,7 +24,7 @@ export default function AssignBrokerDialog({ account, brokers, ...dialog }: Assi
     done: "Broker assigned successfully!",
     refused: "Failed to assign broker.",
   });
-  const submit = () => chosen && save(() => assignBroker(account.id, chosen), chosen);
+  const submit = () => chosen && save(() => assignBroker(account.receivedId, chosen), chosen);
   return (
     <FormDialog
       open

@@ -1,3 +1,4 @@
+import type { ReceivedId } from "@/core/accounts/chain";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
 import EditValueDialog from "./EditValueDialog";
@@ -6,7 +7,7 @@ import { ShareAndCap } from "./ShareAndCap";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface BrokerSharingDialogProps extends EditDialogProps<string> {
-  account: { id: string; username: string; brokerSharing: number | undefined };
+  account: { receivedId: ReceivedId; username: string; brokerSharing: number | undefined };
   /** The upline's own sharing. */
   cap: number;
 }
@@ -35,7 +36,7 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
       }}
       accept={accept}
       check={check}
-      send={(typed) => setBrokerSharing(account.id, typed)}
+      send={(typed) => setBrokerSharing(account.receivedId, typed)}
       texts={{
         done: "Sharing configuration updated successfully!",
         refused: "Failed to update profile data.",

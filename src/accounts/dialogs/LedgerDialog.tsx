@@ -1,4 +1,5 @@
 import { useState } from "react";
+import type { ReceivedId } from "@/core/accounts/chain";
 import { readDecimal } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { toast } from "@/core/toast";
@@ -41,7 +42,7 @@ interface Posted {
 
 interface LedgerDialogProps extends EditDialogProps<Posted> {
   book: keyof typeof BOOKS;
-  account: { id: string; username: string; interestRate?: number };
+  account: { receivedId: ReceivedId; username: string; interestRate?: number };
   /** For the interest deposit: the account's rate may not be lower. */
   uplineRate?: number;
 }
@@ -62,7 +63,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
       toast.error(`For active amounts, interest rate must be between ${minRate}% and ${MAX_RATE}%.`);
       return;
     }
-    const posting = { user_id: account.id, amount, comment: comment.trim() };
+    const posting = { user_id: account.receivedId, amount, comment: comment.trim() };
     const adjustment: LedgerAdjustment =
       word === "interest_balance"
         ? { ...posting, type: `${direction}_${word}`, interest_rate: rate }

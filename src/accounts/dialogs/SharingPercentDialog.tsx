@@ -1,3 +1,4 @@
+import type { ReceivedId } from "@/core/accounts/chain";
 import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import EditValueDialog from "./EditValueDialog";
@@ -6,7 +7,7 @@ import { ShareAndCap } from "./ShareAndCap";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface SharingPercentDialogProps extends EditDialogProps<number> {
-  account: { id: string; username: string; sharing: number | undefined };
+  account: { receivedId: ReceivedId; username: string; sharing: number | undefined };
   /** The upline's own sharing, where the caller knows it. */
   cap?: number;
 }
@@ -39,7 +40,7 @@ export default function SharingPercentDialog({
       }}
       accept={(typed) => typed.replace(/[^\d.]/g, "")}
       check={check}
-      send={(typed) => editAccount(account.id, { type: "edit_sharing", sharing: Number(typed) })}
+      send={(typed) => editAccount(account.receivedId, { type: "edit_sharing", sharing: Number(typed) })}
       texts={{
         done: "Sharing percentage updated successfully!",
         refused: "Failed to update sharing details.",

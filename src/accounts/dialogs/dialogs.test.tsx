@@ -13,6 +13,7 @@ import type { ToolKind } from "./tools/tools";
 
 const account = {
   id: "9",
+  receivedId: 9,
   username: "asha",
   name: "",
   balance: 900.5,
@@ -22,8 +23,8 @@ const account = {
   brokerId: "",
 };
 const others = [
-  { id: "1", username: "bina", name: "Bina" },
-  { id: "2", username: "chetan", name: "Chetan" },
+  { id: "1", receivedId: 1, username: "bina", name: "Bina" },
+  { id: "2", receivedId: 2, username: "chetan", name: "Chetan" },
 ];
 const callbacks = { onClose: vi.fn(), onSaved: vi.fn(), onUnknown: vi.fn() };
 let sent: Fields[];
@@ -68,7 +69,7 @@ test.each([
   press("Remove");
   await closed();
   expect(sent).toEqual([
-    { operation: "edit_user_ledger", user_id: "9", type: word, amount: 1000, comment: "" },
+    { operation: "edit_user_ledger", user_id: 9, type: word, amount: 1000, comment: "" },
   ]);
   expect(callbacks.onSaved).toHaveBeenCalledWith(expect.objectContaining({ change: -1000 }));
 });
@@ -101,7 +102,7 @@ test("only a number within the cap is sent as sharing", async () => {
     press("Confirm");
   }
   await closed();
-  expect(sent).toEqual([{ operation: "edit_user", user_id: "9", type: "edit_sharing", sharing: 12.5 }]);
+  expect(sent).toEqual([{ operation: "edit_user", user_id: 9, type: "edit_sharing", sharing: 12.5 }]);
 });
 
 test("broker sharing stops at the cap while typing and is sent as text", async () => {
@@ -110,7 +111,7 @@ test("broker sharing stops at the cap while typing and is sent as text", async (
   type("Broker sharing", "070");
   press("Confirm");
   await closed();
-  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: "9", broker_sharing: "07" }]);
+  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "07" }]);
 });
 
 test("the chosen broker is assigned and reported", async () => {
@@ -119,7 +120,7 @@ test("the chosen broker is assigned and reported", async () => {
   press("Submit");
   await closed();
   expect(sent).toMatchObject([
-    { user_id: "9", broker_id: "2", broker_username: "chetan", broker_name: "Chetan" },
+    { user_id: 9, broker_id: 2, broker_username: "chetan", broker_name: "Chetan" },
   ]);
   expect(callbacks.onSaved).toHaveBeenCalledWith(others[1]);
 });
@@ -155,7 +156,7 @@ test.each([
   openTool(kind);
   press(button);
   await closed();
-  expect(sent).toEqual([{ user_id: "9", ...fields }]);
+  expect(sent).toEqual([{ user_id: 9, ...fields }]);
   expect(callbacks.onSaved).toHaveBeenCalledOnce();
 });
 
@@ -180,7 +181,7 @@ test("a copy needs a part, includes targets that the search hides, and reloads n
   press("Copy Selected");
   await closed();
   expect(sent).toMatchObject([
-    { source_user_id: "9", target_user_ids: ["2", "1"], copy_margin: true, copy_broker: false },
+    { source_user_id: 9, target_user_ids: [2, 1], copy_margin: true, copy_broker: false },
   ]);
   expect(callbacks.onSaved).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import type { AccountRef } from "@/core/accounts/chain";
+import type { ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER, STAFF } from "@/core/roles";
 
@@ -33,23 +33,23 @@ type AccountEdit =
 export const fieldEdit = <Field extends string, Value>(field: Field, value: Value) =>
   ({ type: field, [field]: value }) as UnderOwnName<Field, Value>;
 
-export async function editAccount(accountId: string, edit: AccountEdit) {
+export async function editAccount(accountId: ReceivedId, edit: AccountEdit) {
   requireRole(STAFF);
   return request("edit_user", { user_id: accountId, ...edit });
 }
 
-export async function assignBroker(clientId: string, { id, username, name }: AccountRef) {
+export async function assignBroker(clientId: ReceivedId, { receivedId, username, name }: ReceivedAccount) {
   requireRole(ABOVE_BROKER);
   return request("edit_user_broker", {
     user_id: clientId,
-    broker_id: id,
+    broker_id: receivedId,
     broker_username: username,
     broker_name: name,
   });
 }
 
 /** The backend takes this percentage as text. */
-export async function setBrokerSharing(clientId: string, percent: string) {
+export async function setBrokerSharing(clientId: ReceivedId, percent: string) {
   requireRole(ABOVE_BROKER, "Brokers are not allowed to edit sharing.");
   return request("edit_user_broker_sharing", { broker_sharing: percent, user_id: clientId });
 }

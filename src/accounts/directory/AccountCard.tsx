@@ -1,8 +1,6 @@
 import { Pencil, TrendingDown, TrendingUp } from "lucide-react";
 import type { ReactNode } from "react";
-import { AccountLink, openWorkspace } from "@/core/accounts/AccountLink";
-import { accountAt } from "@/core/accounts/chain";
-import type { Level } from "@/core/accounts/levels";
+import { openWorkspace } from "@/core/accounts/AccountLink";
 import { roundTo } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -17,7 +15,7 @@ interface AccountCardProps {
   account: AccountRow;
   heading: ReactNode;
   badge?: ReactNode;
-  editLabel: string;
+  edit: ReactNode;
   uplines: ReactNode;
   figures: readonly Figure[];
   footer?: ReactNode;
@@ -26,24 +24,19 @@ interface AccountCardProps {
 
 /** The layout of every account card on phones. */
 export function AccountCard(props: AccountCardProps) {
-  const { account, heading, badge, editLabel, uplines, figures, footer, created } = props;
-  const viewOnly = useSession((session) => session.viewOnly);
+  const { account, heading, badge, edit, uplines, figures, footer, created } = props;
   return (
     <div className="grid grid-cols-1 gap-2.5">
       <div className="flex items-center gap-2">
         <h2 className="min-w-0 truncate font-semibold text-sm uppercase">{heading}</h2>
         {badge}
-        {!viewOnly && (
-          <IconButton label={editLabel} className="-m-2.5 ml-auto" onClick={() => openWorkspace(account.id)}>
-            <Pencil />
-          </IconButton>
-        )}
+        <span className="ml-auto flex shrink-0">{edit}</span>
       </div>
       <div className="flex gap-2">
         <AccountStatusToggle account={account} flag="STATUS" />
         <AccountStatusToggle account={account} flag="ONLY_SQ" />
       </div>
-      <div className="flex flex-wrap gap-1.5 empty:hidden">{uplines}</div>
+      <div className="flex flex-wrap gap-1.5 uppercase empty:hidden">{uplines}</div>
       <CardFields fields={figures} perRow={2} />
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t pt-2 text-muted text-xs">
         {footer}
@@ -53,29 +46,27 @@ export function AccountCard(props: AccountCardProps) {
   );
 }
 
-interface UplineChipsProps {
+interface EditIconProps {
   account: AccountRow;
-  levels: readonly Level[];
-  labelOf?: (level: Level) => string;
-  /** The chips open no workspace. */
-  plain?: boolean;
+  label: string;
+  /** A view-only login sees the button disabled; by default it gets none. */
+  alwaysShown?: boolean;
 }
 
-export const UplineChips = ({ account, levels, labelOf = ({ word }) => word, plain }: UplineChipsProps) =>
-  levels.map((level) => {
-    const { id, username } = accountAt(account, level.key);
-    return (
-      username && (
-        <AccountLink
-          key={level.key}
-          account={{ id: plain ? "" : id, username }}
-          className="rounded bg-well px-1.5 py-0.5 font-medium text-2xs text-muted"
-        >
-          {labelOf(level)}: <span className="text-ink uppercase">{username}</span>
-        </AccountLink>
-      )
-    );
-  });
+export function EditIcon({ account, label, alwaysShown }: EditIconProps) {
+  const viewOnly = useSession((session) => session.viewOnly);
+  if (viewOnly && !alwaysShown) return null;
+  return (
+    <IconButton
+      label={label}
+      className="-m-2.5"
+      disabled={viewOnly}
+      onClick={() => openWorkspace(account.id)}
+    >
+      <Pencil />
+    </IconButton>
+  );
+}
 
 /** A profit or loss in its colour; 0 counts as a profit. */
 export const resultFigure = (label: string, amount: number | undefined): Figure => ({

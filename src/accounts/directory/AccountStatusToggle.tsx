@@ -8,16 +8,23 @@ import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountRow } from "./accountRow";
 import { isSwitchOn, type StatusFlag, SwitchesContext, switchKey, updateStatus } from "./switches";
 
-const TEXTS = {
+const GLOW = "shadow-[0_0_4px_currentColor]";
+
+const SWITCHES = {
   STATUS: {
     done: "Account status updated",
-    on: { label: "Active", state: "Status: Active", click: "Suspend" },
-    off: { label: "Suspended", state: "Status: Suspended", click: "Activate" },
+    on: {
+      label: "Active",
+      state: "Status: Active",
+      click: "Suspend",
+      dot: `${GLOW} motion-safe:animate-pulse`,
+    },
+    off: { label: "Suspended", state: "Status: Suspended", click: "Activate", dot: "" },
   },
   ONLY_SQ: {
     done: "Close-Only mode updated",
-    on: { label: "SQ Only", state: "Close Only: Active", click: "Allow All Trade" },
-    off: { label: "SQ Only", state: "Close Only: Inactive", click: "Enable SQ Only" },
+    on: { label: "SQ Only", state: "Close Only: Active", click: "Allow All Trade", dot: "" },
+    off: { label: "SQ Only", state: "Close Only: Inactive", click: "Enable SQ Only", dot: GLOW },
   },
 };
 
@@ -29,11 +36,11 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
   const isOn = useStore(switches.confirmed, (confirmed) => isSwitchOn(confirmed, account, flag));
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`update_status:${key}`);
-  const { label, state, click } = TEXTS[flag][isOn ? "on" : "off"];
+  const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];
 
   const toggle = async () => {
-    const { status } = await submit(() => updateStatus(account.id, flag, isOn, switches.form), {
-      done: TEXTS[flag].done,
+    const { status } = await submit(() => updateStatus(account.receivedId, flag, isOn, switches.form), {
+      done: SWITCHES[flag].done,
       refused: "Failed to update status",
       network: "Network connection error encountered.",
     });
@@ -61,7 +68,7 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
         <Spinner className="size-3!" />
       ) : (
         // Filled when on and hollow when off, so the position does not depend on colour alone.
-        <span className={cx("size-2 rounded-full border border-current", isOn && "bg-current")} />
+        <span className={cx("size-2 rounded-full border border-current", isOn && "bg-current", dot)} />
       )}
       {isSending ? "..." : label}
     </button>

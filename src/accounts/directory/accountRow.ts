@@ -1,3 +1,4 @@
+import { type ReceivedAccount, readReceivedId } from "@/core/accounts/chain";
 import { type ListedAccount, readAccount } from "@/core/accounts/directory";
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
@@ -5,7 +6,7 @@ import { type Fields, num, optionalNum, records, text } from "@/core/read";
 import { type ClientTerms, readClientTerms } from "./clientTerms";
 
 /** An account as the directory shows it. An amount is undefined when the response has none. */
-export interface AccountRow extends ListedAccount {
+export interface AccountRow extends ListedAccount, ReceivedAccount {
   isCloseOnly: boolean;
   createdAt: number | undefined;
   sharing: number | undefined;
@@ -18,6 +19,9 @@ export interface AccountRow extends ListedAccount {
   netCommission: number | undefined;
   credit: number | undefined;
   balance: number | undefined;
+  /** What "Deposit" and "Current" sort by: a row may carry them under shorter names. */
+  creditOrder: number;
+  balanceOrder: number;
   /** Read on demand: only the welcome message needs these thirty fields. */
   readTerms: () => ClientTerms;
 }
@@ -27,6 +31,7 @@ const readAmount = (value: unknown) => (value === "" ? 0 : optionalNum(value));
 
 export const readAccountRow = (row: Fields): AccountRow => ({
   ...readAccount(row),
+  receivedId: readReceivedId(row.id),
   isActive: num(row.status) === 1,
   isCloseOnly: num(row.only_sq) === 1,
   createdAt: readTime(row.date_created),
@@ -40,6 +45,8 @@ export const readAccountRow = (row: Fields): AccountRow => ({
   netCommission: readAmount(row.net_commission),
   credit: readAmount(row.deposit_total),
   balance: readAmount(row.deposit_current),
+  creditOrder: num(row.deposit_total ?? row.deposit),
+  balanceOrder: num(row.deposit_current ?? row.current),
   readTerms: () => readClientTerms(row),
 });
 

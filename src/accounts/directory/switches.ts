@@ -1,5 +1,6 @@
 import { createContext, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
 import { createStore, type StoreApi } from "zustand/vanilla";
+import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
 import type { Load } from "@/core/api/useLoad";
 import { STAFF } from "@/core/roles";
@@ -13,7 +14,7 @@ export type StatusFlag = "STATUS" | "ONLY_SQ";
  */
 export type StatusForm = "previous" | "next";
 
-export function updateStatus(userId: string, flag: StatusFlag, wasOn: boolean, form: StatusForm) {
+export function updateStatus(userId: ReceivedId, flag: StatusFlag, wasOn: boolean, form: StatusForm) {
   requireRole(STAFF);
   const status = form === "previous" ? wasOn : Number(!wasOn);
   return request("update_status", { status_name: flag, status, user_id: userId });

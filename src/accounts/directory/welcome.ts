@@ -96,7 +96,7 @@ export async function copyWelcomeMessage(account: AccountRow): Promise<void> {
     try {
       const { data } = await request(
         "single_user",
-        { user_id: account.id },
+        { user_id: account.receivedId },
         { success: { carries: ["data"] } },
       );
       terms = { ...terms, ...readClientTerms(record(data)) };

@@ -26,7 +26,7 @@ export const MapFilterBar = ({ levels, filters, onChange }: MapFilterBarProps) =
       value={filters.query}
       onChange={(query) => onChange({ ...filters, query })}
     />
-    <div className="flex min-w-0 max-sm:order-last max-sm:w-full max-sm:*:w-full max-sm:[&_label]:px-1.5 max-sm:[&_label]:text-xs">
+    <div className="flex min-w-0 max-sm:order-last max-sm:w-full max-sm:*:w-full max-sm:[&_label]:px-1 max-sm:[&_label]:text-2xs">
       <SegmentedControl<MapFilters["level"]>
         label="Role"
         value={filters.level}

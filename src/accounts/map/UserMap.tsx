@@ -116,6 +116,7 @@ export default function UserMap() {
   return (
     <Page
       title="User Hierarchy Flow Map"
+      icon={<Network aria-hidden="true" />}
       count={isPhone ? undefined : badge}
       subtitle={isPhone ? `${badge}: ${line}` : line}
       actions={hasRoom && controls}

@@ -55,14 +55,15 @@ interface UplineTagsProps {
   levels: readonly Level[];
   /** The tags open no workspace. */
   plain?: boolean;
-  /** "Admin: " and "Super: " in place of "A: " and "S: ". */
-  spelledOut?: boolean;
+  /** "Admin: " and "Super: " in place of "A: " and "S: "; with "all", every level's word. */
+  spelledOut?: boolean | "all";
 }
 
 /** A card's tags such as "M: ravi"; a level without a name is left out. */
 export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) =>
   levels.map(({ key, word }) => {
     const { id, username } = accountAt(row, key);
+    const isSpelledOut = spelledOut === "all" || (spelledOut && (key === "admin" || key === "super"));
     return (
       username && (
         <AccountLink
@@ -70,7 +71,7 @@ export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) 
           account={{ id: plain ? "" : id, username }}
           className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
         >
-          {spelledOut && (key === "admin" || key === "super") ? word : word[0]}: {username}
+          {isSpelledOut ? word : word[0]}: {username}
         </AccountLink>
       )
     );

@@ -57,6 +57,7 @@ export function ParentAccountPicker({
       disabled={isDisabled}
       busy={list.isLoading}
       display={display()}
+      keepsSearch
       searchLabel="Search by name or username..."
       emptyText={list.problem || emptyText}
       error={

@@ -9,6 +9,17 @@ export interface AccountRef {
   name: string;
 }
 
+/** An id in the type that the backend delivered. Requests return it in that type; everything else uses the text. */
+export type ReceivedId = string | number;
+
+export const readReceivedId = (value: unknown): ReceivedId =>
+  typeof value === "number" ? value : text(value);
+
+/** An account that requests can name. */
+export interface ReceivedAccount extends AccountRef {
+  receivedId: ReceivedId;
+}
+
 export type UplineKey = Exclude<LevelKey, "user">;
 
 /** The accounts above an account, or above the owner of a record. A level without an account has three empty texts. */

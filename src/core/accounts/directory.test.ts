@@ -58,3 +58,14 @@ test("each picker lists the accounts under the choice above it, and a choice cle
   expect(step(1)?.list.data).toBeUndefined();
   expect(step(2)?.list.data).toBeUndefined();
 });
+
+test.each([
+  [{ id: 9, broker_id: 4, username: "own", broker_username: "other" }, 9, "own"],
+  [{ broker_id: "4", broker_username: "other" }, "4", "other"],
+])("a parent is named by its own fields first, and its id keeps its type: %o", async (row, id, username) => {
+  logIn("3", () => [row]);
+  const { result } = renderHook(() => useParentCascade({ lowest: "broker" }));
+  await waitFor(() => expect(result.current.steps[0]?.list.data).toMatchObject([{ username }]));
+  act(() => result.current.steps[0]?.choose(String(id)));
+  expect(result.current.receivedIds).toEqual({ broker: id });
+});

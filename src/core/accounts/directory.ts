@@ -72,17 +72,15 @@ export function usePickList(
 const NOTICE_FIELDS = [...LEVELS.map(({ idField }) => idField), "parent_id"];
 
 /**
- * Calls `reload` when an `add_user` notice names the viewer in one of the `watched` fields. The owner, whom no notice
- * names, is above every new account.
+ * Calls `reload` when an `add_user` notice names the viewer in one of the `watched` fields. Without them, any account
+ * below the viewer counts; for the owner, whom no notice names as an upline, that is every account.
  */
-export function useReloadOnNewAccount(
-  reload: () => unknown,
-  watched: readonly string[] = NOTICE_FIELDS,
-): void {
+export function useReloadOnNewAccount(reload: () => unknown, watched?: readonly string[]): void {
   const onNotice = useEffectEvent((notice: unknown) => {
     const { id, role } = getSession();
     if (!isRecord(notice)) return;
-    if (role === UserRole.owner || watched.some((field) => text(notice[field]) === id)) reload();
+    const namesViewer = (watched ?? NOTICE_FIELDS).some((field) => text(notice[field]) === id);
+    if (namesViewer || (!watched && role === UserRole.owner)) reload();
   });
   useEffect(
     () =>

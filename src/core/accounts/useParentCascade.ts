@@ -1,9 +1,11 @@
-import { useState } from "react";
+import { useCallback, useState } from "react";
+import type { ApiAnswer } from "../api/client";
 import type { FailureTexts } from "../api/request";
-import type { Load } from "../api/useLoad";
+import { type Load, useLoad } from "../api/useLoad";
+import { type Fields, records, text } from "../read";
 import { useSession } from "../session/session";
-import type { AccountRef, UplineKey } from "./chain";
-import { directoryTexts, usePickList } from "./directory";
+import { type ReceivedAccount, type ReceivedId, readReceivedId, type UplineKey } from "./chain";
+import { directoryTexts } from "./directory";
 import { LEVEL, type Level, levelsBelow } from "./levels";
 
 const UPLINES = ["admin", "super", "master", "broker"] as const;
@@ -13,12 +15,31 @@ export type ParentIds = Readonly<Record<UplineKey, string>>;
 
 const NO_PARENTS: ParentIds = { admin: "", super: "", master: "", broker: "" };
 
+/** The same ids as their lists delivered them; absent where none is chosen. */
+export type ReceivedParentIds = Readonly<Partial<Record<UplineKey, ReceivedId>>>;
+
+/** A row may name its account by the fields of its level only, such as `super_id`. */
+function readParent(row: Fields, key: UplineKey): ReceivedAccount {
+  const receivedId = readReceivedId(row.id || row[`${key}_id`]);
+  return {
+    id: text(receivedId),
+    receivedId,
+    username: text(row.username) || text(row[`${key}_username`]),
+    name: text(row.name) || text(row[`${key}_name`]),
+  };
+}
+
+function useParents(key: UplineKey, parent: Fields, options: { when: boolean; texts: FailureTexts }) {
+  const read = useCallback(({ data }: ApiAnswer) => records(data).map((row) => readParent(row, key)), [key]);
+  return useLoad("load_users", { ...parent, list: "1", [key]: "1" }, { ...options, read });
+}
+
 /** One picker of the cascade. */
 export interface CascadeStep {
   key: UplineKey;
   value: string;
   choose: (id: string) => void;
-  list: Load<AccountRef[]>;
+  list: Load<ReceivedAccount[]>;
   /** The level above, while nothing is chosen there. */
   waitsFor: Level | undefined;
 }
@@ -56,14 +77,14 @@ export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOp
   const superId = parentOf("master");
   const master = parentOf("broker");
   const lists = {
-    admin: usePickList("admin", { user_id: undefined }, options("admin", adminTexts)),
-    super: usePickList(
+    admin: useParents("admin", { user_id: undefined }, options("admin", adminTexts)),
+    super: useParents(
       "super",
       { ...(sendsAdminId && { admin_id: admin }), user_id: admin },
       options("super"),
     ),
-    master: usePickList("master", { super_id: superId, user_id: superId }, options("master")),
-    broker: usePickList("broker", { master_id: master, user_id: master }, options("broker")),
+    master: useParents("master", { super_id: superId, user_id: superId }, options("master")),
+    broker: useParents("broker", { master_id: master, user_id: master }, options("broker")),
   };
   const steps = keys.map((key): CascadeStep => {
     const upper = above(key);
@@ -76,5 +97,8 @@ export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOp
       waitsFor: upper && !ids[upper] ? LEVEL[upper] : undefined,
     };
   });
-  return { steps, ids, isLoading: steps.some(({ list }) => list.isLoading) };
+  const receivedIds: ReceivedParentIds = Object.fromEntries(
+    steps.map(({ key, value, list }) => [key, list.data?.find(({ id }) => id === value)?.receivedId]),
+  );
+  return { steps, ids, receivedIds, isLoading: steps.some(({ list }) => list.isLoading) };
 }

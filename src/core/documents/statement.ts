@@ -107,6 +107,13 @@ interface StatementTable<Row> {
   rows: readonly Row[];
 }
 
+interface TotalsStrip {
+  label: string;
+  figures: readonly StatementFigure[];
+  /** Where each figure's label and value start, in millimetres. By default the figures are spread evenly. */
+  places?: readonly (readonly [label: number, value: number])[];
+}
+
 interface PdfStatement<Row> extends StatementTable<Row> {
   layout?: StatementLayout;
   subtitle?: string;
@@ -116,7 +123,7 @@ interface PdfStatement<Row> extends StatementTable<Row> {
   /** The table's last row. */
   foot?: PdfRow;
   /** A strip under the table; left out when the last page has no room for it. */
-  totals?: { label: string; figures: readonly StatementFigure[] };
+  totals?: TotalsStrip;
   /** Printed on every page, followed by "  |  Page 1 of 3". */
   footer?: string;
   /** At the right end of the footer line. */
@@ -144,7 +151,7 @@ export function statementPdf<Row>(statement: PdfStatement<Row>): PdfDocument {
         rows,
         foot,
       });
-      if (totals) drawTotals(pages, margin, end + 4, totals.label, totals.figures);
+      if (totals) drawTotals(pages, margin, end + 4, totals);
       statement.drawMore?.(pages, end);
       pages.onEveryPage((page, pageCount) => {
         const y = pages.height - layout.footer.y;
@@ -198,8 +205,7 @@ function drawTotals(
   pages: PdfPages,
   margin: number,
   top: number,
-  label: string,
-  figures: readonly StatementFigure[],
+  { label, figures, places }: TotalsStrip,
 ): void {
   if (top + 12 >= pages.height - 10) return;
   const width = pages.width - 2 * margin;
@@ -209,8 +215,14 @@ function drawTotals(
   const labelWidth = 48;
   for (const [index, { label, value, color }] of figures.entries()) {
     const parts = typeof value === "string" ? [{ text: value, color }] : value;
-    const x = margin + labelWidth + (index * (width - labelWidth)) / figures.length;
-    pages.text([{ text: `${label.trimEnd()}  ` }, ...parts], x, top + 6.5, style);
+    const place = places?.[index];
+    if (place) {
+      pages.text(label, place[0], top + 6.5, style);
+      pages.text(parts, place[1], top + 6.5, style);
+    } else {
+      const x = margin + labelWidth + (index * (width - labelWidth)) / figures.length;
+      pages.text([{ text: `${label.trimEnd()}  ` }, ...parts], x, top + 6.5, style);
+    }
   }
 }
 

@@ -30,6 +30,8 @@ export interface PickListOptions {
   value: string;
   onChange: (value: string) => void;
   searchLabel?: string;
+  /** The search counts blanks at its ends, and stays when the drop-down closes without a choice. */
+  keepsSearch?: boolean;
   /** A line between the search field and the rows, given how many are listed. */
   heading?: (count: number) => ReactNode;
   /** Shown when nothing matches. */
@@ -39,14 +41,14 @@ export interface PickListOptions {
 const ROW_HEIGHT = 40;
 
 /** Filters the options by the typed text. */
-function useSearch({ options, first }: PickListOptions) {
+function useSearch({ options, first, keepsSearch }: PickListOptions) {
   const [query, setQuery] = useState("");
   const keys = useMemo(
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
     [options],
   );
   // Not deferred: Enter must pick from the results of the current text.
-  const wanted = query.trim().toLowerCase();
+  const wanted = (keepsSearch && query.trim() ? query : query.trim()).toLowerCase();
   const found = useMemo(() => {
     const matching = options.filter((_, index) => keys[index]?.includes(wanted));
     if (!first) return matching;
@@ -78,7 +80,11 @@ function useList(props: PickListOptions) {
     value: chosen,
     inputValue: query,
     isItemEqualToValue: (a: PickOption, b: PickOption) => a.value === b.value,
-    onValueChange: (option: PickOption | null) => option && onChange(option.value),
+    onValueChange: (option: PickOption | null) => {
+      if (!option) return;
+      if (props.keepsSearch) setQuery("");
+      onChange(option.value);
+    },
     onInputValueChange: (typed: string, { reason }: { reason: string }) => {
       // Choosing must not fill the search with the choice.
       if (reason === "input-change") setQuery(typed);
@@ -205,7 +211,7 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
     onOpen: () => setOpen(true),
     onClose: () => {
       setOpen(false);
-      list.clear();
+      if (!options.keepsSearch) list.clear();
     },
     priority: BAND.menu,
   });
@@ -253,7 +259,7 @@ function FieldValue({
 }) {
   return (
     <>
-      <span className={cx("min-w-0 flex-1 truncate", value === undefined && "text-muted")}>
+      <span className={cx("min-w-0 flex-1 truncate", (value ?? placeholder) === placeholder && "text-muted")}>
         {value ?? placeholder}
       </span>
       {busy ? (

@@ -1,10 +1,11 @@
+import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
 import { STAFF, type UserRole } from "@/core/roles";
 
 /** The largest amount of one posting: 10 crore. */
 export const MAX_POSTING = 100_000_000;
 
-type Posting = { user_id: string; amount: number; comment: string };
+type Posting = { user_id: ReceivedId; amount: number; comment: string };
 
 export type LedgerAdjustment =
   | (Posting & { type: "add_balance" | "remove_balance" | "add_khata_balance" | "remove_khata_balance" })

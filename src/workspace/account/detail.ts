@@ -1,4 +1,4 @@
-import { type AccountRef, readAccountId } from "@/core/accounts/chain";
+import { type ReceivedAccount, type ReceivedId, readAccountId, readReceivedId } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/client";
 import { type Fields, flag, isRecord, optionalNum, readAmount, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -39,7 +39,7 @@ export type FigureField = (typeof FIGURE_FIELDS)[number];
 export type AccountDetail = Readonly<
   Record<(typeof TEXT_FIELDS)[number] | "broker_id", string> &
     Record<SwitchField, boolean> &
-    Record<FigureField | "type", number | undefined>
+    Record<FigureField | "type", number | undefined> & { receivedId: ReceivedId }
 >;
 
 const readEach = <Field extends string, Value>(
@@ -52,6 +52,7 @@ export const readAccountDetail = (row: Fields): AccountDetail => ({
   ...readEach(row, TEXT_FIELDS, text),
   ...readEach(row, SWITCH_FIELDS, flag),
   ...readEach(row, FIGURE_FIELDS, readAmount),
+  receivedId: readReceivedId(row.id),
   type: optionalNum(row.type),
   broker_id: readAccountId(row.broker_id),
   lot_volume: optionalNum(row.lot_volume) !== 0,
@@ -62,7 +63,7 @@ export interface AccountRecords {
   /** The account whose terms cap this one's. */
   upline: AccountDetail | undefined;
   /** Those that can be assigned to a client. */
-  brokers: readonly AccountRef[];
+  brokers: readonly ReceivedAccount[];
 }
 
 export function readAccountRecords({ data, mainData, brokerData }: ApiAnswer): AccountRecords | undefined {
@@ -70,7 +71,10 @@ export function readAccountRecords({ data, mainData, brokerData }: ApiAnswer): A
   return {
     account: readAccountDetail(data),
     upline: isRecord(mainData) ? readAccountDetail(mainData) : undefined,
-    brokers: records(brokerData).map((row) => readEach(row, ["id", "username", "name"], text)),
+    brokers: records(brokerData).map((row) => ({
+      ...readEach(row, ["id", "username", "name"], text),
+      receivedId: readReceivedId(row.id),
+    })),
   };
 }
 

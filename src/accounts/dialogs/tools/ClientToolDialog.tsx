@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useId, useState } from "react";
-import type { AccountRef } from "@/core/accounts/chain";
+import type { ReceivedAccount } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
 import { toast } from "@/core/toast";
@@ -14,7 +14,7 @@ export type ToolDrafts = Map<string, Partial<Entries> | undefined>;
 interface ClientToolDialogProps {
   kind: ToolKind;
   client: ToolClient;
-  candidates: readonly AccountRef[];
+  candidates: readonly ReceivedAccount[];
   drafts: ToolDrafts;
   reload: () => unknown;
   onClose: () => void;
@@ -48,7 +48,7 @@ export function ClientToolDialog({
       toast.error(problem);
       return;
     }
-    const { status } = await submit(() => tool.send(client.id, entries), {
+    const { status } = await submit(() => tool.send(client.receivedId, entries), {
       done: tool.done(client.username, entries),
       refused: tool.refused,
       network: tool.network,

@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import type { AccountRef } from "@/core/accounts/chain";
+import type { AccountRef, ReceivedId } from "@/core/accounts/chain";
 import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
@@ -15,8 +15,8 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
   const { rows, query, setQuery } = useSearch(others, searchFields, { keepBlanks: true });
   const listed = query.trim() ? rows : others;
   const chosen = useMemo(() => new Set(targetIds), [targetIds]);
-  const isAllChosen = listed.every(({ id }) => chosen.has(id));
-  const tick = (id: string, on: boolean) =>
+  const isAllChosen = listed.every(({ receivedId }) => chosen.has(receivedId));
+  const tick = (id: ReceivedId, on: boolean) =>
     onChange({ targetIds: on ? [...targetIds, id] : targetIds.filter((other) => other !== id) });
   return (
     <>
@@ -38,7 +38,9 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
             <button
               type="button"
               className="-m-2 shrink-0 p-2 font-semibold text-brand text-xs"
-              onClick={() => onChange({ targetIds: isAllChosen ? [] : listed.map(({ id }) => id) })}
+              onClick={() =>
+                onChange({ targetIds: isAllChosen ? [] : listed.map(({ receivedId }) => receivedId) })
+              }
             >
               {isAllChosen ? "Deselect All" : "Select All"}
             </button>
@@ -56,12 +58,12 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
             <p className="py-16 text-center text-muted text-sm">No target users found</p>
           )}
           <VirtualList items={listed} itemKey={({ id }) => id} height={32}>
-            {({ id, username, name }) => (
+            {({ receivedId, username, name }) => (
               <Checkbox
                 label={username || name}
                 className="wrap-anywhere uppercase"
-                checked={chosen.has(id)}
-                onChange={(on) => tick(id, on)}
+                checked={chosen.has(receivedId)}
+                onChange={(on) => tick(receivedId, on)}
               />
             )}
           </VirtualList>

@@ -1,8 +1,8 @@
-import type { AccountRef } from "@/core/accounts/chain";
+import type { ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
 import { lastDays, type Period } from "@/core/format/periods";
 import { text } from "@/core/read";
 
-export interface ToolClient extends AccountRef {
+export interface ToolClient extends ReceivedAccount {
   balance: number | undefined;
   netProfitLoss: number | undefined;
 }
@@ -21,7 +21,7 @@ export interface Entries extends Period {
   password: string;
   parts: CopyParts;
   /** In the order in which they were chosen. */
-  targetIds: readonly string[];
+  targetIds: readonly ReceivedId[];
   amount: string;
   remark: string;
   exchange: "NSE-FUTURE" | "MCX-FUTURE" | "NSE-OPTIONS" | "NSE-EQUITY";
@@ -42,7 +42,7 @@ export const initialEntries = ({ balance }: ToolClient): Entries => ({
 export interface ToolBodyProps {
   client: ToolClient;
   /** The clients that the list shows. */
-  candidates: readonly AccountRef[];
+  candidates: readonly ReceivedAccount[];
   entries: Entries;
   onChange: (changes: Partial<Entries>) => void;
 }

@@ -1,15 +1,16 @@
+import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
 import type { Entries } from "./entries";
 
 const NOT_ALLOWED = "Permission Not Allowed.";
 
-export async function clearClientData(id: string, { password }: Entries) {
+export async function clearClientData(id: ReceivedId, { password }: Entries) {
   requireRole(ABOVE_SUPER, NOT_ALLOWED);
   return request("user_clear", { user_id: id, tpassword: password.trim() });
 }
 
-export async function copyClientData(id: string, { targetIds, parts, password }: Entries) {
+export async function copyClientData(id: ReceivedId, { targetIds, parts, password }: Entries) {
   requireRole(ABOVE_BROKER, NOT_ALLOWED);
   return request("user_copy", {
     // The source has a field of its own here.
@@ -21,7 +22,7 @@ export async function copyClientData(id: string, { targetIds, parts, password }:
   });
 }
 
-export async function settleBalance(id: string, { amount, remark, password }: Entries) {
+export async function settleBalance(id: ReceivedId, { amount, remark, password }: Entries) {
   requireRole(STAFF, NOT_ALLOWED);
   return request("user_settle_balance", {
     user_id: id,
@@ -31,7 +32,7 @@ export async function settleBalance(id: string, { amount, remark, password }: En
   });
 }
 
-export async function editBrokerage(id: string, { exchange, start, end, rate, password }: Entries) {
+export async function editBrokerage(id: ReceivedId, { exchange, start, end, rate, password }: Entries) {
   requireRole(STAFF, NOT_ALLOWED);
   return request("brokrage", {
     user_id: id,
@@ -44,7 +45,7 @@ export async function editBrokerage(id: string, { exchange, start, end, rate, pa
 }
 
 /** Unlike the other tools, this one sends the password exactly as typed. */
-export async function reopenStanding(id: string, { password }: Entries) {
+export async function reopenStanding(id: ReceivedId, { password }: Entries) {
   requireRole(ABOVE_SUPER, NOT_ALLOWED);
   return request("reopen", { user_id: id, tpassword: password });
 }

@@ -1,5 +1,6 @@
 import { type LucideIcon, Percent, RotateCcw, Scale } from "lucide-react";
 import type { ComponentType } from "react";
+import type { ReceivedId } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/client";
 import { readDecimal } from "@/core/format/decimal";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
@@ -22,7 +23,7 @@ interface ClientTool {
   isComplete: (entries: Entries) => boolean;
   /** Why the entries cannot be sent, if so. */
   check?: (entries: Entries) => string | undefined;
-  send: (clientId: string, entries: Entries) => Promise<ApiAnswer>;
+  send: (clientId: ReceivedId, entries: Entries) => Promise<ApiAnswer>;
   done: (username: string, entries: Entries) => string;
   refused: string;
   network: string;

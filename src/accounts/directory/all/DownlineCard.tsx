@@ -1,24 +1,31 @@
 import { memo } from "react";
-import { AccountLink } from "@/core/accounts/AccountLink";
-import { LEVEL, type Level, levelsAbove } from "@/core/accounts/levels";
+import { AccountLink, openWorkspace, UplineTags } from "@/core/accounts/AccountLink";
+import { LEVEL, levelsAbove } from "@/core/accounts/levels";
 import { formatTime } from "@/core/format/dates";
-import { AccountCard, resultFigure, trendFigure, UplineChips } from "../AccountCard";
+import { useSession } from "@/core/session/session";
+import { Button } from "@/core/ui/controls/Button";
+import { AccountCard, resultFigure, trendFigure } from "../AccountCard";
 import { type AccountRow, percentText } from "../accountRow";
 import { moneyText } from "../cells";
 import { RoleBadge } from "../RoleBadge";
 
 const UPLINES = levelsAbove(LEVEL.user);
 
-const uplineLabel = ({ key, word }: Level) => (key === "master" || key === "broker" ? word.charAt(0) : word);
-
 export const DownlineCard = memo(function DownlineCard({ account }: { account: AccountRow }) {
+  const viewOnly = useSession((session) => session.viewOnly);
   return (
     <AccountCard
       account={account}
       heading={<AccountLink account={account}>{account.username || `User #${account.id}`}</AccountLink>}
       badge={<RoleBadge role={account.role} />}
-      editLabel="Edit User Account"
-      uplines={<UplineChips account={account} levels={UPLINES} labelOf={uplineLabel} />}
+      edit={
+        !viewOnly && (
+          <Button size="small" title="Edit User Account" onClick={() => openWorkspace(account.id)}>
+            Edit
+          </Button>
+        )
+      }
+      uplines={<UplineTags spelledOut row={account} levels={UPLINES} />}
       figures={[
         { label: "Credit Limit", value: moneyText(account.credit) },
         { label: "Current Balance", value: moneyText(account.balance) },

@@ -1,6 +1,6 @@
 import { KeyRound } from "lucide-react";
 import { memo } from "react";
-import { AccountLink } from "@/core/accounts/AccountLink";
+import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { type Level, levelsAbove, levelsBelow } from "@/core/accounts/levels";
 import { formatTime } from "@/core/format/dates";
 import { grouped } from "@/core/format/numbers";
@@ -8,7 +8,7 @@ import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
-import { AccountCard, resultFigure, trendFigure, UplineChips } from "../AccountCard";
+import { AccountCard, EditIcon, resultFigure, trendFigure } from "../AccountCard";
 import { type AccountRow, passwordMark, percentText } from "../accountRow";
 import { moneyText, SharingValue, SignedAmount } from "../cells";
 import { RoleBadge } from "../RoleBadge";
@@ -39,8 +39,8 @@ function DetailedCard({
         <AccountLink account={account}>{account.username || `${level.word} #${account.id}`}</AccountLink>
       }
       badge={<RoleBadge role={level.role} />}
-      editLabel={`Edit ${level.word} Account`}
-      uplines={<UplineChips account={account} levels={levelsAbove(level)} />}
+      edit={<EditIcon alwaysShown account={account} label={`Edit ${level.word} Account`} />}
+      uplines={<UplineTags spelledOut="all" row={account} levels={levelsAbove(level)} />}
       figures={[
         trendFigure(labels[0], account.profitLoss ?? 0),
         resultFigure(labels[1], account.netProfitLoss ?? 0),
@@ -89,8 +89,8 @@ function CompactCard({ account, level, open }: LevelCardProps) {
       account={account}
       heading={account.username || "-"}
       badge={isClient && role === UserRole.broker && <Badge>{percentText(account.brokerSharing)}</Badge>}
-      editLabel={`Edit ${level.key}`}
-      uplines={<UplineChips account={account} levels={uplines} plain />}
+      edit={<EditIcon account={account} label={`Edit ${level.key}`} />}
+      uplines={<UplineTags spelledOut="all" row={account} levels={uplines} plain />}
       figures={[
         ...ownFigures,
         { label: "Net P&L", value: <SignedAmount amount={account.netProfitLoss} /> },

@@ -37,6 +37,7 @@ const staffColumns = (open: OpenDialog): AccountColumn[] => [
 function clientColumns(open: OpenDialog): AccountColumn[] {
   const ledgerColumn = (key: string, title: string, field: "credit" | "balance"): AccountColumn => ({
     ...amountColumn(key, title, field),
+    sortBy: (row) => row[`${field}Order`],
     cell: (row) => (
       <EditableValue hint="Click to Edit Ledger/Balance" onEdit={() => open("ledger", row)}>
         {text(row[field] ?? 0)}

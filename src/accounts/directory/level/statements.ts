@@ -168,6 +168,11 @@ function accountListPdf(statement: Statement) {
     footerNote: "Automated System Report",
     totals: {
       label: "TOTALS:",
+      places: [
+        [45, 64],
+        [105, 122],
+        [165, 183],
+      ] as const,
       figures: [
         signedFigure("Gross P&L:", gross),
         signedFigure("Net P&L:", net),

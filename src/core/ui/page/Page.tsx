@@ -4,8 +4,13 @@ import { IconButton } from "../controls/IconButton";
 import { cx } from "../cx";
 import { WordMark } from "./WordMark";
 
+/** On the smallest phones, a longer title needs the room of the word mark. */
+const LONG_TITLE = 18;
+
 interface PageProps {
   title: string;
+  /** Before the title; left out on phones. */
+  icon?: ReactNode;
   subtitle?: ReactNode;
   /** A badge beside the title. Leave it undefined until the list has loaded. */
   count?: ReactNode;
@@ -21,7 +26,16 @@ interface PageProps {
  * A back-office screen: a header over a scrolling column. A table in it takes the remaining height; cards scroll with
  * the page. Below 1024 px, where there is no top bar, the header also has the back button and the word mark.
  */
-export function Page({ title, subtitle, count, actions, onBack, backLabel = "Back", children }: PageProps) {
+export function Page({
+  title,
+  icon,
+  subtitle,
+  count,
+  actions,
+  onBack,
+  backLabel = "Back",
+  children,
+}: PageProps) {
   return (
     <div className="flex h-full min-h-0 min-w-0 flex-1 flex-col bg-page text-ink">
       <header className="flex min-h-12 shrink-0 items-center gap-2 border-line border-b bg-card py-1 pr-3 pl-1 lg:pr-4 lg:pl-5">
@@ -34,6 +48,7 @@ export function Page({ title, subtitle, count, actions, onBack, backLabel = "Bac
         </IconButton>
         <div className="min-w-0 flex-1">
           <div className="flex items-center gap-2">
+            {icon && <span className="text-brand *:size-4 max-sm:hidden">{icon}</span>}
             <h1 className="truncate font-semibold text-md">{title}</h1>
             {count !== undefined && (
               <span className="shrink-0 rounded-full bg-brand/10 px-2 py-0.5 font-semibold text-brand text-xs tabular-nums">
@@ -45,7 +60,11 @@ export function Page({ title, subtitle, count, actions, onBack, backLabel = "Bac
         </div>
         {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
         <WordMark
-          className={cx("ml-1 shrink-0 text-sm lg:hidden", Boolean(actions) && "max-[400px]:hidden")}
+          className={cx(
+            "ml-1 shrink-0 text-sm lg:hidden",
+            Boolean(actions) && "max-[400px]:hidden",
+            title.length > LONG_TITLE && "max-[359px]:hidden",
+          )}
         />
       </header>
       <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">{children}</div>
