@@ -4,6 +4,7 @@ import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { resultOf } from "../finance/results.ts";
+import { withdrawable } from "../finance/wallet.ts";
 import { currentWeek } from "../finance/weeks.ts";
 import { requirePassword } from "../security/attempts.ts";
 import { hashPassword } from "../security/passwords.ts";
@@ -49,7 +50,7 @@ export default {
 
     load_user_balance({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      return success("", { balance: account.balance, ...supportOf(account, broker) });
+      return success("", { balance: withdrawable(broker, account), ...supportOf(account, broker) });
     },
 
     verify_password({ caller, viewOnly, record }, broker) {

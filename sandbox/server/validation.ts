@@ -26,3 +26,9 @@ export function refuseIf(...reasons: [condition: boolean, message: string][]): v
   const reason = reasons.find(([condition]) => condition);
   if (reason) throw new Refused(reason[1]);
 }
+
+export function bankAccount(number: unknown, ifsc: unknown) {
+  if (!/^\d{9,18}$/.test(text(number))) throw new Refused("An account number has 9 to 18 digits.");
+  if (text(ifsc).length !== 11) throw new Refused("An IFSC code has 11 characters.");
+  return { account_number: text(number), account_ifsc: text(ifsc) };
+}

@@ -7,6 +7,11 @@ import { coming, gated, type Screen, screen } from "./registry";
 
 const home = () => import("@/home/dashboard/Home");
 const watchlist = () => import("@/market/watchlist/Watchlist");
+const deposit = () => import("@/funds/deposit/Deposit");
+const withdrawal = () => import("@/funds/withdrawal/Withdrawal");
+const depositList = () => import("@/funds/requests/DepositList");
+const withdrawalList = () => import("@/funds/requests/WithdrawalList");
+const breakdown = () => import("@/funds/breakdown/AccountBreakdown");
 
 export const SCREENS: readonly Screen[] = [
   screen("*", [UserRole.sharingBroker], () => import("@/finance/sharing/SharingBrokerHome")),
@@ -110,19 +115,19 @@ export const SCREENS: readonly Screen[] = [
 
   ...gated(
     isWalletEnabled,
-    coming("/Deposit", CLIENT),
-    coming("/DepositList", CLIENT),
-    coming("/Withdrawal", CLIENT),
-    coming("/WithdrawalList", CLIENT),
+    screen("/Deposit", CLIENT, deposit),
+    screen("/DepositList", CLIENT, depositList),
+    screen("/Withdrawal", CLIENT, withdrawal),
+    screen("/WithdrawalList", CLIENT, withdrawalList),
   ),
-  coming("/Deposit", ABOVE_BROKER),
-  coming("/Withdrawal", ABOVE_BROKER),
-  coming("/DepositList", STAFF),
-  coming("/WithdrawalList", STAFF),
-  coming("/AccountWiseDeposit", ABOVE_BROKER),
-  coming("/AccountWiseWithdrawal", ABOVE_BROKER),
-  coming("/BankAccount", ABOVE_BROKER),
-  coming("/AddBankAccount", ABOVE_BROKER),
+  screen("/Deposit", ABOVE_BROKER, deposit),
+  screen("/Withdrawal", ABOVE_BROKER, withdrawal),
+  screen("/DepositList", STAFF, depositList),
+  screen("/WithdrawalList", STAFF, withdrawalList),
+  screen("/AccountWiseDeposit", ABOVE_BROKER, breakdown, { of: "deposits" }),
+  screen("/AccountWiseWithdrawal", ABOVE_BROKER, breakdown, { of: "payouts" }),
+  screen("/BankAccount", ABOVE_BROKER, () => import("@/funds/banks/BankAccount")),
+  screen("/AddBankAccount", ABOVE_BROKER, () => import("@/funds/banks/AddBankAccount")),
 
   screen("/BanSymbols", EVERYBODY, () => import("@/admin/banned/BanSymbols")),
   screen("/Symbols", EVERYBODY, () => import("@/admin/symbols/Symbols")),

@@ -6,6 +6,9 @@ export interface Settings {
     reverseGeocoding: string;
     /** The base address of a map site that can be embedded; https only. */
     map: string;
+    /** Click-to-chat addresses; the phone number or user name is appended. */
+    whatsAppChat: string;
+    telegramChat: string;
     /** The video platform's embeddable player, the same on its privacy-enhanced host, and its watch page up to the video id. */
     videoPlayer: string;
     videoPlayerPrivate: string;

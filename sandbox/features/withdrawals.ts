@@ -1,0 +1,85 @@
+import { type Fields, num, text } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import type { Broker } from "../broker.ts";
+import type { Feature } from "../feature.ts";
+import {
+  APPROVED,
+  banksFor,
+  closeRequest,
+  fileRequest,
+  listRequests,
+  readDecision,
+  requestsOf,
+  sumOf,
+  withdrawable,
+} from "../finance/wallet.ts";
+import { requireTransactionPassword } from "../security/transaction-password.ts";
+import { Refused, success } from "../server/answers.ts";
+import { bankAccount, requiredText } from "../server/validation.ts";
+import { freeMargin } from "../trading/figures.ts";
+import { toCents } from "../trading/money.ts";
+
+const MIN_AMOUNT = 100;
+
+function destinationOf(record: Fields): Fields {
+  if (record.withdrawal_type === "upi") {
+    if (!text(record.upi).includes("@")) throw new Refused("Please enter a valid UPI ID.");
+    return { upi_id: text(record.upi).trim() };
+  }
+  return {
+    ...bankAccount(record.acc_number, record.ifsc),
+    account_name: requiredText(record, "acc_name", "Please enter the account holder."),
+    bank: requiredText(record, "bank_name", "Please enter the bank's name."),
+  };
+}
+
+/** Checked again on approval, since the account may have traded in between. */
+function requireFreeMoney(broker: Broker, account: Account, amount: number): void {
+  if (amount > account.balance) throw new Refused("The balance does not cover this withdrawal.");
+  if (toCents(amount) > freeMargin(broker, account))
+    throw new Refused("Part of this amount is needed as margin for open positions.");
+}
+
+export default {
+  operations: {
+    load_withdrawal(call, broker) {
+      const withdrawals = listRequests(broker, "withdrawals", call);
+      return success("", {
+        withdrawal: withdrawals.map((withdrawal) => ({ ...withdrawal, withdrawal_id: withdrawal.id })),
+        netwithdrawal: sumOf(withdrawals, APPROVED),
+      });
+    },
+  },
+
+  changes: {
+    add_withdrawal({ caller, record }, broker) {
+      const amount = num(record.amount);
+      if (num(caller.demo) === 1) throw new Refused("A demo account cannot withdraw.");
+      if (amount < MIN_AMOUNT) throw new Refused(`The minimum withdrawal is ${MIN_AMOUNT}.`);
+      if (amount > withdrawable(broker, caller)) throw new Refused("Insufficient balance.");
+      requireFreeMoney(broker, caller, amount);
+      fileRequest(broker, "withdrawals", caller, amount, destinationOf(record));
+      return success("Your withdrawal is waiting for approval.");
+    },
+
+    update_withdrawal_status({ caller, record }, broker) {
+      const withdrawal = requestsOf(broker, "withdrawals").get(num(record.withdrawal_id));
+      const account = broker.account(withdrawal?.user_id);
+      const isCancel = account === caller && num(record.status) !== APPROVED;
+      const mayDecide = account && caller.type <= 3 && broker.isBelow(account, caller);
+      if (!withdrawal || !account || !(isCancel || mayDecide))
+        throw new Refused("You may not decide on this withdrawal.");
+      if (!isCancel) requireTransactionPassword(broker, caller, record.tpassword);
+      const approved = readDecision(withdrawal, record.status);
+      if (approved) {
+        requireFreeMoney(broker, account, withdrawal.amount);
+        const details = { remarks: "Wallet withdrawal", comment: `Request #${withdrawal.id}` };
+        broker.journal.post(account, "wallet", -toCents(withdrawal.amount), details);
+        withdrawal.bank_id = banksFor(broker, account).find(({ status }) => status === 1)?.id;
+      }
+      closeRequest(withdrawal, approved, approved ? "Paid out" : isCancel ? "Cancelled" : "Declined");
+      broker.reloadFor(account);
+      return success(approved ? "The withdrawal is approved." : "The withdrawal is rejected.");
+    },
+  },
+} satisfies Feature;

@@ -1,0 +1,93 @@
+/** Payment banks, and the deposit and withdrawal requests that staff decide on. */
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import { uplineNames } from "../accounts/profile.ts";
+import type { Broker } from "../broker.ts";
+import type { Call } from "../feature.ts";
+import { Refused } from "../server/answers.ts";
+import { timestamp, withinDays } from "../server/days.ts";
+import { fromCents, toCents } from "../trading/money.ts";
+
+/** A master's bank account that its clients pay into. */
+export interface PaymentBank extends Fields {
+  id: number;
+  /** The master. */
+  owner: number;
+  bank: string;
+  account_number: string;
+  upi_id: string;
+  status: 0 | 1;
+}
+
+export const PENDING = 0;
+export const APPROVED = 1;
+export const REJECTED = 2;
+
+export interface FundRequest extends Fields {
+  id: number;
+  user_id: number;
+  /** The bank that was paid into, or that an approved withdrawal was paid from. */
+  bank_id?: number;
+  amount: number;
+  date_created: string;
+  status: typeof PENDING | typeof APPROVED | typeof REJECTED;
+}
+
+type RequestTable = "deposits" | "withdrawals";
+
+export const banksOf = (broker: Broker) => broker.table<PaymentBank>("payment_banks");
+export const requestsOf = (broker: Broker, table: RequestTable) => broker.table<FundRequest>(table);
+
+/** Clients and brokers see their master's active banks; higher levels see all in their own tree. */
+export const banksFor = (broker: Broker, account: Account): PaymentBank[] =>
+  [...banksOf(broker).values()].filter(
+    ({ owner, status }) => (owner === account.master_id && status === 1) || broker.mayActOn(account, owner),
+  );
+
+export const sumOf = (requests: readonly FundRequest[], wanted: FundRequest["status"]): number =>
+  fromCents(
+    requests.reduce((total, { amount, status }) => total + (status === wanted ? toCents(amount) : 0), 0),
+  );
+
+/** The balance less the withdrawals that are still pending. */
+export const withdrawable = (broker: Broker, account: Account): number =>
+  fromCents(
+    toCents(account.balance) - toCents(sumOf(requestsOf(broker, "withdrawals").of(account), PENDING)),
+  );
+
+export function fileRequest(
+  broker: Broker,
+  table: RequestTable,
+  account: Account,
+  amount: number,
+  details: Fields,
+): void {
+  const requests = requestsOf(broker, table);
+  const id = requests.size + 1;
+  const dates = { date_created: timestamp(), success_date: "", reject_date: "" };
+  requests.set(id, { ...details, ...dates, id, user_id: account.id, amount, msg: "", status: PENDING });
+  broker.reloadFor(account);
+}
+
+/** The requests of the account's tree in the requested period, newest first, with the names of their accounts. */
+export function listRequests(broker: Broker, table: RequestTable, { caller, record }: Call): FundRequest[] {
+  const account = broker.target(caller, record.user_id);
+  const inPeriod = withinDays(record.start, record.end);
+  return [...requestsOf(broker, table).values()].reverse().flatMap((request) => {
+    const requester = broker.account(request.user_id);
+    if (!requester || !broker.mayActOn(account, requester.id) || !inPeriod(request.date_created)) return [];
+    return [{ ...request, ...uplineNames(requester, broker), username: requester.username }];
+  });
+}
+
+/** Whether the decision approves the request. Refuses a second decision and an unknown status. */
+export function readDecision(request: FundRequest, status: unknown): boolean {
+  if (request.status !== PENDING) throw new Refused("This request has already been decided.");
+  if (num(status) !== APPROVED && num(status) !== REJECTED) throw new Refused("Unknown status.");
+  return num(status) === APPROVED;
+}
+
+export function closeRequest(request: FundRequest, approved: boolean, msg: string): void {
+  request.status = approved ? APPROVED : REJECTED;
+  Object.assign(request, { msg, [approved ? "success_date" : "reject_date"]: timestamp() });
+}

@@ -1,0 +1,192 @@
+import { ArrowLeft } from "lucide-react";
+import { type SyntheticEvent, useState } from "react";
+import { useNavigate } from "react-router";
+import { LEVEL } from "@/core/accounts/levels";
+import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
+import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
+import { useSubmit } from "@/core/api/submit";
+import { useSession } from "@/core/session/session";
+import { toast } from "@/core/toast";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { Card } from "@/core/ui/display/Card";
+import { PasswordField } from "@/core/ui/fields/PasswordField";
+import { Select } from "@/core/ui/fields/Select";
+import { TextField } from "@/core/ui/fields/TextField";
+import { Page, PageBody } from "@/core/ui/page/Page";
+import { ACCOUNT_TYPES, digitsOnly } from "../bankDetails";
+import { SuccessPanel } from "../SuccessPanel";
+import { CONNECTION_ERROR } from "../texts";
+import { createBankAccount } from "./actions";
+import { type BankForm, type BankFormErrors, checkBankForm, EMPTY_BANK_FORM } from "./bankForm";
+
+const PICKERS: Record<string, { label: string; missing: string }> = {
+  admin: { label: "Parent Admin", missing: "Please select a parent Admin." },
+  super: { label: "Target Super", missing: "Please select a target Super." },
+  master: { label: "Master Target", missing: "Please select a target Master." },
+};
+
+export default function AddBankAccount() {
+  const navigate = useNavigate();
+  const isNarrow = useIsNarrow();
+  const [isAdded, setAdded] = useState(false);
+  const openList = () => navigate("/BankAccount");
+  if (isAdded) {
+    return (
+      <SuccessPanel title="Bank Account Added!" duration={1800} onEnd={openList}>
+        Your payment account has been successfully configured and linked to your profile.
+      </SuccessPanel>
+    );
+  }
+  return (
+    <Page
+      title={isNarrow ? "Add Bank" : "Add Payment & Settlement Details"}
+      subtitle={!isNarrow && "Configure your settlement bank accounts, digital wallets, and UPI IDs"}
+      actions={
+        !isNarrow && (
+          <Button icon={<ArrowLeft className="size-4" />} onClick={openList}>
+            Back to Accounts
+          </Button>
+        )
+      }
+    >
+      <NewBankForm onCancel={openList} onAdded={() => setAdded(true)} />
+    </Page>
+  );
+}
+
+function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () => void }) {
+  const viewOnly = useSession((session) => session.viewOnly);
+  const { steps, ids } = useParentCascade({ lowest: "master", sendsAdminId: true });
+  const [form, setForm] = useState(EMPTY_BANK_FORM);
+  const [errors, setErrors] = useState<BankFormErrors>({});
+  const [submit, isSaving] = useSubmit("add-bank");
+
+  const field = (name: Exclude<keyof BankForm, "accountType">, clean = (typed: string) => typed) => ({
+    value: form[name],
+    error: errors[name],
+    autoComplete: "off",
+    onChange(typed: string) {
+      setForm({ ...form, [name]: clean(typed) });
+      setErrors({ ...errors, [name]: undefined });
+    },
+  });
+
+  async function submitBankAccount(event: SyntheticEvent) {
+    event.preventDefault();
+    const unchosen = steps.find(({ value }) => !value);
+    if (unchosen) return void toast.error(PICKERS[unchosen.key]?.missing ?? "");
+    const found = checkBankForm(form);
+    setErrors(found);
+    if (Object.values(found).some(Boolean)) return;
+    const { status } = await submit(() => createBankAccount(form, ids), {
+      done: "Bank account created successfully!",
+      refused: "Failed to create bank account",
+      network: CONNECTION_ERROR,
+    });
+    if (status === "done") onAdded();
+  }
+
+  return (
+    <form noValidate onSubmit={submitBankAccount} className="mx-auto w-full max-w-3xl">
+      <PageBody>
+        {steps.length > 0 && (
+          <Card title="Hierarchy Target Assignment">
+            <div className="grid gap-4 sm:auto-cols-fr sm:grid-flow-col">
+              {steps.map((step) => (
+                <OwnerPicker key={step.key} step={step} disabled={isSaving} />
+              ))}
+            </div>
+          </Card>
+        )}
+        <Card title="Core Bank Account Details">
+          <div className="grid gap-4 sm:grid-cols-2">
+            <TextField
+              required
+              label="Account Name"
+              placeholder="Enter Full Account Name"
+              {...field("accountName")}
+            />
+            <TextField
+              required
+              label="Account Number"
+              inputMode="numeric"
+              placeholder="9-18 Digits Account No"
+              {...field("accountNumber", digitsOnly)}
+            />
+            <TextField
+              required
+              label="IFSC Code"
+              placeholder="11 Digits IFSC"
+              {...field("ifscCode", (typed) => typed.toUpperCase())}
+            />
+            <Select
+              label="Account Type"
+              options={ACCOUNT_TYPES}
+              value={form.accountType}
+              onChange={(accountType) => setForm({ ...form, accountType })}
+            />
+            <TextField
+              required
+              label="Bank Name"
+              placeholder="Enter Bank Name (e.g. HDFC Bank)"
+              className="sm:col-span-2"
+              {...field("bankName")}
+            />
+          </div>
+        </Card>
+        <Card title="Digital UPI Gateways">
+          <div className="grid gap-4 sm:grid-cols-2">
+            <TextField
+              label="UPI ID (Optional)"
+              placeholder="username@upi"
+              autoCapitalize="off"
+              {...field("upiId")}
+            />
+            <TextField
+              label="QR Display Name (Optional)"
+              placeholder="Display Name on QR Code"
+              {...field("qrName")}
+            />
+          </div>
+        </Card>
+        <Card title="Action Authorization">
+          <PasswordField
+            required
+            label="Transaction Password"
+            placeholder="••••••••"
+            hint="Enter security password to authorize bank account linkage."
+            className="sm:max-w-sm"
+            {...field("tpassword")}
+          />
+        </Card>
+        <div className="flex justify-end gap-3 max-sm:*:flex-1">
+          <Button onClick={onCancel}>Cancel</Button>
+          {!viewOnly && (
+            <Button type="submit" variant="primary" busy={isSaving}>
+              {isSaving ? "Saving Details..." : "Save Details"}
+            </Button>
+          )}
+        </div>
+      </PageBody>
+    </form>
+  );
+}
+
+function OwnerPicker({ step, disabled }: { step: CascadeStep; disabled: boolean }) {
+  const { word } = LEVEL[step.key];
+  const choose = `Choose ${word} Account`;
+  const chosen = step.list.data?.find(({ id }) => id === step.value);
+  return (
+    <ParentAccountPicker
+      required
+      step={step}
+      label={PICKERS[step.key]?.label ?? word}
+      placeholder={choose}
+      clearLabel={choose}
+      disabled={disabled}
+      disabledMessage={step.waitsFor ? `Select ${step.waitsFor.word} first` : chosen?.username}
+      loadingMessage={`Fetching ${word}s...`}
+    />
+  );
+}

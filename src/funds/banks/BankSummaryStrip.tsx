@@ -1,0 +1,25 @@
+import { ArrowDownLeft, ArrowUpRight, Landmark, Scale } from "lucide-react";
+import { grouped } from "@/core/format/numbers";
+import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { toneOf } from "@/core/ui/tones";
+import type { BankSummary } from "./paymentBank";
+
+export function BankSummaryStrip({ summary }: { summary: BankSummary }) {
+  const { accounts, active, inactive, deposits, withdrawals, netBalance } = summary;
+  const counts = (
+    <>
+      {accounts} <span className="ml-1 text-xs text-buy">{active}A</span>{" "}
+      <span className="text-xs text-sell">{inactive}I</span>
+    </>
+  );
+  return (
+    <SummaryCards
+      figures={[
+        { label: "Accounts", value: counts, icon: <Landmark /> },
+        { label: "Deposits", value: grouped(deposits), tone: "buy", icon: <ArrowDownLeft /> },
+        { label: "Withdrawals", value: grouped(withdrawals), tone: "sell", icon: <ArrowUpRight /> },
+        { label: "Net Balance", value: grouped(netBalance), tone: toneOf(netBalance), icon: <Scale /> },
+      ]}
+    />
+  );
+}

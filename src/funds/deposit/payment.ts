@@ -1,0 +1,54 @@
+import { request, requireRole } from "@/core/api/request";
+import { fixed } from "@/core/format/numbers";
+import { ABOVE_BROKER, CLIENT } from "@/core/roles";
+import type { PaymentBank } from "../banks/paymentBank";
+
+type Payee = Pick<PaymentBank, "upiId" | "accountName" | "bank">;
+
+/** Unlike `encodeURIComponent`, this does not throw on half a surrogate pair. */
+const percentEncode = (value: string, unsafe: RegExp): string =>
+  value.replace(unsafe, (character) =>
+    Array.from(
+      new TextEncoder().encode(character),
+      (byte) => `%${byte.toString(16).toUpperCase().padStart(2, "0")}`,
+    ).join(""),
+  );
+
+export const payeeName = ({ accountName, bank }: Payee): string => accountName || bank;
+
+/** The link that UPI apps open; empty for a bank without a UPI ID. */
+export function buildUpiLink(payee: Payee, amount: number): string {
+  if (!payee.upiId) return "";
+  const parts = [
+    // Apps expect a plain "@", but an "&" or "#" in the address must not change the payee or the amount.
+    `pa=${percentEncode(payee.upiId, /[^\w.@-]/gu)}`,
+    `pn=${percentEncode(payeeName(payee) || "Payee", /[^\w.!~*'()-]/gu)}`,
+    amount > 0 && `am=${fixed(amount)}`,
+    "tn=Deposit%20to%20trading%20account",
+    "cu=INR",
+  ];
+  return `upi://pay?${parts.filter(Boolean).join("&")}`;
+}
+
+interface DepositRequest {
+  /** As typed. */
+  amount: string;
+  utr: string;
+  bankId: string;
+  proof: File;
+}
+
+export async function addDeposit({ amount, utr, bankId, proof }: DepositRequest) {
+  requireRole([...ABOVE_BROKER, ...CLIENT]);
+  const form = new FormData();
+  form.set("image", proof);
+  form.set("amount", amount);
+  form.set("utr", utr);
+  form.set("bank_id", bankId);
+  // The fields are repeated as headers, which can only carry ASCII.
+  return request(
+    "add_deposit",
+    { amount, bank_id: bankId, utr: percentEncode(utr, /\P{ASCII}/gu) },
+    { form },
+  );
+}

@@ -1,0 +1,49 @@
+import { useSubmit } from "@/core/api/submit";
+import { Button } from "@/core/ui/controls/Button";
+import { CONNECTION_ERROR } from "../texts";
+import type { Verdict } from "./actions";
+import type { FundRequest } from "./fundRequest";
+import type { DecisionRules, OnDecided } from "./kind";
+
+const VERDICTS = [
+  { verdict: "approve", label: "Approve", past: "approved", variant: "buy" },
+  { verdict: "reject", label: "Reject", past: "rejected", variant: "sell" },
+] as const;
+
+interface DecisionButtonsProps {
+  request: FundRequest;
+  rules: DecisionRules;
+  onDecided: OnDecided;
+}
+
+export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsProps) {
+  const [submit, isSending] = useSubmit(rules.lock(request));
+
+  async function decide(verdict: Verdict, past: string) {
+    const { status } = await submit((tpassword) => rules.send(request, verdict, tpassword), {
+      password: {
+        title: rules.promptTitles[verdict],
+        subtitle: `Please enter your Transaction Password to ${verdict} ${rules.noun} #${request.id}`,
+      },
+      done: () => `${rules.name(request)} ${past} successfully!`,
+      refused: `Failed to ${verdict} ${rules.noun}`,
+      network: CONNECTION_ERROR,
+      reload: [`load_${rules.noun}`],
+    });
+    if (status === "done") onDecided(request, verdict);
+  }
+
+  return VERDICTS.map(({ verdict, label, past, variant }) => (
+    <Button
+      key={verdict}
+      size="small"
+      variant={variant}
+      title={rules.buttonTitles[verdict]}
+      busy={isSending}
+      onClick={() => decide(verdict, past)}
+    >
+      {/* The spinner replaces the label, so the column does not widen. */}
+      <span className={isSending ? "sr-only" : undefined}>{label}</span>
+    </Button>
+  ));
+}

@@ -1,0 +1,132 @@
+import { grouped } from "@/core/format/numbers";
+import { useSession } from "@/core/session/session";
+import type { Column } from "@/core/table/columns";
+import { uplineUsernames } from "../uplines/uplines";
+import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
+import { actionColumn, progressColumns, TwoLines, uplineColumns, userColumn } from "./cells";
+import { DecisionButtons } from "./DecisionButtons";
+import { FundRequestList } from "./FundRequestList";
+import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fundRequest";
+import type { DecisionRules, OnDecided, RequestKind } from "./kind";
+import { ReceiptButton } from "./ReceiptViewer";
+import { Copyable, RequestCard } from "./RequestCard";
+
+const formatAmount = (amount: number) => grouped(amount, 0, 3);
+
+const TITLES = { approve: "Approve Deposit", reject: "Reject Deposit" };
+
+const DECISION: DecisionRules = {
+  noun: "deposit",
+  send: decideDeposit,
+  lock: ({ key }) => `deposit:${key}`,
+  buttonTitles: TITLES,
+  promptTitles: TITLES,
+  name: () => "Deposit",
+};
+
+const COLUMNS: Column<DepositRequest>[] = [
+  userColumn((row) => ({ name: requesterName(row), detail: `User Id: ${row.client.id}` })),
+  ...uplineColumns({ adminByName: true }),
+  {
+    key: "utr",
+    title: "UTR / Payment ID",
+    width: 130,
+    cell: ({ utr, paymentId }) => (
+      <TwoLines detail={`Payment Id: ${paymentId}`}>{utr || "No UTR Link"}</TwoLines>
+    ),
+  },
+  {
+    key: "bank",
+    title: "Bank / ID",
+    width: 150,
+    cell: ({ bank, upiId, accountNumber }) => (
+      <TwoLines
+        detail={
+          <>
+            {upiId && <div>Upi Id: {upiId}</div>}
+            {accountNumber && <div>Bank Acc No: {accountNumber}</div>}
+          </>
+        }
+      >
+        {bank || "No Bank Link"}
+      </TwoLines>
+    ),
+  },
+  ...progressColumns(formatAmount),
+  {
+    key: "receipt",
+    title: "Receipt",
+    align: "center",
+    width: 80,
+    cell: ({ receipt }) => (receipt ? <ReceiptButton receipt={receipt}>View</ReceiptButton> : "—"),
+  },
+];
+
+function DepositCard({ deposit, onDecided }: { deposit: DepositRequest; onDecided: OnDecided }) {
+  const mayDecide = useSession(
+    ({ role, viewOnly }) => !viewOnly && DEPOSIT_DECIDERS.some((one) => one === role),
+  );
+  return (
+    <RequestCard
+      request={deposit}
+      reference={
+        <>
+          UTR: <Copyable value={deposit.utr} label="Copy UTR" missing="N/A" />
+          <p className="text-2xs text-muted">ID: {deposit.paymentId}</p>
+        </>
+      }
+      amount={<span className="text-buy">+{formatAmount(deposit.amount)}</span>}
+      fields={[
+        { label: "Bank", value: deposit.bank || "—" },
+        { label: "Account / UPI", value: deposit.accountNumber || deposit.upiId || "—" },
+        { label: "Created Date", value: requestTime(deposit.createdAt) },
+        { label: "Remark", value: deposit.remark || "—" },
+      ]}
+    >
+      {deposit.receipt ? (
+        <ReceiptButton receipt={deposit.receipt}>View Proof</ReceiptButton>
+      ) : (
+        <span className="text-xs text-muted">No Receipt</span>
+      )}
+      {mayDecide && deposit.status === "pending" && (
+        <DecisionButtons request={deposit} rules={DECISION} onDecided={onDecided} />
+      )}
+    </RequestCard>
+  );
+}
+
+const DEPOSITS: RequestKind<DepositRequest> = {
+  operation: "load_deposit",
+  read: readDeposits,
+  searchFields: (row) => [
+    row.client.username,
+    ...uplineUsernames(row),
+    row.utr,
+    row.bank,
+    row.paymentId,
+    row.accountNumber,
+  ],
+  formatAmount,
+  tone: "buy",
+  hidesRowsWhileLoading: true,
+  columns: (onDecided, viewOnly) => [
+    ...COLUMNS,
+    actionColumn("Action", viewOnly ? [] : DEPOSIT_DECIDERS, (row) => (
+      <DecisionButtons request={row} rules={DECISION} onDecided={onDecided} />
+    )),
+  ],
+  card: (row, onDecided) => <DepositCard deposit={row} onDecided={onDecided} />,
+  texts: {
+    phoneTitle: "Deposits",
+    title: "Deposit History",
+    total: "Total Approved Inward Deposits: ",
+    refresh: "Refresh Deposit List",
+    search: "Search UTR, bank, user...",
+    loading: "Syncing deposit records...",
+    loadRefused: "Failed to load deposits",
+  },
+};
+
+export default function DepositList() {
+  return <FundRequestList kind={DEPOSITS} />;
+}

@@ -1,0 +1,176 @@
+import { ReceiptText } from "lucide-react";
+import { useCallback, useMemo, useState } from "react";
+import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
+import { today, week } from "@/core/format/periods";
+import { PeriodInputs } from "@/core/period/PeriodInputs";
+import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { useSession } from "@/core/session/session";
+import { ListSearch } from "@/core/table/ListSearch";
+import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { useList } from "@/core/table/useList";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
+import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
+import { Badge } from "@/core/ui/display/Badge";
+import { Page, Toolbar } from "@/core/ui/page/Page";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
+import { TONE_TEXT } from "@/core/ui/tones";
+import { CONNECTION_ERROR } from "../texts";
+import { UplineFilterBar } from "../uplines/UplineFilterBar";
+import { deepestChoice, isUnder } from "../uplines/uplines";
+import type { FundRequest, PaymentStatus } from "./fundRequest";
+import type { OnDecided, RequestKind } from "./kind";
+
+const TABS = (["all", "success", "pending", "rejected"] as const).map((value) => ({
+  value,
+  label: value.toUpperCase(),
+}));
+
+const weekSoFar = () => ({ start: week().start, end: today() });
+const rowKey = ({ key }: FundRequest) => key;
+
+function useRequests<Row extends FundRequest>(
+  { operation, read, texts }: RequestKind<Row>,
+  choices: LevelChoices,
+) {
+  const ownId = useSession((session) => session.id);
+  const load = usePeriodLoad(operation, deepestChoice(choices) ?? ownId, {
+    read,
+    texts: { refused: texts.loadRefused, network: CONNECTION_ERROR },
+    fields: {
+      admin_id: choices.admin?.id ?? null,
+      super_id: choices.super?.id ?? null,
+      master_id: choices.master?.id ?? null,
+    },
+    initial: weekSoFar,
+    dateFields: ["start", "end"],
+    loadOnEdit: true,
+    reloadOnNotices: false,
+  });
+  // A decision is final, so it also holds against a response that was requested before it.
+  const [decided, setDecided] = useState<ReadonlyMap<string, PaymentStatus>>(new Map());
+  const onDecided: OnDecided = useCallback(
+    ({ key }, verdict) =>
+      setDecided((before) => new Map(before).set(key, verdict === "approve" ? "success" : "rejected")),
+    [],
+  );
+  const rows = useMemo(
+    () =>
+      load.data?.rows.map((row) => {
+        const status = row.status === "pending" && decided.get(row.key);
+        return status ? { ...row, status } : row;
+      }),
+    [load.data, decided],
+  );
+  return { load, rows, onDecided };
+}
+
+export function FundRequestList<Row extends FundRequest>({ kind }: { kind: RequestKind<Row> }) {
+  const { texts } = kind;
+  const isNarrow = useIsNarrow();
+  const viewOnly = useSession((session) => session.viewOnly);
+  const [choices, setChoices] = useState<LevelChoices>({});
+  const [tab, setTab] = useState<PaymentStatus | "all">("all");
+  const { load, rows, onDecided } = useRequests(kind, choices);
+  const filtered = useMemo(
+    () => (rows ?? []).filter((row) => isUnder(row, choices) && (tab === "all" || row.status === tab)),
+    [rows, choices, tab],
+  );
+  const columns = useMemo(() => kind.columns(onDecided, viewOnly), [kind, onDecided, viewOnly]);
+  const list = useList(filtered, columns, { search: kind.searchFields });
+
+  const clear = () => {
+    list.setQuery("");
+    setTab("all");
+    if (hasLevelChoice(choices)) setChoices({});
+    else void load.reload();
+  };
+  const onClear = hasLevelChoice(choices) || tab !== "all" || list.query ? clear : undefined;
+
+  function renderBody() {
+    if (load.isLoading && (kind.hidesRowsWhileLoading || !rows?.length))
+      return (
+        <MarketDataLoader
+          title={texts.phoneTitle.toUpperCase()}
+          subtitle={texts.loading}
+          className="flex-1"
+        />
+      );
+    if (load.failure && !load.isLoading)
+      return (
+        <LoadFailed
+          title={texts.loadFailedTitle}
+          message={load.problem}
+          retryLabel="Retry Connection"
+          onRetry={load.reload}
+        />
+      );
+    return (
+      <ResponsiveList
+        label={texts.title}
+        list={list}
+        rowKey={rowKey}
+        rowHeight={52}
+        card={(row) => kind.card(row, onDecided)}
+        cardHeight={240}
+        empty={<NoRequests onClear={onClear} />}
+        className="text-dense"
+      />
+    );
+  }
+
+  const count = load.data && `${list.rows.length} Txns`;
+  const total = (
+    <>
+      {texts.total}
+      <strong className={TONE_TEXT[kind.tone]}>
+        {load.data ? kind.formatAmount(load.data.total) : "--"}
+      </strong>
+    </>
+  );
+  const header = isNarrow
+    ? { title: texts.phoneTitle, actions: <RefreshButton label={texts.refresh} load={load} /> }
+    : { title: texts.title, count, subtitle: total };
+
+  return (
+    <Page {...header}>
+      <Toolbar>
+        {isNarrow && (
+          <div className="basis-full">
+            <h2 className="flex items-center gap-2 text-sm font-semibold">
+              {texts.title} {count && <Badge tone="brand">{count}</Badge>}
+            </h2>
+            <p className="text-xs text-muted">{total}</p>
+          </div>
+        )}
+        <ListSearch list={list} placeholder={texts.search} />
+        <RefreshButton label="Reload records" load={load} className="max-sm:hidden" />
+        <div className="flex items-center gap-2 max-sm:basis-full max-sm:[&_input]:px-2 max-sm:[&_input]:text-sm *:min-w-0 max-sm:*:flex-auto sm:ml-auto [&>:first-child>span]:sr-only">
+          <PeriodInputs labels={["From", "to"]} value={load.period} onChange={load.setPeriod} />
+        </div>
+        <div className="grid max-sm:basis-full max-sm:[&_label]:px-1.5 [&_label]:text-xs">
+          <SegmentedControl label="Status" options={TABS} value={tab} onChange={setTab} />
+        </div>
+      </Toolbar>
+      <UplineFilterBar rows={rows} choices={choices} onChange={setChoices} onClear={onClear} />
+      {renderBody()}
+    </Page>
+  );
+}
+
+const NoRequests = ({ onClear }: { onClear: (() => void) | undefined }) => (
+  <EmptyState
+    icon={<ReceiptText />}
+    title="No matching transactions mapped"
+    action={
+      onClear && (
+        <Button variant="quiet" onClick={onClear}>
+          Clear all filters
+        </Button>
+      )
+    }
+  />
+);

@@ -1,0 +1,136 @@
+import type { ReactNode } from "react";
+import { AccountLink } from "@/core/accounts/AccountLink";
+import type { AccountRef } from "@/core/accounts/chain";
+import { LEVEL } from "@/core/accounts/levels";
+import { STAFF } from "@/core/roles";
+import type { Column } from "@/core/table/columns";
+import { cx } from "@/core/ui/cx";
+import { TONE_TEXT } from "@/core/ui/tones";
+import { UPLINES } from "../uplines/uplines";
+import { type FundRequest, PAYMENT_STATUS, type PaymentStatus, requestTime } from "./fundRequest";
+
+/** A value over a line of detail. */
+export const TwoLines = ({ children, detail }: { children: ReactNode; detail: ReactNode }) => (
+  <div className="py-1.5">
+    <div className="font-medium">{children}</div>
+    <div className="text-2xs text-muted">{detail}</div>
+  </div>
+);
+
+export const StatusLabel = ({ status }: { status: PaymentStatus }) => (
+  <span
+    className={cx("inline-flex items-center gap-1.5 font-semibold", TONE_TEXT[PAYMENT_STATUS[status].tone])}
+  >
+    <span className="size-1.5 rounded-full bg-current" />
+    {PAYMENT_STATUS[status].label}
+  </span>
+);
+
+const AccountCell = ({ account, name, detail }: { account: AccountRef; name: string; detail: string }) => (
+  <TwoLines detail={detail}>
+    <AccountLink account={account} className="max-w-48!">
+      {name}
+    </AccountLink>
+  </TwoLines>
+);
+
+export const userColumn = (
+  texts: (row: FundRequest) => { name: string; detail: string },
+): Column<FundRequest> => ({
+  key: "user",
+  title: "User",
+  roles: STAFF,
+  width: 110,
+  cell: (row) => <AccountCell account={row.client} {...texts(row)} />,
+});
+
+export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column<FundRequest>[] =>
+  UPLINES.map((key) => {
+    const { word, viewers } = LEVEL[key];
+    return {
+      key,
+      title: word,
+      roles: viewers,
+      width: 110,
+      cell({ chain: { [key]: account } }) {
+        const { id, username, name } = account;
+        const known = (adminByName && key === "admin" && name) || username;
+        return (
+          <AccountCell
+            account={account}
+            name={known || (id ? `${word} #${id}` : "—")}
+            detail={id && `${word} Id: ${id}`}
+          />
+        );
+      },
+    };
+  });
+
+const AMOUNT_STYLES: Partial<Record<PaymentStatus, string>> = {
+  success: "font-bold text-buy",
+  rejected: "text-sell line-through",
+};
+
+const REMARK_STYLES = { pending: "", success: "text-brand", rejected: "text-sell", unknown: "text-brand" };
+
+const timeColumn = (
+  title: string,
+  field: "createdAt" | "approvedAt" | "rejectedAt",
+  missing: string,
+): Column<FundRequest> => ({
+  key: field,
+  title,
+  width: 80,
+  cell: (row) => <span className="text-xs">{requestTime(row[field], missing)}</span>,
+});
+
+/** From "Amount" to "Reject". */
+export const progressColumns = (formatAmount: (amount: number) => string): Column<FundRequest>[] => [
+  {
+    key: "amount",
+    title: "Amount",
+    align: "right",
+    width: 90,
+    cell: ({ amount, status }) => <span className={AMOUNT_STYLES[status]}>{formatAmount(amount)}</span>,
+  },
+  timeColumn("Timestamp", "createdAt", "—"),
+  {
+    key: "remark",
+    title: "Msg",
+    width: 100,
+    truncate: true,
+    cell: ({ remark, status }) => (
+      <span title={remark} className={REMARK_STYLES[status]}>
+        {remark || "—"}
+      </span>
+    ),
+  },
+  { key: "status", title: "Status", width: 90, cell: ({ status }) => <StatusLabel status={status} /> },
+  timeColumn("Success", "approvedAt", "——"),
+  timeColumn("Reject", "rejectedAt", "——"),
+];
+
+function outcomeText(status: PaymentStatus): string {
+  if (status === "unknown") return "—";
+  return status === "success" ? "Approved" : "Rejected";
+}
+
+/** The controls of a pending request, or the outcome of a decided one. */
+export const actionColumn = (
+  title: string,
+  roles: readonly number[],
+  controls: (row: FundRequest) => ReactNode,
+): Column<FundRequest> => ({
+  key: "action",
+  title,
+  roles,
+  actions: true,
+  align: "center",
+  width: 100,
+  cell: (row) =>
+    row.status === "pending" ? (
+      <div className="flex justify-center gap-1.5">{controls(row)}</div>
+    ) : (
+      <span className="text-xs text-muted">{outcomeText(row.status)}</span>
+    ),
+});

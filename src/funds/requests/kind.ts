@@ -1,0 +1,43 @@
+import type { ReactNode } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import type { Column } from "@/core/table/columns";
+import type { SearchFields } from "@/core/table/useSearch";
+import type { Verdict } from "./actions";
+import type { FundRequest, RequestBook } from "./fundRequest";
+
+/** How staff decide on a kind of request. */
+export interface DecisionRules {
+  noun: "deposit" | "withdrawal";
+  send: (request: FundRequest, verdict: Verdict, tpassword: string) => Promise<ApiAnswer>;
+  /** Requests with the same lock are decided one at a time. */
+  lock: (request: FundRequest) => string;
+  buttonTitles: Record<Verdict, string>;
+  promptTitles: Record<Verdict, string>;
+  /** What the success toast calls the request. */
+  name: (request: FundRequest) => string;
+}
+
+export type OnDecided = (request: FundRequest, verdict: Verdict) => void;
+
+/** What sets the deposit list and the withdrawal list apart. */
+export interface RequestKind<Row extends FundRequest> {
+  operation: "load_deposit" | "load_withdrawal";
+  read: (answer: ApiAnswer) => RequestBook<Row>;
+  searchFields: SearchFields<Row>;
+  formatAmount: (amount: number) => string;
+  tone: "buy" | "sell";
+  /** A reload hides the rows behind the loading view. */
+  hidesRowsWhileLoading: boolean;
+  columns: (onDecided: OnDecided, viewOnly: boolean) => Column<Row>[];
+  card: (row: Row, onDecided: OnDecided) => ReactNode;
+  texts: {
+    phoneTitle: string;
+    title: string;
+    total: string;
+    refresh: string;
+    search: string;
+    loading: string;
+    loadRefused: string;
+    loadFailedTitle?: string;
+  };
+}

@@ -1,0 +1,1 @@
+export const CONNECTION_ERROR = "Connection error. Please try again.";

@@ -1,0 +1,104 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { services } from "@/core/brand/brands";
+import { readDecimal } from "@/core/format/decimal";
+import { num, text } from "@/core/read";
+import { ABOVE_BROKER, CLIENT } from "@/core/roles";
+import { type AccountType, accountNumberError, digitsOnly, ifscError, requiredError } from "../bankDetails";
+
+export interface SupportChannel {
+  label: "WhatsApp" | "Telegram" | "Call";
+  href: string;
+}
+
+export interface UserBalance {
+  balance: number;
+  channels: SupportChannel[];
+}
+
+const readContact = (value: unknown) => (value === "null" ? "" : text(value).trim());
+
+export function readUserBalance(answer: ApiAnswer): UserBalance {
+  const channel = (label: SupportChannel["label"], base: string, contact: string) =>
+    contact ? [{ label, href: base + contact }] : [];
+  return {
+    balance: num(answer.balance),
+    channels: [
+      ...channel("WhatsApp", services.whatsAppChat, digitsOnly(readContact(answer.whatsapp))),
+      ...channel("Telegram", services.telegramChat, encodeURIComponent(readContact(answer.telegram))),
+      ...channel("Call", "tel:", readContact(answer.cs).replace(/[^\d+*#]/g, "")),
+    ],
+  };
+}
+
+/** The form as typed. */
+export interface Payout {
+  amount: string;
+  method: "upi" | "bank";
+  upi: string;
+  holder: string;
+  accountNumber: string;
+  ifsc: string;
+  bankName: string;
+  accountType: AccountType;
+}
+
+export const EMPTY_PAYOUT: Payout = {
+  amount: "",
+  method: "bank",
+  upi: "",
+  holder: "",
+  accountNumber: "",
+  ifsc: "",
+  bankName: "",
+  accountType: "Savings",
+};
+
+const MINIMUM = 100;
+
+/** The first error, if any. `balance` is undefined until it has loaded. */
+export function checkWithdrawalAmount(typed: string, balance: number | undefined): string | undefined {
+  const amount = readDecimal(typed) ?? 0;
+  if (balance !== undefined && balance <= 0) return "Withdrawal is not allowed. Your balance is 0.";
+  if (amount < MINIMUM) return `Minimum withdrawal amount is ${MINIMUM}`;
+  return amount > (balance ?? 0) ? "Insufficient balance" : undefined;
+}
+
+/** The first error in the details of the chosen method, if any. */
+export function checkPayoutDetails(payout: Payout): string | undefined {
+  if (payout.method === "upi") {
+    if (payout.upi.includes("@")) return undefined;
+    return (
+      requiredError(payout.upi, "Please enter your UPI ID") ??
+      "Please enter a valid UPI ID (e.g., example@upi)"
+    );
+  }
+  return (
+    requiredError(payout.accountNumber, "Please enter account number") ??
+    accountNumberError(payout.accountNumber) ??
+    requiredError(payout.holder, "Please enter account holder name") ??
+    requiredError(payout.ifsc, "Please enter IFSC code") ??
+    ifscError(payout.ifsc) ??
+    requiredError(payout.bankName, "Please enter bank name")
+  );
+}
+
+export async function addWithdrawal(payout: Payout) {
+  requireRole([...ABOVE_BROKER, ...CLIENT]);
+  const details =
+    payout.method === "upi"
+      ? { upi: payout.upi }
+      : {
+          acc_name: payout.holder,
+          acc_number: payout.accountNumber,
+          ifsc: payout.ifsc,
+          bank_name: payout.bankName,
+          account_type: payout.accountType,
+        };
+  return request("add_withdrawal", {
+    user_id: undefined,
+    amount: readDecimal(payout.amount),
+    withdrawal_type: payout.method,
+    ...details,
+  });
+}
