@@ -5,6 +5,7 @@ import {
   lastCode,
   PASSWORD,
   PHONE,
+  passRulesGate,
   signIn,
   signInWithForm,
   submitLogin,
@@ -122,6 +123,7 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Register" }).click();
     await page.getByRole("button", { name: "Saved, continue" }).click();
     const username = await page.getByLabel("Login", { exact: true }).inputValue();
+    await passRulesGate(page);
     await signInButton(page).click();
     await expect(page.getByRole("main")).toBeVisible();
 

@@ -104,9 +104,14 @@ export async function signIn(page: Page, username: string, { path = "/", passwor
   await expect(page.locator("main")).toBeVisible();
 }
 
-/** Fills in the login form that is on the page and submits it. */
+/** The next login on this page skips the rules gate. */
+export const passRulesGate = (page: Page) =>
+  page.evaluate(() => localStorage.setItem("rules_accepted", "true"));
+
+/** Fills in the login form that is on the page and submits it, skipping the rules gate. */
 export async function submitLogin(page: Page, username: string, password = PASSWORD): Promise<void> {
   await page.getByLabel("Login", { exact: true }).fill(username);
+  await passRulesGate(page);
   await page.getByLabel("Password", { exact: true }).fill(password);
   await page.keyboard.press("Enter");
 }

@@ -2,3 +2,4 @@ import { lazyView } from "@/core/fetching";
 
 export const UserSymbolConfigPanel = lazyView(() => import("./symbols/UserSymbolConfigPanel"));
 export const WatchlistCardsEditor = lazyView(() => import("./cards/WatchlistCardsEditor"));
+export const NoticeHosts = lazyView(() => import("./NoticeHosts"));

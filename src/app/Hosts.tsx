@@ -1,7 +1,6 @@
 import { lazy, Suspense } from "react";
+import { NoticeHosts } from "@/admin";
 import { importWithRetry } from "@/core/fetching";
-import { useSignal } from "@/core/signals";
-import { toast } from "@/core/toast";
 import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
 
@@ -9,23 +8,20 @@ const trading = () => importWithRetry(() => import("@/trading"));
 const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
 const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
 
-/** Placeholders for overlays that are not built yet. */
-function ComingHosts() {
-  const showToast = () => toast.info("Not available yet. This comes with a later version.");
-  useSignal("open_admin_global_alert", showToast);
-  return null;
-}
-
 /** Overlays that are mounted on every screen of the frame. */
 export const Hosts = () => (
   <CrashBoundary overPage>
     <Suspense fallback={null}>
       <OrderPanelHost />
-      <ComingHosts />
     </Suspense>
     <CrashBoundary overPage>
       <Suspense fallback={null}>
         <EditUserHost />
+      </Suspense>
+    </CrashBoundary>
+    <CrashBoundary overPage>
+      <Suspense fallback={null}>
+        <NoticeHosts />
       </Suspense>
     </CrashBoundary>
   </CrashBoundary>

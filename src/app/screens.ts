@@ -132,7 +132,7 @@ export const SCREENS: readonly Screen[] = [
   screen("/BanSymbols", EVERYBODY, () => import("@/admin/banned/BanSymbols")),
   screen("/Symbols", EVERYBODY, () => import("@/admin/symbols/Symbols")),
   screen("/OptionSellMargin", ABOVE_BROKER, () => import("@/admin/sell-margin/OptionSellMargin")),
-  coming("/Rules", EVERYBODY),
+  screen("/Rules", EVERYBODY, () => import("@/admin/rules/Rules")),
   screen("/Time", EVERYBODY, () => import("@/admin/market-times/Time")),
 
   screen("/Profile", EVERYBODY, () => import("@/home/profile/Profile")),

@@ -17,6 +17,7 @@ export type Signal =
   | "biometric_status_changed"
   | "drawer_state_changed"
   | "open_admin_global_alert"
+  | "check_global_alert"
   | "open_lock_account";
 
 export function emit(signal: Signal): void {

@@ -9,7 +9,7 @@ export const hideSplash = (context: BrowserContext) =>
     document.adoptedStyleSheets.push(sheet);
   });
 
-/** Stores the session of a login response as the application does, with the transaction password already given. */
+/** Stores the session of a login response as the application does, with the transaction password and the rules gate passed. */
 export async function storeLogin(page: Page, login: Fields): Promise<void> {
   if (login.error !== "False") throw new Error(`The login was refused: ${text(login.message)}`);
   const keys = {
@@ -23,6 +23,7 @@ export async function storeLogin(page: Page, login: Fields): Promise<void> {
     invester: text(login.invester) || "0",
     sound: "true",
     tpassword: "0",
+    rules_accepted: "true",
     IsLoggedIn: "1",
   };
   // Any file of the site gives access to its storage, without starting the application.

@@ -189,7 +189,7 @@ const OPERATIONS = {
   rules: strictOrStatus,
   add_rules: { ...change, ...strictOrStatus },
   delete_rules: { ...change, ...strictOrStatus },
-  get_global_alert: { success: { missing: true, carries: ["alert"] }, ...asRefusal },
+  get_global_alert: { success: { missing: true, carries: ["data", "alert"] }, ...asRefusal },
   acknowledge_global_alert: { ...changeByAnyLogin, ...strict },
   load_global_alerts_admin: { ...strict, ...asRefusal },
   create_global_alert: { ...change, ...orMissing },

@@ -14,6 +14,8 @@ export const BAND = {
   /** Confirmations and the order panel. */
   dialog: 30,
   guide: 50,
+  /** The rules gate and global alerts, which must be accepted before anything else. */
+  mandatory: 60,
   /** The lock screen: nothing behind it can be reached or seen, toasts and alerts included. */
   lock: 2_000_000,
 } as const;

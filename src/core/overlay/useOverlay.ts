@@ -9,6 +9,8 @@ export interface OverlayProps {
   busy?: boolean;
   /** Ignores outside clicks and Escape, so typed input is not lost; "pointer" ignores only the clicks. */
   sticky?: boolean | "pointer";
+  /** The back gesture passes to whatever lies beneath, for an overlay that only its own button closes. */
+  passesBack?: boolean;
   /** One of `BAND`; raised to the priority of the layer it is opened from. */
   priority?: number;
 }
@@ -27,6 +29,7 @@ export function useOverlay({
   onOpen,
   busy,
   sticky = false,
+  passesBack = false,
   priority = BAND.sheet,
 }: OverlayProps & { onOpen?: () => void }): {
   layer: Layer;
@@ -39,9 +42,11 @@ export function useOverlay({
   const close = () => {
     if (!busy) onClose();
   };
-  const layer = useLayer(open, (gesture) => (gesture === "escape" && sticky === true ? undefined : close()), {
-    priority,
-  });
+  const onGesture = (gesture: "back" | "escape") => {
+    if (gesture === "back" && passesBack) return false;
+    return gesture === "escape" && sticky === true ? undefined : close();
+  };
+  const layer = useLayer(open, onGesture, { priority });
   const onOpenChange = (next: boolean, { reason, event, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
     // The second click of the double click that opened it must not close it.

@@ -57,7 +57,7 @@ export function PaymentBankCard(props: PaymentBankCardProps) {
         <StatusSwitch {...props} />
       </div>
       {payee && showsQr && <QrPanel picture={bank.qrPicture} payee={payee} />}
-      <div className="grid items-center gap-3 border-t border-line px-3 py-2.5 sm:px-4 @2xl:grid-cols-[1fr_24rem]">
+      <div className="grid items-center gap-3 border-t border-line px-3 py-2.5 sm:px-4 @2xl:grid-cols-[1fr_24rem] @max-md:[&_dl]:justify-between @max-md:[&_dl>div]:min-w-0">
         <div className="flex min-w-0 gap-2 empty:@max-2xl:hidden">
           {payee && (
             <>

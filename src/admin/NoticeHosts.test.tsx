@@ -1,0 +1,61 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { deviceStore } from "@/core/platform/storage";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { emit } from "@/core/signals";
+import NoticeHosts from "./NoticeHosts";
+
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
+
+test("a silent backend leaves the built-in rules, which cannot be accepted before the wait is over", async () => {
+  stubBackend(() => new Promise(() => undefined));
+  storeSession();
+  render(<NoticeHosts />);
+  const agreement = await screen.findByRole<HTMLInputElement>("checkbox", {}, { timeout: 20_000 });
+  fireEvent.keyDown(document.body, { key: "Enter" });
+  expect(deviceStore.get("rules_accepted")).toBeNull();
+
+  await waitFor(() => expect(agreement.disabled).toBe(false), { timeout: 10_000 });
+  expect(screen.getAllByRole("listitem")).toHaveLength(4);
+  fireEvent.keyDown(document.body, { key: "Enter" });
+  expect(deviceStore.get("rules_accepted")).toBe("true");
+});
+
+test("an alert survives a failed check, and its acknowledgement is sent until the backend confirms it", async () => {
+  let isDown = false;
+  const sent: string[] = [];
+  stubBackend((operation) => {
+    sent.push(operation);
+    if (isDown) throw new TypeError("Failed to fetch");
+    return {
+      error: "False",
+      alert: { alert_id: 5, is_active: "1", severity: "CRITICAL", text: "Closed today" },
+    };
+  });
+  const check = () =>
+    act(async () => {
+      emit("check_global_alert");
+      await new Promise((later) => setTimeout(later, 50));
+    });
+  const acknowledgements = () => sent.filter((operation) => operation === "acknowledge_global_alert").length;
+  storeSession({ rules_accepted: "true" });
+  render(<NoticeHosts />);
+  await screen.findByText("URGENT SECURITY ALERT");
+
+  isDown = true;
+  await check();
+  fireEvent.click(screen.getByRole("button", { name: /I Have Read/ }));
+  await waitFor(() => expect(screen.queryByText("Closed today")).toBeNull());
+  expect(deviceStore.get("read_global_alert_5_7")).toBe("true");
+
+  isDown = false;
+  await check();
+  await check();
+  expect(acknowledgements()).toBe(2);
+  expect(screen.queryByText("Closed today")).toBeNull();
+});

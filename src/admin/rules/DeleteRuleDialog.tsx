@@ -1,0 +1,63 @@
+import { reloadOperations } from "@/core/api/cache";
+import { useSubmit } from "@/core/api/submit";
+import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { Dialog } from "@/core/overlay/Dialog";
+import { useIsNarrow } from "@/core/ui/breakpoints";
+import { Button } from "@/core/ui/controls/Button";
+import { deleteRule, type TradingRule } from "./tradingRule";
+
+interface DeleteRuleDialogProps {
+  rule: TradingRule;
+  onClose: () => void;
+  onDeleted: () => void;
+}
+
+export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogProps) {
+  const isPhone = useIsNarrow();
+  const [submit, isDeleting] = useSubmit(`rule:${rule.id}`);
+
+  async function executeConfirmedDelete() {
+    const { status } = await submit(() => deleteRule(rule.id), {
+      done: () => "Rule deleted successfully",
+      refused: "Failed to complete data node removal",
+      network: "Engine Error: Could not connect to clearance registers.",
+    });
+    if (status === "done") onDeleted();
+    else if (status === "unknown") void reloadOperations(["rules"]);
+    else return;
+    onClose();
+  }
+
+  const Frame = isPhone ? BottomSheet : Dialog;
+  const footer = (
+    <>
+      <Button disabled={isDeleting} onClick={onClose}>
+        Cancel
+      </Button>
+      <Button variant="danger" busy={isDeleting} onClick={executeConfirmedDelete}>
+        {isPhone ? "Delete" : "Purge Rule"}
+      </Button>
+    </>
+  );
+  return (
+    <Frame
+      open
+      sticky={!isPhone}
+      busy={isDeleting}
+      onClose={onClose}
+      title="Confirm Deletion"
+      footer={footer}
+    >
+      <p className="text-sm">
+        {isPhone
+          ? `Delete rule #${rule.id}?`
+          : `Are you absolutely sure you want to permanently purge compliance entry #${rule.id} from the active workspace registers?`}
+      </p>
+      {rule.msg && (
+        <blockquote className="mt-3 rounded-lg bg-well p-3 text-sm text-muted">
+          <p className="line-clamp-3 whitespace-pre-wrap wrap-anywhere">"{rule.msg}"</p>
+        </blockquote>
+      )}
+    </Frame>
+  );
+}

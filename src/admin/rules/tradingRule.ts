@@ -1,0 +1,43 @@
+import type { ApiAnswer } from "@/core/api/client";
+import { request, requireRole } from "@/core/api/request";
+import { readTime } from "@/core/format/dates";
+import { records, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import type { Session } from "@/core/session/session";
+
+export interface TradingRule {
+  id: string;
+  msg: string;
+  /** The gate shows it when `msg` is empty. */
+  description: string;
+  /** The author's user name, which the backend calls `server`. */
+  author: string;
+  createdAt: number | undefined;
+  /** The creation date as sent, for the search. */
+  createdText: string;
+}
+
+export const readRules = ({ data, rules }: ApiAnswer): TradingRule[] =>
+  records(data ?? rules).map((row) => ({
+    id: text(row.id),
+    msg: text(row.msg),
+    description: text(row.description),
+    author: text(row.server),
+    createdAt: readTime(row.date_created),
+    createdText: text(row.date_created),
+  }));
+
+const AUTHORS = [UserRole.admin, UserRole.super, UserRole.master];
+
+export const hasModifyAccess = ({ role, viewOnly }: Session): boolean =>
+  !viewOnly && AUTHORS.some((one) => one === role);
+
+export async function addRule(msg: string) {
+  requireRole(AUTHORS);
+  return request("add_rules", { user_id: undefined, msg: msg.trim() });
+}
+
+export async function deleteRule(id: string) {
+  requireRole(AUTHORS);
+  return request("delete_rules", { rule_id: id });
+}

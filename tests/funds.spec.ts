@@ -1,0 +1,110 @@
+import { readFileSync } from "node:fs";
+import type { Page } from "@playwright/test";
+import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
+
+const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+async function givePassword(page: Page) {
+  await page.getByRole("dialog").getByRole("textbox").fill(TRANSACTION_PASSWORD);
+  await page.keyboard.press("Enter");
+}
+
+const balanceOf = async (username: string) => Number((await callAs(username, "load_user_balance")).balance);
+
+test("a client deposits to a new bank with a picture as proof, and the master approves it", async ({
+  page,
+  otherDevice,
+}) => {
+  const before = await balanceOf("client");
+  await signIn(page, "master", { path: "/AddBankAccount" });
+  const bank = {
+    "Account Name": "Desk & Co",
+    "Account Number": "1234 5678 90",
+    "IFSC Code": "test0001234",
+    "Bank Name": "River Bank",
+    "UPI ID": "desk@river",
+    "Transaction Password": TRANSACTION_PASSWORD,
+  };
+  for (const [label, value] of Object.entries(bank)) await page.getByLabel(label).fill(value);
+  await button(page, "Save Details").click();
+  await expect(page.getByRole("article", { name: "River Bank" })).toContainText("1234567890");
+  await page.getByRole("switch", { name: "Example Bank active" }).click();
+  await givePassword(page);
+  await expect(page.getByText("1 Inactive")).toBeVisible();
+
+  const client = await otherDevice();
+  await signIn(client, "client", { path: "/Deposit" });
+  await client.getByLabel("Enter Amount").fill("499.99");
+  await button(client, "Continue").click();
+  await expect(client.getByText("Minimum deposit amount is 500")).toBeVisible();
+  await button(client, "2,000").click();
+  await button(client, "Continue").click();
+  await expect(client.getByRole("button", { name: /Net Banking/ })).toHaveCount(1);
+  await client.getByRole("button", { name: /River Bank/ }).click();
+  await button(client, "I've Transferred").click();
+  await client.getByLabel("UTR / Reference Number").fill("412345678901");
+  const picture = client.locator("input[type=file]");
+  await picture.setInputFiles(PROOF);
+  await picture.setInputFiles({ ...PROOF, name: "large.png", buffer: Buffer.alloc(5_242_881) });
+  await expect(client.getByText("File size should be less than 5MB")).toBeVisible();
+  await client.route("**/add_deposit", (route) => route.abort(), { times: 1 });
+  await button(client, "Submit Deposit").click();
+  await expect(client.getByText(/No answer came/)).toBeVisible();
+  const uploads = requestsOf(client, "add_deposit");
+  await button(client, "Submit Deposit").dblclick();
+  await expect(client.getByLabel("Enter Amount")).toHaveValue("");
+  expect(uploads).toHaveLength(1);
+
+  await page.goto("/#/DepositList");
+  await button(page, "View").click();
+  const receipt = await download(button(page, "Download Image"));
+  expect(receipt.name).toMatch(/^receipt_\d+\.png$/);
+  expect(receipt.content.equals(PROOF.buffer)).toBe(true);
+  await button(page, "Close Preview").click();
+  await button(page, "Approve").click();
+  await givePassword(page);
+  await expect(page.getByText("Total Approved Inward Deposits: 2,000")).toBeVisible();
+  expect(await balanceOf("client")).toBe(before + 2000);
+});
+
+test.describe("on a phone", () => {
+  test.use(PHONE);
+
+  test("withdrawals are requested, cancelled, approved and rejected, each on its own row", async ({
+    page,
+  }) => {
+    const before = await balanceOf("client");
+    const card = (amount: string) => page.getByRole("article").filter({ hasText: `−${amount}` });
+    await signIn(page, "client", { path: "/Withdrawal" });
+    for (const amount of ["300", "400", "500"]) {
+      await expect(page.getByRole("main").getByRole("definition")).toHaveText(/\d/);
+      await page.getByLabel("Amount").fill(amount);
+      await page.getByRole("radiogroup").getByText("UPI").tap();
+      await page.getByLabel("UPI ID").fill("client@bank");
+      await page.keyboard.press("Enter");
+      await expect(page.getByLabel("Amount")).toHaveValue("");
+    }
+    expect(await balanceOf("client")).toBe(before - 1200);
+    await page.getByRole("link", { name: "Withdrawal history" }).tap();
+    await card("300").getByRole("button", { name: "Cancel Request" }).tap();
+    await page.getByRole("dialog").getByRole("button", { name: "Cancel Request" }).tap();
+    await expect(card("300")).toContainText("Rejected");
+
+    await signIn(page, "master", { path: "/WithdrawalList" });
+    await card("400").getByRole("button", { name: "Approve" }).tap();
+    await givePassword(page);
+    await expect(card("400")).toContainText("Success");
+    await card("500").getByRole("button", { name: "Reject" }).tap();
+    await givePassword(page);
+    await expect(card("500")).toContainText("Rejected");
+    expect(await balanceOf("client")).toBe(before - 400);
+    expect(JSON.stringify(await callAs("client", "load_ledger", { wallet: "1" }))).toContain(
+      "Wallet withdrawal",
+    );
+    const again = { withdrawal_id: 2, status: 1, tpassword: TRANSACTION_PASSWORD };
+    await expect(callAs("master", "update_withdrawal_status", again)).rejects.toThrow("already been decided");
+    await expect(callAs("master2", "update_withdrawal_status", again)).rejects.toThrow("may not decide");
+  });
+});

@@ -1,0 +1,59 @@
+import { callAs, expect, signIn, test } from "./support";
+
+test("a master's rule stands before the client until it is accepted, and can be deleted again", async ({
+  page,
+  otherDevice,
+}) => {
+  await signIn(page, "master", { path: "/Rules" });
+  await page.getByLabel("Rule Message").fill("No <b>scalping</b>");
+  await page.getByRole("button", { name: "Save Rule" }).click();
+  await expect(page.getByRole("cell", { name: "No <b>scalping</b>" })).toBeVisible();
+
+  const client = await otherDevice();
+  await signIn(client, "client");
+  await client.evaluate(() => localStorage.removeItem("rules_accepted"));
+  await client.reload();
+  const gate = client.getByRole("dialog", { name: "Platform rules" });
+  await expect(gate).toContainText("No <b>scalping</b>");
+  await client.keyboard.press("Escape");
+  const accept = gate.getByRole("button", { name: "Accept and continue" });
+  await expect(accept).toBeDisabled();
+  await gate.getByRole("checkbox").check();
+  await accept.click();
+  await expect(gate).toBeHidden();
+  expect(await client.evaluate(() => localStorage.rules_accepted)).toBe("true");
+
+  await page.getByRole("button", { name: "DELETE" }).click();
+  await page.getByRole("button", { name: "Purge Rule" }).click();
+  await expect(page.getByText("No <b>scalping</b>")).toHaveCount(0);
+});
+
+test("a global alert reaches its audience live, and the sender sees the acknowledgement", async ({
+  page,
+  otherDevice,
+}) => {
+  const client = await otherDevice();
+  await signIn(client, "client");
+  const isListening = page.waitForRequest("**/get_global_alert");
+  await signIn(page, "master", { path: "/Rules" });
+  await isListening;
+  await page.getByRole("button", { name: "Global Alert" }).click();
+  const composer = page.getByRole("dialog");
+  await composer.getByRole("button", { name: "Users only" }).click();
+  await composer.getByLabel("Title").fill("Holiday");
+  await composer.getByRole("textbox", { name: "Message" }).fill("Closed on Friday");
+  await composer.getByRole("button", { name: "Send alert" }).click();
+
+  const alert = client.getByRole("dialog", { name: "Holiday" });
+  await expect(alert).toContainText("From: master (your master)");
+  for (const outsider of ["broker", "arjun"])
+    expect((await callAs(outsider, "get_global_alert")).data).toBeUndefined();
+  await composer.getByRole("button", { name: "End", exact: true }).click();
+  await expect(alert).toBeHidden();
+  await composer.getByRole("tab", { name: "Sent (1)" }).click();
+  await composer.getByRole("button", { name: "Show again" }).click();
+  await alert.getByRole("button", { name: /I Have Read/ }).click();
+  await expect(alert).toBeHidden();
+  await composer.getByRole("button", { name: "Reload" }).click();
+  await expect(composer).toContainText("Seen by 1");
+});
