@@ -7,5 +7,8 @@ export async function qrCode(text: string, size = 256): Promise<string> {
 /** Draws a QR code with the highest error correction and no margin, at a resolution that stays sharp when scaled. */
 export async function drawQrCode(canvas: HTMLCanvasElement, text: string): Promise<void> {
   const { toCanvas } = await import("qrcode");
-  await toCanvas(canvas, text, { errorCorrectionLevel: "H", margin: 0, scale: 8 });
+  const scale = 8;
+  await toCanvas(canvas, text, { errorCorrectionLevel: "H", margin: 0, scale });
+  // Below two pixels per module an ordinary screen blurs the code, so a long text makes it larger than its styled size.
+  canvas.style.minWidth = canvas.style.minHeight = `${(canvas.width / scale) * 2}px`;
 }
