@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from "react";
+import type { PlacedOrder } from "./placed-order";
 import type { Fields } from "./read";
 import type { Side } from "./valuation/positions";
 
@@ -51,10 +52,9 @@ export const useIsProvided = <A extends unknown[]>(point: EntryPoint<A>): boolea
   useSyncExternalStore(point.onProviderChange, point.isProvided);
 
 /**
- * The order panel for a symbol, position or pending order; `pending_edit` "1" in the record modifies that order.
- * Without a side the panel offers both.
+ * The order panel for a symbol's record; with `pending` it modifies that order. Without a side the panel offers both.
  */
-export const openOrderPanel = entryPoint<[symbol: Fields, side?: Side]>();
+export const openOrderPanel = entryPoint<[symbol: Fields, side?: Side, pending?: PlacedOrder]>();
 export const closeOrderPanel = entryPoint<[]>();
 
 /** The edit-account overlay. */

@@ -13,7 +13,6 @@ export {
   NO_ORDERS,
   type OrderBook,
   type OrderState,
-  orderRecordOf,
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";

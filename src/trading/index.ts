@@ -1,7 +1,7 @@
 import { lazyView } from "@/core/fetching";
 
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
-export { cancelOrder, modifyOrder, type OrderKind, placeOrder, squareOff } from "./actions/orders";
+export { cancelOrder, type OrderKind, placeOrder, squareOff } from "./actions/orders";
 export { lookUp, sendOnce } from "./actions/send-once";
 export { showTradeError } from "./actions/trade-error";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";

@@ -7,7 +7,7 @@ import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
 import { getSession } from "@/core/session/session";
 import type { Side } from "@/core/valuation/positions";
-import { orderRecordOf, type PendingOrder, type Position } from "@/portfolio";
+import type { PendingOrder, Position } from "@/portfolio";
 import {
   type Amount,
   amountOf,
@@ -97,16 +97,15 @@ export async function placeOrder({
     kind,
     amount,
     price: text(price),
-    pending: pending && orderRecordOf(pending),
+    pending,
   };
   return run(() => sendOrder(order), "Done", "Order rejected");
 }
 
-const close = ({ id, symbolId }: Position) => squareOff({ id, symbol_id: symbolId });
-const cancel = (order: PendingOrder) => cancelOrder(orderRecordOf(order), undefined, getSession().id);
+const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);
 
 export const closePosition = (position: Position) =>
-  run(() => close(position), "Position closed", "Close failed");
+  run(() => squareOff(position), "Position closed", "Close failed");
 
 export const deletePendingOrder = (order: PendingOrder) =>
   run(() => cancel(order), "Order deleted", "Delete failed");
@@ -137,7 +136,7 @@ function runInTurn<T>(
 }
 
 export const closePositions = (positions: readonly Position[]) =>
-  runInTurn(positions, close, { noun: "position", verb: "closed", refused: "Close failed" });
+  runInTurn(positions, squareOff, { noun: "position", verb: "closed", refused: "Close failed" });
 
 export const deletePendingOrders = (orders: readonly PendingOrder[]) =>
   runInTurn(orders, cancel, { noun: "order", verb: "deleted", refused: "Delete failed" });

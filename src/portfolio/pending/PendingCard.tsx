@@ -1,3 +1,4 @@
+import { openOrderPanel } from "@/core/entry-points";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
@@ -7,16 +8,8 @@ import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { modifyOrder } from "@/trading";
-import { termOf } from "../records";
-import {
-  cancelledText,
-  createdText,
-  executedText,
-  kindText,
-  orderRecordOf,
-  type PendingOrder,
-} from "./orders";
+import { symbolRecordOf, termOf } from "../records";
+import { cancelledText, createdText, executedText, kindText, type PendingOrder } from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 function State({ order }: { order: PendingOrder }) {
@@ -38,7 +31,11 @@ function Actions({ order }: { order: PendingOrder }) {
   if (isViewOnly) return null;
   return (
     <span className="flex gap-2">
-      <Button size="small" disabled={isBusy} onClick={() => modifyOrder(orderRecordOf(order))}>
+      <Button
+        size="small"
+        disabled={isBusy}
+        onClick={() => openOrderPanel(symbolRecordOf(order), order.side, order)}
+      >
         Modify
       </Button>
       <Button size="small" variant="danger" busy={isBusy} onClick={() => void cancel()}>

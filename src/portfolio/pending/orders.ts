@@ -1,7 +1,8 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { dateText } from "@/core/format/periods";
+import { readOrderKind } from "@/core/placed-order";
 import { type Fields, firstOf, num, records, text } from "@/core/read";
-import { type Deal, readDeal, symbolRecordOf } from "../records";
+import { type Deal, readDeal } from "../records";
 
 /** "cancel" covers rejected orders too. */
 export type OrderState = "open" | "done" | "cancel";
@@ -25,31 +26,16 @@ export interface PendingOrder extends Deal {
 
 const STATES: readonly OrderState[] = ["open", "done"];
 
-const isStopLoss = ({ limit_sl, variety, buy_sell }: Fields): boolean =>
-  text(limit_sl) ? num(limit_sl) === 1 : variety === "STOP LOSS" || num(buy_sell) === 2;
-
 export const readPendingOrder = (row: Fields, index = 0): PendingOrder => ({
   ...readDeal(row, firstOf(row, "id") ?? `#${index}`),
   searchName: text(firstOf(row, "symbol_name", "symbol")),
-  kind: isStopLoss(row) ? "stop" : "limit",
+  kind: readOrderKind(row),
   price: num(firstOf(row, "price", "rate")),
   state: STATES[num(row.status, -1)] ?? "cancel",
   status: num(row.status, -1),
   message: text(row.msg),
   cancelledAt: text(row.date_cancel),
   executedAt: text(row.time_buy),
-});
-
-/** The order in the form that `modifyOrder` and `cancelOrder` take. */
-export const orderRecordOf = (order: PendingOrder): Fields => ({
-  ...symbolRecordOf(order),
-  id: order.id,
-  user_id: order.client.id || undefined,
-  buy_sell: order.side === "buy" ? 0 : 1,
-  limit_sl: order.kind === "stop" ? 1 : 0,
-  qty: order.qty,
-  price: order.price,
-  date_created: order.createdAt,
 });
 
 export const kindText = ({ kind }: PendingOrder): string => (kind === "stop" ? "STOP LOSS" : "LIMIT");

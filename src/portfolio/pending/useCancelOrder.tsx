@@ -7,7 +7,7 @@ import { getSession } from "@/core/session/session";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { cancelOrder } from "@/trading";
-import { kindText, orderRecordOf, type PendingOrder } from "./orders";
+import { kindText, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
   done: string;
@@ -62,7 +62,7 @@ export function useCancelOrder(order: PendingOrder, { question, ...texts }: Canc
   const [submit, isSending] = useSubmit(`cancel:${order.id}`);
   const cancel = () =>
     getSession().role === UserRole.client
-      ? submit(() => cancelOrder(orderRecordOf(order)), { ...texts, confirm: question(order) })
-      : submit((tpassword) => cancelOrder(orderRecordOf(order), tpassword), { ...texts, password: true });
+      ? submit(() => cancelOrder(order), { ...texts, confirm: question(order) })
+      : submit((tpassword) => cancelOrder(order, tpassword), { ...texts, password: true });
   return [cancel, isSending] as const;
 }

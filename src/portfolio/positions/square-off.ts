@@ -16,7 +16,7 @@ async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
 
 /** Closes each position with a request of its own. */
 async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
-  const result = await runBatch(positions, ({ id, symbolId }) => squareOff({ id, symbol_id: symbolId }));
+  const result = await runBatch(positions, (position) => squareOff(position));
   // No message, so that the sheet shows its own failure text.
   if (result.unknown.length === 0 && result.failed.some(({ failure }) => failure instanceof Refusal))
     throw new Refusal({});

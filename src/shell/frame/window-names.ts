@@ -9,7 +9,8 @@ import {
 } from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
 import { askToLogOut } from "@/core/overlay/askToLogOut";
-import { type Fields, isRecord, text } from "@/core/read";
+import { readPlacedOrder } from "@/core/placed-order";
+import { type Fields, firstOf, flag, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
 import { emit, type Signal } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
@@ -33,7 +34,7 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   ConfirmLogOut?: () => void;
   openAdminGlobalAlert?: () => void;
   isDrawerOpen?: boolean;
-  /** The order panel's input: a record, and the side as 0 or 1. */
+  /** The order panel's input: a record (with `pending_edit` "1", an order to modify), and the side as 0 or 1. */
   symboldata?: Fields;
   symboldata_buy_sell?: number | string;
   EditBuySellOpen?: () => void;
@@ -61,7 +62,12 @@ function openOnHandedSymbol(): void {
   delete window.symboldata;
   delete window.symboldata_buy_sell;
   const side = text(symboldata_buy_sell) && sideOf(symboldata_buy_sell);
-  if (isRecord(symboldata)) openOrderPanel(symboldata, side || undefined);
+  if (!isRecord(symboldata)) return;
+  // In a handed order, `rate` takes precedence over `price`.
+  const pending = flag(symboldata.pending_edit)
+    ? readPlacedOrder({ ...symboldata, price: firstOf(symboldata, "rate", "price") })
+    : undefined;
+  openOrderPanel(symboldata, side || undefined, pending);
 }
 
 const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {

@@ -2,11 +2,20 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { submit } from "@/core/api/submit";
 import { stubBackend } from "@/core/api/testing";
+import { readPlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
 import { shownToasts } from "@/core/toast";
-import { cancelOrder, type Order, orderRequest, placeOrder, squareOff, wasPlaced } from "./orders";
+import {
+  cancelOrder,
+  type Order,
+  orderRequest,
+  placeOrder,
+  readPosition,
+  squareOff,
+  wasPlaced,
+} from "./orders";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
 const order = (changes: Partial<Order> = {}): Order => ({
@@ -28,7 +37,7 @@ test("an order names its side, kind and quantity as the backend reads them", () 
     buy_sell: 0,
   });
   expect(
-    orderRequest(order({ side: "sell", kind: "stop", price: "95.50", pending: { id: 8 } })),
+    orderRequest(order({ side: "sell", kind: "stop", price: "95.50", pending: readPlacedOrder({ id: 8 }) })),
   ).toMatchObject({
     type: "1",
     buy_sell: 2,
@@ -38,8 +47,9 @@ test("an order names its side, kind and quantity as the backend reads them", () 
   });
 });
 
-const held = (qty: number, buy_sell = 0): Fields => ({ id: 1, qty, buy_sell });
-const waiting = (id: number, changes: Fields = {}): Fields => ({
+const positionRow = (qty: number, buy_sell = 0): Fields => ({ id: 1, qty, buy_sell });
+const held = (qty: number, side = 0) => readPosition({ position: positionRow(qty, side) });
+const orderRow = (id: number, changes: Fields = {}): Fields => ({
   id,
   symbol_id: "5",
   buy_sell: "0",
@@ -48,6 +58,7 @@ const waiting = (id: number, changes: Fields = {}): Fields => ({
   price: 95,
   ...changes,
 });
+const waiting = (id: number, changes?: Fields) => readPlacedOrder(orderRow(id, changes));
 const limit = order({ kind: "limit", price: "95.0" });
 const change = order({ kind: "limit", price: "96", pending: waiting(3) });
 
@@ -115,10 +126,10 @@ async function outcome(trade: Promise<unknown>): Promise<unknown> {
 test("a trade whose answer is lost is looked up, and never sent again", async () => {
   const reloads = vi.fn();
   const stop = onSignal("positions_changed", reloads);
-  answers = { load_symbol_position: { error: "False", position: held(200) } };
+  answers = { load_symbol_position: { error: "False", position: positionRow(200) } };
   expect(await outcome(placeOrder(order(), { position: null }))).toEqual({});
   answers = { load_symbol_position: { error: "False", position: null } };
-  expect(await outcome(squareOff({ ...GOLD, id: 1 }))).toEqual({});
+  expect(await outcome(squareOff({ id: 1, symbolId: 5 }))).toEqual({});
   expect(await outcome(placeOrder(order(), { position: null }))).toBeInstanceOf(UnknownOutcome);
   expect(sent.map(([operation]) => operation)).toEqual([
     "buy_sell",
@@ -148,8 +159,8 @@ test.each([
 ])(
   "a cancellation without an answer is confirmed only by a cancelled order: the order %s",
   async (_, status, isCancelled) => {
-    answers = { load_pending: { error: "False", pending: [waiting(3, { status })] } };
-    const result = await outcome(cancelOrder(waiting(3)));
+    answers = { load_pending: { error: "False", pending: [orderRow(3, { status })] } };
+    const result = await outcome(cancelOrder({ ...waiting(3), client: { id: "7" } }));
     expect(result).toEqual(isCancelled ? {} : expect.any(UnknownOutcome));
   },
 );
@@ -163,7 +174,7 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
   for (const login of NO_TRADERS) {
     logIn(login);
     expect(await outcome(placeOrder(order()))).toBeInstanceOf(Refusal);
-    expect(await outcome(squareOff({ id: 1, symbol_id: 5 }))).toBeInstanceOf(Refusal);
+    expect(await outcome(squareOff({ id: 1, symbolId: 5 }))).toBeInstanceOf(Refusal);
   }
   expect(sent).toHaveLength(1);
 });
@@ -175,7 +186,7 @@ test("an order whose session the backend has ended says so; another login's posi
 
   logIn();
   sent.length = 0;
-  answers = { load_symbol_position: { error: "False", position: held(200) } };
+  answers = { load_symbol_position: { error: "False", position: positionRow(200) } };
   const lostOrder = placeOrder(order(), { position: null }).catch((failure) => failure);
   await vi.advanceTimersByTimeAsync(500);
   logIn({ id: "8", token: "u" });

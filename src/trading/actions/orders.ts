@@ -1,10 +1,11 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { openOrderPanel } from "@/core/entry-points";
+import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
+import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { type Fields, num, record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { type Side, sideOf } from "@/core/valuation/positions";
+import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
 import { type Amount, orderQuantity } from "../order/quantity";
 import { lookUp, sendOnce } from "./send-once";
 
@@ -20,7 +21,7 @@ export interface Order {
   /** As typed; a market order has none. */
   price: string;
   /** The pending order that this one changes. */
-  pending?: Fields;
+  pending?: PlacedOrder;
 }
 
 /** In a request `type` is the side and `buy_sell` the kind; in a record they are the segment and the side. */
@@ -33,7 +34,7 @@ type OrderRequest = {
   buy_sell: number;
   price: string | undefined;
   pending_edit: "1" | undefined;
-  pending_id: unknown;
+  pending_id: PlacedOrder["id"] | undefined;
 };
 
 export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Order): OrderRequest => ({
@@ -48,44 +49,37 @@ export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Ord
   pending_id: pending?.id,
 });
 
-/** The kind of a pending order, whichever field the record names it in. */
-export function pendingKindOf({ limit_sl, variety, buy_sell }: Fields): OrderKind {
-  if (text(limit_sl) === "0") return "limit";
-  return num(limit_sl) === 1 || text(variety) === "STOP LOSS" || num(buy_sell) === 2 ? "stop" : "limit";
+export interface OpenPosition extends ValuedPosition {
+  symbol: string;
 }
-
-export const pendingUnits = ({ qty, quantity, qty_order }: Fields): number =>
-  num(qty) || num(quantity) || num(qty_order);
-
-export const pendingPrice = ({ rate, price }: Fields): string => text(rate) || text(price);
 
 /** An account's open position in a symbol (null for none) and its recent orders; undefined when not loaded. */
 export interface Standing {
-  position?: Fields | null;
-  orders?: readonly Fields[];
+  position?: OpenPosition | null;
+  orders?: readonly PlacedOrder[];
 }
 
 /** Open units, below 0 for a sell. */
-const netOf = (position: Fields | null): number =>
-  position ? num(position.qty) * (sideOf(position.buy_sell) === "buy" ? 1 : -1) : 0;
+const netOf = (position: OpenPosition | null): number =>
+  position ? position.qty * (position.side === "buy" ? 1 : -1) : 0;
 
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
 
 /** Whether a listed order, pending or executed, matches the one that was sent. Rejected ones do not count. */
-const matches = ({ symbol, side, kind, amount, price }: Order, one: Fields): boolean =>
-  num(one.status) < 2 &&
-  text(one.symbol_id) === text(symbol.symbol_id) &&
-  sideOf(one.buy_sell) === side &&
-  pendingKindOf(one) === kind &&
-  areSame(num(one.price), num(price)) &&
-  areSame(num(one.qty), amount.units);
+const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder): boolean =>
+  one.status < 2 &&
+  text(one.symbolId) === text(symbol.symbol_id) &&
+  one.side === side &&
+  one.kind === kind &&
+  areSame(one.price, num(price)) &&
+  areSame(one.qty, amount.units);
 
 /** Compares the account before and after an order whose response was lost; undefined when that does not settle it. */
 export function wasPlaced(order: Order, before: Standing, after: Standing): boolean | undefined {
   const { side, kind, amount, price, pending } = order;
   if (pending) {
     const now = after.orders?.find(({ id }) => text(id) === text(pending.id));
-    return now && areSame(num(now.price), num(price));
+    return now && areSame(now.price, num(price));
   }
   if (kind === "market") {
     if (before.position === undefined || after.position === undefined) return undefined;
@@ -100,14 +94,16 @@ export function wasPlaced(order: Order, before: Standing, after: Standing): bool
 }
 
 /** The backend sends null or an empty list when there is no position. */
-export const readPosition = ({ position }: ApiAnswer): Fields | null =>
-  text(record(position).id) ? record(position) : null;
+export function readPosition({ position }: ApiAnswer): OpenPosition | null {
+  const row = record(position);
+  return text(row.id) ? { ...toValuedPosition(row), symbol: text(row.symbol) } : null;
+}
 
-export const readOrders = ({ pending }: ApiAnswer): Fields[] => records(pending);
+export const readOrders = ({ pending }: ApiAnswer): PlacedOrder[] => records(pending).map(readPlacedOrder);
 
 /** A date range that contains the order, with a day to spare since the backend's time zone may differ. */
-export const orderDays = (pending?: Fields): Fields => ({
-  start_date: text(pending?.date_created).slice(0, 10) || lastDays(1).start,
+export const orderDays = (pending?: PlacedOrder) => ({
+  start_date: pending?.createdAt.slice(0, 10) || lastDays(1).start,
   end_date: lastDays(-1).start,
 });
 
@@ -127,9 +123,9 @@ export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnsw
 }
 
 /** Closes one's own position at the market. */
-export function squareOff(position: { id: unknown; symbol_id: unknown }): Promise<ApiAnswer> {
+export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId }): Promise<ApiAnswer> {
   const isClosed = async () => {
-    const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbol_id }));
+    const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
     return text(now?.id) !== text(position.id);
   };
   return sendOnce("sq_single", { standing_id: position.id }, isClosed);
@@ -142,17 +138,26 @@ function levelWord(): "master" | "broker" | "user" {
   return role === UserRole.broker ? "broker" : "user";
 }
 
+type CancelRequest = {
+  pending_id: PlacedOrder["id"];
+  user_id: string | undefined;
+  tpassword: string | undefined;
+} & Partial<Record<ReturnType<typeof levelWord>, "1">>;
+
 /** Cancels a pending order; staff send their transaction password. */
-export function cancelOrder(pending: Fields, tpassword?: string, userId?: string): Promise<ApiAnswer> {
+export function cancelOrder(
+  pending: PlacedOrder & { client: { id: string } },
+  tpassword?: string,
+  userId?: string,
+): Promise<ApiAnswer> {
   const isCancelled = async () => {
     const orders = readOrders(
-      await lookUp("load_pending", { ...orderDays(pending), user_id: pending.user_id }),
+      await lookUp("load_pending", { ...orderDays(pending), user_id: pending.client.id || undefined }),
     );
     const now = orders.find(({ id }) => text(id) === text(pending.id));
-    // 0 is pending and 1 executed.
-    return now && num(now.status) > 1;
+    return now && now.status > 1;
   };
-  const fields = {
+  const fields: CancelRequest = {
     pending_id: pending.id,
     // Undefined removes the session's default: the order identifies its owner.
     user_id: userId,
@@ -161,6 +166,3 @@ export function cancelOrder(pending: Fields, tpassword?: string, userId?: string
   };
   return sendOnce("cancel_pending", fields, isCancelled);
 }
-
-/** Opens the order panel on a pending order, to give it another price. */
-export const modifyOrder = (pending: Fields): void => openOrderPanel({ ...pending, pending_edit: "1" });

@@ -3,23 +3,22 @@ import { useSubmit } from "@/core/api/submit";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { roundTo } from "@/core/format/numbers";
 import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
-import { type Fields, num, text } from "@/core/read";
+import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
-import { computeLivePnl, sideOf, toValuedPosition } from "@/core/valuation/positions";
-import { squareOff } from "../actions/orders";
+import { computeLivePnl } from "@/core/valuation/positions";
+import { type OpenPosition, squareOff } from "../actions/orders";
 
 /** The current closing price and the result at that price; undefined while that side has no price. */
-function useEstimate(position: Fields) {
-  const valued = toValuedPosition(position);
-  const side = valued.side === "buy" ? "Bid" : "Ask";
-  const price = useQuote(valued.symbolId, (tick) => tick[side] || undefined);
-  return { price, estimate: price && roundTo(computeLivePnl(valued, { [side]: price }) ?? 0) };
+function useEstimate(position: OpenPosition) {
+  const side = position.side === "buy" ? "Bid" : "Ask";
+  const price = useQuote(position.symbolId, (tick) => tick[side] || undefined);
+  return { price, estimate: price && roundTo(computeLivePnl(position, { [side]: price }) ?? 0) };
 }
 
 interface ClosePositionButtonProps {
-  position: Fields;
+  position: OpenPosition;
   onClosed: () => void;
   className?: string;
 }
@@ -27,22 +26,22 @@ interface ClosePositionButtonProps {
 /** Closes an open position at market, after a confirmation that shows the estimated result. */
 export function ClosePositionButton(props: ClosePositionButtonProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const { symbol_id, qty } = props.position;
-  return isViewOnly || !text(symbol_id) || !(num(qty) > 0) ? null : <CloseButton {...props} />;
+  const { symbolId, qty } = props.position;
+  return isViewOnly || !text(symbolId) || qty <= 0 ? null : <CloseButton {...props} />;
 }
 
 function CloseButton({ position, onClosed, className }: ClosePositionButtonProps) {
   const [isAsking, setAsking] = useState(false);
   const { price, estimate } = useEstimate(position);
-  const side = sideOf(position.buy_sell);
+  const { side } = position;
   const isLoss = estimate !== undefined && estimate < 0;
   const result = estimate === undefined ? "--" : estimate.toFixed(2);
   const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
   const size = `${text(position.qty)} QTY`;
 
-  const [submit, isClosing] = useSubmit(`square-off:${text(position.id)}`);
+  const [submit, isClosing] = useSubmit(`square-off:${position.id}`);
   const close = async () => {
-    const { status } = await submit(() => squareOff({ id: position.id, symbol_id: position.symbol_id }), {
+    const { status } = await submit(() => squareOff(position), {
       sound: side === "buy" ? "sell" : "buy",
       done: "Order processed successfully",
       refused: "Order validation failed",
@@ -75,14 +74,14 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         onConfirm={() => void close()}
         loading={isClosing}
         title="Confirm Square Off"
-        message={`Are you sure you want to square off ${text(position.symbol) || "this position"}?`}
+        message={`Are you sure you want to square off ${position.symbol || "this position"}?`}
         confirmText="Yes, Square Off"
         variant={isLoss ? "danger" : "warning"}
         detailsLabel="Position Details"
         showDetails={
           <DetailList>
             <dt>Symbol:</dt>
-            <dd>{text(position.symbol).toUpperCase() || "--"}</dd>
+            <dd>{position.symbol.toUpperCase() || "--"}</dd>
             <dt>Position:</dt>
             <dd>
               {side.toUpperCase()} {size}

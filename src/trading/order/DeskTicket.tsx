@@ -1,7 +1,7 @@
 import { ChartCandlestick, TrendingUp } from "lucide-react";
 import type { ReactNode } from "react";
 import { grouped } from "@/core/format/numbers";
-import { num, text } from "@/core/read";
+import { text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -9,7 +9,7 @@ import { Chip } from "@/core/ui/display/Chip";
 import { NumberField } from "@/core/ui/fields/NumberField";
 import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { type Side, sideOf } from "@/core/valuation/positions";
+import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
@@ -65,7 +65,7 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
   // A failed load must not read as "no position".
   if (position === undefined) return null;
   if (!position) return <span className="text-xs text-muted">No Active Position</span>;
-  const side = sideOf(position.buy_sell);
+  const { side } = position;
   const chip = cx(
     "flex items-center gap-1 rounded-md px-1.5 py-1 text-2xs font-semibold whitespace-nowrap tabular-nums",
     side === "buy" ? "bg-buy/10 text-buy" : "bg-sell/10 text-sell",
@@ -77,7 +77,7 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
     <span className="flex gap-1.5">
       <span className={chip}>
         {arrow}
-        POSITION RATE : {grouped(num(position.rate), decimals(symbol, 2))}
+        POSITION RATE : {grouped(position.rate, decimals(symbol, 2))}
       </span>
       <span className={chip}>
         {arrow}

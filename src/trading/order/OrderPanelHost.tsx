@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
+import type { PlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
@@ -17,6 +18,7 @@ interface Opening {
   count: number;
   symbol: Fields;
   side: Side | undefined;
+  pending: PlacedOrder | undefined;
 }
 
 /** The application's one order panel, opened through `openOrderPanel`. */
@@ -31,15 +33,15 @@ export function OrderPanelHost() {
     setOpen(false);
     emit("positions_changed");
   };
-  useEntryPoint(openOrderPanel, (symbol, side) => {
+  useEntryPoint(openOrderPanel, (symbol, side, pending) => {
     if (isViewOnly) return;
-    setOpening({ count: (opening?.count ?? 0) + 1, symbol, side });
+    setOpening({ count: (opening?.count ?? 0) + 1, symbol, side, pending });
     setOpen(true);
   });
   useEntryPoint(closeOrderPanel, close);
 
   if (!opening || isViewOnly) return null;
-  const { count, symbol, side } = opening;
+  const { count, symbol, side, pending } = opening;
   return (
     <Dialog
       key={count}
@@ -55,6 +57,7 @@ export function OrderPanelHost() {
       <OrderPanel
         symbol={symbol}
         side={side}
+        pending={pending}
         isPhone={isPhone}
         onClose={close}
         quantityField={quantityField}

@@ -1,7 +1,8 @@
-import { type Fields, flag, text } from "@/core/read";
+import type { PlacedOrder } from "@/core/placed-order";
+import { type Fields, text } from "@/core/read";
 import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
-import { type OrderKind, pendingKindOf, pendingPrice } from "../actions/orders";
+import type { OrderKind } from "../actions/orders";
 import { entryModeOf, type Quantity } from "./quantity";
 
 /** What the user has chosen and typed for an order. */
@@ -28,18 +29,12 @@ export const withSymbolFields = (record: Fields): Fields => ({
 
 const defaultModeOf = (record: Fields) => entryModeOf(text(withSymbolFields(record).type));
 
-const SIDES = new Map<string, Side>([
-  ["0", "buy"],
-  ["1", "sell"],
-]);
-
 /** A new order starts as a market order; a modification starts with the pending order's values. */
-export function openingDraft(record: Fields, side: Side | undefined): Draft {
-  const isModify = flag(record.pending_edit);
-  const price = isModify ? pendingPrice(record) : "";
+export function openingDraft(record: Fields, side: Side | undefined, pending?: PlacedOrder): Draft {
+  const price = pending?.price ? text(pending.price) : "";
   return {
-    side: (isModify && SIDES.get(text(record.buy_sell))) || side,
-    kind: isModify ? pendingKindOf(record) : "market",
+    side: pending?.side ?? side,
+    kind: pending?.kind ?? "market",
     price,
     keptPrices: { limit: price || "0.00", stop: price || "0.00" },
     quantity: { mode: defaultModeOf(record), text: "" },

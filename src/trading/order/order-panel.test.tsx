@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
 import { openOrderPanel } from "@/core/entry-points";
+import { readPlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
@@ -93,7 +94,8 @@ test("a phone refuses what the limits do not allow before it asks the backend", 
 
 test("a changed order keeps its own units, and only its own side can be pressed", async () => {
   const order = { ...GOLD, type: "nse", lot_size: 30, id: 9, qty: 100, price: 95, buy_sell: 1, limit_sl: 1 };
-  await show(390, { ...order, pending_edit: "1" });
+  await show(390, GOLD);
+  await act(async () => openOrderPanel(order, undefined, readPlacedOrder(order)));
   type("STOP LOSS", "94.5");
   expect(screen.queryByRole("button", { name: /BUY BY/ })).toBeNull();
   press("SELL BY STOP");

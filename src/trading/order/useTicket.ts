@@ -4,11 +4,12 @@ import type { ApiAnswer } from "@/core/api/client";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
-import { type Fields, flag, records, text } from "@/core/read";
+import type { PlacedOrder } from "@/core/placed-order";
+import { type Fields, records, text } from "@/core/read";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
-import { type OrderKind, pendingUnits, placeOrder } from "../actions/orders";
+import { type OrderKind, placeOrder } from "../actions/orders";
 import { showTradeError } from "../actions/trade-error";
 import { type Draft, openingDraft, switchedDraft, withSymbolFields } from "./draft";
 import {
@@ -35,9 +36,10 @@ const FOCUS_AFTER = 100;
 const readWatchlist = ({ watchlist }: ApiAnswer): Fields[] => records(watchlist);
 
 export interface TicketOptions {
-  /** The record to trade: a symbol, a position, or with `pending_edit` a pending order. */
   symbol: Fields;
   side?: Side;
+  /** The order to modify. */
+  pending?: PlacedOrder;
   isPhone: boolean;
   onClose: () => void;
   quantityField: RefObject<HTMLInputElement | null>;
@@ -49,20 +51,21 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   // A named lock: a panel that is opened again waits for the order of the previous one.
   const [submitOnce, isSending] = useSubmit("order");
   const [record, setRecord] = useState(opening.symbol);
-  const [draft, setDraft] = useState(() => openingDraft(opening.symbol, opening.side));
+  const [pending, setPending] = useState(opening.pending);
+  const [draft, setDraft] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
   const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchlist });
 
   const { side, kind, price } = draft;
   const { mode } = draft.quantity;
-  const isModify = flag(record.pending_edit);
+  const isModify = pending !== undefined;
   const symbol = withSymbolFields(record);
   const type = text(symbol.type);
   const contract = useContract(record, kind !== "market" && !isModify);
   const { limits, lotSize, isLotSizeKnown } = contract;
 
   // A pending order keeps its exact units, even when they are no whole number of lots.
-  const pendingQuantity = quantityOfUnits(mode, pendingUnits(record), lotSize);
+  const pendingQuantity = quantityOfUnits(mode, pending?.qty ?? 0, lotSize);
   const isReadable = isLotSizeKnown || mode === "qty";
   const quantity = !isModify
     ? draft.quantity
@@ -91,7 +94,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   }, [success]);
 
   const send = async (orderSide: Side, amount: Amount) => {
-    const order = { symbol, side: orderSide, kind, amount, price, pending: isModify ? record : undefined };
+    const order = { symbol, side: orderSide, kind, amount, price, pending };
     const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
       sound: orderSide,
       done: "Order Executed Successfully!",
@@ -162,6 +165,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     },
     switchSymbol: (next: Fields) => {
       setRecord(next);
+      setPending(undefined);
       setDraft(switchedDraft({ ...draft, quantity }, record, next));
       focusQuantity();
     },

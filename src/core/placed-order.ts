@@ -1,0 +1,43 @@
+import type { SymbolId } from "./channel/quotes";
+import { type Fields, firstOf, num, text } from "./read";
+import type { Side } from "./valuation/positions";
+
+/** What it takes to modify, cancel or recognise a limit or stop-loss order. */
+export interface PlacedOrder {
+  /** As the backend sent it, since requests send it back. */
+  id: string | number;
+  symbolId: SymbolId;
+  /** Undefined when the record names neither side. */
+  side: Side | undefined;
+  kind: "limit" | "stop";
+  /** In units. */
+  qty: number;
+  price: number;
+  /** 0 is pending, 1 executed, anything above cancelled or rejected. */
+  status: number;
+  createdAt: string;
+}
+
+const SIDES = new Map<string, Side>([
+  ["0", "buy"],
+  ["buy", "buy"],
+  ["1", "sell"],
+  ["sell", "sell"],
+]);
+
+/** The kind of a pending order, whichever field the record names it in. */
+export function readOrderKind({ limit_sl, variety, buy_sell }: Fields): PlacedOrder["kind"] {
+  const isStop = text(limit_sl) ? num(limit_sl) === 1 : variety === "STOP LOSS" || num(buy_sell) === 2;
+  return isStop ? "stop" : "limit";
+}
+
+export const readPlacedOrder = (row: Fields): PlacedOrder => ({
+  id: typeof row.id === "number" ? row.id : text(row.id),
+  symbolId: text(row.symbol_id),
+  side: SIDES.get(text(row.buy_sell).toLowerCase()),
+  kind: readOrderKind(row),
+  qty: num(row.qty) || num(row.quantity) || num(row.qty_order),
+  price: num(firstOf(row, "price", "rate")),
+  status: num(row.status),
+  createdAt: text(row.date_created),
+});
