@@ -50,11 +50,11 @@ function failInTurn(page: Page) {
   return intercept(page, (route) => route.fulfill(FAILURES[count++ % FAILURES.length]));
 }
 
-/** The login and the profile stay; every other key, stored or not, reads as broken JSON. */
+/** The login, its gates and the profile stay; every other key, stored or not, reads as broken JSON. */
 const damageStorage = (page: Page) =>
   page.addInitScript(() => {
     const login =
-      /^(id|token|username|server|selectedServer|userType|IsLoggedIn|tpassword|userdata|tp_ok_.*)$/;
+      /^(id|token|username|server|selectedServer|userType|IsLoggedIn|tpassword|userdata|rules_accepted|tp_ok_.*)$/;
     const read = Storage.prototype.getItem;
     Storage.prototype.getItem = function (key) {
       return login.test(key) ? read.call(this, key) : '{"';
