@@ -31,3 +31,6 @@ export function isFromControl({ target, currentTarget }: SyntheticEvent): boolea
   const control = target.closest("button, a, input, select, textarea, label, [role=switch]");
   return control !== null && currentTarget.contains(control);
 }
+
+/** Tighter cells, for a table with many columns. */
+export const DENSE_TABLE = "[&_:is(td,th):not(:first-child)]:px-1.5";

@@ -4,6 +4,7 @@ import type { Load } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { dateText } from "@/core/format/periods";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -12,7 +13,7 @@ import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import { CardLine, CardSymbol } from "../frame/cards";
-import { DENSE_TABLE, type ListStateOptions, listStates } from "../levels/states";
+import { type ListStateOptions, listStates } from "../levels/states";
 
 export const TabFrame = ({ children }: { children: ReactNode }) => (
   <div className="flex h-full min-h-0 flex-col overflow-y-auto">{children}</div>

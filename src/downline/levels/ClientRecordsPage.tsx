@@ -3,13 +3,14 @@ import type { ReactNode } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryFrame";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import type { List } from "@/core/table/useList";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import { DateRangeBar } from "./DateRangeBar";
-import { DENSE_TABLE, listStates, Standby } from "./states";
+import { listStates, Standby } from "./states";
 import type { ClientRecords } from "./useClientRecords";
 
 interface ClientRecordsPageProps<Row> {

@@ -18,9 +18,6 @@ export const Standby = () => (
   </div>
 );
 
-/** Tighter cells than usual: these tables share the page with the directory. */
-export const DENSE_TABLE = "[&_:is(td,th):not(:first-child)]:px-1.5";
-
 export interface ListStateOptions {
   /** The failure text for a refusal without a message. */
   refused?: string;

@@ -7,6 +7,7 @@ import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -117,7 +118,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
         card={(row) => kind.card(row, onDecided)}
         cardHeight={240}
         empty={<NoRequests onClear={onClear} />}
-        className="text-dense"
+        className={`${DENSE_TABLE} text-dense`}
       />
     );
   }

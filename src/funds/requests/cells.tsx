@@ -40,7 +40,7 @@ export const userColumn = (
   key: "user",
   title: "User",
   roles: STAFF,
-  width: 110,
+  width: 88,
   cell: (row) => <AccountCell account={row.client} {...texts(row)} />,
 });
 
@@ -51,7 +51,7 @@ export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column
       key,
       title: word,
       roles: viewers,
-      width: 110,
+      width: 88,
       cell({ chain: { [key]: account } }) {
         const { id, username, name } = account;
         const known = (adminByName && key === "admin" && name) || username;
@@ -80,8 +80,10 @@ const timeColumn = (
 ): Column<FundRequest> => ({
   key: field,
   title,
-  width: 80,
-  cell: (row) => <span className="text-xs">{requestTime(row[field], missing)}</span>,
+  width: 64,
+  cell: (row) => (
+    <span className="whitespace-pre text-xs">{requestTime(row[field], missing).replace("• ", "•\n")}</span>
+  ),
 });
 
 /** From "Amount" to "Reject". */
@@ -97,7 +99,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
   {
     key: "remark",
     title: "Msg",
-    width: 100,
+    width: 72,
     truncate: true,
     cell: ({ remark, status }) => (
       <span title={remark} className={REMARK_STYLES[status]}>

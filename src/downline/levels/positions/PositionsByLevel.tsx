@@ -5,13 +5,14 @@ import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryF
 import type { Level } from "@/core/accounts/levels";
 import { useSession } from "@/core/session/session";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import { Button } from "@/core/ui/controls/Button";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf, NO_POSITIONS } from "@/portfolio";
-import { DENSE_TABLE, listStates, Standby } from "../states";
+import { listStates, Standby } from "../states";
 import { LEVEL_SCREENS, type LevelScreen } from "./descriptors";
 import { clientFigures, uplineFigures } from "./figures";
 import { LevelPositionCard } from "./LevelPositionCard";
