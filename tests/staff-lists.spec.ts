@@ -1,6 +1,10 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
+import { marketOf } from "../sandbox/market/market-of.ts";
+import { formatSignedMoney } from "../src/core/format/numbers.ts";
+import { num, records } from "../src/core/read.ts";
 import {
   accountId,
+  callAs,
   download,
   expect,
   INVESTOR_PASSWORD,
@@ -66,6 +70,55 @@ test("the owner cancels a waiting order, which a view-only login cannot", async 
   await signIn(viewer, "master", { path: "/Pending", password: INVESTOR_PASSWORD });
   await expect(rows(viewer).first()).toBeVisible();
   await expect(viewer.getByRole("columnheader", { name: "Action" })).toHaveCount(0);
+});
+
+test.describe("with prices moved step by step", () => {
+  test.use({ stillMarket: true });
+
+  for (const login of ["owner", "admin", "super", "master", "broker"]) {
+    test(`the ${login}'s totals follow the broker's to the cent, whatever is searched or shown`, async ({
+      page,
+      broker,
+    }) => {
+      const market = marketOf(broker.broker);
+      /** Moves every price on and holds it there, so that the page and the broker value the same quotes. */
+      async function expectTotalsAfter(minutes: number, total: Locator) {
+        const time = Date.now() + minutes * 60_000;
+        Object.assign(market, { clock: () => time });
+        for (const instrument of market.instruments) {
+          const quote = market.tick(instrument);
+          broker.broker.channel.emit(`trade${quote.symbol_id}`, quote);
+        }
+        const positions = records((await callAs(login, "load_position")).standing);
+        const sum = (field: string) => positions.reduce((amount, row) => amount + num(row[field]), 0);
+        await expect(total).toHaveText(formatSignedMoney(sum("profit_loss")));
+        await expect(figure(page, "Self P/L")).toHaveText(formatSignedMoney(-sum("self_pl")));
+      }
+
+      await signIn(page, login, { path: "/PositionAll" });
+      await expect(rows(page).first()).toBeVisible();
+      await expectTotalsAfter(1, figure(page, "Total P/L"));
+      await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
+      await expectTotalsAfter(2, figure(page, "Total P/L"));
+      await page.setViewportSize(PHONE.viewport);
+      await expectTotalsAfter(3, page.locator("main h1"));
+    });
+  }
+});
+
+test("in the trade book, picking the same master again keeps the chosen client", async ({ page }) => {
+  const pick = async (level: string, name: string) => {
+    await page.getByLabel(`${level} filter`).click();
+    await page.getByRole("option", { name, exact: true }).click();
+    await expect(page.getByRole("option")).toHaveCount(0);
+  };
+  await signIn(page, "super", { path: "/Trade" });
+  await pick("Master", "MASTER");
+  await pick("User", "CLIENT");
+  await pick("Master", "MASTER");
+  await expect(page.getByLabel("User filter")).toContainText("CLIENT");
+  await pick("Master", "All Masters");
+  await expect(page.getByLabel("User filter")).not.toContainText("CLIENT");
 });
 
 test("a refused load is reported, not shown as an empty list", async ({ page }) => {
