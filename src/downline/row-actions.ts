@@ -40,7 +40,10 @@ export const CANCEL_IN_TABLE: RowAction<PendingOrder> = {
   done: "Pending canceled successfully.",
   refused: "Failed to cancel pending.",
   network: "Network connection error encountered.",
-  reload: () => emit("pending_changed"),
+  reload: () => {
+    emit("pending_changed");
+    emit("pending_cancelled");
+  },
 };
 
 export const CANCEL_ON_CARD: RowAction<PendingOrder> = {

@@ -32,7 +32,7 @@ export function OverlayFrame({ title, subtitle, children, footer, busy }: Overla
     <>
       {title && (
         <header className="shrink-0 pt-4 pr-14 pb-4 pl-5">
-          <Dialog.Title className="truncate text-base font-semibold text-ink">{title}</Dialog.Title>
+          <Dialog.Title className="wrap-anywhere text-base font-semibold text-ink">{title}</Dialog.Title>
           {subtitle && (
             <Dialog.Description className="mt-0.5 text-sm text-muted">{subtitle}</Dialog.Description>
           )}

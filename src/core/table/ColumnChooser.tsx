@@ -20,20 +20,24 @@ export interface ColumnChoice<Row> {
 const allShown = (columns: readonly Column<never>[]): Shown =>
   Object.fromEntries(columns.map(({ key }) => [key, true]));
 
-function readChoice(storageKey: string, columns: readonly Column<never>[]): Shown {
+function readChoice(storageKey: string, columns: readonly Column<never>[], defaults?: Shown): Shown {
   const stored = deviceStore.json(storageKey);
   if (isRecord(stored)) return stored;
   if (deviceStore.get(storageKey) !== null)
     console.warn(`The choice of columns "${storageKey}" is unreadable.`);
-  return allShown(columns);
+  return { ...allShown(columns), ...defaults };
 }
 
-/** The user's choice of columns. It is stored on the device under `storageKey`, or not at all with `null`. */
+/**
+ * The user's choice of columns. It is stored on the device under `storageKey`, or not at all with `null`.
+ * Until one is stored, all columns are shown except those that `defaults` switches off.
+ */
 export function useColumnChoice<Row>(
   storageKey: string | null,
   columns: readonly Column<Row>[],
+  defaults?: Shown,
 ): ColumnChoice<Row> {
-  const [shown, setShown] = useState(() => (storageKey ? readChoice(storageKey, columns) : {}));
+  const [shown, setShown] = useState(() => (storageKey ? readChoice(storageKey, columns, defaults) : {}));
   const labels = new Map(columns.map(({ key, title, label }) => [key, label ?? title]));
   return {
     columns: useMemo(() => columns.filter(({ key }) => shown[key] !== false), [columns, shown]),

@@ -27,9 +27,9 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
   const isKnown = load.data !== undefined;
   const count = list.rows.length;
   return (
-    <Page backLabel="Go Back" title={isKnown ? `${texts.title} (${count})` : texts.title}>
+    <Page backLabel="Go Back" title={texts.title(isKnown ? ` (${count})` : "")}>
       {figures && <SummaryCards figures={figures} isKnown={isKnown} />}
-      <Toolbar className="max-sm:*:first:basis-3/5">
+      <Toolbar className="*:first:min-w-52">
         <ListSearch list={list} placeholder="Search symbol, user..." />
         <span className="whitespace-nowrap px-1 font-medium text-muted text-xs tabular-nums">
           {texts.badge}

@@ -1,6 +1,7 @@
 import { ListFilter, Menu, RefreshCw } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { LevelFilterChips } from "@/core/accounts/filter/LevelFilterChips";
+import type { Level } from "@/core/accounts/levels";
 import { toggleDrawer } from "@/core/entry-points";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -21,6 +22,8 @@ interface StaffPhoneProps<Row> extends StaffListProps<Row> {
   summary: ReactNode;
   /** A button beside the list's heading. */
   listAction?: ReactNode;
+  /** The levels that get a chip; by default all of the filter's. */
+  chipLevels?: readonly Level[];
   filterSheet: (state: SheetState) => ReactNode;
 }
 
@@ -52,7 +55,12 @@ export function StaffPhone<Row extends Deal>(props: StaffPhoneProps<Row>) {
         {summary}
         <div className="grid shrink-0 grid-cols-1 gap-2 px-3 pt-3">
           <SearchBox label="Search symbol, user, broker..." value={list.query} onChange={list.setQuery} />
-          {onClear && <LevelFilterChips filter={filter} onClear={onClear} />}
+          {onClear && (
+            <LevelFilterChips
+              filter={{ ...filter, levels: props.chipLevels ?? filter.levels }}
+              onClear={onClear}
+            />
+          )}
           <div className="-mb-2 flex min-h-8 items-center justify-between">
             <h2 className="font-semibold text-muted text-sm">
               {texts.heading}

@@ -6,7 +6,8 @@ import type { LevelChoice } from "./useLevelChoice";
 
 /** The texts in which the staff's lists differ on a desk. */
 export interface DeskTexts {
-  title: string;
+  /** `count` is the number of shown rows in brackets, or empty before the first response. */
+  title: (count: string) => string;
   /** Precedes the number of shown rows. */
   badge: string;
   /** The table's accessible name. */

@@ -9,6 +9,12 @@ export interface LevelChoice extends Pick<LevelFilter, "levels" | "choices" | "o
   clear: () => void;
 }
 
+/** The filter rules of the pending orders and the trade book. */
+export const BOOK_FILTER: Pick<LevelFilter, "ignoreRepeat" | "codeOrder"> = {
+  ignoreRepeat: true,
+  codeOrder: ["admin", "super", "master", "user"],
+};
+
 const NONE: LevelChoices = {};
 
 export function useLevelChoice(

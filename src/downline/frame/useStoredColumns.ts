@@ -7,8 +7,9 @@ export function useStoredColumns<Row>(
   storageKey: string,
   all: readonly Column<Row>[],
   offered: readonly Column<Row>[],
+  defaults?: Record<string, boolean>,
 ): ColumnChoice<Row> {
-  const choice = useColumnChoice(storageKey, all);
+  const choice = useColumnChoice(storageKey, all, defaults);
   const columns = useMemo(
     () => offered.filter((column) => choice.columns.includes(column)),
     [offered, choice.columns],

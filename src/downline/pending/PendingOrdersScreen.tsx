@@ -15,14 +15,14 @@ import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
 import { StaffDesk } from "../frame/StaffDesk";
 import { type Scope, useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
-import { useLevelChoice } from "../frame/useLevelChoice";
+import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { CompactOrderCard, PendingOrderCard } from "./cards";
 import { STAFF_PENDING_COLUMNS, searchOrder } from "./columns";
 
 const DESK: DeskTexts = {
-  title: "PENDING ORDERS",
+  title: (count) => `PENDING ORDERS${count}`,
   badge: "⏳ Pending: ",
   label: "Pending orders",
   loading: <Loading text="Fetching pending orders..." />,
@@ -57,7 +57,7 @@ function PendingOrders({ accountId, role }: Scope) {
     texts: PERIOD_TEXTS,
     reloadOnNotices: false,
   });
-  useSignal("pending_changed", () => load.show(load.period));
+  useSignal("pending_cancelled", () => load.show(load.period));
   const book = load.data ?? NO_ORDERS;
   const choice = useLevelChoice(role);
   const list = useStaffList(book.orders, {
@@ -67,8 +67,11 @@ function PendingOrders({ accountId, role }: Scope) {
     search: searchOrder,
     sort: { key: "time", direction: "desc" },
   });
-  const stored = useStoredColumns("pending_visibleColumns", STAFF_PENDING_COLUMNS, list.columns);
-  const state = { load, list, filter: { ...choice, rows: book.orders } };
+  const canDelete = role === UserRole.admin;
+  const stored = useStoredColumns("pending_visibleColumns", STAFF_PENDING_COLUMNS, list.columns, {
+    actionDelete: canDelete,
+  });
+  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: book.orders } };
 
   if (isPhone) {
     return (
@@ -90,7 +93,7 @@ function PendingOrders({ accountId, role }: Scope) {
     load.show(week());
     toast.success("Filters cleared and default range restored.");
   };
-  const entries = stored.entries.filter(({ key }) => key !== "actionDelete" || role === UserRole.admin);
+  const entries = stored.entries.filter(({ key }) => key !== "actionDelete" || canDelete);
   return (
     <StaffDesk
       {...state}

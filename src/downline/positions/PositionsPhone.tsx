@@ -22,6 +22,8 @@ const TEXTS: PhoneTexts = {
   empty: "No open positions matching filters",
 };
 
+const CHIP_LEVELS = [LEVEL.master, LEVEL.broker, LEVEL.user];
+
 interface PositionsPhoneProps extends Omit<StaffListProps<Position>, "card"> {
   role: UserRole | undefined;
   tally: Tally;
@@ -56,6 +58,7 @@ export function PositionsPhone({ role, tally, booked, quantities, ...state }: Po
           )}
         </>
       }
+      chipLevels={CHIP_LEVELS}
       listAction={<BatchSquareOff positions={list.rows} tally={tally} />}
       card={(position) => <PositionCard position={position} tally={tally} />}
       filterSheet={(sheet) => <FilterSheet {...sheet} role={role} filter={filter} onClear={onClear} />}

@@ -18,7 +18,7 @@ import { quantitiesOf } from "./quantities";
 import { useStaffPositions } from "./useStaffPositions";
 
 const TEXTS: DeskTexts = {
-  title: "ALL POSITIONS",
+  title: (count) => `ALL POSITIONS${count}`,
   badge: "📊 Standing: ",
   label: "Open positions",
   loading: <MarketDataLoader title="POSITIONS" subtitle="Streaming live positions..." />,

@@ -1,6 +1,7 @@
+import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
 import type { Tally } from "@/core/valuation/tally";
-import { type Position, positionColumns } from "@/portfolio";
+import { LiveCell, type Position, positionColumns } from "@/portfolio";
 import { levelColumns, levelNames, staffSymbolColumn } from "../frame/columns";
 import { actionColumn } from "../RowAction";
 import { SQUARE_OFF_IN_TABLE } from "../row-actions";
@@ -12,7 +13,15 @@ export function staffPositionColumns(tally: Tally): Column<Position>[] {
     staffSymbolColumn("DD-MMM"),
     { ...qty, width: 56 },
     { ...rate, width: 72 },
-    { ...liveRate, width: 80 },
+    {
+      ...liveRate,
+      width: 80,
+      cell: ({ symbolId, side }) => (
+        <LiveCell minWidth="8ch">
+          <LivePrice symbolId={symbolId} side={side} flash="fromFirst" />
+        </LiveCell>
+      ),
+    },
     { ...profitLoss, width: 92 },
     { ...selfProfitLoss, width: 88 },
     { ...ltt, width: 84 },

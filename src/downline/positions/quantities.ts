@@ -15,7 +15,7 @@ export interface Quantities {
 }
 
 /** Drops the floating-point error of summed fractions. */
-export const roundQty = (qty: number): number => roundTo(qty, 8);
+const roundQty = (qty: number): number => roundTo(qty, 8);
 
 export function quantitiesOf(positions: readonly Position[]): Quantities {
   const totals = { buy: { count: 0, qty: 0 }, sell: { count: 0, qty: 0 } };

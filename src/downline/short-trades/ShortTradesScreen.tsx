@@ -1,6 +1,6 @@
 import { useMemo, useState } from "react";
 import { hasLevelChoice } from "@/core/accounts/filter/model";
-import { levelsBelow } from "@/core/accounts/levels";
+import { LEVELS, levelsBelow } from "@/core/accounts/levels";
 import { weekFromMonday } from "@/core/format/periods";
 import { type AmountFormat, formatAmount } from "@/core/format/signs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -29,7 +29,7 @@ import {
 } from "./short-trades";
 
 const TEXTS: DeskTexts = {
-  title: "SHORT TRADES",
+  title: () => "SHORT TRADES",
   badge: "⚡ Trades: ",
   label: "Short trades",
   loading: <Loading text="Loading short trades..." />,
@@ -37,6 +37,8 @@ const TEXTS: DeskTexts = {
 };
 
 const FAILED = "Failed to load short trades.";
+
+const ALL_LEVELS = LEVELS.map(({ key }) => key);
 
 const MAX_TIMES: readonly Option<MaxTime>[] = [
   { value: "all", label: "All" },
@@ -92,7 +94,7 @@ export default function ShortTradesScreen() {
       load={load}
       list={list}
       columns={columns}
-      filter={{ ...choice, rows: trades }}
+      filter={{ ...choice, rows: trades, codeOrder: ALL_LEVELS }}
       onClear={hasLevelChoice(choice.choices) ? choice.clear : undefined}
       figures={figuresOf(totals)}
       card={(trade) => <ShortTradeCard trade={trade} />}

@@ -1,8 +1,8 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { fixed, roundTo } from "@/core/format/numbers";
+import { fixed } from "@/core/format/numbers";
 import { num, records } from "@/core/read";
 import { readTrade, type Trade } from "@/portfolio";
-import { roundQty } from "../positions/quantities";
+import { sumOf } from "../frame/amounts";
 import { sumMoney } from "../trades/totals";
 
 /** A deal that the backend reports as held for a short time. */
@@ -49,21 +49,13 @@ export interface ShortTradeTotals {
 }
 
 export function shortTradeTotals(trades: readonly ShortTrade[]): ShortTradeTotals {
-  const sum = (amount: (trade: ShortTrade) => number) =>
-    trades.reduce((total, trade) => total + amount(trade), 0);
   const count = trades.length;
   return {
     count,
     pnl: sumMoney(trades, ({ pnl }) => pnl),
-    qty: roundQty(sum(({ qty }) => qty)),
-    booked: roundTo(
-      sum(({ booked }) => booked),
-      3,
-    ),
-    brokerage: roundTo(
-      sum(({ brokerage }) => brokerage),
-      3,
-    ),
-    averageMinutes: count ? fixed(sum(({ minutesHeld }) => minutesHeld) / count, 1) : "0",
+    qty: sumOf(trades, ({ qty }) => qty),
+    booked: sumOf(trades, ({ booked }) => booked),
+    brokerage: sumOf(trades, ({ brokerage }) => brokerage),
+    averageMinutes: count ? fixed(sumOf(trades, ({ minutesHeld }) => minutesHeld) / count, 1) : "0",
   };
 }

@@ -19,7 +19,7 @@ import { StaffDesk } from "../frame/StaffDesk";
 import { SummaryLine } from "../frame/StaffPhone";
 import { type Scope, useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
-import { useLevelChoice } from "../frame/useLevelChoice";
+import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { CompactTradeCard, TradeBookCard } from "./cards";
@@ -28,7 +28,7 @@ import { tradeLogsPdf, tradeLogsWorkbook } from "./documents";
 import { type TradeTotals, totalsOf } from "./totals";
 
 const DESK: DeskTexts = {
-  title: "TRADE LOGS",
+  title: (count) => `TRADE LOGS${count}`,
   badge: "⚡ Trades: ",
   label: "Trades",
   loading: <Loading text="Fetching trade logs..." />,
@@ -116,7 +116,7 @@ function Trades({ accountId, role }: Scope) {
   });
   const stored = useStoredColumns("trade_visibleColumns", STAFF_TRADE_COLUMNS, list.columns);
   const totals = useMemo(() => totalsOf(book, list.rows), [book, list.rows]);
-  const state = { load, list, filter: { ...choice, rows: book.trades } };
+  const state = { load, list, filter: { ...choice, ...BOOK_FILTER, rows: book.trades } };
 
   if (isPhone) {
     return (

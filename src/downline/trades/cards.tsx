@@ -2,7 +2,7 @@ import { Clock3 } from "lucide-react";
 import type { ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import type { Level } from "@/core/accounts/levels";
-import { formatMoney, grouped } from "@/core/format/numbers";
+import { grouped } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
@@ -76,7 +76,12 @@ export function TradeBookCard({ trade }: { trade: Trade }) {
     </CardLine>
   );
   return (
-    <TradeLines trade={trade} pnl={<Pnl amount={pnl} />} commission={formatMoney(commission)} owner={owner}>
+    <TradeLines
+      trade={trade}
+      pnl={<Pnl amount={pnl} />}
+      commission={commission ? text(commission) : "0.00"}
+      owner={owner}
+    >
       <CardLine small>
         <Clock3 aria-hidden="true" className="-mr-1 size-3" />
         {dateText(createdAt, "DD-MM-YYYY HH:mm:ss") || createdAt || "—"}

@@ -55,7 +55,7 @@ function LevelTabs({
     count: options.length,
     label: (
       <>
-        {value && <span role="img" aria-label="Filtered" className="size-1.5 rounded-full bg-brand" />}
+        {value && <span role="img" aria-label="Filtered" className="size-1.5 rounded-full bg-buy" />}
         {word}
       </>
     ),
@@ -66,7 +66,7 @@ function LevelTabs({
       value={level.key}
       onChange={onTab}
       items={items}
-      className="gap-3 **:[[role=tab]]:grow **:[[role=tab]]:justify-center **:[[role=tab]]:gap-1 **:[[role=tab]]:px-1 **:[[role=tab]]:text-xs"
+      className="gap-3 **:[[role=tab]]:grow **:[[role=tab]]:justify-center **:[[role=tab]]:gap-1 **:[[role=tab]]:px-1 **:[[role=tab]]:text-xs **:[[role=tablist]]:flex-wrap"
     >
       <InitialsList {...list} searchLabel={`Search ${level.word}...`} emptyText={emptyText} />
     </Tabs>

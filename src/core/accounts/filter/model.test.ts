@@ -45,3 +45,9 @@ test("a choice clears the levels below it unless they are to be kept", () => {
   expect(chooseLevel(choices, "master", undefined, true)).toStrictEqual({ broker: KIRAN });
   expect(chooseLevel({ master: RAVI }, "broker", KIRAN)).toStrictEqual(choices);
 });
+
+test("code order puts names with a capital first", () => {
+  const mixed = [...rows, row([3, "meera"], [0, ""], "13", "Tara")];
+  const names = buildLevelOptions(mixed, LEVEL.user, {}, true).map(({ name }) => name);
+  expect(names).toEqual(["TARA", "ASHA", "DEV", "ZOYA"]);
+});

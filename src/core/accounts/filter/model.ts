@@ -1,4 +1,4 @@
-import { accountAt, type ChainedRow } from "../chain";
+import { type AccountRef, accountAt, type ChainedRow } from "../chain";
 import { LEVEL, LEVELS, type Level, type LevelKey, levelsAbove } from "../levels";
 
 export interface LevelOption {
@@ -22,6 +22,10 @@ export interface LevelFilter {
   keepLower?: boolean;
   /** Every level offers all its accounts. By default only those under the choices above it. */
   independent?: boolean;
+  /** Picking a level's current choice again changes nothing. By default it clears the choices below it. */
+  ignoreRepeat?: boolean;
+  /** The levels whose options sort by character code, capitals first. By default all sort in locale order. */
+  codeOrder?: readonly LevelKey[];
 }
 
 const nameAt = (row: ChainedRow, key: LevelKey) => accountAt(row, key).username.trim().toUpperCase();
@@ -44,21 +48,25 @@ export function filterByLevels<Row extends ChainedRow>(
 }
 
 const collator = new Intl.Collator();
+const compareCodes = (a: string, b: string) => (a < b ? -1 : 1);
 
 /** The accounts of a level that the rows name, sorted by name and narrowed by the choices above that level. */
 export function buildLevelOptions(
   rows: readonly ChainedRow[],
   level: Level,
   choices: LevelChoices = {},
+  inCodeOrder = false,
 ): LevelOption[] {
-  const options = new Map<string, LevelOption>();
+  const accounts = new Map<string, AccountRef>();
   for (const row of filterByLevels(rows, choices, levelsAbove(level))) {
     const name = nameAt(row, level.key);
     // The backend writes a missing account's name as "" or "0".
-    if (name && name !== "0" && !options.has(name))
-      options.set(name, { name, id: accountAt(row, level.key).id });
+    if (name && name !== "0" && !accounts.has(name)) accounts.set(name, accountAt(row, level.key));
   }
-  return [...options.values()].sort((a, b) => collator.compare(a.name, b.name));
+  const compare = inCodeOrder ? compareCodes : collator.compare;
+  return [...accounts]
+    .sort(([, a], [, b]) => compare(a.username, b.username))
+    .map(([name, { id }]) => ({ name, id }));
 }
 
 /** The choices after one level was set, or emptied with `undefined`. */

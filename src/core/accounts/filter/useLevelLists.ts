@@ -1,28 +1,33 @@
 import { useMemo } from "react";
 import { buildLevelOptions, chooseLevel, type LevelFilter } from "./model";
 
-/** Per level what a pick-list needs. Keep `levels` the same array between renders. */
-export function useLevelLists({ rows, levels, choices, onChange, keepLower, independent }: LevelFilter) {
+/** Per level what a pick-list needs. Keep `levels` and `codeOrder` the same arrays between renders. */
+export function useLevelLists(filter: LevelFilter) {
+  const { rows, levels, choices, onChange, keepLower, independent, ignoreRepeat, codeOrder } = filter;
   const narrowing = independent ? undefined : choices;
   const lists = useMemo(
     () =>
       levels.map((level) => ({
         level,
         first: { value: "", label: `All ${level.word}s` },
-        options: buildLevelOptions(rows, level, narrowing).map(({ name, id }) => ({
-          value: name,
-          label: name,
-          id,
-        })),
+        options: buildLevelOptions(rows, level, narrowing, codeOrder?.includes(level.key)).map(
+          ({ name, id }) => ({
+            value: name,
+            label: name,
+            id,
+          }),
+        ),
       })),
-    [rows, levels, narrowing],
+    [rows, levels, narrowing, codeOrder],
   );
   return lists.map((list) => {
     const { key } = list.level;
+    const chosen = choices[key]?.name ?? "";
     const choose = (name: string) => {
+      if (ignoreRepeat && name === chosen) return;
       const id = list.options.find(({ value }) => value === name)?.id ?? "";
       onChange(chooseLevel(choices, key, name ? { name, id } : undefined, keepLower), key);
     };
-    return { ...list, value: choices[key]?.name ?? "", onChange: choose };
+    return { ...list, value: chosen, onChange: choose };
   });
 }
