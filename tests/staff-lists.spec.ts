@@ -87,7 +87,7 @@ test.describe("with prices moved step by step", () => {
         Object.assign(market, { clock: () => time });
         for (const instrument of market.instruments) {
           const quote = market.tick(instrument);
-          broker.broker.channel.emit(`trade${quote.symbol_id}`, quote);
+          broker.broker.channel?.emit(`trade${quote.symbol_id}`, quote);
         }
         const positions = records((await callAs(login, "load_position")).standing);
         const sum = (field: string) => positions.reduce((amount, row) => amount + num(row[field]), 0);
