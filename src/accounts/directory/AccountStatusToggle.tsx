@@ -17,7 +17,8 @@ const SWITCHES = {
       label: "Active",
       state: "Status: Active",
       click: "Suspend",
-      dot: `${GLOW} motion-safe:animate-pulse`,
+      // Pulses under the pointer only: an animation in every row slows down scrolling.
+      dot: `${GLOW} motion-safe:in-[button:hover]:animate-pulse`,
     },
     off: { label: "Suspended", state: "Status: Suspended", click: "Activate", dot: "" },
   },
