@@ -1,4 +1,4 @@
-import { ChevronsDownUp, ChevronsUpDown, Download, Network, RotateCw, Table2, Wallet } from "lucide-react";
+import { ChevronsDownUp, ChevronsUpDown, Download, Network, Table2, Wallet } from "lucide-react";
 import { useDeferredValue, useState } from "react";
 import { type Level, levelOf, levelsBelow } from "@/core/accounts/levels";
 import { useAction } from "@/core/api/useAction";
@@ -8,6 +8,7 @@ import { useSession } from "@/core/session/session";
 import { useBelow, useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
@@ -107,9 +108,7 @@ export default function UserMap() {
         <IconButton label="Export to Excel" onClick={() => exportExcel()}>
           {isExporting ? <Spinner /> : <Download />}
         </IconButton>
-        <IconButton label="Refresh Data" disabled={load.isLoading} onClick={load.reload}>
-          <RotateCw className={load.isLoading ? "animate-spin" : undefined} />
-        </IconButton>
+        <RefreshButton label="Refresh Data" load={load} disabledWhileLoading />
       </div>
     </>
   );

@@ -1,4 +1,4 @@
-import { Info, Plus, RotateCw, TriangleAlert, X } from "lucide-react";
+import { Info, Plus, TriangleAlert, X } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
@@ -9,6 +9,7 @@ import type { SymbolRecord } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { Chip } from "@/core/ui/display/Chip";
 import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
@@ -63,9 +64,7 @@ export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined;
     <section className="grid grid-cols-1 gap-3">
       <header className="flex items-center justify-between">
         <h2 className="font-semibold text-sm">Cards · {count} of 4</h2>
-        <IconButton label="Reload" disabled={load.isLoading} onClick={load.reload}>
-          <RotateCw className={load.isLoading ? "animate-spin" : undefined} />
-        </IconButton>
+        <RefreshButton label="Reload" load={load} disabledWhileLoading />
       </header>
       <ol className="divide-y divide-line rounded-xl border border-line bg-card">
         {slots.map((slot, place) => (

@@ -1,10 +1,11 @@
-import { ListFilter, Menu, RefreshCw } from "lucide-react";
+import { ListFilter, Menu } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { LevelFilterChips } from "@/core/accounts/filter/LevelFilterChips";
 import type { Level } from "@/core/accounts/levels";
 import { toggleDrawer } from "@/core/entry-points";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -40,9 +41,7 @@ export function StaffPhone<Row extends Deal>(props: StaffPhoneProps<Row>) {
           <Menu />
         </IconButton>
         <h1 className="min-w-0 flex-1 font-semibold text-md">{title}</h1>
-        <IconButton label="Refresh Data" onClick={load.reload}>
-          <RefreshCw className={cx(load.isLoading && "animate-spin")} />
-        </IconButton>
+        <RefreshButton label="Refresh Data" load={load} />
         <IconButton
           label={texts.filterLabel}
           className={cx(onClear && "bg-brand! text-on-brand!")}

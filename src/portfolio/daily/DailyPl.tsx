@@ -1,8 +1,8 @@
 import dayjs from "dayjs";
-import { CalendarDays, RefreshCw } from "lucide-react";
+import { CalendarDays } from "lucide-react";
 import { useState } from "react";
 import { useBrandStyle } from "@/core/ui/brand-style";
-import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { BackHeader } from "@/core/ui/page/BackHeader";
 import { StyledPage } from "@/core/ui/page/StyledPage";
@@ -90,11 +90,7 @@ export default function DailyPl() {
     setPicked(undefined);
   };
 
-  const refresh = (
-    <IconButton variant="brand" label="Refresh" onClick={load.reload}>
-      <RefreshCw className={load.loading ? "animate-spin" : undefined} />
-    </IconButton>
-  );
+  const refresh = <RefreshButton variant="brand" load={{ isLoading: load.loading, reload: load.reload }} />;
   return (
     <StyledPage>
       <BackHeader title="Daily P&L" border right={refresh} />

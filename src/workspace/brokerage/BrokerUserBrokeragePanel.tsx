@@ -1,11 +1,10 @@
-import { RotateCw } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
-import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -69,9 +68,7 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
             disabled={!load.data}
             onExport={() => exportPdf(statement)}
           />
-          <IconButton label="Reload users" disabled={load.isLoading} onClick={load.reload}>
-            <RotateCw className={cx(load.isLoading && "animate-spin")} />
-          </IconButton>
+          <RefreshButton label="Reload users" load={load} disabledWhileLoading />
         </ToolbarEnd>
         <Fact label="Active:" className="w-full max-md:hidden">
           {segments.map(({ shortName }) => shortName).join(", ") || "None"}

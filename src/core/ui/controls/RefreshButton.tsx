@@ -1,17 +1,27 @@
 import { RefreshCw } from "lucide-react";
-import type { Load } from "../../api/useLoad";
 import { IconButton } from "./IconButton";
 
 interface RefreshButtonProps {
-  load: Pick<Load<unknown>, "isLoading" | "reload">;
+  load: { isLoading: boolean; reload: () => unknown };
   label?: string;
   variant?: "quiet" | "brand";
+  disabledWhileLoading?: boolean;
   className?: string;
 }
 
 /** Reloads on click and spins while the request runs. */
-export const RefreshButton = ({ load, label = "Refresh", ...button }: RefreshButtonProps) => (
-  <IconButton {...button} label={label} onClick={load.reload}>
+export const RefreshButton = ({
+  load,
+  label = "Refresh",
+  disabledWhileLoading,
+  ...button
+}: RefreshButtonProps) => (
+  <IconButton
+    {...button}
+    label={label}
+    disabled={disabledWhileLoading && load.isLoading}
+    onClick={load.reload}
+  >
     <RefreshCw className={load.isLoading ? "animate-spin" : undefined} />
   </IconButton>
 );

@@ -1,8 +1,7 @@
-import { RotateCw } from "lucide-react";
 import { Suspense } from "react";
 import { WatchlistCardsEditor } from "@/admin";
 import { HelpButton } from "@/core/ui/controls/HelpButton";
-import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { WordMark } from "@/core/ui/page/WordMark";
 import { NoticeMarquee, WatchlistCards } from "@/market";
 import { MenuButton } from "../../MenuButton";
@@ -23,13 +22,10 @@ export function HomeMobile({ dashboard }: { dashboard: Dashboard }) {
             <WordMark className="text-lg" />
           </h1>
           <HelpButton size={18} />
-          <IconButton
-            label="Refresh"
-            disabled={isFirst}
-            onClick={() => Promise.all([reload(), week.reload()])}
-          >
-            <RotateCw className={isFirst ? "animate-spin" : undefined} />
-          </IconButton>
+          <RefreshButton
+            load={{ isLoading: isFirst, reload: () => Promise.all([reload(), week.reload()]) }}
+            disabledWhileLoading
+          />
         </div>
         <div className="-mt-1 px-3 text-xs empty:hidden">
           <NoticeMarquee />

@@ -1,10 +1,11 @@
 import { Dialog } from "@base-ui/react/dialog";
-import { RotateCw, X } from "lucide-react";
+import { X } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
 import { getBrandConfig } from "@/core/brand/brand";
 import { type StyledFamily, styledFamily } from "@/core/brand/families";
 import { DragHandle, Drawer } from "@/core/overlay/Drawer";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import type { Figure } from "@/core/ui/display/figures";
 import { TONE_TEXT } from "@/core/ui/tones";
@@ -50,9 +51,12 @@ interface FundsSheetActionsProps {
 function FundsSheetActions({ reload, isReloading, close, className }: FundsSheetActionsProps) {
   return (
     <span className="flex gap-1.5">
-      <IconButton label="Reload" disabled={isReloading} onClick={reload} className={className}>
-        <RotateCw className={cx(isReloading && "animate-spin")} />
-      </IconButton>
+      <RefreshButton
+        label="Reload"
+        load={{ isLoading: isReloading, reload }}
+        disabledWhileLoading
+        className={className}
+      />
       <IconButton label="Close" onClick={close} className={className}>
         <X />
       </IconButton>
