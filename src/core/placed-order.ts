@@ -1,5 +1,5 @@
 import type { SymbolId } from "./channel/quotes";
-import { type Fields, firstOf, num, text } from "./read";
+import { type Fields, firstOf, num, readReceivedId, text } from "./read";
 import type { Side } from "./valuation/positions";
 
 /** What it takes to modify, cancel or recognise a limit or stop-loss order. */
@@ -32,7 +32,7 @@ export function readOrderKind({ limit_sl, variety, buy_sell }: Fields): PlacedOr
 }
 
 export const readPlacedOrder = (row: Fields): PlacedOrder => ({
-  id: typeof row.id === "number" ? row.id : text(row.id),
+  id: readReceivedId(row.id),
   symbolId: text(row.symbol_id),
   side: SIDES.get(text(row.buy_sell).toLowerCase()),
   kind: readOrderKind(row),

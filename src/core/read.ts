@@ -19,6 +19,12 @@ export function text(value: unknown): string {
   return value.toLocaleString("en-US", { useGrouping: false, maximumFractionDigits: 20 });
 }
 
+/** An id in the type that the backend delivered. Requests return it in that type; everything else uses the text. */
+export type ReceivedId = string | number;
+
+export const readReceivedId = (value: unknown): ReceivedId =>
+  typeof value === "number" ? value : text(value);
+
 /** True for 1, "1", true and "true". */
 export function flag(value: unknown): boolean {
   return value === 1 || value === "1" || value === true || value === "true";

@@ -1,7 +1,7 @@
 import { type AccountRef, type HierarchyChain, readAccountId, type UplineKey } from "@/core/accounts/chain";
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
-import { type Fields, firstOf, num, optionalNum, text } from "@/core/read";
+import { type Fields, firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
 import type { RowKey } from "@/core/table/columns";
 import { type Side, sideOf } from "@/core/valuation/positions";
 
@@ -24,8 +24,6 @@ export interface Deal {
   client: AccountRef;
   chain: HierarchyChain;
 }
-
-const readKey = (value: unknown): RowKey => (typeof value === "number" ? value : text(value));
 
 const ALIASES = {
   admin: [
@@ -62,8 +60,8 @@ function readAccount(row: Fields, level: UplineKey | "user"): AccountRef {
 }
 
 export const readDeal = (row: Fields, id: unknown): Deal => ({
-  id: readKey(id),
-  symbolId: readKey(firstOf(row, "symbol_id", "token")),
+  id: readReceivedId(id),
+  symbolId: readReceivedId(firstOf(row, "symbol_id", "token")),
   symbol: text(
     firstOf(row, "symbol", "symbol_name", "name", "trading_symbol", "tradingsymbol", "instrument"),
   ),

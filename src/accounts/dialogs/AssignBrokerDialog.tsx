@@ -1,7 +1,8 @@
 import { Check } from "lucide-react";
 import { useState } from "react";
-import type { AccountRef, ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
+import type { AccountRef, ReceivedAccount } from "@/core/accounts/chain";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import type { ReceivedId } from "@/core/read";
 import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { Button } from "@/core/ui/controls/Button";

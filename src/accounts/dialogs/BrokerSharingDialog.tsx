@@ -1,5 +1,4 @@
-import type { ReceivedId } from "@/core/accounts/chain";
-import { text } from "@/core/read";
+import { type ReceivedId, text } from "@/core/read";
 import { toast } from "@/core/toast";
 import EditValueDialog from "./EditValueDialog";
 import { setBrokerSharing } from "./requests";

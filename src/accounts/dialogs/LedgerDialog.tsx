@@ -1,7 +1,7 @@
 import { useState } from "react";
-import type { ReceivedId } from "@/core/accounts/chain";
 import { readDecimal } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import type { ReceivedId } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { AmountField } from "@/core/ui/fields/AmountField";

@@ -1,6 +1,5 @@
-import type { ReceivedId } from "@/core/accounts/chain";
 import { readDecimal } from "@/core/format/decimal";
-import { text } from "@/core/read";
+import { type ReceivedId, text } from "@/core/read";
 import EditValueDialog from "./EditValueDialog";
 import { editAccount } from "./requests";
 import { ShareAndCap } from "./ShareAndCap";

@@ -1,5 +1,6 @@
-import type { ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
+import type { ReceivedAccount } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
+import type { ReceivedId } from "@/core/read";
 import { ABOVE_BROKER, STAFF } from "@/core/roles";
 
 export type LimitField =

@@ -1,8 +1,8 @@
-import { type ReceivedAccount, readReceivedId } from "@/core/accounts/chain";
+import type { ReceivedAccount } from "@/core/accounts/chain";
 import { type ListedAccount, readAccount } from "@/core/accounts/directory";
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
-import { type Fields, num, optionalNum, records, text } from "@/core/read";
+import { type Fields, num, optionalNum, readReceivedId, records, text } from "@/core/read";
 import { type ClientTerms, readClientTerms } from "./clientTerms";
 
 /** An account as the directory shows it. An amount is undefined when the response has none. */

@@ -1,8 +1,8 @@
 import { createContext, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
 import { createStore, type StoreApi } from "zustand/vanilla";
-import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
 import type { Load } from "@/core/api/useLoad";
+import type { ReceivedId } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import type { AccountRow } from "./accountRow";
 

@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
-import { type Fields, isRecord, num, record, records, text } from "@/core/read";
+import { type Fields, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { SEGMENTS, type Segment } from "@/core/segments";
 
@@ -37,7 +37,7 @@ const nameOf = (row: Fields): string => text(row.symbol_display) || text(row.sym
 export function readSlot(row: Fields): WatchlistCardSlot {
   const id = row.symbol_id ?? row.id;
   return {
-    symbolId: typeof id === "number" ? id : text(id),
+    symbolId: readReceivedId(id),
     name: nameOf(row),
     segment: text(row.type).toLowerCase().replace("_future", ""),
     expiry: readTime(row.expiry_date),

@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { formatTime } from "@/core/format/dates";
-import { type Fields, num, record, records, text } from "@/core/read";
+import { type Fields, num, readReceivedId, record, records, text } from "@/core/read";
 import { OWNER } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 
@@ -32,7 +32,7 @@ export function exchangeLabel(key: string): string {
 }
 
 const readRow = (row: Fields): MarketTimeRow => ({
-  id: typeof row.id === "number" ? row.id : text(row.id),
+  id: readReceivedId(row.id),
   day: text(row.day),
   opens: text(row.start_time),
   closes: text(row.end_time),

@@ -1,6 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
-import { type Fields, flag, isRecord, num, record, records, text } from "@/core/read";
+import { type Fields, flag, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { isOn, mapTerms, readTerms, TERMS, type Terms } from "./terms";
 
@@ -32,8 +32,6 @@ export interface SymbolParams {
   ltp: number;
 }
 
-const readId = (id: unknown): string | number => (typeof id === "number" ? id : text(id));
-
 const plain = (name: string): string => name.trim().toLowerCase();
 
 const SEGMENT_BY_WORD = new Map(
@@ -43,7 +41,7 @@ const SEGMENT_BY_WORD = new Map(
 );
 
 const readRule = (row: Fields): UserSymbolRule => ({
-  id: readId(row.id),
+  id: readReceivedId(row.id),
   symbol: text(row.symbol),
   segment: SEGMENT_BY_WORD.get(text(row.type)) ?? SEGMENT_BY_WORD.get(text(row.exchange)),
   terms: readTerms(row),
@@ -91,7 +89,7 @@ export function mergeSymbolParams(
     const listed = readTerms(row);
     return {
       key: text(row.id) || `${segment.exchangeLabel}-${index}-${text(row.symbol)}`,
-      id: readId(row.id) || readId(row.symbol_id),
+      id: readReceivedId(row.id) || readReceivedId(row.symbol_id),
       name,
       symbol: text(row.symbol) || name,
       expiry: readTime(row.expiry_date),

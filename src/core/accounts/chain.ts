@@ -1,4 +1,4 @@
-import { type Fields, text } from "../read";
+import { type Fields, type ReceivedId, text } from "../read";
 import type { LevelKey } from "./levels";
 
 /** How a record names an account. */
@@ -8,12 +8,6 @@ export interface AccountRef {
   username: string;
   name: string;
 }
-
-/** An id in the type that the backend delivered. Requests return it in that type; everything else uses the text. */
-export type ReceivedId = string | number;
-
-export const readReceivedId = (value: unknown): ReceivedId =>
-  typeof value === "number" ? value : text(value);
 
 /** An account that requests can name. */
 export interface ReceivedAccount extends AccountRef {

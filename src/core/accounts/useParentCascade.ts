@@ -2,9 +2,9 @@ import { useCallback, useState } from "react";
 import type { ApiAnswer } from "../api/client";
 import type { FailureTexts } from "../api/request";
 import { type Load, useLoad } from "../api/useLoad";
-import { type Fields, records, text } from "../read";
+import { type Fields, type ReceivedId, readReceivedId, records, text } from "../read";
 import { useSession } from "../session/session";
-import { type ReceivedAccount, type ReceivedId, readReceivedId, type UplineKey } from "./chain";
+import type { ReceivedAccount, UplineKey } from "./chain";
 import { directoryTexts } from "./directory";
 import { LEVEL, type Level, levelsBelow } from "./levels";
 

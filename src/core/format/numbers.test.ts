@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatAmountShort, formatMoney, formatPrice, formatSignedMoney, roundTo } from "./numbers";
+import { formatAmountShort, formatMoney, formatPrice, formatSignedMoney, roundTo, sumOf } from "./numbers";
 
 test.each([
   [1.005, 2, 1.01],
@@ -53,4 +53,12 @@ test.each([
   [1e12, "100000.00 Cr"],
 ])("shortens %d", (value, expected) => {
   expect(formatAmountShort(value)).toBe(expected);
+});
+
+test.each([
+  [[0.3, -0.1, -0.2], 0],
+  [[987_654_321.1, 0.2, -987_654_321.3], 0],
+  [[0.001, 0.0002], 0.0012],
+])("%j adds up to exactly %d", (amounts, total) => {
+  expect(sumOf(amounts, (amount) => amount)).toBe(total);
 });

@@ -9,6 +9,15 @@ export function roundTo(value: number, decimals = 2): number {
   return value < 0 && rounded !== 0 ? -rounded : rounded;
 }
 
+/** Crypto is traded in fractions this small. */
+export const QUANTITY_DECIMALS = 8;
+
+/** The total of a column. Rounded far below a cent, so that floating-point error cannot give a sum of 0 a sign. */
+export function sumOf<Row>(rows: readonly Row[], amountOf: (row: Row) => number, decimals = 6): number {
+  const sum = rows.reduce((total, row) => total + amountOf(row), 0);
+  return roundTo(sum, decimals);
+}
+
 const finite = (value: number): number => (Number.isFinite(value) ? value : 0);
 
 const formats = new Map<string, Intl.NumberFormat>();

@@ -4,11 +4,11 @@ import { GAIN, LOSS } from "@/core/documents/colors";
 import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import type { TableStyle } from "@/core/documents/pdf";
 import type { StatementLayout } from "@/core/documents/statement";
-import { digitsOf, fixed } from "@/core/format/numbers";
+import { digitsOf, fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import type { Deal } from "@/portfolio";
-import { plainRate, sumOf } from "../frame/amounts";
+import { plainRate } from "../frame/amounts";
 import type { TabAccount } from "./account";
 
 /** What the statements of positions and of trades have in common. */
@@ -65,7 +65,7 @@ export function statementColumns<Row extends Deal>({
       align: "right",
       value: ({ qty }) => qty,
       paperText: ({ qty }) => text(qty),
-      total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty)),
+      total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty), QUANTITY_DECIMALS),
     },
     ...own,
   ];

@@ -1,8 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { fixed } from "@/core/format/numbers";
+import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import { num, records } from "@/core/read";
 import { readTrade, type Trade } from "@/portfolio";
-import { sumOf } from "../frame/amounts";
 import { sumMoney } from "../trades/totals";
 
 /** A deal that the backend reports as held for a short time. */
@@ -53,7 +52,7 @@ export function shortTradeTotals(trades: readonly ShortTrade[]): ShortTradeTotal
   return {
     count,
     pnl: sumMoney(trades, ({ pnl }) => pnl),
-    qty: sumOf(trades, ({ qty }) => qty),
+    qty: sumOf(trades, ({ qty }) => qty, QUANTITY_DECIMALS),
     booked: sumOf(trades, ({ booked }) => booked),
     brokerage: sumOf(trades, ({ brokerage }) => brokerage),
     averageMinutes: count ? fixed(sumOf(trades, ({ minutesHeld }) => minutesHeld) / count, 1) : "0",

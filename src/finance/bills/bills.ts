@@ -125,6 +125,3 @@ export const billSearchFields = ({ weekRange, id }: WeeklyBill) => [weekRange, i
 export const billKey = ({ key }: WeeklyBill) => key;
 
 export const accountKey = ({ key }: BillAccount) => key;
-
-export const sumOf = (bills: readonly WeeklyBill[], amountOf: (bill: WeeklyBill) => number): number =>
-  roundTo(bills.reduce((sum, bill) => sum + amountOf(bill), 0));

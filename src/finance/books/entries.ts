@@ -1,6 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
-import { roundTo } from "@/core/format/numbers";
+import { roundTo, sumOf } from "@/core/format/numbers";
 import { type Fields, num, record, records, text } from "@/core/read";
 
 /** An entry of the ledger or the cash book. An amount that does not apply is 0. */
@@ -91,9 +91,6 @@ export function isInflow(entry: BookEntry): boolean {
   const kind = kindOf(entry);
   return kind === "credit" || kind === "cashDeposit" || (kind === "settlement" && entry.settlement > 0);
 }
-
-export const sumOf = (entries: readonly BookEntry[], amount: (entry: BookEntry) => number): number =>
-  roundAmount(entries.reduce((sum, entry) => sum + amount(entry), 0));
 
 /** The totals of the phone ledger, over the entries on screen. Its net is the sum of the settlements alone. */
 export function totalsOf(

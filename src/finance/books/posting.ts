@@ -1,5 +1,5 @@
-import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
+import type { ReceivedId } from "@/core/read";
 import { STAFF, type UserRole } from "@/core/roles";
 
 /** The largest amount of one posting: 10 crore. */

@@ -1,6 +1,6 @@
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
-import { grouped } from "@/core/format/numbers";
+import { grouped, sumOf } from "@/core/format/numbers";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
 import { SharingBrokersChip } from "../sharing/summaries";
@@ -74,7 +74,7 @@ function depositColumn(
     width: 80,
     align: "right",
     cell: (entry) => grouped(Math.abs(entry[key])),
-    total: () => grouped(matching.reduce((sum, entry) => sum + entry[key], 0)),
+    total: () => grouped(sumOf(matching, (entry) => entry[key])),
   };
 }
 

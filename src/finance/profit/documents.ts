@@ -6,6 +6,7 @@ import { amountColumn, type DocumentColumn, totalsRow } from "@/core/documents/c
 import type { PdfDocument } from "@/core/documents/pdf";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import { fileDate, generatedAt } from "@/core/documents/statement";
+import { sumOf } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { columnsForRole } from "@/core/table/columns";
@@ -120,7 +121,7 @@ const clientAmount = (title: string, of: keyof PlFigures): LineColumn => ({
   title,
   align: "right",
   exported: ({ figures }) => figures[of],
-  total: (lines) => lines.reduce((sum, { figures }) => sum + figures[of], 0),
+  total: (lines) => sumOf(lines, ({ figures }) => figures[of]),
 });
 
 const CLIENT_COLUMNS: readonly LineColumn[] = [

@@ -1,5 +1,5 @@
 import { type AccountRef, type HierarchyChain, readAccountId, readChain } from "@/core/accounts/chain";
-import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { type Fields, firstOf, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { readSidedPositions, type ValuedPosition } from "@/core/valuation/positions";
 import { readSharingBrokers, type SharingBroker } from "../sharing/sharingBroker";
 
@@ -15,7 +15,7 @@ export interface PlEntry {
   id: number;
   account: AccountRef;
   /** The id for documents, as the response carries it. */
-  printedId: string | number;
+  printedId: ReceivedId;
   chain: HierarchyChain;
   booked: number;
   /** The viewer's share, and those of the levels above and below. */
@@ -25,7 +25,7 @@ export interface PlEntry {
   depositTotal: number;
   depositCurrent: number;
   /** Of all open positions, also of those that cannot be valued. */
-  positionIds: readonly (string | number)[];
+  positionIds: readonly ReceivedId[];
   positions: readonly ValuedPosition[];
   sharingBrokers: readonly SharingBroker[];
 }
@@ -35,8 +35,6 @@ export interface EntryFields {
   id: readonly string[];
   username: string;
 }
-
-const readId = (value: unknown) => (typeof value === "number" ? value : text(value));
 
 const readShare = (row: Fields, key: "self" | "upper" | "lower"): Share => ({
   percent: num(row[`${key}_sharing`]),
@@ -51,7 +49,7 @@ export const readEntries = (list: unknown, fields: EntryFields): PlEntry[] =>
       username: text(row[fields.username]),
       name: text(row.name),
     },
-    printedId: readId(firstOf(row, ...fields.id, "id")),
+    printedId: readReceivedId(firstOf(row, ...fields.id, "id")),
     chain: readChain(row),
     booked: num(row.booked),
     self: readShare(row, "self"),
@@ -59,7 +57,7 @@ export const readEntries = (list: unknown, fields: EntryFields): PlEntry[] =>
     lower: readShare(row, "lower"),
     depositTotal: num(row.deposit_total),
     depositCurrent: num(row.deposit_current),
-    positionIds: records(row.standing).map(({ id }) => readId(id)),
+    positionIds: records(row.standing).map(({ id }) => readReceivedId(id)),
     positions: readSidedPositions(row.standing),
     sharingBrokers: readSharingBrokers(row.sharing_brokers),
   }));

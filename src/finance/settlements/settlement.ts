@@ -126,16 +126,6 @@ export const readSettlement = (answer: Fields): WeeklySettlement => ({
 export const clientTotal = ({ booked, brokerage, interest }: SettlementClientRow): number =>
   booked + brokerage + interest;
 
-/** Rounded far below a cent, so that floating-point error cannot give a sum of 0 a sign. */
-export const sumOver = (
-  clients: readonly SettlementClientRow[],
-  figure: (client: SettlementClientRow) => number,
-): number =>
-  roundTo(
-    clients.reduce((sum, client) => sum + figure(client), 0),
-    6,
-  );
-
 /** What an upline account settles with its parent. */
 export const netWithParent = ({ booked, sharing }: WeeklySettlement): number => roundTo(booked + sharing);
 

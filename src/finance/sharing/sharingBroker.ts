@@ -1,4 +1,4 @@
-import { grouped, roundTo } from "@/core/format/numbers";
+import { grouped, roundTo, sumOf } from "@/core/format/numbers";
 import { num, records, text } from "@/core/read";
 
 /** A login that receives a percentage of the result under its owner, paid out of the owner's own share. */
@@ -30,4 +30,4 @@ export const paidAmount = (amount: number): string =>
   (amount > 0 ? "-" : "+") + grouped(Math.abs(Math.round(amount)));
 
 export const totalPercent = (brokers: readonly SharingBroker[]): number =>
-  roundTo(brokers.reduce((sum, { percent }) => sum + percent, 0));
+  roundTo(sumOf(brokers, ({ percent }) => percent));

@@ -1,5 +1,5 @@
 import { formatLots } from "@/chart";
-import { fixed, roundTo } from "@/core/format/numbers";
+import { fixed, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import type { Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Trade } from "@/portfolio";
@@ -21,13 +21,10 @@ export const ORDER_STATUS_WORDS = { open: "placed", done: "filled", cancel: "can
 
 export const timeText = ({ createdAt }: Deal): string => dateText(createdAt, "YYYY.MM.DD HH:mm:ss") || "–";
 
-export const sumOf = <T>(items: readonly T[], amount: (item: T) => number): number =>
-  roundTo(items.reduce((sum, item) => sum + amount(item), 0));
-
 /** The commission is negative: it is what the account paid. */
 export function tradeTotals(trades: readonly Trade[]) {
-  const net = sumOf(trades, ({ pnl }) => pnl);
-  const commission = sumOf(trades, (trade) => -trade.commission);
+  const net = sumOf(trades, ({ pnl }) => pnl, 2);
+  const commission = sumOf(trades, (trade) => -trade.commission, 2);
   return { net, commission, gross: roundTo(net - commission) };
 }
 

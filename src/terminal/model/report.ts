@@ -1,16 +1,16 @@
 import dayjs from "dayjs";
 import { readTime } from "@/core/format/dates";
-import { roundTo } from "@/core/format/numbers";
+import { roundTo, sumOf } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
 import { isOpening, type Trade } from "@/portfolio";
-import { byTime, lotsOf, sumOf } from "./deals";
+import { byTime, lotsOf } from "./deals";
 
 /** The profit factor of a period with profits and no loss. */
 const NO_LOSS_FACTOR = 9.99;
 
 const ratio = (part: number, whole: number): number => (whole === 0 ? 0 : part / whole);
-const total = (values: readonly number[]): number => sumOf(values, (value) => value);
-const profitOf = (trades: readonly Trade[]): number => sumOf(trades, ({ pnl }) => pnl);
+const total = (values: readonly number[]): number => sumOf(values, (value) => value, 2);
+const profitOf = (trades: readonly Trade[]): number => sumOf(trades, ({ pnl }) => pnl, 2);
 
 function equityCurve(results: readonly number[]): number[] {
   let sum = 0;

@@ -1,6 +1,16 @@
-import { type ReceivedAccount, type ReceivedId, readAccountId, readReceivedId } from "@/core/accounts/chain";
+import { type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/client";
-import { type Fields, flag, isRecord, optionalNum, readAmount, records, text } from "@/core/read";
+import {
+  type Fields,
+  flag,
+  isRecord,
+  optionalNum,
+  type ReceivedId,
+  readAmount,
+  readReceivedId,
+  records,
+  text,
+} from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { SEGMENTS, type SegmentKey } from "@/core/segments";
 

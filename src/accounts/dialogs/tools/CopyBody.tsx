@@ -1,5 +1,6 @@
 import { useMemo } from "react";
-import type { AccountRef, ReceivedId } from "@/core/accounts/chain";
+import type { AccountRef } from "@/core/accounts/chain";
+import type { ReceivedId } from "@/core/read";
 import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { Checkbox } from "@/core/ui/controls/Checkbox";

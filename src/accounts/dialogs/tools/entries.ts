@@ -1,6 +1,6 @@
-import type { ReceivedAccount, ReceivedId } from "@/core/accounts/chain";
+import type { ReceivedAccount } from "@/core/accounts/chain";
 import { lastDays, type Period } from "@/core/format/periods";
-import { text } from "@/core/read";
+import { type ReceivedId, text } from "@/core/read";
 
 export interface ToolClient extends ReceivedAccount {
   balance: number | undefined;

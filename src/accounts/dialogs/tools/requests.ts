@@ -1,5 +1,5 @@
-import type { ReceivedId } from "@/core/accounts/chain";
 import { request, requireRole } from "@/core/api/request";
+import type { ReceivedId } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
 import type { Entries } from "./entries";
 

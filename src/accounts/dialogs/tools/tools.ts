@@ -1,8 +1,8 @@
 import { type LucideIcon, Percent, RotateCcw, Scale } from "lucide-react";
 import type { ComponentType } from "react";
-import type { ReceivedId } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/client";
 import { readDecimal } from "@/core/format/decimal";
+import type { ReceivedId } from "@/core/read";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
 import { BrokerageBody, ClearBody, ReopenBody, SettleBody } from "./bodies";
 import { CopyBody } from "./CopyBody";

@@ -8,10 +8,9 @@ import {
   statementPdf,
   statementWorkbook,
 } from "@/core/documents/statement";
-import { fixed } from "@/core/format/numbers";
+import { fixed, sumOf } from "@/core/format/numbers";
 import type { Tally } from "@/core/valuation/tally";
 import type { Position } from "@/portfolio";
-import { sumOf } from "../../frame/amounts";
 import type { TabAccount } from "../account";
 import { fittedLayout, paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
 

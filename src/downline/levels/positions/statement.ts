@@ -10,9 +10,9 @@ import {
   statementWorkbook,
   TALL_LAYOUT,
 } from "@/core/documents/statement";
-import { fixed } from "@/core/format/numbers";
+import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import type { Position } from "@/portfolio";
-import { plainRate, sumOf } from "../../frame/amounts";
+import { plainRate } from "../../frame/amounts";
 
 /** The positions on screen, with the figures that the backend reported for them rather than the live ones. */
 export interface PositionStatement {
@@ -57,7 +57,7 @@ function statementColumns({ key, role }: Level): DocumentColumn<Position>[] {
       title: "Qty",
       align: "center",
       value: ({ qty }) => qty,
-      total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty)),
+      total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty), QUANTITY_DECIMALS),
       sheetWidth: 10,
     },
     { title: "Rate", align: "right", value: ({ rate }) => plainRate(rate), sheetWidth: 14 },

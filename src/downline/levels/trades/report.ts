@@ -4,10 +4,10 @@ import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
 import type { PdfPages } from "@/core/documents/pdf";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import { generatedAt, REPORT_LAYOUT, statementPdf } from "@/core/documents/statement";
-import { fixed, grouped, roundTo } from "@/core/format/numbers";
+import { fixed, grouped, QUANTITY_DECIMALS, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
 import { isOpening, type Trade } from "@/portfolio";
-import { plainRate, sumOf } from "../../frame/amounts";
+import { plainRate } from "../../frame/amounts";
 
 /** The trades on screen, with the client and the period that they were loaded for. */
 export interface TradeReport {
@@ -18,7 +18,7 @@ export interface TradeReport {
 
 const SIDE_COLORS = { buy: [0, 150, 90], sell: [220, 53, 69] } satisfies Record<string, Rgb>;
 const resultColor = (amount: number) => SIDE_COLORS[roundTo(amount) < 0 ? "sell" : "buy"];
-const quantityText = (qty: number) => grouped(qty, 0, 8);
+const quantityText = (qty: number) => grouped(qty, 0, QUANTITY_DECIMALS);
 
 function tradeTime({ createdAt, minutesHeld }: Trade): string {
   const time = dateText(createdAt, "MMM DD, YYYY, hh:mm A") || createdAt || "—";
@@ -66,9 +66,9 @@ const COLUMNS: readonly DocumentColumn<Trade>[] = [
 
 /** Sums of the exported lines, not the response's totals. */
 const sumsOf = (trades: readonly Trade[]) => ({
-  bought: sumOf(trades, ({ side, qty }) => (side === "buy" ? qty : 0)),
-  sold: sumOf(trades, ({ side, qty }) => (side === "sell" ? qty : 0)),
-  quantity: sumOf(trades, ({ qty }) => qty),
+  bought: sumOf(trades, ({ side, qty }) => (side === "buy" ? qty : 0), QUANTITY_DECIMALS),
+  sold: sumOf(trades, ({ side, qty }) => (side === "sell" ? qty : 0), QUANTITY_DECIMALS),
+  quantity: sumOf(trades, ({ qty }) => qty, QUANTITY_DECIMALS),
   volume: sumOf(trades, ({ volume }) => volume),
   brokerage: sumOf(trades, ({ commission }) => commission),
   pnl: sumOf(trades, ({ pnl }) => pnl),

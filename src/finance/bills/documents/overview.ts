@@ -2,8 +2,9 @@ import dayjs from "dayjs";
 import { BORDER, DARK, MUTED, WHITE } from "@/core/documents/colors";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfCell, PdfDocument } from "@/core/documents/pdf";
+import { sumOf } from "@/core/format/numbers";
 import { formatCurrency, formatOwed, formatSigned } from "../amounts";
-import { type BillForm, sumOf, type WeeklyBill } from "../bills";
+import type { BillForm, WeeklyBill } from "../bills";
 import { ACCENT, BODY, colorOf, note, orNone, padding, strong } from "./style";
 
 interface OverviewColumn extends DocumentColumn<WeeklyBill> {

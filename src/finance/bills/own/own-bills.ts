@@ -1,13 +1,14 @@
 import { toastFailure } from "@/core/api/request";
 import type { Load } from "@/core/api/useLoad";
 import { saveFetchedPdf } from "@/core/documents/server-pdf";
+import { sumOf } from "@/core/format/numbers";
 import { getSession } from "@/core/session/session";
 import type { Search } from "@/core/table/useSearch";
 import { toast } from "@/core/toast";
 import type { Figure } from "@/core/ui/display/figures";
 import { toneOf } from "@/core/ui/tones";
 import { formatCurrency, formatSigned } from "../amounts";
-import { type BillAccount, type BillBook, sumOf, type WeeklyBill } from "../bills";
+import type { BillAccount, BillBook, WeeklyBill } from "../bills";
 import { generateBillPdf } from "../clients/server-bill";
 
 export interface OwnBillsProps {

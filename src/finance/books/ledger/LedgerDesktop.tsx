@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { ExportButtons } from "@/core/documents/ExportButtons";
+import { sumOf } from "@/core/format/numbers";
 import type { Figure } from "@/core/ui/display/figures";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -9,7 +10,7 @@ import { BookFrame } from "../BookFrame";
 import { exportStatementPdf, LEDGER_STATEMENT } from "../documents/statement-pdf";
 import { exportLedgerExcel } from "../documents/workbooks";
 import { EntryList } from "../EntryList";
-import { type Book, NO_BOOK, sumOf } from "../entries";
+import { type Book, NO_BOOK } from "../entries";
 import { inflowFigure, netFigure, outflowFigure } from "../figures";
 import { BOOKKEEPERS, useCanPost } from "../usePosting";
 import { LedgerEntryForm } from "./LedgerEntryForm";

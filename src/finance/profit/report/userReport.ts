@@ -1,5 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { roundTo } from "@/core/format/numbers";
+import { roundTo, sumOf } from "@/core/format/numbers";
 import { num, optionalNum, records, text } from "@/core/read";
 
 /** One client over the chosen period. A figure that the response leaves out is undefined. */
@@ -28,7 +28,7 @@ export const readUserReport = (answer: ApiAnswer): UserReportRow[] =>
 
 export function reportTotals(rows: readonly UserReportRow[]) {
   const sum = (field: "profit" | "depositTotal" | "commission") =>
-    roundTo(rows.reduce((total, row) => total + (row[field] ?? 0), 0));
+    roundTo(sumOf(rows, (row) => row[field] ?? 0));
   return {
     users: rows.length,
     profit: sum("profit"),

@@ -1,4 +1,5 @@
 import { useMemo } from "react";
+import { sumOf } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBelow } from "@/core/ui/breakpoints";
@@ -14,12 +15,7 @@ import {
   Toned,
   userColumn,
 } from "../parts";
-import {
-  type SettlementClientRow as Client,
-  clientTotal,
-  sumOver,
-  type WeeklySettlement,
-} from "../settlement";
+import { type SettlementClientRow as Client, clientTotal, type WeeklySettlement } from "../settlement";
 import { SIGNS, type SignRule, type Written } from "../signs";
 import type { Statement } from "../useSettlement";
 
@@ -48,13 +44,13 @@ const NAME_COLUMN = userColumn((client: Client) => (
 
 function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): Column<Client>[] {
   const summed = (title: string, rule: SignRule, amount: (client: Client) => number) =>
-    amountColumn({ title, rule, amount, total: sumOver(clients, amount) });
+    amountColumn({ title, rule, amount, total: sumOf(clients, amount) });
   const status: Column<Client> = {
     key: "status",
     title: "Status",
     align: "right",
     cell: (client) => <Status total={clientTotal(client)} />,
-    total: () => <Status total={sumOver(clients, clientTotal)} />,
+    total: () => <Status total={sumOf(clients, clientTotal)} />,
   };
   return [
     NAME_COLUMN,

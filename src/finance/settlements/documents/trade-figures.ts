@@ -1,7 +1,7 @@
 import type { DocumentColumn } from "@/core/documents/columns";
-import { fixed, roundTo } from "@/core/format/numbers";
+import { fixed, roundTo, sumOf } from "@/core/format/numbers";
 import { formatCrDr } from "@/core/format/signs";
-import { type SettlementClientRow as Client, sumOver } from "../settlement";
+import type { SettlementClientRow as Client } from "../settlement";
 
 const whole = (amount: number) => fixed(Math.abs(amount), 0);
 const debit = (amount: number) => `${whole(amount)} Dr`;
@@ -29,10 +29,10 @@ export const REPORT_COLUMNS: readonly DocumentColumn<Client>[] = [
 ];
 
 export const reportTotals = (clients: readonly Client[]): [label: string, amount: string][] => [
-  ["Profit/Loss", crDr(sumOver(clients, ({ booked }) => booked))],
-  ["Gross Amount (With Brok Re)", crDr(sumOver(clients, grossOf))],
-  ["Bhag Sharing Amt", crDr(sumOver(clients, ({ sharing }) => sharing))],
-  ["Party Net Amt", crDr(sumOver(clients, netOf))],
+  ["Profit/Loss", crDr(sumOf(clients, ({ booked }) => booked))],
+  ["Gross Amount (With Brok Re)", crDr(sumOf(clients, grossOf))],
+  ["Bhag Sharing Amt", crDr(sumOf(clients, ({ sharing }) => sharing))],
+  ["Party Net Amt", crDr(sumOf(clients, netOf))],
 ];
 
 export interface SegmentBox {
@@ -45,12 +45,12 @@ export interface SegmentBox {
 export function segmentBoxes(clients: readonly Client[]): SegmentBox[] {
   const boxes = (["MCX", "NSE", "OPTIONS"] as const).map((name) => ({
     name,
-    brokerage: sumOver(clients, ({ segments }) => segments[name].brokerage),
-    returned: sumOver(clients, ({ segments }) => segments[name].returned),
+    brokerage: sumOf(clients, ({ segments }) => segments[name].brokerage),
+    returned: sumOf(clients, ({ segments }) => segments[name].returned),
   }));
   if (boxes.every(({ brokerage }) => brokerage === 0)) {
-    const brokerage = sumOver(clients, (client) => client.brokerage);
-    const returned = sumOver(clients, (client) => client.returned);
+    const brokerage = sumOf(clients, (client) => client.brokerage);
+    const returned = sumOf(clients, (client) => client.returned);
     boxes[0] = { name: "MCX", brokerage: Math.max(brokerage, 0), returned: Math.max(returned, 0) };
   }
   return boxes.map(({ name, brokerage, returned }) => ({
