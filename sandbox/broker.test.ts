@@ -1,7 +1,9 @@
 // @vitest-environment node
+import { fork } from "node:child_process";
+import { once } from "node:events";
 import { existsSync, mkdtempSync, readFileSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { dirname, join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
 import type { Fields } from "../src/core/read.ts";
@@ -219,18 +221,29 @@ it("lists online accounts for their uplines and notifies them of changes", async
 describe("a restart", () => {
   const file = () => join(mkdtempSync(join(tmpdir(), "broker-")), "data.json");
 
-  it("keeps every acknowledged change, also after a crash", async () => {
+  it("keeps the changes that were written before a crash", async () => {
     const data = file();
     // The first broker is still running when the second starts, which simulates a crash.
     const first = await start(data);
     const master = await first.login("master");
     await master("add_marquee", { msg: "Holiday on Friday" });
     const { token, id } = await first.open("login", { username: "client", password: PASSWORD });
+    await expect.poll(() => readFileSync(data, "utf8"), { timeout: 10_000 }).toContain(String(token));
     const second = await start(data);
     expect(second.broker.sessions.get(String(token))?.account).toBe(id);
     const marquee = await (await second.login("client"))("marquee");
     expect(marquee.data).toEqual({ text: "Holiday on Friday" });
   });
+
+  it("writes what is still unsaved when its process is stopped", async () => {
+    const folder = dirname(file());
+    const env = { ...process.env, SANDBOX_DATA: folder, SANDBOX_API_PORT: "0", SANDBOX_CHANNEL_PORT: "0" };
+    const child = fork("sandbox/main.ts", { execArgv: ["--import", "tsx"], env, silent: true });
+    await once(child, "message");
+    child.kill("SIGINT");
+    await once(child, "exit");
+    expect(new Store(join(folder, "0.json")).table("accounts").size).toBeGreaterThan(0);
+  }, 60_000);
 
   it.each(["", "{", "null", '{"a":1}', "[1,2]", '[["accounts",[[1,null]]]]'])(
     "starts afresh from the damaged file %j and keeps that aside",

@@ -61,6 +61,11 @@ export class Broker {
     this.store.save();
   }
 
+  /** Writes unsaved changes at once; `save()` waits a moment. */
+  flush(): void {
+    this.store.flush();
+  }
+
   /** Ids arrive as numbers or as strings. */
   account(id: unknown): Account | undefined {
     return this.accounts.get(num(id));

@@ -26,7 +26,7 @@ export type Operation = (call: Call, broker: Broker) => Answer | Promise<Answer>
 
 /** A file in `features/` exports one of these as its default. */
 export interface Feature {
-  /** Operations that need no session. Their changes are saved before the response is sent. */
+  /** Operations that need no session. Their changes are saved automatically. */
   open?: Record<string, OpenOperation>;
   /** Read-only operations. One that does store something calls `broker.save()`. */
   operations?: Record<string, Operation>;

@@ -20,6 +20,10 @@ Password      ${PASSWORD}   view only: ${INVESTOR_PASSWORD}   transaction passwo
 Mobile        ${MOBILE} (for a password reset; one-time codes appear here)
 `);
 
+process.once("exit", () => sandbox.broker.flush());
+// A signal's default action would skip the exit listener.
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => process.exit());
+
 // When forked by a script: report the ports once listening, and exit when the script does.
 process.send?.({ apiPort: sandbox.apiPort, channelPort: sandbox.channelPort });
 process.once("disconnect", () => process.exit());

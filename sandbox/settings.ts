@@ -59,7 +59,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   return {
     apiPort,
     channelPort: Number(env.SANDBOX_CHANNEL_PORT ?? portOf(first?.WEB_SOCKET, 30200)),
-    // A large brokerage is too big to write after every change.
+    // A large brokerage is too big to be written as one file.
     dataFile: clients > 0 ? undefined : dataFile,
     clients,
     brands: readBrands(rows),

@@ -25,6 +25,8 @@ type Route =
 
 interface Sandbox {
   broker: Broker;
+  /** The names of the operations it answers. */
+  operations: string[];
   apiPort: number;
   channelPort: number;
   close(): Promise<void>;
@@ -88,7 +90,7 @@ async function answer(broker: Broker, routes: Map<string, Route>, request: Incom
   try {
     return await run(broker, route, call);
   } finally {
-    // Saved before responding, so an acknowledged change is never lost. A refused request may have changed data too.
+    // A refused request may have changed data too.
     if (route.access !== "session") broker.save();
   }
 }
@@ -186,13 +188,14 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
   broker.save();
   return {
     broker,
+    operations: [...routes.keys()],
     apiPort,
     channelPort,
     async close() {
       api.closeAllConnections();
       await Promise.all([channel.close(), new Promise((done) => api.close(done))]);
       for (const feature of features) feature.stop?.(broker);
-      broker.save();
+      broker.flush();
     },
   };
 }

@@ -4,6 +4,9 @@ import { Table } from "./table.ts";
 
 type Rows = [key: string | number, value: unknown][];
 
+/** Milliseconds from a change to the write, so that a bulk edit rewrites the file once and not once per row. */
+const WRITE_DELAY = 1000;
+
 const isTable = (table: unknown): table is [name: string, rows: Rows] =>
   Array.isArray(table) &&
   typeof table[0] === "string" &&
@@ -16,6 +19,7 @@ const isTable = (table: unknown): table is [name: string, rows: Rows] =>
  */
 export class Store {
   private readonly tables: Map<string, Table<unknown, unknown>>;
+  private pendingWrite: NodeJS.Timeout | undefined;
 
   constructor(private readonly file?: string) {
     this.tables = new Map(file ? read(file) : []);
@@ -34,9 +38,17 @@ export class Store {
     return id;
   }
 
+  /** Schedules a write. */
   save(): void {
-    const { file } = this;
-    if (!file) return;
+    if (this.file) this.pendingWrite ??= setTimeout(() => this.flush(), WRITE_DELAY);
+  }
+
+  /** Performs the scheduled write now, if there is one. */
+  flush(): void {
+    const { file, pendingWrite } = this;
+    if (!file || !pendingWrite) return;
+    clearTimeout(pendingWrite);
+    this.pendingWrite = undefined;
     const text = JSON.stringify([...this.tables].map(([name, table]) => [name, [...table]]));
     try {
       mkdirSync(dirname(file), { recursive: true });
