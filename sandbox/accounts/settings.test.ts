@@ -96,6 +96,22 @@ test("new terms stay within the upline's and price the next order", async () => 
   expect(await marginInUse()).toBeCloseTo(2 * before, 1);
 });
 
+test("the total deposit limit counts the credit of real clients only", async () => {
+  const { account, master, admin, edit } = await setUp();
+  const add = (amount: number) =>
+    admin("edit_user_ledger", { user_id: account.id, type: "add_balance", amount });
+  const clients = sandbox.broker
+    .below(master)
+    .filter(({ type, username }) => type === 4 && username !== "demo");
+  await edit(
+    "deposit_limit_total",
+    clients.reduce((sum, { credit }) => sum + credit, 100),
+    master.id,
+  );
+  expect(await add(101)).toMatchObject(refused("total deposit limit of master"));
+  expect(await add(100)).toMatchObject(DONE);
+});
+
 test("deposit limits cap a client's credit, and a new password replaces the old", async () => {
   const { account, master, admin, edit } = await setUp();
   const add = (amount: number) =>
