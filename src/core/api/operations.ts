@@ -28,7 +28,6 @@ const change = { changes: true } as const;
 const changeByAnyLogin = { changes: true, allowViewOnly: true } as const;
 const longJob = { changes: true, noTimeLimit: true } as const;
 const asRefusal = { networkErrorAsRefusal: true } as const;
-const ticket = { headers: ["user_type", "type"] } as const;
 
 /** Never on an operation that moves orders, positions or money: one that went through must not read as failed. */
 const strict = { success: { strict: true } } as const;
@@ -36,12 +35,10 @@ const orStatus = { success: { status: true } } as const;
 const strictOrStatus = { success: { strict: true, status: true } } as const;
 const orMissing = { success: { missing: true } } as const;
 
-const OPERATIONS = {
+export const OPERATIONS = {
   // Sign-in
   login: open,
   demo: open,
-  login_send_otp: open,
-  login_verify_otp: open,
   signup_send_otp: { ...open, ...strict },
   signup_register: { ...open, ...change, ...strict },
   cpassword_send_otp: { ...open, ...strict },
@@ -81,10 +78,6 @@ const OPERATIONS = {
   symbol_qty: load,
   load_symbol_position: strict,
   load_position: strict,
-  load_admin_position: load,
-  load_super_position: load,
-  load_master_position: load,
-  load_broker_position: load,
   load_pending: load,
   load_trade: strict,
   load_sort_trade: strict,
@@ -111,13 +104,11 @@ const OPERATIONS = {
   create_master: { ...change, ...strict },
   create_broker: { ...change, ...strict },
   create_user: { ...change, ...strict },
-  add_new_server: change,
   update_status: { ...change, ...orStatus },
   edit_user: { changes: ({ type }) => type !== "dollar_rate_info" },
   edit_user_broker: change,
   edit_user_broker_sharing: change,
   edit_user_exchange: change,
-  edit_user_limit: change,
   tpassword_reset: { ...change, ...strict },
   user_permissions_get: { ...strict, ...asRefusal },
   user_permissions_set: { ...change, ...strict },
@@ -169,11 +160,6 @@ const OPERATIONS = {
   edit_user_symbols: change,
   reset_user_symbol: change,
   edit_symbols: { ...change, ...strict },
-  row_symbols: load,
-  edit_row_symbols: change,
-  add_live_symbol: change,
-  close_only_symbol: change,
-  symbol_status: change,
   option_sell_strikes: orMissing,
   option_sell_margin_get: strict,
   option_sell_margin_set: { ...change, ...strict },
@@ -204,9 +190,6 @@ const OPERATIONS = {
   support_channel_get: { ...strict, ...asRefusal },
   support_channel_set: { ...change, ...strict },
   support_channel_perm: { changes: ({ allowed }) => allowed !== undefined, ...strict, ...asRefusal },
-  load_support_tickets: { ...ticket, ...asRefusal },
-  add_support_ticket: { ...ticket, ...changeByAnyLogin },
-  update_support_ticket: { ...ticket, ...changeByAnyLogin },
 
   // Monitoring
   online_user: strict,
