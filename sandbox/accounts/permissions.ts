@@ -1,34 +1,15 @@
+import {
+  PERMISSION_LABELS,
+  type Permission,
+  permissionRefusal,
+} from "../../src/core/accounts/permission-labels.ts";
 import type { Broker } from "../broker.ts";
 import { Refused } from "../server/answers.ts";
 import type { Account, Role } from "./account.ts";
 
-/** Permissions that an upline can revoke from its staff. */
-export const permissions = {
-  edit_balance: "Edit balance",
-  exchange_status: "Exchange on / off",
-  edit_limit: "Edit limit",
-  edit_mid_limit: "Edit mid limit",
-  edit_brokerage: "Edit brokerage",
-  edit_margin: "Edit margin",
-  edit_symbol_qty: "Edit symbol qty",
-  sq_off: "Square off",
-  sq_off_all: "Square off all",
-  delete_trade: "Delete trade",
-  delete_standing: "Delete standing",
-  delete_pending: "Delete pending",
-  mtrade: "MTrade (manual trade)",
-  trade_status: "Trade allow / not allow",
-  create_super: "Create super",
-  create_master: "Create master",
-  create_broker: "Create broker",
-  create_user: "Create user",
-  create_rules: "Create / delete rules",
-  global_alert: "Global alert",
-};
+export type { Permission };
 
-export type Permission = keyof typeof permissions;
-
-export const permissionKeys = Object.keys(permissions) as Permission[];
+export const permissionKeys = Object.keys(PERMISSION_LABELS) as Permission[];
 
 const staff: Role[] = [1, 2, 3, 5];
 
@@ -53,7 +34,5 @@ export function holds(broker: Broker, account: Account, permission: Permission):
 }
 
 export function requirePermission(broker: Broker, account: Account, permission: Permission): void {
-  if (!holds(broker, account, permission)) {
-    throw new Refused(`Permission not allowed: ${permissions[permission]}. Ask your upline to allow it.`);
-  }
+  if (!holds(broker, account, permission)) throw new Refused(permissionRefusal(permission));
 }

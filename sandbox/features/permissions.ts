@@ -1,10 +1,10 @@
+import { PERMISSION_LABELS } from "../../src/core/accounts/permission-labels.ts";
 import { text } from "../../src/core/read.ts";
 import {
   holds,
   isStaff,
   type Permission,
   permissionKeys,
-  permissions,
   requirePermission,
   revoked,
 } from "../accounts/permissions.ts";
@@ -22,7 +22,7 @@ export default {
       if (!isStaff(account)) throw new Refused("Permissions are only for admin, super, master and broker.");
       const target = permissionKeys.map((key) => ({
         key,
-        label: permissions[key],
+        label: PERMISSION_LABELS[key],
         allowed: holds(broker, account, key),
         can_change: account !== caller && my[key] === 1,
       }));

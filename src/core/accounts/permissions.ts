@@ -5,32 +5,9 @@ import { isRecord } from "../read";
 import { UserRole } from "../roles";
 import { useSession } from "../session/session";
 import { toast } from "../toast";
+import { type Permission, permissionRefusal } from "./permission-labels";
 
-/** What an upline can grant to the staff below it. */
-const PERMISSION_LABELS = {
-  edit_balance: "Edit balance",
-  exchange_status: "Exchange on / off",
-  edit_limit: "Edit limit",
-  edit_mid_limit: "Edit mid limit",
-  edit_brokerage: "Edit brokerage",
-  edit_margin: "Edit margin",
-  edit_symbol_qty: "Edit symbol qty",
-  sq_off: "Square off",
-  sq_off_all: "Square off all",
-  delete_trade: "Delete trade",
-  delete_standing: "Delete standing",
-  delete_pending: "Delete pending",
-  mtrade: "MTrade (manual trade)",
-  trade_status: "Trade allow / not allow",
-  create_super: "Create super",
-  create_master: "Create master",
-  create_broker: "Create broker",
-  create_user: "Create user",
-  create_rules: "Create / delete rules",
-  global_alert: "Global alert",
-};
-
-export type Permission = keyof typeof PERMISSION_LABELS;
+export type { Permission };
 
 const QUERY_KEY = ["own_permissions"];
 const FRESH_FOR = 30_000;
@@ -71,7 +48,7 @@ export function usePermissions(): Permissions {
     guard(keys, action) {
       const list = typeof keys === "string" ? ([keys] as const) : keys;
       if (list.some(can)) action();
-      else toast.error(`Permission not allowed: ${PERMISSION_LABELS[list[0]]}. Ask your upline to allow it.`);
+      else toast.error(permissionRefusal(list[0]));
     },
     ready: isOwner || isFetched,
   };
