@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { chooseAccount } from "./pages";
 import {
   accountId,
   callAs,
@@ -11,12 +12,6 @@ import {
   test,
 } from "./support";
 
-async function choose(page: Page, username: string) {
-  await page.locator("main").getByLabel("Account", { exact: true }).click();
-  await page.keyboard.type(username);
-  await page.getByRole("option").filter({ hasText: username }).first().click();
-}
-
 const firstEntry = (page: Page) => page.getByRole("table", { name: "Entries" }).locator("tbody tr").first();
 
 test("a double click posts one ledger entry, which moves the balance and is exported", async ({ page }) => {
@@ -26,7 +21,7 @@ test("a double click posts one ledger entry, which moves the balance and is expo
   const before = await net();
   await signIn(page, "master", { path: "/Ledger" });
   const posted = requestsOf(page, "edit_user_ledger");
-  await choose(page, "asha");
+  await chooseAccount(page, "asha");
 
   const amount = page.getByPlaceholder("Enter statement value");
   const commit = page.getByRole("button", { name: "Commit Ledger Entry" });
@@ -55,7 +50,7 @@ test("a voucher whose response is lost is called unknown, and the reloaded book 
   page,
 }) => {
   await signIn(page, "master", { path: "/CashLedger" });
-  await choose(page, "asha");
+  await chooseAccount(page, "asha");
   await page.route("**/edit_user_ledger", async (route) => {
     await callAs("master", "edit_user_ledger", route.request().postDataJSON().data);
     await route.abort();
@@ -74,11 +69,11 @@ test("a failed load shows nothing of the previous account, and a view-only login
   page,
 }) => {
   await signIn(page, "master", { path: "/Ledger", password: INVESTOR_PASSWORD });
-  await choose(page, "asha");
+  await chooseAccount(page, "asha");
   await expect(page.getByTitle("Export PDF")).toBeVisible();
   await expect(page.getByText("Inject Ledger Entry")).toBeHidden();
   await page.route("**/load_ledger", (route) => route.fulfill({ json: { error: "True" } }));
-  await choose(page, "meera");
+  await chooseAccount(page, "meera");
   await expect(page.locator("main").getByText("Failed to load ledger records")).toBeVisible();
   await expect(page.getByTitle("Export PDF")).toBeHidden();
 });
@@ -90,7 +85,7 @@ test.describe("on a phone", () => {
     page,
   }) => {
     await signIn(page, "master", { path: "/Ledger" });
-    await choose(page, "All Accounts");
+    await chooseAccount(page, "All Accounts");
     await expect(page.getByRole("region", { name: "Entries" })).toBeVisible();
     const loads = requestsOf(page, "load_ledger");
     await page.getByRole("button", { name: "Filter" }).click();

@@ -1,9 +1,7 @@
 import type { Page } from "@playwright/test";
+import { orderPanel, priceChart, watchRow } from "./pages";
 import { download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
-const chart = (page: Page) => page.getByRole("img", { name: /^Price chart of/ });
-const watchRow = (page: Page, symbol: string) =>
-  page.locator("main table[aria-label=Watchlist] tbody tr").filter({ hasText: symbol });
 const menuItem = (page: Page, name: string | RegExp) => page.getByRole("menuitem", { name });
 const question = (page: Page, name: string | RegExp) => page.getByRole("alertdialog", { name });
 
@@ -11,7 +9,7 @@ const question = (page: Page, name: string | RegExp) => page.getByRole("alertdia
 async function loaded(page: Page, title: string) {
   await expect(page.getByText(`${title}:`)).toBeVisible();
   await expect(page.getByText(`Loading ${title}…`)).toBeHidden();
-  return (await chart(page).boundingBox()) as { x: number; y: number; width: number; height: number };
+  return (await priceChart(page).boundingBox()) as { x: number; y: number; width: number; height: number };
 }
 
 async function drag(page: Page, x: number, fromY: number, toY: number) {
@@ -25,7 +23,7 @@ async function drag(page: Page, x: number, fromY: number, toY: number) {
 const findsLine = (page: Page, x: number, y: number, cursor: string) =>
   expect(async () => {
     await page.mouse.move(x, y);
-    await expect(chart(page)).toHaveCSS("cursor", cursor, { timeout: 200 });
+    await expect(priceChart(page)).toHaveCSS("cursor", cursor, { timeout: 200 });
   }).toPass();
 
 test("a client places, moves and deletes an order on the chart", async ({ page }) => {
@@ -33,7 +31,7 @@ test("a client places, moves and deletes an order on the chart", async ({ page }
   await signIn(page, "meera");
   await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await page.getByTitle("Open Technical Chart").click();
-  await expect(page.getByRole("dialog", { name: "Order" })).toBeHidden();
+  await expect(orderPanel(page)).toBeHidden();
   await page.getByRole("button", { name: "1m", exact: true }).click();
   const { x, y, width, height } = await loaded(page, "US30, M1");
 
@@ -63,12 +61,12 @@ test("a client places, moves and deletes an order on the chart", async ({ page }
   await findsLine(page, closeSquare, second, "crosshair");
 
   await page.getByRole("button", { name: /^SELL/ }).click();
-  await expect(page.getByRole("dialog", { name: "Order" })).toContainText("US30");
+  await expect(orderPanel(page)).toContainText("US30");
 
   await page.keyboard.press("Escape");
-  await expect(page.getByRole("dialog", { name: "Order" })).toBeHidden();
+  await expect(orderPanel(page)).toBeHidden();
   await page.getByText("GOLD", { exact: true }).click();
-  await expect(page.getByRole("dialog", { name: "Order" })).toContainText("GOLD");
+  await expect(orderPanel(page)).toContainText("GOLD");
   await expect(page.getByText("GOLD, M1:")).toBeVisible();
 });
 
@@ -84,15 +82,15 @@ test("a view-only login studies the chart, keeps its drawings and cannot trade",
   await loaded(page, "GOLD, M5");
   await page.getByTitle("Drawing tools").click();
   await menuItem(page, "Trend line").click();
-  await chart(page).click({ position: { x: 200, y: 200 } });
+  await priceChart(page).click({ position: { x: 200, y: 200 } });
   await expect(page.getByText("Click the second point")).toBeVisible();
-  await chart(page).click({ position: { x: 400, y: 100 } });
+  await priceChart(page).click({ position: { x: 400, y: 100 } });
 
   await page.reload();
   await expect(page.getByText(/^Bollinger Bands \(20, 2\) [\d.]+ /)).toBeVisible();
   const picture = await download(page.getByTitle("Save picture"));
   expect(picture.name).toBe("GOLD_M5.png");
-  await chart(page).click({ button: "right" });
+  await priceChart(page).click({ button: "right" });
   await menuItem(page, /^Buy 1.00 at market/).click();
   await expect(page.getByText("Trading is done from the client's own login")).toBeVisible();
   await expect(page.getByRole("button", { name: /^BUY/ })).toHaveCount(0);

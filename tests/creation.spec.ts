@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
-import { download, expect, PASSWORD, requestsOf, signIn, test } from "./support";
+import { createChain, submitAccount } from "./pages";
+import { download, expect, requestsOf, signIn, test } from "./support";
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
 <rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;
@@ -11,13 +12,6 @@ const pickLogo = (page: Page, content: string) =>
 
 const bytesOf = (dataUrl: string) => Buffer.from(dataUrl.split(",")[1] ?? "", "base64");
 const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
-
-async function submitAccount(page: Page, username: string) {
-  await page.locator("[name=username]").fill(username);
-  await page.locator("[name=name]").fill(`New ${username}`);
-  await page.locator("[name=password]").fill(PASSWORD);
-  await page.locator("main button[type=submit]").dblclick();
-}
 
 test("the owner creates the chain down to a client, who then trades", async ({ page, otherDevice }) => {
   test.slow();
@@ -43,22 +37,7 @@ test("the owner creates the chain down to a client, who then trades", async ({ p
   );
   expect(sides).toEqual([16, 32, 48, 64, 128, 256]);
 
-  const parents = [
-    ["Parent Admin", "anil"],
-    ["Target Super", "sonal"],
-    ["Master Target", "mohan"],
-    ["Broker (Optional)", "bina"],
-  ] as const;
-  for (const [index, level] of ["Super", "Master", "Broker", "User"].entries()) {
-    await page.goto(`/#/Create${level}`);
-    await expect(page.getByRole("heading", { name: `Create ${level}` })).toBeVisible();
-    for (const [label, username] of parents.slice(0, index + 1)) {
-      await page.getByRole("combobox", { name: label }).click();
-      await page.getByRole("option", { name: username }).click();
-    }
-    await submitAccount(page, parents[index + 1]?.[1] ?? "chetan");
-    await expect(page.locator("[name=username]")).toHaveValue("");
-  }
+  await createChain(page, ["anil", "sonal", "mohan", "bina", "chetan"]);
   await submitAccount(page, "chetan");
   await expect(page.getByText("This username is already registered.").first()).toBeVisible();
   await expect(page.locator("[name=name]")).toHaveValue("New chetan");

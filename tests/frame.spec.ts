@@ -1,9 +1,9 @@
 import type { Page } from "@playwright/test";
+import { signInButton } from "./pages";
 import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./support";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
-const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
 const OWN_BOOKS = ["Position", "Trade", "Pending", "Wallet", "Reports", "Tools"];
 const LEVELS = ["Super", "Master", "Broker", "User"];

@@ -1,15 +1,8 @@
 import { readFileSync } from "node:fs";
-import type { Page } from "@playwright/test";
+import { button, enterTransactionPassword } from "./pages";
 import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-
-async function givePassword(page: Page) {
-  await page.getByRole("dialog").getByRole("textbox").fill(TRANSACTION_PASSWORD);
-  await page.keyboard.press("Enter");
-}
 
 const balanceOf = async (username: string) => Number((await callAs(username, "load_user_balance")).balance);
 
@@ -31,7 +24,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await button(page, "Save Details").click();
   await expect(page.getByRole("article", { name: "River Bank" })).toContainText("1234567890");
   await page.getByRole("switch", { name: "Example Bank active" }).click();
-  await givePassword(page);
+  await enterTransactionPassword(page);
   await expect(page.getByText("1 Inactive")).toBeVisible();
 
   const client = await otherDevice();
@@ -64,7 +57,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   expect(receipt.content.equals(PROOF.buffer)).toBe(true);
   await button(page, "Close Preview").click();
   await button(page, "Approve").click();
-  await givePassword(page);
+  await enterTransactionPassword(page);
   await expect(page.getByText("Total Approved Inward Deposits: 2,000")).toBeVisible();
   expect(await balanceOf("client")).toBe(before + 2000);
 });
@@ -94,10 +87,10 @@ test.describe("on a phone", () => {
 
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
-    await givePassword(page);
+    await enterTransactionPassword(page);
     await expect(card("400")).toContainText("Success");
     await card("500").getByRole("button", { name: "Reject" }).tap();
-    await givePassword(page);
+    await enterTransactionPassword(page);
     await expect(card("500")).toContainText("Rejected");
     expect(await balanceOf("client")).toBe(before - 400);
     expect(JSON.stringify(await callAs("client", "load_ledger", { wallet: "1" }))).toContain(

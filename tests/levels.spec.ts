@@ -1,25 +1,9 @@
 import type { Page } from "@playwright/test";
-import {
-  accountId,
-  download,
-  expect,
-  INVESTOR_PASSWORD,
-  PHONE,
-  requestsOf,
-  signIn,
-  TRANSACTION_PASSWORD,
-  test,
-} from "./support";
+import { enterTransactionPassword, figure, rowsOf } from "./pages";
+import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
-const rowsOf = (page: Page, list: string) => page.getByRole("table", { name: list }).locator("tbody tr");
-const figure = (page: Page, label: string) => page.getByRole("main").locator(`dt:text-is("${label}") + dd`);
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
-
-async function confirmPassword(page: Page) {
-  await page.getByRole("dialog").getByRole("textbox").fill(TRANSACTION_PASSWORD);
-  await page.getByRole("button", { name: "Confirm & Submit" }).click();
-}
 
 test("a master's positions are narrowed to a client, exported and squared off one by one", async ({
   page,
@@ -42,7 +26,7 @@ test("a master's positions are narrowed to a client, exported and squared off on
 
   const gold = rows.filter({ hasText: "client" }).filter({ hasText: "GOLD" });
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
-  await confirmPassword(page);
+  await enterTransactionPassword(page);
   await expect(rows.filter({ hasNotText: "client" }).first()).toBeVisible();
   await expect(gold).toHaveCount(0);
   expect(squareOffs).toMatchObject([{ user_id: await accountId("super") }]);
@@ -54,7 +38,7 @@ test("SQ ALL closes the account it was pressed on, which then leaves the directo
   await signIn(page, "master", { path: "/UserWisePosition" });
   await page.getByTitle("Square off positions for asha").click();
   await page.getByRole("button", { name: "Proceed" }).click();
-  await confirmPassword(page);
+  await enterTransactionPassword(page);
   await expect
     .poll(() => sent)
     .toMatchObject([{ user_id: await accountId("asha"), option: "all", type: "all" }]);
@@ -97,7 +81,7 @@ test("the trade book exports the period it loaded, filters by a suggestion and d
   await expect(rows.filter({ hasNotText: "GOLD" })).toHaveCount(0);
   const count = await rows.count();
   await rows.getByRole("button", { name: "DELETE" }).first().click();
-  await confirmPassword(page);
+  await enterTransactionPassword(page);
   await expect(figure(page, "Total Trades")).toHaveText(String(count - 1));
 });
 
@@ -113,7 +97,7 @@ test.describe("on a phone", () => {
     await expect(cancelled).toHaveText(/\d/);
     const before = Number(await cancelled.textContent());
     await page.getByRole("button", { name: "CANCEL", exact: true }).first().click();
-    await confirmPassword(page);
+    await enterTransactionPassword(page);
     await expect(cancelled).toHaveText(String(before + 1));
   });
 });

@@ -1,11 +1,8 @@
 import type { Page } from "@playwright/test";
+import { expectText, orderPanel, watchRow } from "./pages";
 import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
-const row = (page: Page, symbol: string) =>
-  page.locator("main table[aria-label=Watchlist] tbody tr").filter({ hasText: symbol });
-const panel = (page: Page) => page.getByRole("dialog", { name: "Order" });
-const submit = (page: Page) => panel(page).getByRole("button", { name: "Submit Order" });
-const told = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
+const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
 test("a market order is sent once however it is pressed, becomes a position and takes its margin", async ({
   page,
@@ -16,20 +13,20 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await expect(margin).toContainText(/\d/);
   const before = await margin.innerText();
 
-  await row(page, "US30").getByRole("button", { name: /^Buy/ }).dblclick();
-  await expect(panel(page)).toContainText("No Active Position");
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).dblclick();
+  await expect(orderPanel(page)).toContainText("No Active Position");
   await page.keyboard.type("99999");
   await page.keyboard.press("Tab");
   await page.keyboard.down("Enter");
-  await told(page, /^The maximum quantity of one order is/);
+  await expectText(page, /^The maximum quantity of one order is/);
   // Still held down.
   await page.keyboard.down("Enter");
   await page.keyboard.up("Enter");
 
   await page.getByLabel("Lot", { exact: true }).fill("2");
   await submit(page).dblclick();
-  await told(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
-  await expect(panel(page)).toContainText("QTY : 2 BUY");
+  await expectText(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
+  await expect(orderPanel(page)).toContainText("QTY : 2 BUY");
   expect(sent).toHaveLength(2);
   await expect(margin).not.toHaveText(before);
 
@@ -42,15 +39,15 @@ test("a market order is sent once however it is pressed, becomes a position and 
 test("an order whose answer is lost is looked up, and never called failed", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "arjun");
-  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
-  await expect(panel(page)).toContainText("No Active Position");
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await expect(orderPanel(page)).toContainText("No Active Position");
 
   await page.route("**/buy_sell", (route) => route.fulfill({ status: 504 }), { times: 1 });
   await page.keyboard.type("1");
   await submit(page).click();
   // The account is checked for ten seconds before the outcome is called unknown.
   await expect(page.getByText(/^No answer came/)).toBeVisible({ timeout: 20_000 });
-  await expect(panel(page)).toContainText("No Active Position");
+  await expect(orderPanel(page)).toContainText("No Active Position");
 
   // This one arrives, but its answer does not.
   await page.evaluate(() => {
@@ -62,30 +59,30 @@ test("an order whose answer is lost is looked up, and never called failed", asyn
     };
   });
   await submit(page).click();
-  await told(page, "Order Executed Successfully!");
-  await expect(panel(page)).toContainText("QTY : 1 BUY");
+  await expectText(page, "Order Executed Successfully!");
+  await expect(orderPanel(page)).toContainText("QTY : 1 BUY");
   expect(sent).toHaveLength(2);
 });
 
 test("a view-only login cannot trade, whatever its device says of it", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "tara", { password: INVESTOR_PASSWORD });
-  await row(page, "US30").click();
+  await watchRow(page, "US30").click();
   await page.keyboard.press("+");
   await page.goto("/#/Position");
   await expect(page.locator("main table tbody tr").first()).toBeVisible();
   await expect(page.getByRole("button", { name: "SQ OFF" })).toHaveCount(0);
-  await expect(panel(page)).toHaveCount(0);
+  await expect(orderPanel(page)).toHaveCount(0);
 
   await page.evaluate(() => localStorage.setItem("invester", "0"));
   await page.goto("/#/Watchlist");
   await page.reload();
-  await row(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await page.keyboard.type("1");
   await submit(page).click();
-  await told(page, "A view-only login cannot do this.");
+  await expectText(page, "A view-only login cannot do this.");
   expect(sent).toHaveLength(1);
-  await expect(panel(page)).toContainText("No Active Position");
+  await expect(orderPanel(page)).toContainText("No Active Position");
 });
 
 test.describe("on a phone", () => {
@@ -98,12 +95,12 @@ test.describe("on a phone", () => {
       .getByRole("button", { name: /CRUDEOIL/ })
       .tap();
     await page.getByRole("button", { name: "New Order" }).tap();
-    await panel(page).getByRole("button", { name: "Market Execution" }).tap();
+    await orderPanel(page).getByRole("button", { name: "Market Execution" }).tap();
     await page.getByRole("menuitem", { name: "Limit" }).tap();
     await page.getByLabel("Lots").fill("1");
     await page.getByLabel("LIMIT", { exact: true }).fill("6000");
     await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
-    await told(page, /^Limit BUY 100 CRUDEOIL @ 6000\.00 placed\.$/);
+    await expectText(page, /^Limit BUY 100 CRUDEOIL @ 6000\.00 placed\.$/);
 
     await page.goBack();
     await page.goto("/#/Pending");
@@ -114,7 +111,7 @@ test.describe("on a phone", () => {
     await expect(page.getByRole("button", { name: /^SELL BY/ })).toHaveCount(0);
     await page.getByLabel("LIMIT", { exact: true }).fill("6010.5");
     await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
-    await expect(panel(page)).toHaveCount(0);
+    await expect(orderPanel(page)).toHaveCount(0);
     await expect(card).toContainText("100 QTY @ 6010.5");
 
     await card.getByRole("button", { name: "Cancel" }).tap();
@@ -125,17 +122,17 @@ test.describe("on a phone", () => {
 
 test("a symbol switch keeps the entry mode, and a limit order is called placed", async ({ page }) => {
   await signIn(page, "meera");
-  await row(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
-  await panel(page).getByRole("button", { name: "Qty", exact: true }).click();
-  const quantity = panel(page).getByLabel("Quantity", { exact: true });
+  await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+  await orderPanel(page).getByRole("button", { name: "Qty", exact: true }).click();
+  const quantity = orderPanel(page).getByLabel("Quantity", { exact: true });
   await quantity.fill("100");
-  await panel(page).getByRole("button", { name: /^GOLD/ }).click();
+  await orderPanel(page).getByRole("button", { name: /^GOLD/ }).click();
   await page.getByRole("option", { name: /^CRUDEOIL/ }).click();
-  await expect(panel(page).getByRole("button", { name: /^CRUDEOIL/ })).toBeVisible();
+  await expect(orderPanel(page).getByRole("button", { name: /^CRUDEOIL/ })).toBeVisible();
   await expect(quantity).toHaveValue("100");
 
-  await panel(page).getByLabel("Select Type").selectOption("limit");
-  await panel(page).getByLabel("Price", { exact: true }).fill("6000");
+  await orderPanel(page).getByLabel("Select Type").selectOption("limit");
+  await orderPanel(page).getByLabel("Price", { exact: true }).fill("6000");
   await submit(page).click();
-  await expect(panel(page)).toContainText("ORDER PLACED!");
+  await expect(orderPanel(page)).toContainText("ORDER PLACED!");
 });

@@ -1,17 +1,5 @@
-import type { Page } from "@playwright/test";
-import {
-  accountId,
-  download,
-  expect,
-  PHONE,
-  requestsOf,
-  signIn,
-  TRANSACTION_PASSWORD,
-  test,
-} from "./support";
-
-const rowOf = (page: Page, name: string) =>
-  page.getByRole("row").filter({ has: page.getByRole("button", { name, exact: true }) });
+import { accountRow, enterTransactionPassword } from "./pages";
+import { accountId, download, expect, PHONE, requestsOf, signIn, test } from "./support";
 
 test("the owner filters the masters and squares one off; a search leaves the totals alone", async ({
   page,
@@ -19,10 +7,10 @@ test("the owner filters the masters and squares one off; a search leaves the tot
   await signIn(page, "owner", { path: "/MasterPl" });
   const loads = requestsOf(page, "master_pl");
   const bookedTotal = page.locator("tfoot td").nth(2);
-  await expect(rowOf(page, "master")).toBeVisible();
+  await expect(accountRow(page, "master")).toBeVisible();
   const booked = await bookedTotal.innerText();
   await page.getByLabel("Search master username or ID...").fill("master2");
-  await expect(rowOf(page, "master")).toBeHidden();
+  await expect(accountRow(page, "master")).toBeHidden();
   await expect(bookedTotal).toHaveText(booked);
   await page.getByLabel("Search master username or ID...").fill("");
 
@@ -31,13 +19,12 @@ test("the owner filters the masters and squares one off; a search leaves the tot
   const super_id = await accountId("super");
   await expect.poll(() => loads.at(-1)).toMatchObject({ super_id });
 
-  await rowOf(page, "master")
+  await accountRow(page, "master")
     .getByTitle(/^Square off all/)
     .click();
-  await page.getByRole("dialog").locator("input").fill(TRANSACTION_PASSWORD);
-  await page.keyboard.press("Enter");
-  await expect(rowOf(page, "master").getByRole("cell").last()).toHaveText("—");
-  await expect(rowOf(page, "master").getByRole("cell").nth(3)).toHaveText("0");
+  await enterTransactionPassword(page);
+  await expect(accountRow(page, "master").getByRole("cell").last()).toHaveText("—");
+  await expect(accountRow(page, "master").getByRole("cell").nth(3)).toHaveText("0");
   expect(loads.at(-1)).toMatchObject({ super_id });
 });
 

@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { signInButton } from "./pages";
 import {
   expect,
   INVESTOR_PASSWORD,
@@ -11,8 +12,6 @@ import {
   submitLogin,
   test,
 } from "./support";
-
-const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
 async function logOut(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Log out" }).click();

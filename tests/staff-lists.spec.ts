@@ -2,6 +2,7 @@ import type { Locator, Page } from "@playwright/test";
 import { marketOf } from "../sandbox/market/market-of.ts";
 import { formatSignedMoney } from "../src/core/format/numbers.ts";
 import { num, records } from "../src/core/read.ts";
+import { enterTransactionPassword, figure } from "./pages";
 import {
   accountId,
   callAs,
@@ -11,17 +12,10 @@ import {
   PHONE,
   requestsOf,
   signIn,
-  TRANSACTION_PASSWORD,
   test,
 } from "./support";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
-const figure = (page: Page, label: string) => page.locator(`main dt:text-is("${label}") + dd`);
-
-async function enterPassword(page: Page): Promise<void> {
-  await page.getByPlaceholder("••••••••").fill(TRANSACTION_PASSWORD);
-  await page.getByRole("button", { name: "Confirm & Submit" }).click();
-}
 
 test("a master narrows the positions to one client, squares one off and finds the trade", async ({
   page,
@@ -45,7 +39,7 @@ test("a master narrows the positions to one client, squares one off and finds th
 
   const before = await rows(page).count();
   await rows(page).first().getByRole("button", { name: "SQ OFF" }).click();
-  await enterPassword(page);
+  await enterTransactionPassword(page);
   await expect(rows(page)).toHaveCount(before - 1);
 
   await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
@@ -63,7 +57,7 @@ test("the owner cancels a waiting order, which a view-only login cannot", async 
   await page.getByPlaceholder("Search symbol, user...").fill("meera");
   await expect(rows(page).filter({ hasNotText: "meera" })).toHaveCount(0);
   await rows(page).getByRole("button", { name: "CANCEL", disabled: false }).first().click();
-  await enterPassword(page);
+  await enterTransactionPassword(page);
   await expect(rows(page).filter({ hasText: "Cancelled by owner." })).toHaveCount(1);
 
   const viewer = await otherDevice();
@@ -144,7 +138,7 @@ test.describe("on a phone", () => {
     await page.getByLabel("Batch Actions").click();
     await page.getByRole("button", { name: "Square Off All Positions" }).click();
     await page.getByRole("button", { name: "Confirm", exact: true }).click();
-    await enterPassword(page);
+    await enterTransactionPassword(page);
     await expect(page.getByText(`Squared off ${shown} all position(s) successfully`)).toBeVisible();
     expect(sent).toHaveLength(shown);
     await page.getByRole("button", { name: "Clear All" }).click();

@@ -1,14 +1,11 @@
-import type { Page } from "@playwright/test";
+import { button, expectText } from "./pages";
 import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const shows = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
 
 test("a symbol's terms reach the client's order panel", async ({ page, otherDevice }) => {
   await signIn(page, "admin", { path: "/Symbols" });
   await button(page, "Index").click();
   await page.getByPlaceholder("Search INDEX...").fill("us30");
-  await shows(page, "Showing 1 loaded parameters.");
+  await expectText(page, "Showing 1 loaded parameters.");
   await button(page, "Edit").click();
   await page.getByLabel("Max Qty / Order").fill("17");
   await page.keyboard.press("Enter");
@@ -31,8 +28,8 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
   await page.getByLabel("Margin of BTCUSD").fill("900");
   await page.getByLabel("Margin of ETHUSD").fill("much");
   await button(page, "Update 2 Edited Symbols").dblclick();
-  await shows(page, "Successfully updated 1 edited symbol(s)");
-  await shows(page, "Failed to update edited symbols");
+  await expectText(page, "Successfully updated 1 edited symbol(s)");
+  await expectText(page, "Failed to update edited symbols");
   await expect(page.getByLabel("Margin of BTCUSD")).toHaveValue("900");
   await expect(page.getByLabel("Margin of ETHUSD")).toHaveValue("much");
 
@@ -49,18 +46,18 @@ test("a rate sheet is uploaded behind the transaction password", async ({ page }
   await expect(page.getByPlaceholder("Enter transaction password")).toBeFocused();
   await page.keyboard.type(` ${TRANSACTION_PASSWORD} `);
   await page.keyboard.press("Enter");
-  await shows(page, "Please upload a rates sheet (.xlsx / .csv)");
+  await expectText(page, "Please upload a rates sheet (.xlsx / .csv)");
   const sheet = { name: "rates.csv", mimeType: "text/csv", buffer: Buffer.from("GOLD,76000") };
   await page.getByLabel("Rate File (.xlsx, .csv)").setInputFiles(sheet);
   await button(page, "Yes, Update Rate").click();
-  await shows(page, "Settlement rates saved for 1 symbol(s) of MCX-FUTURE.");
+  await expectText(page, "Settlement rates saved for 1 symbol(s) of MCX-FUTURE.");
 });
 
 test("the owner sets sell margins, market times and an admin's cards", async ({ page }) => {
   await signIn(page, "owner", { path: "/OptionSellMargin" });
   await page.getByLabel("INDIA50 sell margin per lot").fill("");
   await page.keyboard.press("Enter");
-  await shows(page, "Sell off (not set)");
+  await expectText(page, "Sell off (not set)");
   await button(page, "Add strike").click();
   await page.getByLabel("Search strike").fill("24300CE");
   await page
@@ -69,16 +66,16 @@ test("the owner sets sell margins, market times and an admin's cards", async ({ 
     .click();
   await page.getByLabel("Margin per lot", { exact: true }).fill("123,456");
   await button(page, "Save strike margin").click();
-  await shows(page, "1,23,456");
+  await expectText(page, "1,23,456");
   await button(page, "Remove strike margin").click();
-  await shows(page, "No single-strike margins");
+  await expectText(page, "No single-strike margins");
 
   await page.goto("/#/Time");
   await button(page, "NCDEX").click();
   await button(page, "Edit Row").first().click();
   await page.getByLabel("Monday close time").fill("16:45");
   await button(page, "Save changes").click();
-  await shows(page, "NSE-FUTURE Timings");
+  await expectText(page, "NSE-FUTURE Timings");
   await button(page, "NCDEX").click();
   await expect(page.getByRole("row", { name: /^Monday/ })).toContainText("16:45");
 

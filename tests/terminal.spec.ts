@@ -1,8 +1,9 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
-import type { Locator, Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
+import { button } from "./pages";
 import { BUILD, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, TERMINAL_BUILD, test } from "./support";
 
 test.use({ build: TERMINAL_BUILD });
@@ -10,8 +11,6 @@ test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
 
 const STANDSTILL = "No connection: prices stand still";
 
-const button = (scope: Page | Locator, name: string | RegExp) =>
-  scope.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name }).click();
 
 /** Opens a symbol's order entry, and waits for the lot size that its orders need. */

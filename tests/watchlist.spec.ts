@@ -1,28 +1,25 @@
-import type { Page } from "@playwright/test";
+import { watchRows } from "./pages";
 import { expect, PHONE, signIn, test } from "./support";
-
-// By selector: while the found symbols are shown, the page below has no roles.
-const rows = (page: Page) => page.locator("main table[aria-label=Watchlist] tbody tr");
 
 test("a symbol is found, added, moved to the top, traded and removed without the mouse", async ({ page }) => {
   await signIn(page, "demo");
-  await expect(rows(page).first()).toBeVisible();
-  const before = await rows(page).count();
+  await expect(watchRows(page).first()).toBeVisible();
+  const before = await watchRows(page).count();
 
   await page.keyboard.press("Shift+A");
   await page.keyboard.type("zinc");
   await expect(page.getByRole("option").first()).toContainText("ZINC");
   await page.keyboard.press("Enter");
-  await expect(rows(page)).toHaveCount(before + 1);
-  await expect(rows(page).last()).toContainText("ZINC");
+  await expect(watchRows(page)).toHaveCount(before + 1);
+  await expect(watchRows(page).last()).toContainText("ZINC");
   await page.keyboard.press("Escape");
 
   // Among the rows that a filter leaves it goes to the top, and so it does in the whole list.
   const filter = page.getByPlaceholder("Search symbol...");
   await filter.fill("in");
-  await expect(rows(page).filter({ hasText: "GOLD" })).toHaveCount(0);
-  const left = await rows(page).count();
-  await rows(page).last().getByRole("button", { name: "Move", exact: true }).focus();
+  await expect(watchRows(page).filter({ hasText: "GOLD" })).toHaveCount(0);
+  const left = await watchRows(page).count();
+  await watchRows(page).last().getByRole("button", { name: "Move", exact: true }).focus();
   await page.keyboard.press("Space");
   const isAt = (place: number) => expect(page.getByText(`Now at place ${place} of ${left}.`)).toBeAttached();
   await isAt(left);
@@ -32,17 +29,17 @@ test("a symbol is found, added, moved to the top, traded and removed without the
   }
   await page.keyboard.press("Space");
   await filter.fill("");
-  await expect(rows(page)).toHaveCount(before + 1);
-  await expect(rows(page).first()).toContainText("ZINC");
+  await expect(watchRows(page)).toHaveCount(before + 1);
+  await expect(watchRows(page).first()).toContainText("ZINC");
   await page.reload();
-  await expect(rows(page).first()).toContainText("ZINC");
+  await expect(watchRows(page).first()).toContainText("ZINC");
 
   await page.keyboard.press("-");
   await expect(page.getByRole("dialog")).toContainText("ZINC");
   await page.keyboard.press("Escape");
 
-  await rows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
-  await expect(rows(page)).toHaveCount(before);
+  await watchRows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
+  await expect(watchRows(page)).toHaveCount(before);
 });
 
 test.describe("on a phone", () => {

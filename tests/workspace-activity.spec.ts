@@ -1,4 +1,5 @@
-import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
+import { enterTransactionPassword } from "./pages";
+import { download, expect, requestsOf, signIn, test } from "./support";
 
 test("a master follows a position to its client, squares it off and gets the trade and the bill", async ({
   page,
@@ -20,8 +21,7 @@ test("a master follows a position to its client, squares it off and gets the tra
   await showTab("STANDING");
   await workspace.getByPlaceholder("Search Symbol / Instrument...").fill("gold");
   await workspace.getByRole("row", { name: /GOLD/ }).getByRole("button", { name: "SQ OFF" }).click();
-  await page.locator("input[type=password]").fill(TRANSACTION_PASSWORD);
-  await page.keyboard.press("Enter");
+  await enterTransactionPassword(page);
   await expect(workspace.getByText("Empty logs register")).toBeVisible();
   expect(squareOffs).toMatchObject([{ master: "1" }]);
 

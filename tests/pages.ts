@@ -1,0 +1,68 @@
+/** Locators and small steps that several journeys share. */
+import type { Locator, Page } from "@playwright/test";
+import { expect, PASSWORD, TRANSACTION_PASSWORD } from "./support";
+
+export const button = (scope: Page | Locator, name: string | RegExp) =>
+  scope.getByRole("button", { name, exact: true });
+
+export const expectText = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).first()).toBeVisible();
+
+/** The value of a summary card. */
+export const figure = (page: Page, label: string) => page.locator(`main dt:text-is("${label}") + dd`);
+
+/** The body rows of the table with this name. */
+export const rowsOf = (page: Page, table: string) =>
+  page.getByRole("table", { name: table }).locator("tbody tr");
+
+/** The table row that links to this account. */
+export const accountRow = (page: Page, username: string) =>
+  page.getByRole("row").filter({ has: button(page, username) });
+
+/** By selector, since the page has no roles while an overlay covers it. */
+export const watchRows = (page: Page) => page.locator("main table[aria-label=Watchlist] tbody tr");
+
+export const watchRow = (page: Page, symbol: string) => watchRows(page).filter({ hasText: symbol });
+
+export const orderPanel = (page: Page) => page.getByRole("dialog", { name: "Order" });
+
+export const priceChart = (page: Page) => page.getByRole("img", { name: /^Price chart of/ });
+
+export const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
+
+/** Answers the dialog that guards an action. */
+export async function enterTransactionPassword(page: Page): Promise<void> {
+  await page.getByRole("dialog").locator("input[type=password]").fill(TRANSACTION_PASSWORD);
+  await page.keyboard.press("Enter");
+}
+
+/** Chooses the account whose ledger or cash book is shown. */
+export async function chooseAccount(page: Page, username: string): Promise<void> {
+  await page.locator("main").getByLabel("Account", { exact: true }).click();
+  await page.keyboard.type(username);
+  await page.getByRole("option").filter({ hasText: username }).first().click();
+}
+
+/** Fills in a "Create ..." form and submits it with a double click, which must create one account. */
+export async function submitAccount(page: Page, username: string): Promise<void> {
+  await page.locator("[name=username]").fill(username);
+  await page.locator("[name=name]").fill(`New ${username}`);
+  await page.locator("[name=password]").fill(PASSWORD);
+  await page.locator("main button[type=submit]").dblclick();
+}
+
+const PARENT_PICKERS = ["Parent Admin", "Target Super", "Master Target", "Broker (Optional)"];
+
+/** As the owner, creates a super, a master, a broker and a client below an admin. `chain` names all five. */
+export async function createChain(page: Page, chain: readonly string[]): Promise<void> {
+  for (const [depth, level] of ["Super", "Master", "Broker", "User"].entries()) {
+    await page.goto(`/#/Create${level}`);
+    await expect(page.getByRole("heading", { name: `Create ${level}` })).toBeVisible();
+    for (const [index, picker] of PARENT_PICKERS.slice(0, depth + 1).entries()) {
+      await page.getByRole("combobox", { name: picker }).click();
+      await page.getByRole("option", { name: chain[index] }).click();
+    }
+    await submitAccount(page, chain[depth + 1] ?? "");
+    await expect(page.locator("[name=username]")).toHaveValue("");
+  }
+}
