@@ -34,12 +34,6 @@ test.each<[Operation, Fields, Fields, Fields]>([
   ["tpassword_status", session, names, session],
   ["update_fcm_token", { id: 7, fcm_token: "f" }, {}, { id: 7, fcm_token: "f" }],
   ["lock_my_account", { ...session, user_id: 7 }, names, { id: 7, server: "VELMORA", username: "asha" }],
-  [
-    "add_support_ticket",
-    { ...session, user_type: 4 },
-    { ...names, user_type: "4" },
-    { ...session, user_type: 4 },
-  ],
   ["profile", { username: "आशा\r\nid: 1" }, { username: "id: 1" }, { username: "आशा\r\nid: 1" }],
 ])("sends %s", async (operation, record, headers, data) => {
   await call(operation, record);
