@@ -63,9 +63,6 @@ test("a withdrawn permission stops the broker's control", async ({ page, otherDe
 });
 
 test("the owner reads a client's logs and finds a login on the map", async ({ page }) => {
-  await page.route("https://maps.example/**", (route) =>
-    route.fulfill({ contentType: "text/html", body: "" }),
-  );
   await signIn(page, "owner", { path: "/UserList" });
   await page.getByRole("row").getByRole("button", { name: "asha", exact: true }).click();
   const workspace = page.locator(WORKSPACE);

@@ -37,8 +37,7 @@ function secondsToday(broker: Broker, account: Account): number {
 }
 
 function notifyMonitors(broker: Broker, { server, admin_id }: Account): void {
-  // The application compares the id with a stored string.
-  broker.notify("online_user", { server, admin_id: String(admin_id) });
+  broker.notify("online_user", { server, admin_id });
 }
 
 function leave(broker: Broker, connection: string): void {
@@ -68,9 +67,14 @@ const placeIn = (report: Fields) => ({
   locatedAt: timestamp(),
 });
 
+const hasMoved = ({ latitude, longitude }: Visitor, report: Fields): boolean =>
+  latitude !== num(report.latitude) || longitude !== num(report.longitude);
+
 function describe(broker: Broker, visitor: Visitor): Fields {
   const { account, since, device, latitude, longitude } = visitor;
   const login = lastLogin(broker, account);
+  // The city of the login would contradict a device that reports its own position.
+  const place = visitor.source === "gps" ? undefined : login;
   const open = secondsSince(since);
   return {
     id: account.id,
@@ -84,8 +88,8 @@ function describe(broker: Broker, visitor: Visitor): Fields {
     location_accuracy: visitor.accuracy,
     location_address: "",
     location_at: latitude || longitude ? visitor.locatedAt : "",
-    city: login?.city ?? "",
-    country: login?.country ?? "",
+    city: place?.city ?? "",
+    country: place?.country ?? "",
     ip: login?.ip ?? "",
     open_seconds: open,
     today_seconds: secondsToday(broker, account) + open,
@@ -104,13 +108,15 @@ export default {
       if (known && known.account !== account) leave(broker, socket.id);
       const since = known?.account === account ? known.since : Date.now();
       visitors.set(socket.id, { account, since, device: text(report.platform), ...placeIn(report) });
-      if (known?.account !== account) notifyMonitors(broker, account);
+      if (known?.account !== account || hasMoved(known, report)) notifyMonitors(broker, account);
     });
 
     socket.on("update_location", (payload: unknown) => {
       const report = record(payload);
       const known = visitors.get(socket.id);
-      if (known && reporter(broker, report) === known.account) Object.assign(known, placeIn(report));
+      if (!known || reporter(broker, report) !== known.account) return;
+      if (hasMoved(known, report)) notifyMonitors(broker, known.account);
+      Object.assign(known, placeIn(report));
     });
 
     socket.on("disconnect", () => leave(broker, socket.id));

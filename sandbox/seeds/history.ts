@@ -11,18 +11,28 @@ import { seedLargeBrokerage } from "./large-brokerage.ts";
 import { pick, seededRandom } from "./random.ts";
 import { seedOrders, seedTrades } from "./trading.ts";
 
-const places = [
-  { deviceip: "203.0.113.25", city: "Mumbai", latitude: 19.076, longitude: 72.8777, device: "android" },
-  { deviceip: "198.51.100.7", city: "Ahmedabad", latitude: 23.0225, longitude: 72.5714, device: "web" },
-  { deviceip: "192.0.2.140", city: "Delhi", latitude: 28.6139, longitude: 77.209, device: "ios" },
+const cities = [
+  { city: "Mumbai", latitude: 19.076, longitude: 72.8777 },
+  { city: "Ahmedabad", latitude: 23.0225, longitude: 72.5714 },
+  { city: "Delhi", latitude: 28.6139, longitude: 77.209 },
 ];
 
-const logins: [daysAgo: number, status: 0 | 1][] = [
-  [9, 1],
-  [3.01, 0],
-  [3, 1],
-  [1, 1],
+const logins: [daysAgo: number, status: 0 | 1, from: "home" | "office"][] = [
+  [9, 1, "home"],
+  [3.01, 0, "home"],
+  [3, 1, "home"],
+  [1, 1, "office"],
 ];
+
+/** Each account has an address of its own, and shares that of its nearest broker's or master's office. */
+function placeOf({ id, broker_id, master_id }: Account, from: "home" | "office") {
+  const [network, holder] = from === "home" ? ["198.51.100", id] : ["192.0.2", broker_id || master_id || id];
+  return {
+    deviceip: `${network}.${(holder % 254) + 1}`,
+    ...cities[holder % cities.length],
+    country: "India",
+  };
+}
 
 const vouchers: [daysAgo: number, amount: number, remarks: string, comment: string][] = [
   [24, 25_000, "Cash received", "Counter Cash In"],
@@ -33,9 +43,9 @@ const vouchers: [daysAgo: number, amount: number, remarks: string, comment: stri
 function seedLoginsAndVouchers(broker: Broker, account: Account): void {
   const random = seededRandom(account.id + 0x20000);
   const today = Date.now() - random() * 8 * HOUR;
-  for (const [daysAgo, status] of logins) {
-    const place = pick(places, random);
-    const record = { ...place, country: "India", deviceid: `${place.device}-${account.id}` };
+  for (const [daysAgo, status, from] of logins) {
+    const device = pick(["android", "web", "ios"], random);
+    const record = { ...placeOf(account, from), device, deviceid: `${device}-${account.id}` };
     recordLogin(broker, account, record, status, new Date(today - daysAgo * DAY));
   }
   if (account.type === 6) return;

@@ -1,4 +1,6 @@
-/** Stand-ins for the external IP and reverse geocoding services. */
+import { num } from "../../src/core/read.ts";
+
+/** Stand-ins for the external IP, reverse geocoding and map services. */
 export const ipLocation = {
   success: true,
   ip: "203.0.113.25",
@@ -28,4 +30,13 @@ export function placeAt(latitude: number, longitude: number) {
       ? [{ type: "Feature", properties: { city: nearest.city, state: nearest.state, country: "India" } }]
       : [];
   return { type: "FeatureCollection", features };
+}
+
+/** A page in place of the map site's: it names the position of `q` ("19.07,72.87") and the nearest known city. */
+export function mapPage(q: string): string {
+  const [latitude = 0, longitude = 0] = q.split(",").map((part) => num(part));
+  const city = placeAt(latitude, longitude).features[0]?.properties.city;
+  return `<!doctype html><title>Map</title><link rel="icon" href="data:,">
+<body style="margin:0;height:100vh;display:grid;place-content:center;text-align:center;font-family:sans-serif;background:#e8eef2;color:#1e293b">
+<h3>${latitude}, ${longitude}${city ? `, near ${city}` : ""}</h3>The local broker has no map. Set "map" in brands.json to a map site.`;
 }

@@ -14,7 +14,7 @@ import type { Feature, OpenCall, OpenOperation, Operation } from "../feature.ts"
 import type { Settings } from "../settings.ts";
 import { type Answer, Refused, refusal } from "./answers.ts";
 import { brandOf } from "./brands.ts";
-import { ipLocation, placeAt } from "./geolocation.ts";
+import { ipLocation, mapPage, placeAt } from "./geolocation.ts";
 import { logoPicture, uploadedLogo } from "./logo.ts";
 import { readRecord } from "./request.ts";
 
@@ -132,6 +132,8 @@ function get(broker: Broker, request: IncomingMessage, response: ServerResponse)
     send(response, ipLocation);
   } else if (pathname === "/reverse-geocoding/reverse") {
     send(response, placeAt(Number(searchParams.get("lat")), Number(searchParams.get("lon"))));
+  } else if (pathname === "/map/maps") {
+    response.setHeader("Content-Type", "text/html; charset=utf-8").end(mapPage(searchParams.get("q") ?? ""));
   } else if (upload) {
     response.setHeader("Content-Type", "image/png").end(upload);
   } else if (logo) {

@@ -93,10 +93,10 @@ export const SCREENS: readonly Screen[] = [
   screen("/AppBrands", OWNER, () => import("@/accounts/create/apps/AppBrands")),
   screen("/Accounts", STAFF, () => import("@/accounts/directory/all/Accounts")),
   screen("/UserMap", STAFF, () => import("@/accounts/map/UserMap")),
-  coming("/OnlineUser", STAFF),
-  coming("/IpCheck", STAFF),
-  coming("/LoginLogs", EVERYBODY),
-  coming("/TradeLogs", EVERYBODY),
+  screen("/OnlineUser", STAFF, () => import("@/monitor/online/OnlineUser")),
+  screen("/IpCheck", STAFF, () => import("@/monitor/ip-check/IpCheck")),
+  screen("/LoginLogs", EVERYBODY, () => import("@/monitor/logs/LoginLogs")),
+  screen("/TradeLogs", EVERYBODY, () => import("@/monitor/logs/TradeLogs")),
 
   ...["/Ledger", "/AllLedger", "/UserWiseLedger"].map((path) =>
     screen(path, EVERYBODY, () => import("@/finance/books/ledger/Ledger")),

@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { type ReactNode, useMemo } from "react";
 import { PickList, type PickListProps, PickSheet } from "../overlay/PickList";
 import type { AccountRef } from "./chain";
 
@@ -7,6 +7,8 @@ interface AccountPickerProps<Account> extends Omit<PickListProps, "options"> {
   accounts: readonly Account[] | undefined;
   /** The text at the end of a row, such as the role. Define it outside the component. */
   badge?: (account: Account) => string;
+  /** Before the user name. Define it outside the component. */
+  lead?: (account: Account) => ReactNode;
   /** What the search finds besides the user name. */
   searchAlso?: "id" | "name";
   /** Opens a bottom sheet with this title in place of the drop-down. */
@@ -17,6 +19,7 @@ interface AccountPickerProps<Account> extends Omit<PickListProps, "options"> {
 export function AccountPicker<Account extends AccountRef>({
   accounts,
   badge,
+  lead,
   searchAlso,
   sheetTitle,
   ...field
@@ -29,9 +32,10 @@ export function AccountPicker<Account extends AccountRef>({
           value: account.id,
           label: account.username,
           badge: badge?.(account),
+          lead: lead?.(account),
           keywords: searchAlso && account[searchAlso],
         })),
-    [accounts, badge, searchAlso],
+    [accounts, badge, lead, searchAlso],
   );
   return sheetTitle ? (
     <PickSheet {...field} options={options} title={sheetTitle} />

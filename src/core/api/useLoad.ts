@@ -6,7 +6,7 @@ import { toast } from "../toast";
 import { loads, reloadQuery } from "./cache";
 import type { ApiAnswer } from "./client";
 import type { Operation } from "./operations";
-import { explain, type FailureTexts, request, toastFailure } from "./request";
+import { explain, type FailureTexts, Refusal, request, toastFailure } from "./request";
 import { maskSecrets } from "./secrets";
 import { reportsError, type SuccessRule } from "./success";
 
@@ -31,6 +31,8 @@ export interface LoadOptions<T> {
   keep?: readonly string[];
   /** Shows the response of an earlier visit while the fresh one loads. For lists of names, never for figures. */
   cached?: boolean;
+  /** Gets the milliseconds that each response took, refusals included. */
+  onLatency?: (elapsed: number) => void;
 }
 
 export interface Load<T, F = Fields> {
@@ -73,6 +75,21 @@ async function fetchAnswer(
   return answer;
 }
 
+async function timed(
+  send: () => Promise<ApiAnswer>,
+  onLatency?: (elapsed: number) => void,
+): Promise<ApiAnswer> {
+  const start = performance.now();
+  try {
+    const answer = await send();
+    onLatency?.(performance.now() - start);
+    return answer;
+  } catch (failure) {
+    if (failure instanceof Refusal) onLatency?.(performance.now() - start);
+    throw failure;
+  }
+}
+
 const withoutKept = (fields: Fields, keep: readonly string[]): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => name === "user_id" || !keep.includes(name)));
 
@@ -83,7 +100,7 @@ const withoutKept = (fields: Fields, keep: readonly string[]): Fields =>
 export function useLoad<T, F extends Fields = Fields>(
   operation: Operation,
   fields: F,
-  { read, success, when = true, texts, every, keep, cached = false }: LoadOptions<T>,
+  { read, success, when = true, texts, every, keep, cached = false, onLatency }: LoadOptions<T>,
 ): Load<T, F> {
   const login = useSession(({ server, id }) => `${server}/${id}`);
   // An undefined `user_id` removes the session's default, so it is another request than one without the field.
@@ -97,7 +114,7 @@ export function useLoad<T, F extends Fields = Fields>(
     {
       queryKey,
       queryFn: async ({ signal }): Promise<Received<ApiAnswer, F>> => ({
-        data: await fetchAnswer(operation, fields, success, signal),
+        data: await timed(() => fetchAnswer(operation, fields, success, signal), onLatency),
         asked: fields,
         key,
         serial: ++lastSerial,

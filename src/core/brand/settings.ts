@@ -4,7 +4,7 @@ export interface Settings {
     /** Answers a plain GET with the caller's address and approximate position. */
     ipLocation: string;
     reverseGeocoding: string;
-    /** The base address of a map site that can be embedded; https only. */
+    /** The base address of a map site that can be embedded; https only, except on localhost. */
     map: string;
     /** Click-to-chat addresses; the phone number or user name is appended. */
     whatsAppChat: string;

@@ -17,12 +17,16 @@ export function concernsMe(notice: unknown): boolean {
   return fields.some((field) => text(notice[field]) === id);
 }
 
-/** In a busy market notices may never pause: the reload then runs at least this often. */
-const LONGEST_WAIT = 5000;
+/** In a busy market notices may never pause: the reload then runs after five delays, but at most every 5 s. */
+const longestWait = (delay: number): number => Math.max(5000, 5 * delay);
+
+const CHANGE_EVENTS = ["reload"];
 
 interface ReloadOptions {
   /** Milliseconds. */
   delay?: number;
+  /** The events that carry the notices; must be a stable array. */
+  events?: readonly string[];
   /** Which notices count; must be a stable function. */
   concerns?: (notice: unknown) => boolean;
 }
@@ -33,7 +37,7 @@ interface ReloadOptions {
  */
 export function useReloadOnEvent(
   reload: () => void,
-  { delay = 700, concerns = concernsMe }: ReloadOptions = {},
+  { delay = 700, events = CHANGE_EVENTS, concerns = concernsMe }: ReloadOptions = {},
 ): void {
   const latest = useEffectEvent(reload);
   useEffect(() => {
@@ -46,7 +50,7 @@ export function useReloadOnEvent(
     const notice = () => {
       waitingSince ||= Date.now();
       clearTimeout(timer);
-      timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + LONGEST_WAIT - Date.now())));
+      timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + longestWait(delay) - Date.now())));
     };
     const stopSocket = withSocket((socket) => {
       let wasCut = isCut();
@@ -58,8 +62,12 @@ export function useReloadOnEvent(
         if (wasCut) notice();
         wasCut = false;
       };
-      socket.on("reload", onReload).on("disconnect", onDisconnect).on("connect", onConnect);
-      return () => socket.off("reload", onReload).off("disconnect", onDisconnect).off("connect", onConnect);
+      for (const event of events) socket.on(event, onReload);
+      socket.on("disconnect", onDisconnect).on("connect", onConnect);
+      return () => {
+        for (const event of events) socket.off(event, onReload);
+        socket.off("disconnect", onDisconnect).off("connect", onConnect);
+      };
     });
     const stopVisible = onVisible(notice);
     return () => {
@@ -67,5 +75,5 @@ export function useReloadOnEvent(
       stopSocket();
       stopVisible();
     };
-  }, [delay, concerns]);
+  }, [delay, events, concerns]);
 }

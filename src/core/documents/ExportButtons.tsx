@@ -1,6 +1,7 @@
 import { FileImage, FileSpreadsheet, FileText } from "lucide-react";
 import { useAction } from "../api/useAction";
 import { Button } from "../ui/controls/Button";
+import { cx } from "../ui/cx";
 
 const KINDS = {
   Excel: { Icon: FileSpreadsheet, color: "text-buy" },
@@ -15,6 +16,8 @@ interface ExportButtonProps {
   onExport: Export;
   label?: string;
   title?: string;
+  /** Shows the icon alone below 640 px. */
+  iconOnPhones?: boolean;
   disabled?: boolean;
 }
 
@@ -24,6 +27,7 @@ export function ExportButton({
   onExport,
   label = kind,
   title = `Export ${kind}`,
+  iconOnPhones,
   disabled,
 }: ExportButtonProps) {
   const [run, busy] = useAction(onExport);
@@ -32,12 +36,14 @@ export function ExportButton({
     <Button
       className="px-3!"
       title={title}
-      icon={<Icon aria-hidden="true" className={`size-4 max-[359px]:hidden ${color}`} />}
+      icon={
+        <Icon aria-hidden="true" className={cx("size-4", color, !iconOnPhones && "max-[359px]:hidden")} />
+      }
       busy={busy}
       disabled={disabled}
       onClick={() => run()}
     >
-      {label}
+      {iconOnPhones ? <span className="max-sm:sr-only">{label}</span> : label}
     </Button>
   );
 }

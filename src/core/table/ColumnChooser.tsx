@@ -1,5 +1,5 @@
 import { Columns3 } from "lucide-react";
-import { useMemo, useState } from "react";
+import { type ReactNode, useMemo, useState } from "react";
 import { DropdownMenu, MenuItem, MenuLabel } from "../overlay/DropdownMenu";
 import { deviceStore } from "../platform/storage";
 import { isRecord } from "../read";
@@ -56,13 +56,29 @@ export function useColumnChoice<Row>(
 
 interface ColumnChooserProps {
   choice: ColumnChoice<never>;
-  label?: string;
+  label?: ReactNode;
+  /** The tooltip of the button. */
+  title?: string;
+  /** The first line of the menu. */
+  heading?: string;
 }
 
-export function ColumnChooser({ choice, label = "Columns" }: ColumnChooserProps) {
+export function ColumnChooser({
+  choice,
+  label = "Columns",
+  title,
+  heading = "Toggle Columns",
+}: ColumnChooserProps) {
   return (
-    <DropdownMenu align="end" trigger={<Button icon={<Columns3 className="size-4" />}>{label}</Button>}>
-      <MenuLabel>Toggle Columns</MenuLabel>
+    <DropdownMenu
+      align="end"
+      trigger={
+        <Button title={title} icon={<Columns3 className="size-4" />}>
+          {label}
+        </Button>
+      }
+    >
+      <MenuLabel>{heading}</MenuLabel>
       {choice.entries.map(({ key, label, isShown }) => (
         <MenuItem key={key} checked={isShown} onSelect={() => choice.toggle(key)}>
           {label}

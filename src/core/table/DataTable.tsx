@@ -139,6 +139,7 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
   return (
     <th
       scope="col"
+      title={column.hint}
       aria-sort={ARIA_SORT[direction]}
       style={{ width, minWidth: width }}
       className={cx(

@@ -10,6 +10,8 @@ export interface Column<Row> {
   title: string;
   /** Its name in the column chooser, if it differs from the title. */
   label?: string;
+  /** The tooltip of its header cell. */
+  hint?: string;
   /** The roles that see the column; all by default. */
   roles?: readonly number[];
   /** Minimum width in pixels at the normal text size. Spare room is shared in proportion. */

@@ -8,6 +8,7 @@ import type { Column, RowKey } from "./columns";
 export interface Expansion<Row> {
   keys: ReadonlySet<RowKey>;
   toggle: (key: RowKey) => void;
+  setKeys: (keys: ReadonlySet<RowKey>) => void;
   render: (row: Row) => ReactNode;
 }
 
@@ -21,7 +22,7 @@ export function useExpansion<Row>(render: (row: Row) => ReactNode, { single = fa
       else next.add(key);
       setKeys(next);
     };
-    return { keys, toggle, render };
+    return { keys, toggle, setKeys, render };
   }, [keys, render, single]);
 }
 

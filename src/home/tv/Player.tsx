@@ -12,12 +12,13 @@ import {
 } from "lucide-react";
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { openAddress } from "@/core/device/open-address";
+import { useIsUnreachable } from "@/core/device/useIsUnreachable";
 import { formatTime } from "@/core/format/dates";
 import { useEverySecond } from "@/core/live/useEverySecond";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { LiveTvChannel } from "./channels";
-import { liveTvEmbedUrl, sendCommand, useIsUnreachable, watchUrl } from "./player-service";
+import { liveTvEmbedUrl, playerAddress, sendCommand, watchUrl } from "./player-service";
 
 const LONGEST_LOADING = 5000;
 const CONTROLS_TIME = 5000;
@@ -56,7 +57,7 @@ export function Player(props: PlayerProps) {
   const [isPlaying, setPlaying] = useState(true);
   const [isLoading, setLoading] = useTimedFlag(LONGEST_LOADING);
   const [hasControls, setHasControls] = useTimedFlag(CONTROLS_TIME);
-  const isUnreachable = useIsUnreachable(server);
+  const isUnreachable = useIsUnreachable(playerAddress(server));
 
   function togglePlay() {
     sendCommand(frame.current, isPlaying ? "pauseVideo" : "playVideo");

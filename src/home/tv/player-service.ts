@@ -1,8 +1,7 @@
-import { useEffect, useState } from "react";
 import { services } from "@/core/brand/brands";
 import type { LiveTvChannel } from "./channels";
 
-const playerAddress = (server: number): string =>
+export const playerAddress = (server: number): string =>
   server === 1 ? services.videoPlayerPrivate : services.videoPlayer;
 
 export function liveTvEmbedUrl(
@@ -25,20 +24,4 @@ export function sendCommand(frame: HTMLIFrameElement | null, func: Command, ...a
     JSON.stringify({ event: "command", func, args }),
     new URL(frame.src).origin,
   );
-}
-
-/** A frame reports "load" for the browser's error page too, so a request of our own finds out whether the host answers. */
-export function useIsUnreachable(server: number): boolean {
-  const [isUnreachable, setUnreachable] = useState(false);
-  useEffect(() => {
-    const probe = new AbortController();
-    fetch(playerAddress(server), {
-      method: "HEAD",
-      mode: "no-cors",
-      credentials: "omit",
-      signal: probe.signal,
-    }).catch(() => setUnreachable(!probe.signal.aborted));
-    return () => probe.abort();
-  }, [server]);
-  return isUnreachable;
 }

@@ -1,17 +1,33 @@
-import { services } from "@/core/brand/brands";
+import { MapPinOff } from "lucide-react";
+import { useIsUnreachable } from "@/core/device/useIsUnreachable";
 import { Dialog } from "@/core/overlay/Dialog";
 import { Button } from "@/core/ui/controls/Button";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { mapAddress } from "../map";
 import type { Location } from "./entries";
 
-function mapAddress({ latitude, longitude }: Location): string | undefined {
-  if (!services.map.startsWith("https://")) return undefined;
-  const query = new URLSearchParams({ q: `${latitude},${longitude}`, z: "14", output: "embed" });
-  return `${services.map.replace(/\/+$/, "")}/maps?${query}`;
+const Unavailable = () => (
+  <div role="alert" className="grid h-80 min-h-0 place-items-center bg-well">
+    <EmptyState icon={<MapPinOff />} title="The map cannot be reached" />
+  </div>
+);
+
+function MapFrame({ address }: { address: string }) {
+  if (useIsUnreachable(address)) return <Unavailable />;
+  return (
+    <iframe
+      title="Authentication Track Coordinate Map Frame"
+      src={address}
+      sandbox="allow-scripts allow-same-origin"
+      referrerPolicy="no-referrer"
+      className="h-80 min-h-0 w-full bg-well"
+    />
+  );
 }
 
 export function LoginLocationDialog({ location, onClose }: { location: Location; onClose: () => void }) {
   const title = `Geolocation Target: ${location.label}`;
-  const address = mapAddress(location);
+  const address = mapAddress(location, { z: "14", output: "embed" });
   return (
     <Dialog open bare sticky="pointer" label={title} onClose={onClose} className="max-w-xl">
       <header className="flex items-center justify-between gap-3 px-4 py-3">
@@ -20,15 +36,7 @@ export function LoginLocationDialog({ location, onClose }: { location: Location;
           CLOSE
         </Button>
       </header>
-      {address && (
-        <iframe
-          title="Authentication Track Coordinate Map Frame"
-          src={address}
-          sandbox="allow-scripts allow-same-origin"
-          referrerPolicy="no-referrer"
-          className="h-80 min-h-0 w-full bg-well"
-        />
-      )}
+      {address ? <MapFrame address={address} /> : <Unavailable />}
       <footer className="flex justify-between gap-3 px-4 py-3 text-muted text-xs tabular-nums">
         <span>Lat: {location.latitude}</span>
         <span>Lng: {location.longitude}</span>

@@ -1,51 +1,19 @@
 import { Clock } from "lucide-react";
-import { useLoad } from "@/core/api/useLoad";
 import { grouped } from "@/core/format/numbers";
-import type { Column } from "@/core/table/columns";
-import { cx } from "@/core/ui/cx";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { readTradeLog, type TradeLogEntry, timestampOf } from "./entries";
-import { LogTab } from "./LogTab";
+import { LoadingText } from "@/core/ui/states/LoadingText";
+import { type TradeLogEntry, timestampOf } from "./entries";
+import { LogList } from "./LogList";
+import { Message, TRADE_LOG_COLUMNS, useTradeLog } from "./tradeLog";
 
 const TEXTS = {
   heading: "Terminal Trade Execution Ledger",
   status: "LIVE TRANSACTION STREAM",
-  loading: "Querying Market Logs...",
   empty: "No Active Trade Target Linked",
   emptyDetail:
     "This profile account node currently contains no recorded transaction logs or execution history statements inside the database registry.",
-  refused: "Failed to load trade logs",
-  network: "Network error: Could not fetch operational trade metadata",
 };
-
-const sideClass = ({ isBuy }: TradeLogEntry) => (isBuy ? "text-buy" : "text-sell");
-
-const Message = ({ entry, className }: { entry: TradeLogEntry; className?: string }) => (
-  <span title={entry.message} className={cx(sideClass(entry), className)}>
-    {entry.message}
-  </span>
-);
-
-const COLUMNS: readonly Column<TradeLogEntry>[] = [
-  { key: "time", title: "Timestamp", width: 170, cell: timestampOf },
-  { key: "symbol", title: "Script", width: 150, align: "center", cell: ({ symbol }) => symbol },
-  {
-    key: "side",
-    title: "Type",
-    width: 56,
-    cell: (entry) => <b className={sideClass(entry)}>{entry.isBuy ? "Buy" : "Sell"}</b>,
-  },
-  { key: "qty", title: "Qty", width: 72, align: "right", cell: ({ qty }) => qty },
-  { key: "rate", title: "Price", width: 88, align: "right", cell: ({ rate }) => String(rate) },
-  {
-    key: "message",
-    title: "Message",
-    width: 260,
-    truncate: true,
-    cell: (entry) => <Message entry={entry} />,
-  },
-];
 
 const TradeLogTabCard = (entry: TradeLogEntry) => (
   <div className="space-y-2">
@@ -72,10 +40,14 @@ const TradeLogTabCard = (entry: TradeLogEntry) => (
 
 /** Every order event of an account. */
 export default function TradeLogPanel({ user_id }: { user_id: string }) {
-  const load = useLoad(
-    "trade_logs",
-    { user_id, logs_type: "trade" },
-    { read: readTradeLog, when: user_id !== "", texts: TEXTS },
+  const load = useTradeLog(user_id, "Network error: Could not fetch operational trade metadata");
+  return (
+    <LogList
+      texts={TEXTS}
+      load={load}
+      columns={TRADE_LOG_COLUMNS}
+      card={TradeLogTabCard}
+      loading={<LoadingText>Querying Market Logs...</LoadingText>}
+    />
   );
-  return <LogTab texts={TEXTS} load={load} columns={COLUMNS} card={TradeLogTabCard} />;
 }

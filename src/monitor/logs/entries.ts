@@ -1,7 +1,8 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { formatTime, readTime } from "@/core/format/dates";
-import { type Fields, firstOf, num, optionalNum, records, text } from "@/core/read";
+import { type Fields, firstOf, num, records, text } from "@/core/read";
 import { sideOf } from "@/core/valuation/positions";
+import { type Coordinates, hasPosition, readCoordinates } from "../map";
 
 export interface LogEntry {
   /** Its place in the response, which keys its row even when ids are missing. */
@@ -16,15 +17,17 @@ export interface TradeLogEntry extends LogEntry {
   qty: string;
   rate: number;
   message: string;
+  /** The symbol and rate in documents, which prefer these fields when a row has both. */
+  script: string;
+  price: number;
 }
 
-export interface Location {
-  latitude: number;
-  longitude: number;
+export interface Location extends Coordinates {
   label: string;
 }
 
 export interface LoginLogEntry extends LogEntry {
+  hasFailed: boolean;
   ip: string;
   deviceId: string;
   device: string;
@@ -32,39 +35,55 @@ export interface LoginLogEntry extends LogEntry {
   loggedIn: number | undefined;
   loggedOut: number | undefined;
   location: Location | undefined;
+  /** Address, agent, place and date as received. */
+  searchTexts: string[];
 }
 
 export const readTradeLog = (answer: ApiAnswer): TradeLogEntry[] =>
   records(answer.data).map((row, place) => ({
     place,
-    time: readTime(row.date_created),
-    symbol: text(row.symbol),
+    time: readTime(firstOf(row, "date_created", "timestamp")),
+    symbol: text(firstOf(row, "symbol", "script")),
     isBuy: sideOf(row.buy_sell) === "buy",
-    qty: text(row.qty),
-    rate: num(row.rate),
+    qty: text(firstOf(row, "qty", "quantity")),
+    rate: num(firstOf(row, "rate", "price")),
     message: text(row.msg),
+    script: text(firstOf(row, "script", "symbol")),
+    price: num(firstOf(row, "price", "rate")),
   }));
 
-/** The coordinates come from another account's device and end up in an address: only numbers in range count. */
 function readLocation(row: Fields): Location | undefined {
-  const [latitude, longitude] = [optionalNum(row.latitude), optionalNum(row.longitude)];
-  if (!latitude || !longitude || Math.abs(latitude) > 90 || Math.abs(longitude) > 180) return undefined;
-  return { latitude, longitude, label: text(row.username) || "User" };
+  const coordinates = readCoordinates(row);
+  return hasPosition(coordinates) ? { ...coordinates, label: text(row.username) || "User" } : undefined;
 }
+
+const SEARCHED_FIELDS = [
+  ["ip_address", "ip"],
+  ["device", "user_agent", "deviceid"],
+  ["location", "remarks"],
+  ["date_created", "timestamp"],
+];
 
 export const readLoginLog = (answer: ApiAnswer): LoginLogEntry[] =>
   records(answer.data).map((row, place) => ({
     place,
     time: readTime(firstOf(row, "date_created", "timestamp")),
+    hasFailed: ["0", "failed"].includes(text(row.status).toLowerCase()),
     ip: text(firstOf(row, "ip_address", "ip")) || "0.0.0.0",
     deviceId: text(row.deviceid),
     device: text(row.device),
     userAgent: text(row.user_agent),
-    loggedIn: readTime(text(row.login_date) || row.date_created),
+    loggedIn: readTime(firstOf(row, "login_date", "date_created", "timestamp")),
     loggedOut: readTime(row.log_out_date),
     location: readLocation(row),
+    searchTexts: SEARCHED_FIELDS.map((names) => text(firstOf(row, ...names))),
   }));
 
-export const timestampOf = ({ time }: LogEntry): string => formatTime(time, "DD MMM YYYY | hh:mm A") || "--";
+export const NO_ENTRIES: never[] = [];
+
+export const placeOf = ({ place }: LogEntry): number => place;
+
+export const timestampOf = ({ time }: LogEntry, missing = "--"): string =>
+  formatTime(time, "DD MMM YYYY | hh:mm A") || missing;
 
 export const clockText = (time: number | undefined): string => formatTime(time, "hh:mm A") || "--";

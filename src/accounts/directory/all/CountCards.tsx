@@ -1,8 +1,8 @@
 import { Briefcase, Crown, type LucideIcon, ShieldCheck, UserCog, Users } from "lucide-react";
 import type { Level, LevelKey } from "@/core/accounts/levels";
+import { LEVEL_TINT } from "@/core/accounts/RoleBadge";
 import { grouped } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { LEVEL_TINT } from "../RoleBadge";
 import type { Downline } from "./downline";
 
 export type LevelTab = LevelKey | "all";

@@ -1,13 +1,13 @@
 import { memo } from "react";
 import { AccountLink, openWorkspace, UplineTags } from "@/core/accounts/AccountLink";
 import { LEVEL, levelsAbove } from "@/core/accounts/levels";
+import { RoleBadge } from "@/core/accounts/RoleBadge";
 import { formatTime } from "@/core/format/dates";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { AccountCard, resultFigure, trendFigure } from "../AccountCard";
 import { type AccountRow, percentText } from "../accountRow";
 import { moneyText } from "../cells";
-import { RoleBadge } from "../RoleBadge";
 
 const UPLINES = levelsAbove(LEVEL.user);
 

@@ -2,6 +2,7 @@ import { KeyRound } from "lucide-react";
 import { memo } from "react";
 import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { type Level, levelsAbove, levelsBelow } from "@/core/accounts/levels";
+import { RoleBadge } from "@/core/accounts/RoleBadge";
 import { formatTime } from "@/core/format/dates";
 import { grouped } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
@@ -11,7 +12,6 @@ import type { Figure } from "@/core/ui/display/figures";
 import { AccountCard, EditIcon, resultFigure, trendFigure } from "../AccountCard";
 import { type AccountRow, passwordMark, percentText } from "../accountRow";
 import { moneyText, SharingValue, SignedAmount } from "../cells";
-import { RoleBadge } from "../RoleBadge";
 import { LISTS } from "./lists";
 import type { OpenDialog } from "./useListDialogs";
 

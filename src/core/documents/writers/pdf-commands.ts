@@ -53,6 +53,8 @@ type Padding = number | { top: number; right: number; bottom: number; left: numb
 export interface TableStyle {
   /** Left and right. */
   margin?: number;
+  /** Where it continues on further pages. */
+  topMargin?: number;
   size?: number;
   padding?: Padding;
   color?: Rgb;

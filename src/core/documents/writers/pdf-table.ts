@@ -22,6 +22,7 @@ const borders = (color: Rgb | undefined, lineWidth = 0.1) =>
 
 function tableStyles({
   margin = DEFAULT_MARGIN,
+  topMargin,
   size = 8,
   padding = 2,
   color = INK,
@@ -33,7 +34,7 @@ function tableStyles({
   rules,
 }: TableCommand): UserOptions {
   return {
-    margin: { left: margin, right: margin },
+    margin: { left: margin, right: margin, top: topMargin },
     theme: "plain",
     ...(frame && { tableLineColor: mutable(frame), tableLineWidth: 0.3 }),
     styles: {

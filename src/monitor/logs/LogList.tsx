@@ -4,23 +4,22 @@ import type { Load } from "@/core/api/useLoad";
 import type { Column } from "@/core/table/columns";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
+import type { Breakpoint } from "@/core/ui/breakpoints";
 import { HeadedList } from "@/core/ui/page/HeadedList";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { LoadingText } from "@/core/ui/states/LoadingText";
-import type { LogEntry } from "./entries";
+import { type LogEntry, NO_ENTRIES, placeOf } from "./entries";
 
-interface LogTabProps<Entry> {
-  texts: Record<"heading" | "status" | "loading" | "empty" | "emptyDetail", string>;
+interface LogListProps<Entry> {
+  texts: Record<"heading" | "status" | "empty" | "emptyDetail", string>;
   load: Load<Entry[]>;
   columns: readonly Column<Entry>[];
-  card: (entry: Entry) => ReactNode;
+  card?: (entry: Entry) => ReactNode;
+  cardsBelow?: Breakpoint;
+  loading: ReactNode;
 }
 
-const NO_ENTRIES: never[] = [];
-const placeOf = ({ place }: LogEntry) => place;
-
-/** A read-only log as a tab of the account workspace. */
-export function LogTab<Entry extends LogEntry>({ texts, load, columns, card }: LogTabProps<Entry>) {
+/** A read-only log under its heading; it fills an audit screen or a tab of the account workspace. */
+export function LogList<Entry extends LogEntry>({ texts, load, columns, ...forms }: LogListProps<Entry>) {
   const list = useList(load.data ?? NO_ENTRIES, columns);
   return (
     <div className="flex h-full min-h-0 overflow-y-auto">
@@ -30,8 +29,7 @@ export function LogTab<Entry extends LogEntry>({ texts, load, columns, card }: L
           list={list}
           rowKey={placeOf}
           load={load}
-          card={card}
-          loading={<LoadingText>{texts.loading}</LoadingText>}
+          {...forms}
           empty={<EmptyState icon={<ScrollText />} title={texts.empty} sub={texts.emptyDetail} />}
         />
       </HeadedList>

@@ -1,6 +1,6 @@
-import { type LevelKey, levelOf } from "@/core/accounts/levels";
-import { cx } from "@/core/ui/cx";
-import { TONE_TINT } from "@/core/ui/tones";
+import { cx } from "../ui/cx";
+import { TONE_TINT } from "../ui/tones";
+import { type LevelKey, levelOf } from "./levels";
 
 export const LEVEL_TINT: Record<LevelKey, string> = {
   admin: TONE_TINT.sell,

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from "react";
+import { useLoad } from "@/core/api/useLoad";
+import type { Period } from "@/core/format/periods";
+import { type GroupView, type IpCheckStats, readIpCheck } from "./groups";
+
+/** An empty day sets no limit. */
+export interface IpFilters extends GroupView, Period {}
+
+const SEARCH_DELAY = 300;
+
+const OPTIONS = {
+  read: readIpCheck,
+  keep: ["search", "only_multiple", "start_date", "end_date"],
+  texts: { refused: "Failed to load IP check logs", network: "Failed to connect to IP check service" },
+};
+
+/** Loads the addresses for these filters; the search text is sent once the typing pauses. */
+export function useIpCheck({ search, onlyShared, start, end }: IpFilters) {
+  const [sentSearch, setSentSearch] = useState(search);
+  useEffect(() => {
+    const timer = setTimeout(setSentSearch, SEARCH_DELAY, search);
+    return () => clearTimeout(timer);
+  }, [search]);
+
+  const load = useLoad(
+    "ip_check",
+    {
+      user_id: undefined,
+      search: sentSearch,
+      only_multiple: onlyShared,
+      start_date: start || undefined,
+      end_date: end || undefined,
+    },
+    OPTIONS,
+  );
+  // A response may come without stats: the previous ones then stay.
+  const stats = useRef<IpCheckStats>(undefined);
+  stats.current = load.data?.stats ?? stats.current;
+  const isSearching = search !== sentSearch || (load.isLoading && (load.asked?.search ?? search) !== search);
+  return { load, stats: stats.current, isSearching };
+}

@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { directoryTexts, type ListedAccount, useAccounts } from "@/core/accounts/directory";
+import { roleLabel } from "@/core/accounts/levels";
+import { UserRole } from "@/core/roles";
+import { useSession } from "@/core/session/session";
+
+const SUB_SHARING_BROKER = 7;
+
+export function auditRoleLabel(role: number | undefined): string {
+  if (role === SUB_SHARING_BROKER) return "SsubBroker";
+  return (role !== UserRole.owner && roleLabel(role)) || "Client Node";
+}
+
+export const roleBadgeOf = ({ role }: ListedAccount): string => auditRoleLabel(role);
+
+export interface ActiveAccount {
+  name: string;
+  role: string;
+}
+
+const NO_ACCOUNTS: ListedAccount[] = [];
+
+/** Whose log an audit screen shows. A client always sees his own; staff pick an account of their downline. */
+export function useAuditTarget({ startsOnViewer }: { startsOnViewer: boolean }) {
+  const viewer = useSession((session) => session);
+  const canPick = viewer.role !== UserRole.client;
+  const directory = useAccounts({ when: canPick, texts: directoryTexts() });
+  const accounts = directory.data ?? NO_ACCOUNTS;
+  const [picked, pick] = useState<ListedAccount>();
+
+  const isOnViewer = !picked && (startsOnViewer || !canPick);
+  const own = { name: viewer.username || "Self", role: auditRoleLabel(viewer.role) };
+  const active: ActiveAccount | undefined = isOnViewer
+    ? own
+    : picked && { name: picked.username, role: auditRoleLabel(picked.role) };
+  return {
+    /** Empty while there is no account. */
+    id: isOnViewer ? viewer.id : (picked?.id ?? ""),
+    active,
+    canPick,
+    accounts,
+    isLoadingAccounts: directory.isFirst,
+    pick: (id: string) => pick(accounts.find((account) => account.id === id)),
+  };
+}
+
+export type AuditTarget = ReturnType<typeof useAuditTarget>;

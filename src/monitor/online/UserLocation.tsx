@@ -1,0 +1,103 @@
+import { MapPin } from "lucide-react";
+import { type ComponentProps, useEffect, useEffectEvent, useRef, useState } from "react";
+import { timeAgo } from "@/core/format/dates";
+import { cx } from "@/core/ui/cx";
+import { Spinner } from "@/core/ui/states/Spinner";
+import { TONE_TEXT } from "@/core/ui/tones";
+import { mapAddress } from "../map";
+import { cachedPlace, coordinateKey, lookUpPlace } from "./geocoder";
+import { coordinatesText, fallbackPlaceText, initialPlaceText, locationQuality } from "./location";
+import type { OnlineUserRecord } from "./records";
+
+/** Rows that scroll through the window faster than this cause no request. */
+const VISIBLE_FOR = 400;
+
+interface UserProps {
+  user: OnlineUserRecord;
+}
+
+/** Where an account is, how exact and how old that position is, and a link to the map. */
+export function UserLocation({ user, agePrefix = "" }: UserProps & { agePrefix?: string }) {
+  const { label, tone, isExact } = locationQuality(user);
+  const place = initialPlaceText(user);
+  const map = user.latitude !== 0 && mapAddress(user);
+  return (
+    <div className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2">
+      <MapPin aria-hidden="true" className={cx("row-span-2 size-4", isExact ? "text-buy" : "text-warning")} />
+      {place ? (
+        <PlaceLine user={user} place={place} />
+      ) : (
+        <LookedUpPlace key={coordinateKey(user)} user={user} />
+      )}
+      <div className="flex gap-2 whitespace-nowrap text-2xs text-muted">
+        <span className={cx("font-semibold", TONE_TEXT[tone])}>{label}</span>
+        {user.locatedAt !== undefined && (
+          <span className="truncate">{agePrefix + timeAgo(user.locatedAt)}</span>
+        )}
+        {map && (
+          <a
+            href={map}
+            target="_blank"
+            rel="noopener noreferrer"
+            className="-m-2 p-2 font-semibold text-brand hover:underline"
+          >
+            Map
+          </a>
+        )}
+      </div>
+    </div>
+  );
+}
+
+const PlaceLine = ({ user, place, children, ref }: UserProps & ComponentProps<"div"> & { place: string }) => (
+  <div ref={ref} title={`${place} (${coordinatesText(user)})`} className="truncate font-medium text-dense">
+    {children}
+    {place}
+  </div>
+);
+
+/** Asks the geocoder once its row has come to rest in view. */
+function LookedUpPlace({ user }: UserProps) {
+  const line = useRef<HTMLDivElement>(null);
+  const [name, setName] = useState(() => cachedPlace(user));
+  const [isLookingUp, setLookingUp] = useState(false);
+  const lookUp = useEffectEvent(() => {
+    setLookingUp(true);
+    return lookUpPlace(user, setName);
+  });
+  const isKnown = name !== undefined;
+
+  useEffect(() => {
+    if (isKnown || !line.current) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let unsubscribe: (() => void) | undefined;
+    const cancel = () => {
+      clearTimeout(timer);
+      unsubscribe?.();
+    };
+    const observer = new IntersectionObserver((changes) => {
+      cancel();
+      if (!changes.at(-1)?.isIntersecting) return setLookingUp(false);
+      timer = setTimeout(() => {
+        unsubscribe = lookUp();
+      }, VISIBLE_FOR);
+    });
+    observer.observe(line.current);
+    return () => {
+      observer.disconnect();
+      cancel();
+    };
+  }, [isKnown]);
+
+  return (
+    <PlaceLine
+      ref={line}
+      user={user}
+      place={isKnown ? name || fallbackPlaceText(user) : "Fetching location..."}
+    >
+      {isLookingUp && !isKnown && (
+        <Spinner className="mr-1.5 inline-block size-3! align-[-0.1em] text-muted" />
+      )}
+    </PlaceLine>
+  );
+}
