@@ -204,7 +204,7 @@ it("lists online accounts for their uplines and notifies them of changes", async
 
   const arrived = notice();
   device.emit("active", { id: String(client?.id), server: "VELMORA", platform: "android", source: "gps" });
-  expect(await arrived).toEqual({ server: "VELMORA", admin_id: String(client?.admin_id) });
+  expect(await arrived).toEqual({ server: "VELMORA", admin_id: client?.admin_id });
   expect(await master("online_user")).toMatchObject({
     active_users: 1,
     data: [{ username: "client", device: "android" }],

@@ -99,7 +99,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
             {gap > 0 && <tr style={{ height: gap }} />}
             {isDetail ? (
               <tr ref={measure} data-row-index={index}>
-                <td colSpan={columns.length} className="max-w-0 border-line border-b bg-page p-0">
+                <td colSpan={columns.length} className="max-w-0 border-line border-b bg-page p-0!">
                   <div className="sticky left-0 w-[100cqw] px-5 py-3">{expansion?.render(row)}</div>
                 </td>
               </tr>

@@ -2,7 +2,10 @@ import { Monitor, Smartphone } from "lucide-react";
 import { formatMoney } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { VirtualList } from "@/core/table/VirtualList";
 import { useBelow } from "@/core/ui/breakpoints";
+import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
@@ -39,7 +42,7 @@ const COLUMNS: readonly Column<IpCheckAccount>[] = [
   {
     key: "name",
     title: "Client Name",
-    width: 140,
+    width: 110,
     truncate: true,
     cell: ({ name }) => <span title={name}>{name || "-"}</span>,
   },
@@ -52,7 +55,7 @@ const COLUMNS: readonly Column<IpCheckAccount>[] = [
   {
     key: "devices",
     title: "Devices Used",
-    width: 170,
+    width: 130,
     cell: (account) => (account.devices.length > 0 ? Devices(account) : "-"),
   },
 ];
@@ -69,17 +72,17 @@ export function GroupAccounts({ group: { ip, accounts } }: { group: IpCheckGroup
         rows={accounts}
         rowKey={numberOf}
         rowHeight={36}
-        className="max-h-96 rounded-lg border border-line text-xs"
+        className={cx("max-h-96 rounded-lg border border-line text-xs", DENSE_TABLE)}
       />
     );
   return (
-    <div className="space-y-2">
-      <h3 className="font-semibold text-muted text-xs">
+    <div>
+      <h3 className="mb-2 font-semibold text-muted text-xs">
         Accounts logged in from this IP ({accounts.length})
       </h3>
-      {accounts.map((account) => (
-        <AccountCard key={account.number} account={account} />
-      ))}
+      <VirtualList items={accounts} itemKey={numberOf} height={200} className="-mb-2 *:pb-2">
+        {(account) => <AccountCard account={account} />}
+      </VirtualList>
     </div>
   );
 }

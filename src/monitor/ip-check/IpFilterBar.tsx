@@ -72,7 +72,10 @@ function RangeFields({ filters, onChange }: FilterProps) {
       data-allow-future
       value={filters[name]}
       onChange={(event) => onChange({ [name]: event.target.value })}
-      className={cx(inputBox, "font-normal outline-none max-sm:px-1.5! max-[359px]:text-sm! sm:w-40!")}
+      className={cx(
+        inputBox,
+        "font-normal outline-none max-sm:px-1.5! max-[359px]:text-sm! sm:w-40! lg:w-36!",
+      )}
     />
   );
   return (
@@ -94,7 +97,7 @@ function RangeFields({ filters, onChange }: FilterProps) {
 }
 
 const SortFields = ({ filters: { sortBy, isAscending }, onChange }: FilterProps) => (
-  <div className={cx(GROUP, "lg:ml-auto")}>
+  <div className={GROUP}>
     Sort:
     <Select
       label="Sort"

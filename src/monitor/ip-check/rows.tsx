@@ -23,7 +23,7 @@ function RiskBadge({ group, plural }: { group: IpCheckGroup; plural: string }) {
 
 const Address = ({ ip }: { ip: string }) => (
   <span className="flex min-w-0 items-center">
-    <b className="wrap-anywhere font-semibold text-sm tabular-nums">{ip || "-"}</b>
+    <b className="font-semibold text-sm max-md:wrap-anywhere tabular-nums">{ip || "-"}</b>
     {ip && <CopyButton value={ip} label="Copy IP" successText={`Copied: ${ip}`} className="-my-2" />}
   </span>
 );
@@ -44,9 +44,9 @@ export const groupColumns = (showLogs: ShowLogs): Column<IpCheckGroup>[] => [
   {
     key: "address",
     title: "IP Address & Location",
-    width: 180,
+    width: 150,
     cell: ({ ip, location }) => (
-      <span className="flex items-center gap-x-1 py-1.5 max-lg:flex-wrap">
+      <span className="flex items-center gap-1 py-1.5 @max-5xl:flex-col @max-5xl:items-start">
         <Address ip={ip} />
         {location && <Chip>{location}</Chip>}
       </span>
@@ -61,7 +61,7 @@ export const groupColumns = (showLogs: ShowLogs): Column<IpCheckGroup>[] => [
   {
     key: "accounts",
     title: "User Accounts on this IP",
-    width: 260,
+    width: 180,
     truncate: true,
     cell: ({ accounts }) => (
       <Names
@@ -76,9 +76,8 @@ export const groupColumns = (showLogs: ShowLogs): Column<IpCheckGroup>[] => [
     title: "Last Activity / Action",
     width: 170,
     align: "right",
-    actions: true,
     cell: (group) => (
-      <span className="flex items-center justify-end gap-x-3 py-1 max-lg:flex-wrap">
+      <span className="flex items-center justify-end gap-x-3 gap-y-1 py-1.5 @max-5xl:flex-col @max-5xl:items-end">
         {group.lastLogin}
         <Button size="small" title="View Log History" onClick={() => showLogs(group)}>
           Logs

@@ -5,6 +5,7 @@ import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { clockText, type Location, type LoginLogEntry, readLoginLog, timestampOf } from "./entries";
 import { LoginLocationDialog } from "./LoginLocationDialog";
@@ -39,7 +40,7 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
     title: "Timestamp",
     width: showMap ? 210 : 170,
     cell: (entry) => (
-      <span className="flex items-center gap-1">
+      <span className={cx("flex items-center gap-1", showMap && !entry.location && "pl-11 lg:pl-9")}>
         {showMap && entry.location && (
           <IconButton label={MAP_HINT} className="-my-2" onClick={() => showMap(entry.location)}>
             <MapPin />

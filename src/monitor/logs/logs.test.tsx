@@ -5,6 +5,7 @@ import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { readLoginLog } from "./entries";
 import LoginLogPanel from "./LoginLogPanel";
+import LoginLogs from "./LoginLogs";
 import TradeLogPanel from "./TradeLogPanel";
 
 afterEach(() => {
@@ -58,4 +59,29 @@ test("the login log fills in what is missing, and shows no location to an admin"
 test.each([0, "", "19&output=js", 91])("the latitude %j gives no location", (latitude) => {
   const [entry] = readLoginLog({ error: "False", data: [{ ...LOGIN, latitude }] });
   expect(entry?.location).toBeUndefined();
+});
+
+test.each([
+  [0, true],
+  ["0", true],
+  ["FAILED", true],
+  [1, false],
+  ["success", false],
+  [undefined, false],
+])("a login with the status %j has failed: %j", (status, hasFailed) => {
+  expect(readLoginLog({ error: "False", data: [{ status }] })[0]?.hasFailed).toBe(hasFailed);
+});
+
+test("a client gets his own log, without a picker or a request for accounts", async () => {
+  const sent: unknown[] = [];
+  storeSession({ id: "7", username: "asha", userType: "4" });
+  stubBackend((operation, { user_id }) => {
+    sent.push([operation, user_id]);
+    return { error: "False", data: [LOGIN] };
+  });
+  render(<LoginLogs />);
+  await rows();
+  expect(screen.getByText("asha Authentication Logs")).toBeTruthy();
+  expect(screen.queryByLabelText("Account")).toBeNull();
+  expect(sent).toEqual([["login_logs", "7"]]);
 });

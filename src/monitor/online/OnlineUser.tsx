@@ -50,62 +50,64 @@ export default function OnlineUser() {
           { label: "Avg Open Today", value: formatOpenTime(averageSeconds), icon: <Clock /> },
         ]}
       />
-      <div className="flex min-h-0 flex-1 max-lg:flex-col">
-        <SidePanel users={users} latency={latency} />
-        <div className="flex min-h-0 min-w-0 flex-1 flex-col">
-          <Toolbar>
-            <h2 className="font-semibold text-sm">Live Users</h2>
-            {users && <Badge tone="buy">{list.rows.length} Online</Badge>}
-            {/* Keeps its room, so that the toolbar does not wrap anew with every reload. */}
-            <span
-              className={cx("flex items-center gap-1 text-muted text-xs", !load.isLoading && "invisible")}
-            >
-              <span className="flex size-4">{load.isLoading && <Spinner />}</span>
-              Syncing...
-            </span>
-            <ToolbarEnd>
-              <ColumnChooser
-                choice={choice}
-                label={<span className="max-sm:sr-only">Columns</span>}
-                title="Toggle Columns Visibility"
-                heading="Show Columns"
-              />
-              <ExportButton
-                kind="Excel"
-                title="Export Live Monitor Grid to Excel"
-                onExport={() => exportOnlineUsersExcel(list.rows, shown)}
-              />
-              <ExportButton
-                kind="PDF"
-                title="Export Live Monitor Grid to PDF"
-                onExport={() => exportOnlineUsersPdf(list.rows, shown)}
-              />
-            </ToolbarEnd>
-            <div className="w-full xl:w-72">
-              <SearchBox
-                label="Search by name, ID, or device..."
-                value={list.query}
-                onChange={list.setQuery}
-              />
-            </div>
-          </Toolbar>
-          <ResponsiveList
-            label="Live Users"
-            list={list}
-            columns={choice.columns}
-            rowKey={indexOf}
-            rowHeight={48}
-            load={load}
-            card={(user) => <OnlineUserCard user={user} shown={shown} />}
-            cardHeight={140}
-            loading={<MarketDataLoader title="ONLINE USERS" subtitle="Synchronizing Live Data..." />}
-            empty={
-              <EmptyState
-                icon={<Users />}
-                title={list.query ? "No matching users found" : "No Online Users Found"}
-              />
-            }
-          />
+      <div className="@container flex min-h-0 flex-1">
+        <div className="flex min-w-0 flex-1 @max-5xl:flex-col">
+          <SidePanel users={users} latency={latency} />
+          <div className="flex min-h-0 min-w-0 flex-1 flex-col">
+            <Toolbar>
+              <h2 className="font-semibold text-sm">Live Users</h2>
+              {users && <Badge tone="buy">{list.rows.length} Online</Badge>}
+              {/* Keeps its room, so that the toolbar does not wrap anew with every reload. */}
+              <span
+                className={cx("flex items-center gap-1 text-muted text-xs", !load.isLoading && "invisible")}
+              >
+                <span className="flex size-4">{load.isLoading && <Spinner />}</span>
+                Syncing...
+              </span>
+              <ToolbarEnd>
+                <ColumnChooser
+                  choice={choice}
+                  label={<span className="max-sm:sr-only">Columns</span>}
+                  title="Toggle Columns Visibility"
+                  heading="Show Columns"
+                />
+                <ExportButton
+                  kind="Excel"
+                  title="Export Live Monitor Grid to Excel"
+                  onExport={() => exportOnlineUsersExcel(list.rows, shown)}
+                />
+                <ExportButton
+                  kind="PDF"
+                  title="Export Live Monitor Grid to PDF"
+                  onExport={() => exportOnlineUsersPdf(list.rows, shown)}
+                />
+              </ToolbarEnd>
+              <div className="w-full @min-[50rem]:w-72">
+                <SearchBox
+                  label="Search by name, ID, or device..."
+                  value={list.query}
+                  onChange={list.setQuery}
+                />
+              </div>
+            </Toolbar>
+            <ResponsiveList
+              label="Live Users"
+              list={list}
+              columns={choice.columns}
+              rowKey={indexOf}
+              rowHeight={48}
+              load={load}
+              card={(user) => <OnlineUserCard user={user} shown={shown} />}
+              cardHeight={140}
+              loading={<MarketDataLoader title="ONLINE USERS" subtitle="Synchronizing Live Data..." />}
+              empty={
+                <EmptyState
+                  icon={<Users />}
+                  title={list.query ? "No matching users found" : "No Online Users Found"}
+                />
+              }
+            />
+          </div>
         </div>
       </div>
     </Page>

@@ -42,15 +42,15 @@ interface SidePanelProps {
   latency: number | undefined;
 }
 
-/** The split of devices and the health of the services: beside the list in a wide window, else above it. */
+/** The split of devices and the health of the services: beside the list where both fit, else above it. */
 export function SidePanel({ users, latency }: SidePanelProps) {
   const shares = useMemo(() => deviceShares(users ?? []), [users]);
   const { isUnreachable } = useStore(geocoderHealth);
   // A failure of an earlier visit says nothing about this one.
   useEffect(() => geocoderHealth.setState({ isUnreachable: false }), []);
   return (
-    <aside className="grid shrink-0 content-start gap-x-8 gap-y-3 border-line bg-card p-3 max-lg:border-b sm:px-5 sm:max-lg:grid-cols-[2fr_1fr] lg:w-56 lg:gap-y-6 lg:border-r lg:py-4">
-      <section className="grid content-start gap-x-4 gap-y-2 min-[360px]:max-lg:grid-cols-2 lg:gap-y-3">
+    <aside className="grid shrink-0 content-start gap-x-8 gap-y-3 border-line bg-card p-3 @max-5xl:border-b sm:px-5 sm:@max-5xl:grid-cols-[2fr_1fr] @5xl:w-56 @5xl:gap-y-6 @5xl:border-r @5xl:py-4">
+      <section className="grid content-start gap-x-4 gap-y-2 min-[360px]:@max-5xl:grid-cols-2 @5xl:gap-y-3">
         <h2 className={HEADING}>Device Distribution</h2>
         {shares.map(({ label, count, percent }) => (
           <Gauge
@@ -61,7 +61,7 @@ export function SidePanel({ users, latency }: SidePanelProps) {
           />
         ))}
       </section>
-      <section className="grid content-start gap-2 lg:gap-3">
+      <section className="grid content-start gap-2 @5xl:gap-3">
         <h2 className={HEADING}>System Health</h2>
         <Gauge label="API Latency" {...latencyGauge(latency)} />
         {isUnreachable && (
