@@ -1,5 +1,6 @@
 import { lazyView } from "@/core/fetching";
 
+export { CurrentValue } from "./dialogs/CurrentValue";
 export { editAccount, fieldEdit, type LimitField, type RiskField } from "./dialogs/requests";
 export { type EditDialogProps, useDialogSubmit } from "./dialogs/useDialogSubmit";
 

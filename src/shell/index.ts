@@ -16,6 +16,3 @@ export const SessionGate = lazyView(loadSession);
 export const ConfigErrorScreen = lazyView(() => import("./device/ConfigErrorScreen"));
 
 /** The account workspace's footer, with the figures of the open account. */
-export const AccountSummaryStrip = lazyView(() =>
-  import("./status/AccountSummaryStrip").then((strip) => ({ default: strip.AccountSummaryStrip })),
-);

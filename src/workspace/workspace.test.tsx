@@ -163,8 +163,8 @@ test.each<[DialogName, string | undefined, Fields | string]>([
   ["deposit_limit", "600000", "Deposit limit cannot exceed Master limit of 5,00,000"],
   ["deposit_limit", "0", { deposit_limit: 0 }],
   ["deposit_limit_total", "1,00,000.50", { type: "deposit_limit_total", deposit_limit_total: 100_000 }],
-  ["cashKhata", "500", { user_id: 7, type: "add_khata_balance", amount: 500 }],
-  ["interest", "500", { user_id: 7, type: "add_interest_balance", amount: 500, interest_rate: 2 }],
+  ["cashKhata", "500", { type: "add_khata_balance", amount: 500 }],
+  ["interest", "500", { type: "add_interest_balance", amount: 500, interest_rate: 2 }],
 ])("the %s dialog with %j", async (name, typed, outcome) => {
   account = { ...account, auto_sq_percentage: "8.5%", deposit_interest_rate: 2 };
   await show(<Dialog name={name} />);
@@ -174,7 +174,7 @@ test.each<[DialogName, string | undefined, Fields | string]>([
   const changes = () =>
     sent.filter(({ operation }) => operation.startsWith("edit_user")).map(({ data }) => data);
   if (typeof outcome === "string") expect([lastToast(), changes()]).toEqual([outcome, []]);
-  else await waitFor(() => expect(changes()).toMatchObject([{ user_id: "7", ...outcome }]));
+  else await waitFor(() => expect(changes()).toMatchObject([{ user_id: 7, ...outcome }]));
 });
 
 test.each([

@@ -1,8 +1,9 @@
 import { type ReceivedId, text } from "@/core/read";
 import { toast } from "@/core/toast";
+import { editedWholeNumber } from "@/core/ui/fields/AmountField";
+import { CurrentValue } from "./CurrentValue";
 import EditValueDialog from "./EditValueDialog";
 import { setBrokerSharing } from "./requests";
-import { ShareAndCap } from "./ShareAndCap";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface BrokerSharingDialogProps extends EditDialogProps<string> {
@@ -14,11 +15,11 @@ interface BrokerSharingDialogProps extends EditDialogProps<string> {
 export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerSharingDialogProps) {
   const check = (typed: string) =>
     Number(typed) > cap ? `Broker sharing cannot exceed the master max cap limit of ${cap}%` : undefined;
-  const accept = (typed: string) => {
-    const digits = typed.replace(/\D/g, "");
-    const problem = check(digits);
+  const accept = (edit: string) => {
+    const typed = editedWholeNumber(edit);
+    const problem = typed && check(typed);
     if (problem) toast.error(problem);
-    return problem ? undefined : digits;
+    return problem ? undefined : typed;
   };
   return (
     <EditValueDialog
@@ -42,7 +43,9 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
       }}
       busyLabel="Saving..."
     >
-      <ShareAndCap share={["Current Sharing", account.brokerSharing ?? 0]} cap={["Max Limit", cap]} />
+      <CurrentValue cap={`Max Limit: ${cap}%`}>
+        Current Sharing: <b>{account.brokerSharing ?? 0}%</b>
+      </CurrentValue>
     </EditValueDialog>
   );
 }

@@ -6,7 +6,7 @@ import { TextField, type TextFieldProps } from "@/core/ui/fields/TextField";
 import { type EditDialogProps, type OutcomeTexts, useDialogSubmit } from "./useDialogSubmit";
 
 interface EditValueDialogProps extends EditDialogProps<string> {
-  title: string;
+  title: ReactNode;
   subtitle?: string;
   /** Shown above the field, such as the current value and its cap. */
   children?: ReactNode;
@@ -20,7 +20,6 @@ interface EditValueDialogProps extends EditDialogProps<string> {
   check?: (value: string) => string | undefined;
   send: (value: string) => Promise<ApiAnswer>;
   texts: OutcomeTexts;
-  submitLabel?: string;
   busyLabel?: string;
 }
 
@@ -36,12 +35,12 @@ export default function EditValueDialog({
   check,
   send,
   texts,
-  submitLabel = "Confirm",
   busyLabel,
   ...dialog
 }: EditValueDialogProps) {
   const [typed, setTyped] = useState(initial);
-  const value = typed.trim();
+  // A whole-number field keeps a typed point to block further digits; it is not part of the value.
+  const value = field.inputMode === "numeric" ? typed.replace(/\.$/, "") : typed.trim();
   const [save, busy] = useDialogSubmit(dialog, texts);
   const submit = () => {
     const problem = check?.(value);
@@ -56,7 +55,7 @@ export default function EditValueDialog({
       className="max-w-sm"
       busy={busy}
       canSubmit={value !== ""}
-      submitLabel={submitLabel}
+      submitLabel="Confirm"
       busyLabel={busyLabel}
       onSubmit={submit}
       onClose={dialog.onClose}

@@ -1,8 +1,8 @@
 import { readDecimal } from "@/core/format/decimal";
 import { type ReceivedId, text } from "@/core/read";
+import { CurrentValue } from "./CurrentValue";
 import EditValueDialog from "./EditValueDialog";
 import { editAccount } from "./requests";
-import { ShareAndCap } from "./ShareAndCap";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface SharingPercentDialogProps extends EditDialogProps<number> {
@@ -46,7 +46,9 @@ export default function SharingPercentDialog({
       }}
       onSaved={(typed) => onSaved?.(Number(typed))}
     >
-      <ShareAndCap share={["Current Share", account.sharing ?? 0]} cap={["Max Cap", cap]} />
+      <CurrentValue cap={`Max Cap: ${cap}%`}>
+        Current Share: <b>{account.sharing ?? 0}%</b>
+      </CurrentValue>
     </EditValueDialog>
   );
 }

@@ -114,6 +114,14 @@ test("broker sharing stops at the cap while typing and is sent as text", async (
   expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "07" }]);
 });
 
+test("a decimal point never turns a broker sharing of 2.5 into 25", async () => {
+  render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
+  type("Broker sharing", "2.5");
+  press("Confirm");
+  await closed();
+  expect(sent).toMatchObject([{ broker_sharing: "2" }]);
+});
+
 test("the chosen broker is assigned and reported", async () => {
   render(<AssignBrokerDialog account={account} brokers={others} {...callbacks} />);
   press(/Chetan/);

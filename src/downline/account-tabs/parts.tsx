@@ -8,6 +8,8 @@ import { DENSE_TABLE } from "@/core/table/rowStyles";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
+import { CardFields } from "@/core/ui/display/CardFields";
+import type { Figure } from "@/core/ui/display/figures";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -85,6 +87,13 @@ export function TabList<Row extends Deal>({ label, load, list, empty, card, ...s
     />
   );
 }
+
+/** The last line of a phone card: its last field stands at the right. */
+export const CardFoot = ({ fields }: { fields: readonly Figure[] }) => (
+  <div className="*:*:last:ml-auto *:*:last:pr-0 *:*:last:text-right">
+    <CardFields fields={fields} />
+  </div>
+);
 
 /** The first line of a phone card. */
 export const CardHead = ({ deal, action }: { deal: Deal; action?: ReactNode }) => (

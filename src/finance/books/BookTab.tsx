@@ -38,8 +38,11 @@ export const TAB_STYLE = {
   noRemarks: { row: "No Remarks Provided", card: "No Remarks" },
   noComment: "-",
   tintsSettlements: true,
+  shortCards: true,
   cardsBelow: "sm",
 } satisfies Partial<EntryStyle>;
+
+const THREE_IN_A_ROW = "max-sm:*:*:basis-1/4! max-sm:*:*:px-2! max-sm:[&_dd]:text-dense!";
 
 /** The ledger or cash book as a tab of the account workspace. Only a client's account gets the form. */
 export function BookTab({
@@ -53,9 +56,12 @@ export function BookTab({
   const hasForm = useCanPost(STAFF) && type === UserRole.client;
   const account = { id: user_id, name: username || "Client", role: "" };
   const { entries, summary } = load.data ?? NO_BOOK;
+  const figures = kind.figures(summary);
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto">
-      <SummaryCards figures={kind.figures(summary)} isKnown={Boolean(load.data)} />
+      <div className={figures.length === 3 ? THREE_IN_A_ROW : undefined}>
+        <SummaryCards figures={figures} isKnown={Boolean(load.data)} />
+      </div>
       <BookFrame
         heading={`${account.name} ${kind.heading}`}
         status={kind.status}

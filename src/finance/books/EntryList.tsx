@@ -1,4 +1,4 @@
-import { ArrowDownLeft, ArrowUpRight } from "lucide-react";
+import { ArrowDownLeft, ArrowUpRight, StickyNote } from "lucide-react";
 import { type ReactNode, useMemo } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
@@ -26,6 +26,8 @@ export interface EntryStyle {
   noRemarks: { row: string; card: string };
   noComment: string;
   tintsSettlements: boolean;
+  /** A card has its amount beside the remarks instead of on a line of its own. */
+  shortCards?: boolean;
   cardsBelow: Breakpoint;
   loading: string;
   empty: { title: string; sub: string };
@@ -134,13 +136,20 @@ const EntryCard = ({ entry, style }: CellProps) => (
       </span>
       <KindBadge entry={entry} style={style} />
     </div>
-    <div>
-      <Remarks entry={entry} fallback={style.noRemarks.card} />
-      {entry.comment && <p className="wrap-anywhere text-muted text-xs">{entry.comment}</p>}
-    </div>
-    <div className="flex items-center justify-between gap-2 text-sm">
-      <span className="text-muted text-xs">Amount</span>
-      <Amount entry={entry} style={style} />
+    <div className={cx("flex", style.shortCards ? "items-center gap-3" : "flex-col gap-1.5")}>
+      <div className="min-w-0 flex-1">
+        <Remarks entry={entry} fallback={style.noRemarks.card} />
+        {entry.comment && (
+          <p className="wrap-anywhere flex gap-1 text-muted text-xs">
+            {style.shortCards && <StickyNote aria-hidden="true" className="mt-0.5 size-3 shrink-0" />}
+            {entry.comment}
+          </p>
+        )}
+      </div>
+      <div className="flex items-center justify-between gap-2 text-sm">
+        {!style.shortCards && <span className="text-muted text-xs">Amount</span>}
+        <Amount entry={entry} style={style} />
+      </div>
     </div>
   </div>
 );
@@ -168,7 +177,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       tint={style.tintsSettlements ? tintOf : undefined}
       cardsBelow={style.cardsBelow}
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}
-      cardHeight={card ? 76 : 112}
+      cardHeight={card || style.shortCards ? 76 : 112}
       load={load}
       loading={<LoadingText>{style.loading}</LoadingText>}
       empty={<EmptyState {...style.empty} />}

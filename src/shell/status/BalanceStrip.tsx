@@ -1,11 +1,11 @@
 import { Wallet } from "lucide-react";
 import { useNavigate } from "react-router";
+import { grouped } from "@/core/format/numbers";
 import { readAmount, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
-import { formatStripAmount } from "./strip-amount";
 
 const COMPACT = "@max-[21rem]:px-2 @max-[21rem]:text-xs";
 
@@ -29,7 +29,7 @@ export function BalanceStrip() {
         <p data-figures="" className="whitespace-nowrap text-muted text-xs">
           Bal:{" "}
           <b className={cx("font-bold", amount && amount > 0 ? "text-buy" : "text-sell")}>
-            {formatStripAmount(amount)}
+            {grouped(amount ?? 0, 0, 3)}
           </b>
         </p>
       </div>

@@ -1,4 +1,5 @@
 import { request, requireRole } from "@/core/api/request";
+import type { ReceivedId } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import type { SegmentKey } from "@/core/segments";
 import type { SwitchField } from "./detail";
@@ -29,7 +30,7 @@ export type ExchangeTerms = {
   broker_sharing: number;
 };
 
-export async function saveExchangeTerms(accountId: string, terms: ExchangeTerms) {
+export async function saveExchangeTerms(accountId: ReceivedId, terms: ExchangeTerms) {
   requireRole(STAFF);
   return request("edit_user_exchange", { user_id: accountId, ...terms });
 }

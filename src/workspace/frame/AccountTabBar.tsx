@@ -19,7 +19,9 @@ export const AccountTabBar = ({ account, children, onClose }: AccountTabBarProps
     <h2 className="flex h-12 min-w-0 items-center gap-2 pl-4 lg:h-11">
       {account && <Identity account={account} />}
     </h2>
-    <div className="col-span-2 row-start-2 min-w-0 px-1">{children}</div>
+    <div className="col-span-2 row-start-2 min-w-0 px-1 **:[[role=tab]]:font-semibold **:[[role=tab]]:text-xs lg:max-xl:px-2.5 lg:max-xl:**:[[role=tab]]:px-1.5">
+      {children}
+    </div>
     <Button size="small" className="mr-2" icon={<X className="size-4" />} onClick={onClose}>
       CLOSE
     </Button>

@@ -3,8 +3,8 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Tabs } from "@/core/ui/controls/Tabs";
 import { Loader } from "@/core/ui/states/Loader";
-import { AccountSummaryStrip } from "@/shell";
 import { useAccount } from "../account/useAccount";
+import { AccountSummaryStrip } from "./AccountSummaryStrip";
 import { AccountTabBar } from "./AccountTabBar";
 import { entriesFor, SETTINGS_TAB, TabContent } from "./tabs";
 
@@ -49,7 +49,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
             <TabContent number={chosen} load={load} />
           </Suspense>
         </Tabs>
-        <Suspense fallback={null}>{account && <AccountSummaryStrip user={account} />}</Suspense>
+        {account && <AccountSummaryStrip account={account} />}
       </div>
     </Dialog>
   );

@@ -13,7 +13,7 @@ export function DollarRateSection() {
   const { account, apply } = useSettings();
   const { data: info, reload } = useLoad(
     "edit_user",
-    { user_id: account.id, type: "dollar_rate_info" },
+    { user_id: account.receivedId, type: "dollar_rate_info" },
     { read: readRateInfo, success: { strict: true } },
   );
   const [typed, setTyped] = useState("");
@@ -26,13 +26,16 @@ export function DollarRateSection() {
     const rate = checkDollarRate(typed, info);
     if (typeof rate === "string") return setError(rate);
     setError("");
-    const outcome = await submit(() => editAccount(account.id, { type: "dollar_rate", dollar_rate: rate }), {
-      done: "Dollar rate saved",
-      refused: "Could not save",
-      network: "Could not save. Try again.",
-      inlineError: true,
-      reload,
-    });
+    const outcome = await submit(
+      () => editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }),
+      {
+        done: "Dollar rate saved",
+        refused: "Could not save",
+        network: "Could not save. Try again.",
+        inlineError: true,
+        reload,
+      },
+    );
     if (outcome.status === "failed") setError(outcome.message);
     if (outcome.status === "unknown") setSaved(undefined);
     if (outcome.status !== "done") return;

@@ -34,7 +34,7 @@ function RiskRow({ label, field }: { label: string; field: RiskField }) {
   const save = async () => {
     const value = typed.trim();
     if (!value) return void toast.error(`Please enter a value for ${label}`);
-    const { status } = await submit(() => editAccount(account.id, fieldEdit(field, value)), {
+    const { status } = await submit(() => editAccount(account.receivedId, fieldEdit(field, value)), {
       done: `${label} updated successfully!`,
       refused: `Failed to update ${label}`,
       network: "Network error while updating settings",

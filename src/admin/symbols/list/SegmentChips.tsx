@@ -1,4 +1,5 @@
 import type { Segment, SegmentKey } from "@/core/segments";
+import { centreInRow } from "@/core/ui/centreInRow";
 import { cx } from "@/core/ui/cx";
 
 interface SegmentChipsProps {
@@ -8,12 +9,6 @@ interface SegmentChipsProps {
   onSelect: (key: SegmentKey) => void;
 }
 
-const centre = (chip: HTMLElement | null) =>
-  chip?.parentElement?.scrollTo({
-    left: chip.offsetLeft - (chip.parentElement.clientWidth - chip.offsetWidth) / 2,
-    behavior: "smooth",
-  });
-
 /** A row of segments that scrolls sideways and keeps the selected one in view. */
 export const SegmentChips = ({ segments, selected, labelOf, onSelect }: SegmentChipsProps) => (
   <div className="relative order-last flex min-w-0 basis-full gap-1 overflow-x-auto [scrollbar-width:thin]">
@@ -22,7 +17,7 @@ export const SegmentChips = ({ segments, selected, labelOf, onSelect }: SegmentC
       return (
         <button
           key={segment.flag}
-          ref={isSelected ? centre : undefined}
+          ref={isSelected ? centreInRow : undefined}
           type="button"
           aria-pressed={isSelected}
           onClick={() => onSelect(segment.flag)}

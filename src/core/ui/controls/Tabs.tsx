@@ -1,5 +1,6 @@
 import { Tabs as Base } from "@base-ui/react/tabs";
 import type { ReactNode } from "react";
+import { centreInRow } from "../centreInRow";
 import { cx } from "../cx";
 
 interface TabItem<T extends string = string> {
@@ -36,11 +37,15 @@ export function Tabs<T extends string>({
     <Base.List
       aria-label={label}
       activateOnFocus
-      className={cx("no-scrollbar flex shrink-0 overflow-x-auto", !renderBar && "border-b border-line")}
+      className={cx(
+        "relative flex shrink-0 overflow-x-auto [scrollbar-width:none] pointer-fine:[scrollbar-width:thin]",
+        !renderBar && "border-b border-line",
+      )}
     >
       {items.map((item) => (
         <Base.Tab
           key={item.value}
+          ref={item.value === value ? centreInRow : undefined}
           value={item.value}
           disabled={item.disabled}
           className={cx(

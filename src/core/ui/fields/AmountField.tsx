@@ -17,6 +17,9 @@ export function editedAmount(edit: string, whole: boolean, allowZero = false): s
   return !allowZero && /^0+$/.test(typed) ? "" : typed.replace(/\..*/, ".");
 }
 
+/** The same for a count or a whole percentage, so that "8.5" never becomes 85. */
+export const editedWholeNumber = (edit: string) => editedAmount(edit, true, true);
+
 interface AmountFieldProps extends Omit<TextFieldProps, "type" | "max"> {
   /** Accepts whole rupees only. */
   whole?: boolean;

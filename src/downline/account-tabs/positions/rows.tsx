@@ -11,7 +11,7 @@ import { CardLines } from "../../frame/cards";
 import { ActionButton, actionColumn } from "../../RowAction";
 import { SQUARE_OFF_IN_TABLE } from "../../row-actions";
 import { tabColumns } from "../columns";
-import { CardHead } from "../parts";
+import { CardFoot, CardHead } from "../parts";
 
 /** The screen behind the workspace goes on valuing its own positions, so the tab has a tally of its own. */
 export const tally = scopedPl("edituser");
@@ -56,7 +56,7 @@ export function PositionTabCard({ position, accountRole }: { position: Position;
           { label: "Live Rate", value: <LiveRate position={position} /> },
         ]}
       />
-      <CardFields
+      <CardFoot
         fields={[
           { label: "Total P/L", value: <LivePnl tally={tally} id={id} /> },
           ...(accountRole === UserRole.client ? [] : [share]),

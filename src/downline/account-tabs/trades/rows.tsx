@@ -7,7 +7,7 @@ import { isOpening, quantityColumn, StackedTime } from "@/portfolio";
 import { CardLines } from "../../frame/cards";
 import { Pnl } from "../../trades/columns";
 import { tabColumns } from "../columns";
-import { CardHead } from "../parts";
+import { CardFoot, CardHead } from "../parts";
 import { type HistoryTrade, tradeTime } from "./history";
 
 const money = (amount: number | undefined) => (amount === undefined ? "--" : formatMoney(amount));
@@ -65,6 +65,10 @@ export const TradeHistoryCard = ({ trade }: { trade: HistoryTrade }) => (
         { label: "Volume", value: CELLS.volume(trade) },
         { label: "Commission", value: CELLS.commission(trade) },
         { label: "Type", value: CELLS.type(trade) },
+      ]}
+    />
+    <CardFoot
+      fields={[
         { label: "P&L", value: CELLS.pnl(trade) },
         { label: "Date / Time", value: dateText(trade.createdAt, "DD-MM-YY HH:mm:ss") || "--" },
       ]}

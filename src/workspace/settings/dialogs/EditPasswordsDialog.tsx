@@ -37,7 +37,9 @@ export function EditPasswordsDialog({
       canSubmit={Object.values(passwords).some(Boolean)}
       submitLabel="Confirm Changes"
       busyLabel="Updating..."
-      onSubmit={() => save(() => editAccount(account.id, { type: "edit_password", ...passwords }), undefined)}
+      onSubmit={() =>
+        save(() => editAccount(account.receivedId, { type: "edit_password", ...passwords }), undefined)
+      }
       onClose={dialog.onClose}
     >
       {FIELDS.map(([key, label]) => (

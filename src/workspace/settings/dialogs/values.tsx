@@ -1,10 +1,12 @@
-import type { ComponentProps, ReactNode } from "react";
-import { type EditValueDialog, editAccount, fieldEdit, type LimitField } from "@/accounts";
+import { Gauge } from "lucide-react";
+import type { ComponentProps } from "react";
+import { CurrentValue, type EditValueDialog, editAccount, fieldEdit, type LimitField } from "@/accounts";
 import { readDecimal } from "@/core/format/decimal";
 import { grouped } from "@/core/format/numbers";
+import { IconTitle } from "@/core/overlay/IconTitle";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
-import { AmountField, editedAmount } from "@/core/ui/fields/AmountField";
+import { AmountField, editedWholeNumber } from "@/core/ui/fields/AmountField";
 import type { TextFieldProps } from "@/core/ui/fields/TextField";
 import { MAX_POSTING } from "@/finance";
 import type { OpenAccount } from "../../account/useAccount";
@@ -14,30 +16,20 @@ export type ValueDialog = (open: OpenAccount) => Omit<ComponentProps<typeof Edit
 
 const PROFILE_REFUSED = "Failed to update profile data.";
 
-const Current = ({ cap, children }: { cap?: string; children: ReactNode }) => (
-  <p className="flex flex-wrap justify-between gap-x-3 rounded-lg bg-well px-3 py-2 text-muted text-xs">
-    <span className="wrap-anywhere [&_b]:font-semibold [&_b]:text-ink">{children}</span>
-    {cap && <span className="font-semibold text-sell">Max Cap: {cap}</span>}
-  </p>
-);
-
-/** A typed point blocks further digits, so that "8.5" never becomes 85. */
-const wholeNumber = (edit: string) => editedAmount(edit, true, true);
-
 export const nameDialog =
   (field: "name" | "username", title: string, placeholder: string): ValueDialog =>
   ({ account, apply }) => ({
     title,
     initial: account[field],
     children: (
-      <Current>
+      <CurrentValue>
         Current Registry Name: <b>{account[field] || "-"}</b>
-      </Current>
+      </CurrentValue>
     ),
     field: { label: placeholder, labelHidden: true, placeholder },
     send: (name) =>
       editAccount(
-        account.id,
+        account.receivedId,
         field === "name" ? { type: "edit_name", name } : { type: "edit_username", user_username: name },
       ),
     texts: { done: "Name updated successfully!", refused: PROFILE_REFUSED },
@@ -50,15 +42,15 @@ const asPercent = (typed: string) => `${readDecimal(typed)}%`;
 
 export const autoSquareOffDialog: ValueDialog = ({ account, apply }) => ({
   title: "Update Auto SQ %",
-  initial: /^\D*?(\d+)/.exec(account.auto_sq_percentage.replace(/\..*/, ""))?.[1] ?? "",
+  initial: account.auto_sq_percentage.replace(/\..*|\D/g, ""),
   children: (
-    <Current>
+    <CurrentValue>
       Current Config Percentage <b>{account.auto_sq_percentage || "0%"}</b>
-    </Current>
+    </CurrentValue>
   ),
   field: { label: "Enter New Percentage", placeholder: "e.g. 85", inputMode: "numeric", suffix: "%" },
   accept(edit) {
-    const typed = wholeNumber(edit);
+    const typed = editedWholeNumber(edit);
     if ((readDecimal(typed ?? "") ?? 0) <= MAX_PERCENT) return typed;
     toast.error("Percentage value cannot be higher than 99%.");
     return undefined;
@@ -67,7 +59,8 @@ export const autoSquareOffDialog: ValueDialog = ({ account, apply }) => ({
     (readDecimal(typed) ?? Number.POSITIVE_INFINITY) > MAX_PERCENT
       ? "Percentage value must be between 0% and 99%."
       : undefined,
-  send: (typed) => editAccount(account.id, { type: "edit_auto_sq", auto_sq_percentage: asPercent(typed) }),
+  send: (typed) =>
+    editAccount(account.receivedId, { type: "edit_auto_sq", auto_sq_percentage: asPercent(typed) }),
   texts: { done: "Auto Square Percentage updated successfully!", refused: PROFILE_REFUSED },
   busyLabel: "Saving...",
   onSaved: (typed) => apply({ auto_sq_percentage: asPercent(typed) }),
@@ -89,7 +82,7 @@ function limitDialog(
   const lowerCase = `${label.toLowerCase()} limit`;
   const subject = label.charAt(0) + lowerCase.slice(1);
   return {
-    title: `Update ${label} Limit`,
+    title: <IconTitle icon={Gauge}>{`Update ${label} Limit`}</IconTitle>,
     initial: stored === undefined ? "" : text(Math.trunc(stored)),
     check(typed) {
       const limit = readDecimal(typed);
@@ -97,7 +90,7 @@ function limitDialog(
         return `Please enter a valid ${lowerCase}.`;
       return cap > 0 && limit > cap ? `${subject} ${aboveCap}` : undefined;
     },
-    send: (typed) => editAccount(account.id, fieldEdit(field, Number(typed))),
+    send: (typed) => editAccount(account.receivedId, fieldEdit(field, Number(typed))),
     texts: { done: `${subject} updated successfully!`, refused: `Failed to update ${lowerCase}.` },
     onSaved: (typed) => apply({ [field]: Number(typed) }),
   };
@@ -110,10 +103,10 @@ export const accountLimitDialog =
     return {
       ...limitDialog(open, field, label, `cannot be more than the upline's limit of ${cap}`),
       children: (
-        <Current cap={cap ? text(cap) : undefined}>
+        <CurrentValue cap={cap ? `Max Cap: ${cap}` : undefined}>
           Current: <b>{current}</b>
           {current === 0 && " (no limit)"}
-        </Current>
+        </CurrentValue>
       ),
       field: {
         label: `${label} Limit`,
@@ -121,7 +114,7 @@ export const accountLimitDialog =
         inputMode: "numeric",
         placeholder: cap ? `Max allowed: ${cap}` : `Enter ${label} Limit (0 = no limit)`,
       },
-      accept: wholeNumber,
+      accept: editedWholeNumber,
     };
   };
 
@@ -138,9 +131,9 @@ export const depositLimitDialog =
     return {
       ...limitDialog(open, field, label, `cannot exceed Master limit of ${capText}`),
       children: (
-        <Current cap={cap ? capText : undefined}>
+        <CurrentValue cap={cap ? `Max Cap: ${capText}` : undefined}>
           Current: <b>{grouped(open.account[field] ?? 0, 0, 3)}</b>
-        </Current>
+        </CurrentValue>
       ),
       field: {
         label: `${label} Limit`,

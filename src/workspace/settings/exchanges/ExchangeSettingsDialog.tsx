@@ -1,11 +1,14 @@
+import { Zap } from "lucide-react";
 import { useState } from "react";
 import { type EditDialogProps, useDialogSubmit } from "@/accounts";
 import type { Permissions } from "@/core/accounts/permissions";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import { IconTitle } from "@/core/overlay/IconTitle";
 import type { Segment } from "@/core/segments";
 import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { TextField } from "@/core/ui/fields/TextField";
+import type { AccountDetail } from "../../account/detail";
 import { saveExchangeTerms } from "../../account/requests";
 import type { OpenAccount } from "../../account/useAccount";
 import { checkTerms, savedFields, storedTerms, termFields } from "./terms";
@@ -22,7 +25,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const subject = { key: segment.flag, account, upline };
   const name = segment.name.toUpperCase();
   const [typed, setTyped] = useState(() => storedTerms(subject));
-  const onSaved = (changes: Parameters<typeof apply>[0]) => {
+  const onSaved = (changes: Partial<AccountDetail>) => {
     apply(changes);
     // Only the backend knows which of the MCX fields it has written.
     if (segment.flag === "mcx" || segment.flag === "mcx_options") void reload();
@@ -34,12 +37,12 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const submit = () => {
     const terms = checkTerms(subject, typed, can);
     if (typeof terms === "string") toast.error(terms);
-    else void save(() => saveExchangeTerms(account.id, terms), savedFields(subject, terms));
+    else void save(() => saveExchangeTerms(account.receivedId, terms), savedFields(subject, terms));
   };
   return (
     <FormDialog
       open
-      title={`Config: ${name}`}
+      title={<IconTitle icon={Zap}>{`Config: ${name}`}</IconTitle>}
       subtitle={account.username}
       busy={busy}
       submitLabel="Confirm"

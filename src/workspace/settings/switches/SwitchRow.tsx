@@ -52,7 +52,9 @@ function TransactionPasswordReset({ account: { id, username } }: { account: Acco
     });
   return (
     <SwitchButton busy={busy} onClick={reset}>
-      RESET T-PASSWORD
+      <span>
+        RESET <span className="whitespace-nowrap">T-PASSWORD</span>
+      </span>
     </SwitchButton>
   );
 }

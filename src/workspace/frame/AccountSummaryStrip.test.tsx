@@ -1,13 +1,14 @@
 import { cleanup, render } from "@testing-library/react";
 import { afterEach, expect, test } from "vitest";
 import type { Fields } from "@/core/read";
+import { readAccountDetail } from "../account/detail";
 import { AccountSummaryStrip } from "./AccountSummaryStrip";
 
 afterEach(cleanup);
 
 const COLOURS = { "#22c55e": "green", "#ef4444": "red", "#3b82f6": "blue" };
 
-test.each<[string, Fields | undefined, string[]]>([
+test.each<[string, Fields, string[]]>([
   [
     "a client",
     {
@@ -38,19 +39,8 @@ test.each<[string, Fields | undefined, string[]]>([
       "BOOKED : -0.5 red",
     ],
   ],
-  [
-    "an account on its way",
-    undefined,
-    [
-      "Weekly P/L: 0 red",
-      "Lifetime P/L: 0 red",
-      "Commission: 0 red",
-      "Net Commission: 0 red",
-      "BOOKED : 0 green",
-    ],
-  ],
-])("sums up %s", (_, user, expected) => {
-  const { container } = render(<AccountSummaryStrip user={user} />);
+])("sums up %s", (_, row, expected) => {
+  const { container } = render(<AccountSummaryStrip account={readAccountDetail(row)} />);
   const items = [...container.querySelectorAll("dd")].map((amount) => {
     const colour = Object.entries(COLOURS).find(([hex]) => amount.className.includes(hex))?.[1];
     return `${amount.previousElementSibling?.textContent} ${amount.textContent} ${colour}`;
