@@ -100,3 +100,13 @@ for (const trouble of TROUBLES.filter(({ name }) => /members|lists|swapped|fail/
       expect(await inspect(page), `the settings of ${username}`).toEqual([]);
     }
   });
+
+test("the chosen tab stays in view when the window narrows", async ({ page }) => {
+  await signIn(page, "owner");
+  const workspace = await openById(page, await accountId("broker"));
+  const last = workspace.getByRole("tab", { name: "SHARING BROKERS" });
+  await expect(last).toBeInViewport({ ratio: 0.99 });
+  await last.click();
+  await page.setViewportSize({ width: 320, height: 640 });
+  await expect(last).toBeInViewport({ ratio: 0.99 });
+});

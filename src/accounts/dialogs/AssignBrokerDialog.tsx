@@ -42,7 +42,7 @@ export default function AssignBrokerDialog({ account, brokers, ...dialog }: Assi
       <SearchBox
         autoFocus
         label="SEARCH BROKER BY NAME / CODE..."
-        className="[&_input]:uppercase"
+        className="[&_input]:uppercase max-sm:[&_input]:placeholder:text-xs"
         value={query}
         onChange={setQuery}
         disabled={busy}

@@ -120,6 +120,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
       )}
       <TextField
         label="Comment"
+        className="[&_input]:placeholder:text-sm"
         placeholder="Add clear reason or reference notes"
         autoComplete="off"
         value={comment}

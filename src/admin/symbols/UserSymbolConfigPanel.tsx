@@ -122,7 +122,8 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
           target={target}
           rows={rows}
           onSaved={load.reload}
-          onClose={() => {
+          onClose={() => setBulkOpen(false)}
+          onCancel={() => {
             setBulkOpen(false);
             void load.reload();
           }}

@@ -5,21 +5,16 @@ import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
-import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loader } from "@/core/ui/states/Loader";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { PERMISSION_GROUPS, type PermissionGroup } from "./entries";
 import { type PermissionList, usePermissionList } from "./usePermissionList";
 
 /** What a staff account, and everybody below it, may do. */
 export default function PermissionPanel({ user_id, type }: { user_id: string; type: number }) {
   const list = usePermissionList(user_id, type);
-  const { entries, problem, busyKeys, setAll } = list;
-  if (problem)
-    return (
-      <div role="alert">
-        <EmptyState title={problem} />
-      </div>
-    );
+  const { entries, problem, reload, busyKeys, setAll } = list;
+  if (problem) return <LoadFailed title={problem} onRetry={reload} />;
   if (!entries) return <Loader />;
   const role = levelOf(type)?.key ?? "account";
   const isBusy = busyKeys.length > 0;

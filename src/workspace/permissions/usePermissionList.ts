@@ -24,9 +24,7 @@ export function usePermissionList(accountId: string, type: number) {
     const outcome = await submit(
       `permission:${accountId}:${key}`,
       () => setPermission(accountId, key, allowed),
-      {
-        refused: "Could not change",
-      },
+      { refused: "Could not change" },
     );
     if (outcome.status === "done") {
       setSaved((all) => new Map(all).set(key, flag(outcome.answer.allowed)));
@@ -40,15 +38,14 @@ export function usePermissionList(accountId: string, type: number) {
     return outcome.status;
   }
 
+  const problem = load.failure
+    ? explain(load.failure, { refused: NOT_FOR_THIS_ACCOUNT })
+    : NOT_FOR_THIS_ACCOUNT;
   return {
     entries,
     busyKeys,
-    problem:
-      entries || load.isFirst
-        ? ""
-        : load.failure
-          ? explain(load.failure, { refused: NOT_FOR_THIS_ACCOUNT })
-          : NOT_FOR_THIS_ACCOUNT,
+    problem: entries || load.isFirst ? "" : problem,
+    reload: load.reload,
     toggle({ key, label, allowed, canChange }: PermissionEntry) {
       if (canChange) void send(key, !allowed);
       else toast.error(`You don't have "${label}" yourself, so you cannot give it.`);

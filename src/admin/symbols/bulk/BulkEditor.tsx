@@ -15,11 +15,15 @@ import { bulkColumns } from "./columns";
 import { type BulkSubject, changeDraft, createDraft, type Draft, saveDraft } from "./draft";
 import { NO_EDITS } from "./edits";
 
-type BulkEditorProps = BulkSubject & { onClose: () => void };
+type BulkEditorProps = BulkSubject & {
+  onClose: () => void;
+  /** Replaces `onClose` when the user leaves without a finished save. */
+  onCancel?: () => void;
+};
 
 /** Edits every symbol of a segment in one table and saves the changed rows. It is open while mounted. */
 export function BulkEditor(props: BulkEditorProps) {
-  const { form, target, onClose } = props;
+  const { form, target, onClose, onCancel = onClose } = props;
   const isNarrow = useIsNarrow();
   return (
     <Dialog
@@ -28,7 +32,7 @@ export function BulkEditor(props: BulkEditorProps) {
       sticky
       fullPage={isNarrow}
       className={isNarrow ? undefined : "h-full max-w-[100rem]"}
-      onClose={onClose}
+      onClose={onCancel}
     >
       <header className="shrink-0 py-3 pr-14 pl-3 lg:pl-5">
         <Base.Title className="font-semibold text-base">
@@ -36,13 +40,13 @@ export function BulkEditor(props: BulkEditorProps) {
         </Base.Title>
         <Base.Description className="mt-0.5 text-muted text-xs sm:text-sm">{form.subtitle}</Base.Description>
       </header>
-      <BulkTable {...props} />
+      <BulkTable {...props} onCancel={onCancel} />
       <CloseButton />
     </Dialog>
   );
 }
 
-function BulkTable({ onClose, ...subject }: BulkEditorProps) {
+function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
   const { form, target, rows } = subject;
   const [draft] = useState(createDraft);
   const edits = useStore(draft, (state) => state.edits);
@@ -109,7 +113,7 @@ function BulkTable({ onClose, ...subject }: BulkEditorProps) {
         <p className="flex-1 text-muted text-sm max-sm:basis-full">
           Modified {count} of {rows.length} total symbols.
         </p>
-        <Button onClick={onClose}>Cancel</Button>
+        <Button onClick={onCancel}>Cancel</Button>
         <Button
           variant="primary"
           className="max-sm:flex-1"

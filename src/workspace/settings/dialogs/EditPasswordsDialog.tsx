@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { type EditDialogProps, editAccount, useDialogSubmit } from "@/accounts";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
@@ -23,6 +23,8 @@ export function EditPasswordsDialog({
 }: EditDialogProps<void> & { account: AccountDetail }) {
   const [typed, setTyped] = useState({ password: "", investorPassword: "", apiPassword: "" });
   const [save, busy] = useDialogSubmit(dialog, TEXTS);
+  // No field has the focus at first: any of the three may be the one to change.
+  const fields = useRef<HTMLDivElement>(null);
   const passwords = {
     password: typed.password.trim(),
     investorPassword: typed.investorPassword.trim(),
@@ -34,6 +36,7 @@ export function EditPasswordsDialog({
       title="Update User Passwords"
       subtitle={account.username}
       busy={busy}
+      initialFocus={fields}
       canSubmit={Object.values(passwords).some(Boolean)}
       submitLabel="Confirm Changes"
       busyLabel="Updating..."
@@ -42,17 +45,19 @@ export function EditPasswordsDialog({
       }
       onClose={dialog.onClose}
     >
-      {FIELDS.map(([key, label]) => (
-        <PasswordField
-          key={key}
-          label={label}
-          placeholder={`Enter New ${label}`}
-          autoComplete="new-password"
-          disabled={busy}
-          value={typed[key]}
-          onChange={(edit) => setTyped({ ...typed, [key]: edit })}
-        />
-      ))}
+      <div ref={fields} tabIndex={-1} className="grid gap-4 outline-none [&_input]:placeholder:text-sm">
+        {FIELDS.map(([key, label]) => (
+          <PasswordField
+            key={key}
+            label={label}
+            placeholder={`Enter New ${label}`}
+            autoComplete="new-password"
+            disabled={busy}
+            value={typed[key]}
+            onChange={(edit) => setTyped({ ...typed, [key]: edit })}
+          />
+        ))}
+      </div>
     </FormDialog>
   );
 }
