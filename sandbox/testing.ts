@@ -1,4 +1,5 @@
 import type { Fields } from "../src/core/read.ts";
+import { marketOf } from "./market/market-of.ts";
 import { PASSWORD } from "./seeds/accounts.ts";
 import type { Answer } from "./server/answers.ts";
 import { startSandbox } from "./server/server.ts";
@@ -46,5 +47,14 @@ export async function startTestBroker(dataFile?: string, market: Partial<MarketS
       });
   }
 
-  return { ...sandbox, settings, open, login };
+  /** Moves one symbol of a frozen market (`ticksPerSecond: 0`) to this quote, where it stays. */
+  function setQuote(type: string, name: string, { bid, ask }: { bid: number; ask: number }): void {
+    const prices = marketOf(sandbox.broker);
+    const instrument = prices.named(type, name);
+    if (!instrument) throw new Error(`${name} is not listed.`);
+    const quote = Object.assign(prices.quote(instrument), { Bid: bid, Ask: ask, LTP: bid });
+    sandbox.broker.channel?.emit(`trade${quote.symbol_id}`, quote);
+  }
+
+  return { ...sandbox, settings, open, login, setQuote };
 }

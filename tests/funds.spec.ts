@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs";
-import { button, enterTransactionPassword } from "./pages";
+import { addRiverBank, button, enterTransactionPassword } from "./pages";
 import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
@@ -12,17 +12,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
 }) => {
   const before = await balanceOf("client");
   await signIn(page, "master", { path: "/AddBankAccount" });
-  const bank = {
-    "Account Name": "Desk & Co",
-    "Account Number": "1234 5678 90",
-    "IFSC Code": "test0001234",
-    "Bank Name": "River Bank",
-    "UPI ID": "desk@river",
-    "Transaction Password": TRANSACTION_PASSWORD,
-  };
-  for (const [label, value] of Object.entries(bank)) await page.getByLabel(label).fill(value);
-  await button(page, "Save Details").click();
-  await expect(page.getByRole("article", { name: "River Bank" })).toContainText("1234567890");
+  await addRiverBank(page);
   await page.getByRole("switch", { name: "Example Bank active" }).click();
   await enterTransactionPassword(page);
   await expect(page.getByText("1 Inactive")).toBeVisible();

@@ -66,3 +66,18 @@ export async function createChain(page: Page, chain: readonly string[]): Promise
     await expect(page.locator("[name=username]")).toHaveValue("");
   }
 }
+
+/** On "/AddBankAccount", as a master. */
+export async function addRiverBank(page: Page): Promise<void> {
+  const fields = {
+    "Account Name": "Desk & Co",
+    "Account Number": "1234 5678 90",
+    "IFSC Code": "test0001234",
+    "Bank Name": "River Bank",
+    "UPI ID": "desk@river",
+    "Transaction Password": TRANSACTION_PASSWORD,
+  };
+  for (const [label, value] of Object.entries(fields)) await page.getByLabel(label).fill(value);
+  await button(page, "Save Details").click();
+  await expect(page.getByRole("article", { name: "River Bank" })).toContainText("1234567890");
+}

@@ -4,6 +4,7 @@ import { type BrowserContext, test as base, expect, type Locator, type Page } fr
 import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "../sandbox/seeds/accounts.ts";
 import { startTestBroker } from "../sandbox/testing.ts";
 import type { Fields } from "../src/core/read.ts";
+import { UserRole } from "../src/core/roles.ts";
 import { hideSplash, storeLogin } from "./harness/session.ts";
 import { serveBuild } from "./harness/site.ts";
 
@@ -93,7 +94,7 @@ export const test = base.extend<Fixtures>({
   },
 });
 
-const STAFF_LOGINS = ["owner", "admin", "super", "master", "broker", "sharing"];
+const isStaff = (username: string) => sandbox.broker.find("VELMORA", username)?.type !== UserRole.client;
 
 const logIn = (username: string, password = PASSWORD) => sandbox.open("login", { username, password });
 
@@ -120,7 +121,7 @@ export async function submitLogin(page: Page, username: string, password = PASSW
 export async function signInWithForm(page: Page, username: string): Promise<void> {
   await page.goto("/");
   await submitLogin(page, username);
-  if (STAFF_LOGINS.includes(username)) {
+  if (isStaff(username)) {
     const gate = page.getByLabel("Transaction password");
     await gate.fill(TRANSACTION_PASSWORD);
     await page.keyboard.press("Enter");
