@@ -9,9 +9,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest
 import type { Fields } from "../src/core/read.ts";
 import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
 import { Store } from "./server/store.ts";
-import { startTestBroker } from "./testing.ts";
-
-type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
+import { startTestBroker, type TestBroker } from "./testing.ts";
 
 /** Shared by the tests that need no fresh data. */
 let shared: TestBroker;

@@ -1,5 +1,6 @@
 import type { Server } from "socket.io";
 import { type Fields, num } from "../src/core/read.ts";
+import { UserRole } from "../src/core/roles.ts";
 import { type Account, newAccount, type Opening } from "./accounts/account.ts";
 import { uplineLevelOf } from "./accounts/levels.ts";
 import { Journal } from "./finance/journal.ts";
@@ -40,7 +41,7 @@ export class Broker {
     );
     this.journal = new Journal(this.store);
     for (const account of this.accounts.values()) {
-      if (account.type === 0) this.owners.set(account.server, account);
+      if (account.type === UserRole.owner) this.owners.set(account.server, account);
       if (this.journal.of(account).length === 0) this.journal.open(account);
     }
   }
@@ -165,15 +166,15 @@ export class Broker {
 
 /** The field that identifies the account itself in a `reload` event. A sharing broker's is read under two names. */
 function ownField({ id, type }: Account): Fields {
-  if (type === 4) return { id };
-  if (type === 6) return { sub_broker: id, subbroker: id };
+  if (type === UserRole.client) return { id };
+  if (type === UserRole.sharingBroker) return { sub_broker: id, subbroker: id };
   const level = uplineLevelOf(type);
   return level ? { [level]: id } : {};
 }
 
 /** Reads the upline once, since lists run the test on every account for each of their rows. */
 function isBelow({ id, type, server }: Account): (account: Account) => boolean {
-  if (type === 0) return (account) => account.server === server && account.id !== id;
+  if (type === UserRole.owner) return (account) => account.server === server && account.id !== id;
   const level = uplineLevelOf(type);
   if (!level) return () => false;
   const field = `${level}_id` as const;

@@ -58,3 +58,5 @@ export async function startTestBroker(dataFile?: string, market: Partial<MarketS
 
   return { ...sandbox, settings, open, login, setQuote };
 }
+
+export type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;

@@ -1,8 +1,7 @@
 import type { Fields } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { dollarRate, type Segment, segments } from "../market/segments.ts";
 import { timestamp } from "../server/days.ts";
-
-export type Role = 0 | 1 | 2 | 3 | 4 | 5 | 6;
 
 /** An account in the tree. Features add their own settings as further fields. */
 export interface Account extends Fields {
@@ -10,7 +9,7 @@ export interface Account extends Fields {
   server: string;
   username: string;
   name: string;
-  type: Role;
+  type: UserRole;
   /** Hashed; check it with `passwordMatches`. */
   password: string;
   /** The transaction password; empty when none was set. */
@@ -80,12 +79,13 @@ export const paperMoney = (amount: number) => ({ balance: amount, credit: amount
 function chainUnder(
   parent: Account | undefined,
 ): Pick<Account, "admin_id" | "super_id" | "master_id" | "broker_id"> {
-  const at = (type: Role, above: number | undefined) => (parent?.type === type ? parent.id : (above ?? 0));
+  const at = (type: UserRole, above: number | undefined) =>
+    parent?.type === type ? parent.id : (above ?? 0);
   return {
-    admin_id: at(1, parent?.admin_id),
-    super_id: at(2, parent?.super_id),
-    master_id: at(3, parent?.master_id),
-    broker_id: at(5, parent?.broker_id),
+    admin_id: at(UserRole.admin, parent?.admin_id),
+    super_id: at(UserRole.super, parent?.super_id),
+    master_id: at(UserRole.master, parent?.master_id),
+    broker_id: at(UserRole.broker, parent?.broker_id),
   };
 }
 
@@ -93,7 +93,7 @@ export interface Opening extends Fields {
   server: string;
   username: string;
   name: string;
-  type: Role;
+  type: UserRole;
   /** Hashed, like the other two passwords. */
   password: string;
 }

@@ -1,11 +1,12 @@
 import { num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import { refuseIf } from "../server/validation.ts";
 import { toCents } from "../trading/money.ts";
 import type { Account } from "./account.ts";
 
 /** A demo account's credit is virtual, and anybody can open one. */
-const isRealClient = ({ type, demo }: Account) => type === 4 && !num(demo);
+const isRealClient = ({ type, demo }: Account) => type === UserRole.client && !num(demo);
 
 /** Throws if this much more credit would take a client past a deposit limit of one of its uplines. */
 export function requireCreditWithinLimits(broker: Broker, client: Account, cents: number): void {

@@ -3,32 +3,32 @@ import {
   type Permission,
   permissionRefusal,
 } from "../../src/core/accounts/permission-labels.ts";
+import { BELOW_OWNER, UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import { Refused } from "../server/answers.ts";
-import type { Account, Role } from "./account.ts";
+import type { Account } from "./account.ts";
+import { ADMIN_TO_MASTER, hasRole } from "./levels.ts";
 
 export type { Permission };
 
 export const permissionKeys = Object.keys(PERMISSION_LABELS) as Permission[];
 
-const staff: Role[] = [1, 2, 3, 5];
-
 /** Accounts can only be created at a lower level. */
-const creators: Partial<Record<Permission, Role[]>> = {
-  create_super: [1],
-  create_master: [1, 2],
-  create_broker: [1, 2, 3],
+const creators: Partial<Record<Permission, readonly UserRole[]>> = {
+  create_super: [UserRole.admin],
+  create_master: [UserRole.admin, UserRole.super],
+  create_broker: ADMIN_TO_MASTER,
 };
 
 /** Revoked permissions by account. A revocation also applies to the account's downline. */
 export const revoked = (broker: Broker) => broker.table<Permission[]>("withdrawn_permissions");
 
-export const isStaff = (account: Account) => staff.includes(account.type);
+export const hasPermissionList = (account: Account) => hasRole(account, BELOW_OWNER);
 
 export function holds(broker: Broker, account: Account, permission: Permission): boolean {
-  if (account.type === 0) return true;
+  if (account.type === UserRole.owner) return true;
   return (
-    (creators[permission] ?? staff).includes(account.type) &&
+    hasRole(account, creators[permission] ?? BELOW_OWNER) &&
     ![account, ...broker.uplinesOf(account)].some(({ id }) => revoked(broker).get(id)?.includes(permission))
   );
 }

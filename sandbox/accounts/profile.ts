@@ -1,4 +1,5 @@
 import type { Fields } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import { resultOf } from "../finance/results.ts";
 import { currentWeek } from "../finance/weeks.ts";
@@ -75,7 +76,7 @@ export const termsOf = (account: Account): Fields =>
 
 /** The upline whose terms cap an account's. A client's broker only takes a part of them, so it is skipped. */
 export const termsUplineOf = (account: Account, broker: Broker): Account | undefined =>
-  broker.uplinesOf(account).find(({ type }) => type !== 5);
+  broker.uplinesOf(account).find(({ type }) => type !== UserRole.broker);
 
 /** Makes the account's application reload its profile. */
 export const notifyAccount = (broker: Broker, { id }: Account) =>

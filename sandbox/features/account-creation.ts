@@ -1,4 +1,5 @@
 import { type Fields, isRecord, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type App, apps, PNG_PREFIX } from "../accounts/apps.ts";
 import { type Level, levels } from "../accounts/levels.ts";
@@ -12,12 +13,12 @@ import { TRANSACTION_PASSWORD } from "../seeds/accounts.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword, requiredText } from "../server/validation.ts";
 
-const parentRoles: Record<Level, number[]> = {
-  admin: [0],
-  super: [1],
-  master: [2],
-  broker: [3],
-  user: [3, 5],
+const parentRoles: Record<Level, UserRole[]> = {
+  admin: [UserRole.owner],
+  super: [UserRole.admin],
+  master: [UserRole.super],
+  broker: [UserRole.master],
+  user: [UserRole.master, UserRole.broker],
 };
 
 function parentFor(level: Level, caller: Account, record: Fields, broker: Broker): Account {
@@ -88,7 +89,7 @@ function configEntry(app: App): string {
 }
 
 function requireOwner({ type }: Account): void {
-  if (type !== 0) throw new Refused("Only the owner manages admins and their apps.");
+  if (type !== UserRole.owner) throw new Refused("Only the owner manages admins and their apps.");
 }
 
 export default {

@@ -1,4 +1,5 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { clientBelow, requireBrokerFor } from "../accounts/clients.ts";
 import { notifyAccount, termsUplineOf } from "../accounts/profile.ts";
@@ -61,7 +62,7 @@ const RISK_SETTINGS = [
   ...["min_rate", "max_lot", "hold_trade", "fatak_alert"],
 ];
 
-/** The type words of `edit_user`. */
+/** The edits of `edit_user`, by the request's `type`. */
 const edits = new Map<string, Edit>([
   ...LIMITS.map((field) => [field, limitEdit(field)] as const),
   ...RISK_SETTINGS.map((field) => [field, riskEdit(field)] as const),
@@ -106,7 +107,7 @@ const edits = new Map<string, Edit>([
 ]);
 
 function clientOfMaster(broker: Broker, caller: Account, id: unknown): Account {
-  if (caller.type === 5) throw new Refused("Only a master or a higher level can change this.");
+  if (caller.type === UserRole.broker) throw new Refused("Only a master or a higher level can change this.");
   return clientBelow(broker, caller, id);
 }
 

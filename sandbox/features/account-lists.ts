@@ -1,4 +1,5 @@
 import type { Fields } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levelNames, levels, uplineLevels } from "../accounts/levels.ts";
 import { identityOf, profileOf } from "../accounts/profile.ts";
@@ -20,7 +21,7 @@ interface Entry {
   date_created: string;
 }
 
-function isWanted(record: Fields, broker: Broker): (account: Account) => boolean {
+function bookFilter(record: Fields, broker: Broker): (account: Account) => boolean {
   const name = Object.keys(books).find((flag) => String(record[flag]) === "1");
   if (!name) return () => true;
   const inPeriod = withinDays(record.start_date, record.end_date);
@@ -33,7 +34,7 @@ function isWanted(record: Fields, broker: Broker): (account: Account) => boolean
 
 const BROKER_RATES = segments.map(({ flag }) => `bb_${flag}`);
 
-/** A list carries less than half of a profile, which counts with 10,000 accounts. */
+/** List rows leave out most of the profile, to keep a response of 10,000 accounts small. */
 const ROW_FIELDS = [
   ...[
     "id",
@@ -65,7 +66,9 @@ export default {
     load_users({ caller, record }, broker) {
       const parent = parentFields.map((field) => record[field]).find(Boolean);
       const level = levelNames.find((name) => String(record[name]) === "1");
-      const accounts = broker.below(broker.target(caller, parent)).filter((account) => account.type !== 6);
+      const accounts = broker
+        .below(broker.target(caller, parent))
+        .filter((account) => account.type !== UserRole.sharingBroker);
       const ofLevel = (name: Level) => accounts.filter((account) => account.type === levels[name]);
       // A broker's client list also shows the broker's own rates.
       const fields = record.broker_id ? [...ROW_FIELDS, ...BROKER_RATES] : ROW_FIELDS;
@@ -73,7 +76,7 @@ export default {
         Object.assign(rowOf(account, broker, fields), record.list ? identityOf(account, broker) : {});
       const totals = levelNames.map((name) => [`total_${name}`, ofLevel(name).length]);
       return success("", {
-        data: (level ? ofLevel(level) : accounts).filter(isWanted(record, broker)).map(row),
+        data: (level ? ofLevel(level) : accounts).filter(bookFilter(record, broker)).map(row),
         ...(level ? {} : Object.fromEntries(totals)),
       });
     },

@@ -1,4 +1,5 @@
 import type { Fields } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
 import { lastLogin } from "../accounts/logins.ts";
@@ -24,7 +25,7 @@ function nodeOf(account: Account, broker: Broker): Fields {
 export default {
   operations: {
     user_map({ caller }, broker) {
-      const accounts = broker.below(caller).filter(({ type }) => type !== 6);
+      const accounts = broker.below(caller).filter(({ type }) => type !== UserRole.sharingBroker);
       const childrenOf = new Map<number, Fields[]>([caller, ...accounts].map(({ id }) => [id, []]));
       const users = accounts.map((account) => {
         const node = nodeOf(account, broker);

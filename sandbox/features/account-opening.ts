@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from "node:crypto";
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { type Account, type Opening, paperMoney } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -13,10 +14,10 @@ const PAPER_MONEY = 1_000_000;
 /** Self-registered clients go under the brand's first active master. */
 function openClient(broker: Broker, opening: Omit<Opening, "type">): Account {
   const master = [...broker.accounts.values()].find(
-    ({ server, type, status }) => server === opening.server && type === 3 && status === 1,
+    ({ server, type, status }) => server === opening.server && type === UserRole.master && status === 1,
   );
   if (!master) throw new Refused("New accounts cannot be opened at the moment.");
-  return broker.openAccount(master, { ...opening, type: 4 } as Opening);
+  return broker.openAccount(master, { ...opening, type: UserRole.client } as Opening);
 }
 
 const purpose = (brand: string, username: string, mobile: string) =>

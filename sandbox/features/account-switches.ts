@@ -1,4 +1,5 @@
 import { num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import { notifyAccount } from "../accounts/profile.ts";
 import type { Feature } from "../feature.ts";
@@ -32,7 +33,8 @@ export default {
   changes: {
     update_status({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      if (account === caller && caller.type !== 0) throw new Refused("Only your upline can change this.");
+      if (account === caller && caller.type !== UserRole.owner)
+        throw new Refused("Only your upline can change this.");
       const name = text(record.status_name).toLowerCase();
       if (name === "reset_password") {
         account.password = hashPassword(PASSWORD);

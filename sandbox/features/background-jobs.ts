@@ -1,3 +1,4 @@
+import { UserRole } from "../../src/core/roles.ts";
 import type { Feature } from "../feature.ts";
 import { postInterest } from "../finance/interest.ts";
 import { dayStart } from "../market/calendar.ts";
@@ -28,7 +29,8 @@ export default {
       if (isNewDay) {
         today = dayStart(market.clock());
         settleExpired(broker);
-        for (const account of broker.accounts.values()) if (account.type === 4) postInterest(broker, account);
+        for (const account of broker.accounts.values())
+          if (account.type === UserRole.client) postInterest(broker, account);
       }
       const hasClosed = enforceLossLimits(broker);
       if (reviewMarginCalls(broker) || hasClosed || isNewDay) broker.save();

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { billPdf } from "../finance/bill-pdf.ts";
@@ -24,7 +25,7 @@ export default {
   operations: {
     async generatepdf({ caller, record }, broker) {
       const client = broker.target(caller, record.user_id);
-      if (client.type !== 4) throw new Refused("Bill documents are made for clients.");
+      if (client.type !== UserRole.client) throw new Refused("Bill documents are made for clients.");
       const [start, end] = [text(record.start), text(record.end)];
       if (Number.isNaN(Date.parse(start) + Date.parse(end))) throw new Refused("Please choose both dates.");
       const period = withinDays(start, end);

@@ -1,4 +1,5 @@
 import { type Fields, num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
 import { identityOf } from "../accounts/profile.ts";
@@ -41,7 +42,7 @@ function uplineBill(account: Account, weekly: WeeklyResult, sharers: readonly Ac
 
 function billsOf(broker: Broker, account: Account): Fields[] {
   const weeks = weeklyResults(broker, account);
-  if (account.type === 4) return weeks.map((weekly) => clientBill(account, weekly));
+  if (account.type === UserRole.client) return weeks.map((weekly) => clientBill(account, weekly));
   const sharers = sharingBrokersOf(broker, account);
   return weeks.map((weekly) => uplineBill(account, weekly, sharers));
 }
@@ -51,7 +52,7 @@ const bills =
   (level: Level, listField: string, countField: string): Operation =>
   ({ caller, record }, broker) => {
     const viewer = broker.target(caller, record.user_id);
-    const visible = viewer.type === 4 ? [viewer] : broker.below(viewer);
+    const visible = viewer.type === UserRole.client ? [viewer] : broker.below(viewer);
     const rows = visible
       .filter(({ type }) => type === levels[level])
       .map((account) =>

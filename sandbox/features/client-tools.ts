@@ -1,6 +1,8 @@
 import { flag, num, optionalNum, text } from "../../src/core/read.ts";
+import { ABOVE_BROKER, ABOVE_SUPER, STAFF, type UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { clientBelow, requireBrokerFor } from "../accounts/clients.ts";
+import { hasRole } from "../accounts/levels.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Call, Feature } from "../feature.ts";
@@ -14,8 +16,13 @@ import { termsFor } from "../trading/symbol-terms.ts";
 import { brokerage } from "../trading/terms.ts";
 
 /** The client that a tool is used on, once the caller's role and transaction password have passed. */
-function authorise({ caller, record }: Call, broker: Broker, maxRole: number, id = record.user_id): Account {
-  if (caller.type > maxRole) throw new Refused("Permission Not Allowed.");
+function authorise(
+  { caller, record }: Call,
+  broker: Broker,
+  roles: readonly UserRole[],
+  id = record.user_id,
+): Account {
+  if (!hasRole(caller, roles)) throw new Refused("Permission Not Allowed.");
   const client = clientBelow(broker, caller, id);
   requireTransactionPassword(broker, caller, record.tpassword);
   return client;
@@ -68,7 +75,7 @@ function recharge(broker: Broker, client: Account, trade: Trade, rate: number): 
 export default {
   changes: {
     user_clear(call, broker) {
-      const client = authorise(call, broker, 1);
+      const client = authorise(call, broker, ABOVE_SUPER);
       for (const name of ["positions", "pending_orders", "trades", "order_logs"] as const) {
         const rows = book(broker, name);
         for (const { id } of rows.of(client)) rows.delete(id);
@@ -80,7 +87,7 @@ export default {
 
     user_copy(call, broker) {
       const { caller, record } = call;
-      const source = authorise(call, broker, 3, record.source_user_id);
+      const source = authorise(call, broker, ABOVE_BROKER, record.source_user_id);
       const ids = Array.isArray(record.target_user_ids) ? record.target_user_ids : [];
       const targets = ids.map((id) => clientBelow(broker, caller, id)).filter((target) => target !== source);
       const chosen = copies.filter(([field]) => flag(record[field]));
@@ -94,7 +101,7 @@ export default {
 
     user_settle_balance(call, broker) {
       const { caller, record } = call;
-      const client = authorise(call, broker, 5);
+      const client = authorise(call, broker, STAFF);
       requirePermission(broker, caller, "edit_balance");
       const cents = toCents(num(record.amount));
       if (cents === 0) throw new Refused("There is nothing to settle.");
@@ -106,7 +113,7 @@ export default {
 
     brokrage(call, broker) {
       const { caller, record } = call;
-      const client = authorise(call, broker, 5);
+      const client = authorise(call, broker, STAFF);
       requirePermission(broker, caller, "edit_brokerage");
       const rate = optionalNum(record.brokerage);
       if (rate === undefined || rate < 0) throw new Refused("The brokerage must be 0 or more.");
@@ -127,7 +134,7 @@ export default {
     },
 
     reopen(call, broker) {
-      const client = authorise(call, broker, 1);
+      const client = authorise(call, broker, ABOVE_SUPER);
       Object.assign(client, { trade: 1, only_sq: 0 });
       broker.reloadFor(client);
       return success();

@@ -1,4 +1,5 @@
 import { num } from "../../src/core/read.ts";
+import { ADMIN_TO_MASTER, hasRole } from "../accounts/levels.ts";
 import type { Feature } from "../feature.ts";
 import {
   APPROVED,
@@ -60,7 +61,7 @@ export default {
     update_deposit_status({ caller, record }, broker) {
       const deposit = requestsOf(broker, "deposits").get(num(record.payment_id));
       const account = broker.account(deposit?.user_id);
-      if (!deposit || !account || ![1, 2, 3].includes(caller.type) || !broker.isBelow(account, caller))
+      if (!deposit || !account || !hasRole(caller, ADMIN_TO_MASTER) || !broker.isBelow(account, caller))
         throw new Refused("You may not decide on this deposit.");
       requireTransactionPassword(broker, caller, record.tpassword);
       const approved = readDecision(deposit, record.status);

@@ -1,5 +1,6 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
 import { type Fields, num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import { notifyAccount, termsUplineOf } from "../accounts/profile.ts";
@@ -20,7 +21,7 @@ function marginsIn(record: Fields, account: Account, flag: string): Values {
 function ratesIn(record: Fields, account: Account, flag: string): Values {
   const commission = num(record.commission, -1);
   if (flag !== "mcx") return { [`b_${flag}`]: commission };
-  if (account.type !== 4)
+  if (account.type !== UserRole.client)
     return {
       b_mcx: commission,
       b_mcx_lot: num(record.lot_commission, -1),
@@ -35,7 +36,8 @@ export default {
   changes: {
     edit_user_exchange({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      if (account === caller && caller.type !== 0) throw new Refused("Only your upline can change this.");
+      if (account === caller && caller.type !== UserRole.owner)
+        throw new Refused("Only your upline can change this.");
       const flag = segments.find((segment) => segment.flag === record.type)?.flag;
       if (!flag) throw new Refused("There is no such segment.");
       const upline = termsUplineOf(account, broker);

@@ -1,4 +1,5 @@
 import { type Fields, flag, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { uplineLevelOf } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
@@ -68,7 +69,7 @@ export default {
     load_global_alerts_admin({ caller }, broker) {
       const isOwn = ({ created_by }: Alert) => created_by === caller.id;
       const history = newestFirst(broker).filter((alert) =>
-        caller.type === 0 ? broker.mayActOn(caller, alert.created_by) : isOwn(alert),
+        caller.type === UserRole.owner ? broker.mayActOn(caller, alert.created_by) : isOwn(alert),
       );
       const active = history.find((alert) => isOwn(alert) && isShowing(alert));
       return success("", { active_alert: active ? describe(active) : null, history: history.map(describe) });

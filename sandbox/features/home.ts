@@ -1,6 +1,7 @@
 import type { Fields } from "../../src/core/read.ts";
+import { STAFF } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
-import { levelNames, levels } from "../accounts/levels.ts";
+import { hasRole, levelNames, levels } from "../accounts/levels.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -90,7 +91,7 @@ function openMarginCalls(broker: Broker, account: Account): (Dated & Fields)[] {
 export default {
   operations: {
     home({ caller }, broker) {
-      if (caller.type === 4 || caller.type === 6) throw new Refused("This login has no accounts below it.");
+      if (!hasRole(caller, STAFF)) throw new Refused("This login has no accounts below it.");
       const below = broker.below(caller);
       const countOf = (role: number) => below.filter(({ type }) => type === role).length;
       const trades = below.flatMap((account) => book(broker, "trades").of(account));

@@ -1,5 +1,7 @@
 import { num, text } from "../../src/core/read.ts";
+import { ABOVE_SUPER } from "../../src/core/roles.ts";
 import { requireCreditWithinLimits } from "../accounts/deposit-limits.ts";
+import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
 import { entryRows, type ListedKind, settlementRows, summaryOf } from "../finance/ledger.ts";
@@ -91,7 +93,7 @@ export default {
     },
 
     update_ledger({ caller, record }, broker) {
-      if (caller.type > 1) throw new Refused("Only the owner and admins update the ledgers.");
+      if (!hasRole(caller, ABOVE_SUPER)) throw new Refused("Only the owner and admins update the ledgers.");
       requireTransactionPassword(broker, caller, record.tpassword);
       const clients = clientsOf(broker, caller);
       for (const client of clients) broker.journal.recalculate(client);

@@ -1,4 +1,5 @@
 import { num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Feature } from "../feature.ts";
 import { changeHours, timetable } from "../market/hours.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -21,7 +22,7 @@ export default {
 
   changes: {
     edit_market_time({ caller, record }, broker) {
-      if (caller.type !== 0) throw new Refused("Only the top owner changes the market times.");
+      if (caller.type !== UserRole.owner) throw new Refused("Only the top owner changes the market times.");
       const isKnown = changeHours(broker, caller.server, num(record.id_market), {
         start_time: time(record, "start_time"),
         end_time: time(record, "end_time"),

@@ -1,5 +1,7 @@
 import { type Fields, num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
+import { ADMIN_TO_MASTER, hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -39,7 +41,7 @@ function noticeFor(account: Account, broker: Broker): string {
 }
 
 /** Only admins, supers and masters publish notices and rules. */
-const mayPublish = ({ type }: Account) => type === 1 || type === 2 || type === 3;
+const mayPublish = (account: Account) => hasRole(account, ADMIN_TO_MASTER);
 
 const isSelfOrBelow = (account: Account, author: Account | undefined, broker: Broker) =>
   author !== undefined && (author === account || broker.isBelow(account, author));
@@ -48,7 +50,7 @@ export default {
   start(broker) {
     const rules = broker.table<Rule>("rules");
     if (rules.size > 0) return;
-    const owners = [...broker.accounts.values()].filter((account) => account.type === 0);
+    const owners = [...broker.accounts.values()].filter((account) => account.type === UserRole.owner);
     for (const owner of owners) {
       for (const msg of houseRules) {
         const id = rules.size + 1;

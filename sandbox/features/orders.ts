@@ -1,4 +1,5 @@
 import { type Fields, num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
@@ -142,7 +143,7 @@ export default {
     /** A manual trade that an upline enters for a client, at the given price or at the market. */
     mtrade({ caller, record }, broker) {
       const client = broker.target(caller, record.user_id);
-      if (client === caller || client.type !== 4) throw new Refused("Please choose a client.");
+      if (client === caller || client.type !== UserRole.client) throw new Refused("Please choose a client.");
       if (num(caller.mtrade) !== 1) throw new Refused("Manual trades are switched off for your account.");
       requirePermission(broker, caller, "mtrade");
       requireTransactionPassword(broker, caller, record.password);

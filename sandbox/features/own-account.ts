@@ -1,4 +1,5 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
@@ -28,7 +29,7 @@ function supportOf(account: Account, broker: Broker): Fields {
 /** A client can be assigned to any broker of the same master. */
 const brokersFor = ({ master_id }: Account, broker: Broker): Fields[] =>
   [...broker.accounts.values()]
-    .filter((account) => account.type === 5 && master_id > 0 && account.master_id === master_id)
+    .filter((account) => account.type === UserRole.broker && master_id > 0 && account.master_id === master_id)
     .map(({ id, username, name }) => ({ id, username, name }));
 
 export default {
@@ -68,7 +69,8 @@ export default {
 
   changes: {
     lock_my_account({ caller }, broker) {
-      if (caller.type === 0) throw new Refused("Nobody could unlock the top owner's account again.");
+      if (caller.type === UserRole.owner)
+        throw new Refused("Nobody could unlock the top owner's account again.");
       caller.status = 0;
       broker.endSessions(caller);
       return success("Your account is locked. Your broker can unlock it.");

@@ -1,4 +1,5 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { uplineNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -28,7 +29,7 @@ export default {
   start(broker) {
     const banks = banksOf(broker);
     if (banks.size > 0) return;
-    const masters = [...broker.accounts.values()].filter(({ type }) => type === 3);
+    const masters = [...broker.accounts.values()].filter(({ type }) => type === UserRole.master);
     masters.forEach(({ id: owner, name, username }, index) => {
       banks.set(index + 1, {
         ...{ id: index + 1, owner, status: 1, type: "Current", bank: "Example Bank" },
@@ -61,7 +62,7 @@ export default {
   changes: {
     create_bank_account({ caller, record }, broker) {
       const master = broker.target(caller, record.user_id);
-      if (master.type !== 3) throw new Refused("A bank account belongs to a master.");
+      if (master.type !== UserRole.master) throw new Refused("A bank account belongs to a master.");
       requireTransactionPassword(broker, caller, record.tpassword);
       const account = bankAccount(record.accountNumber, record.ifscCode);
       const isSame = (bank: PaymentBank) =>

@@ -1,8 +1,8 @@
 import { PERMISSION_LABELS } from "../../src/core/accounts/permission-labels.ts";
 import { text } from "../../src/core/read.ts";
 import {
+  hasPermissionList,
   holds,
-  isStaff,
   type Permission,
   permissionKeys,
   requirePermission,
@@ -19,7 +19,8 @@ export default {
       if (!record.user_id) return success("", { my });
 
       const account = broker.target(caller, record.user_id);
-      if (!isStaff(account)) throw new Refused("Permissions are only for admin, super, master and broker.");
+      if (!hasPermissionList(account))
+        throw new Refused("Permissions are only for admin, super, master and broker.");
       const target = permissionKeys.map((key) => ({
         key,
         label: PERMISSION_LABELS[key],
@@ -34,7 +35,8 @@ export default {
     user_permissions_set({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       const key = permissionKeys.find((known) => known === text(record.perm));
-      if (!key || !isStaff(account) || account === caller) throw new Refused("This cannot be changed.");
+      if (!key || !hasPermissionList(account) || account === caller)
+        throw new Refused("This cannot be changed.");
       requirePermission(broker, caller, key);
       const others = (revoked(broker).get(account.id) ?? []).filter((lost) => lost !== key);
       revoked(broker).set(account.id, record.allowed === true ? others : [...others, key]);

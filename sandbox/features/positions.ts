@@ -1,4 +1,5 @@
 import { num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Call, Feature } from "../feature.ts";
@@ -17,7 +18,7 @@ function positionOf(broker: Broker, id: unknown): Position {
 }
 
 function requireUpline({ caller, record }: Call, broker: Broker, permission: Permission): void {
-  if (caller.type === 4) throw new Refused("Your upline closes positions here.");
+  if (caller.type === UserRole.client) throw new Refused("Your upline closes positions here.");
   requirePermission(broker, caller, permission);
   requireTransactionPassword(broker, caller, record.tpassword);
 }

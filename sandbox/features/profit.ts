@@ -1,5 +1,6 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
 import type { Fields } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
 import { identityOf } from "../accounts/profile.ts";
@@ -32,7 +33,7 @@ function profitRow(broker: Broker, viewer: Account, account: Account, week: Peri
       heldBy(broker, client).map((held) => valuationFields(client, held)),
     ),
   });
-  if (account.type !== 4) {
+  if (account.type !== UserRole.client) {
     const sharing_brokers = sharingBrokersOf(broker, account).map((sharer) => shareRow(sharer, result));
     return Object.assign(row, { sharing_brokers });
   }

@@ -1,5 +1,7 @@
 import { num, text } from "../../src/core/read.ts";
+import { ABOVE_BROKER, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
+import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -21,15 +23,15 @@ const underlyingsOf = (broker: Broker, type: string) => [
   ...new Set(optionsOf(broker, type).map(underlyingOf)),
 ];
 
-function requireEditor({ type }: Account): void {
-  if (type > 3) throw new Refused("Your upline sets the sell margins.");
+function requireEditor(caller: Account): void {
+  if (!hasRole(caller, ABOVE_BROKER)) throw new Refused("Your upline sets the sell margins.");
 }
 
 export default {
   /** Each owner starts with about the margin of the future for every underlying. */
   start(broker) {
     if (hasSellMargins(broker)) return;
-    const owners = [...broker.accounts.values()].filter(({ type }) => type === 0);
+    const owners = [...broker.accounts.values()].filter(({ type }) => type === UserRole.owner);
     for (const [type, future] of Object.entries({ fo: "nse", mcx_options: "mcx" })) {
       const samples = new Map(optionsOf(broker, type).map((option) => [underlyingOf(option), option]));
       for (const [underlying, { base, record }] of samples) {

@@ -1,5 +1,6 @@
 import { type Fields, num } from "../../src/core/read.ts";
-import type { Account, Role } from "../accounts/account.ts";
+import { UserRole } from "../../src/core/roles.ts";
+import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import type { Entry } from "../finance/journal.ts";
@@ -22,10 +23,10 @@ import { clientsOf } from "../trading/clients.ts";
 import { fromCents } from "../trading/money.ts";
 
 /** The field prefixes of a statement's two groups: what goes up to the parent, and what the account retains. */
-const groupNames: Partial<Record<Role, [parent: string, own: string]>> = {
-  1: ["god", "admin"],
-  2: ["admin", "super"],
-  3: ["super", "master"],
+const groupNames: Partial<Record<UserRole, [parent: string, own: string]>> = {
+  [UserRole.admin]: ["god", "admin"],
+  [UserRole.super]: ["admin", "super"],
+  [UserRole.master]: ["super", "master"],
 };
 
 /** The segments that the trade report sums up under each name. */
@@ -96,7 +97,7 @@ function uplineSettlement(broker: Broker, account: Account, period: Period, isOw
   return {
     ...totalsOf(account, result),
     // An admin's own statement shows `booked` as the sum of its P&L column; everywhere else it is added to `sharing`.
-    booked: isOwn && account.type === 1 ? fromCents(result.gross) : net,
+    booked: isOwn && account.type === UserRole.admin ? fromCents(result.gross) : net,
     sharing: fromCents(-netOf(retained)),
     profit_loss: fromCents(result.gross),
     totalInterest: fromCents(result.interest),
@@ -116,7 +117,7 @@ export default {
     load_settlement({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       const period = withinDays(record.start, record.end);
-      if (account.type === 4) return success("", clientSettlement(broker, account, period));
+      if (account.type === UserRole.client) return success("", clientSettlement(broker, account, period));
       return success("", uplineSettlement(broker, account, period, account === caller));
     },
   },

@@ -1,5 +1,6 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
 import { num, text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { uplineLevelOf } from "../accounts/levels.ts";
 import { lastLogin, logins } from "../accounts/logins.ts";
@@ -36,8 +37,8 @@ const describeOwner = ({ username, type, sharing }: Account) => ({
 function divisionOf(broker: Broker, owner: Account) {
   const total = totalPercent(sharingBrokersOf(broker, owner));
   const downline_max = broker.below(owner).reduce((most, { type, sharing, bb_sharing }) => {
-    if (type === 6 || owner.type === 5) return most;
-    return Math.max(most, num(type === 4 ? bb_sharing : sharing));
+    if (type === UserRole.sharingBroker || owner.type === UserRole.broker) return most;
+    return Math.max(most, num(type === UserRole.client ? bb_sharing : sharing));
   }, 0);
   return { total, downline_max, free: Math.max(0, roundTo(num(owner.sharing) - total - downline_max)) };
 }
@@ -80,7 +81,7 @@ export default {
     },
 
     sharing_broker_me({ caller }, broker) {
-      if (caller.type !== 6) throw new Refused("This login is not a sharing broker.");
+      if (caller.type !== UserRole.sharingBroker) throw new Refused("This login is not a sharing broker.");
       const owner = requireOwner(broker.uplinesOf(caller)[0]);
       return success("", {
         me: { name: caller.name, percent: num(caller.sharing) },
@@ -121,14 +122,21 @@ export default {
         if (!keepsPassword) broker.endSessions(edited);
       } else {
         const username = text(record.sb_username).trim();
-        broker.openAccount(owner, { server: owner.server, type: 6, username, name, password, sharing });
+        broker.openAccount(owner, {
+          server: owner.server,
+          type: UserRole.sharingBroker,
+          username,
+          name,
+          password,
+          sharing,
+        });
       }
       return success("Sharing broker saved.");
     },
 
     sharing_broker_delete({ caller, record }, broker) {
       const sharer = broker.target(caller, record.sb_id);
-      if (sharer.type !== 6) throw new Refused("This account is not a sharing broker.");
+      if (sharer.type !== UserRole.sharingBroker) throw new Refused("This account is not a sharing broker.");
       requireUpline(broker, caller, requireOwner(broker.uplinesOf(sharer)[0]));
       broker.endSessions(sharer);
       broker.accounts.delete(sharer.id);

@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import { text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { recordLogin } from "../accounts/logins.ts";
 import { profileOf } from "../accounts/profile.ts";
@@ -21,7 +22,8 @@ function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | un
 }
 
 /** Staff enter the transaction password after login; the owner has a separate check. */
-const asksTransactionPassword = (account: Account) => account.type !== 4 && account.type !== 0;
+const asksTransactionPassword = (account: Account) =>
+  account.type !== UserRole.client && account.type !== UserRole.owner;
 
 export default {
   open: {

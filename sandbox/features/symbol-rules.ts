@@ -1,5 +1,7 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { ABOVE_SUPER, STAFF } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
+import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -36,7 +38,7 @@ function termsOf(record: Fields): SymbolTerms {
 /** Owners and admins may edit their own terms, which their downline inherits; other staff only their downline's. */
 function requireEditor(broker: Broker, caller: Account, account: Account): void {
   const isOwn = account.id === caller.id;
-  if (caller.type === 4 || caller.type === 6 || (isOwn && caller.type > 1))
+  if (!hasRole(caller, STAFF) || (isOwn && !hasRole(caller, ABOVE_SUPER)))
     throw new Refused("You may not change these terms.");
   requirePermission(broker, caller, "edit_symbol_qty");
 }

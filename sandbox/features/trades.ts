@@ -1,4 +1,5 @@
 import { num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
 import { resultOf } from "../finance/results.ts";
@@ -62,7 +63,7 @@ export default {
           days.set(day, sums);
         }
       }
-      const costs = caller.type === 4 ? -1 : 1;
+      const costs = caller.type === UserRole.client ? -1 : 1;
       return success("", {
         data: [...days].sort().map(([day, { pl, brokerage, trades }]) => ({
           day,

@@ -1,4 +1,5 @@
 import { text } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Feature } from "../feature.ts";
 import { lockedUntil, requirePassword } from "../security/attempts.ts";
 import { requireTransactionPassword, setTransactionPassword } from "../security/transaction-password.ts";
@@ -26,7 +27,7 @@ export default {
 
     tpassword_status: ({ caller }, broker) =>
       success("", {
-        required: caller.type === 0,
+        required: caller.type === UserRole.owner,
         needs_setup: !caller.transactionPassword,
         locked_until: lockedUntil(broker, caller, "transaction")?.toISOString(),
       }),

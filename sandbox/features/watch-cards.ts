@@ -1,5 +1,7 @@
 import { type Fields, num, records, text } from "../../src/core/read.ts";
+import { STAFF, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
+import { hasRole } from "../accounts/levels.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { marketOf } from "../market/market-of.ts";
@@ -35,7 +37,7 @@ const sourceOf = (broker: Broker, set: CardSet, accounts: readonly Account[]): A
 const instrumentOf = (broker: Broker, { symbol_id, type, symbol }: Card) =>
   marketOf(broker).find(symbol_id) ?? marketOf(broker).named(type, symbol);
 
-const mayEdit = ({ type }: Account) => type !== 4 && type !== 6;
+const mayEdit = (account: Account) => hasRole(account, STAFF);
 
 function shownCards(broker: Broker, set: CardSet, account: Account): Fields[] {
   const source = sourceOf(broker, set, [account, ...broker.uplinesOf(account)]);
@@ -61,9 +63,9 @@ function saveCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown
 
 /** The owner edits the cards of a chosen admin; everyone else edits their own. */
 function ownerOf(broker: Broker, caller: Account, id: unknown): Account {
-  if (caller.type !== 0) return caller;
+  if (caller.type !== UserRole.owner) return caller;
   const owner = text(id) ? broker.target(caller, id) : undefined;
-  if (owner?.type !== 1) throw new Refused("Please choose an admin.");
+  if (owner?.type !== UserRole.admin) throw new Refused("Please choose an admin.");
   return owner;
 }
 
@@ -91,7 +93,7 @@ export default {
       symbol_id: marketOf(broker).named(type, name)?.record.symbol_id,
     }));
     for (const account of broker.accounts.values()) {
-      if (account.type !== 1) continue;
+      if (account.type !== UserRole.admin) continue;
       saveCards(broker, "index_cards", account, chosen);
       saveCards(broker, "top_cards", account, chosen);
     }

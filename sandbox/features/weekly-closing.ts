@@ -1,4 +1,5 @@
 import { readDecimal } from "../../src/core/format/decimal.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import type { Call, Feature } from "../feature.ts";
 import { marketOf } from "../market/market-of.ts";
@@ -16,7 +17,7 @@ import { trade } from "../trading/orders.ts";
 const uploadedRates = (broker: Broker) => broker.table<Record<number, number>, string>("settlement_rates");
 
 function startJob({ caller, record }: Call, broker: Broker, sheetType: unknown) {
-  if (caller.type !== 1) throw new Refused("Only admins run this job.");
+  if (caller.type !== UserRole.admin) throw new Refused("Only admins run this job.");
   requireTransactionPassword(broker, caller, record.tpassword);
   const segment = segments.find((one) => one.sheetType === sheetType);
   if (!segment) throw new Refused("Please choose a segment.");

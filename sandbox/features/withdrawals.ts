@@ -1,5 +1,7 @@
 import { type Fields, num, text } from "../../src/core/read.ts";
+import { ABOVE_BROKER } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
+import { hasRole } from "../accounts/levels.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import {
@@ -66,7 +68,7 @@ export default {
       const withdrawal = requestsOf(broker, "withdrawals").get(num(record.withdrawal_id));
       const account = broker.account(withdrawal?.user_id);
       const isCancel = account === caller && num(record.status) !== APPROVED;
-      const mayDecide = account && caller.type <= 3 && broker.isBelow(account, caller);
+      const mayDecide = account && hasRole(caller, ABOVE_BROKER) && broker.isBelow(account, caller);
       if (!withdrawal || !account || !(isCancel || mayDecide))
         throw new Refused("You may not decide on this withdrawal.");
       if (!isCancel) requireTransactionPassword(broker, caller, record.tpassword);

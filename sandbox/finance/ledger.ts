@@ -1,3 +1,4 @@
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { timestamp } from "../server/days.ts";
@@ -51,8 +52,8 @@ export const entryRows = (broker: Broker, account: Account, kinds: readonly List
 
 /** What an account settles with its parent each week. The owner has none and gets the other side of its admins'. */
 function settlementsOf(broker: Broker, account: Account): Map<Week, number> {
-  const isOwner = account.type === 0;
-  const settling = isOwner ? broker.below(account).filter(({ type }) => type === 1) : [account];
+  const isOwner = account.type === UserRole.owner;
+  const settling = isOwner ? broker.below(account).filter(({ type }) => type === UserRole.admin) : [account];
   const amounts = new Map<Week, number>();
   for (const weekly of settling.flatMap((one) => weeklyResults(broker, one))) {
     amounts.set(weekly.week, (amounts.get(weekly.week) ?? 0) + (isOwner ? -1 : 1) * settledAmount(weekly));

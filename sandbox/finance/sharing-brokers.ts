@@ -1,5 +1,6 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
 import { num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { fromCents, toCents } from "../trading/money.ts";
@@ -8,7 +9,7 @@ import { netOf, percentOf, type Result } from "./results.ts";
 /** The sharing brokers attached directly to an account. */
 export const sharingBrokersOf = (broker: Broker, owner: Account): Account[] =>
   [...broker.accounts.values()].filter(
-    (account) => account.type === 6 && broker.uplinesOf(account)[0] === owner,
+    (account) => account.type === UserRole.sharingBroker && broker.uplinesOf(account)[0] === owner,
   );
 
 export const totalPercent = (sharers: readonly Account[]): number =>

@@ -2,11 +2,11 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { type Fields, num, record, records } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD } from "../seeds/accounts.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestBroker } from "../testing.ts";
 import { toCents } from "../trading/money.ts";
 import { currentWeek, type Week, weeksAgo } from "./weeks.ts";
 
-let sandbox: Awaited<ReturnType<typeof startTestBroker>>;
+let sandbox: TestBroker;
 
 beforeAll(async () => {
   sandbox = await startTestBroker(undefined, { ticksPerSecond: 0 });

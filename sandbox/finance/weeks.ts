@@ -11,7 +11,7 @@ export interface Week {
   includes(moment: string): boolean;
 }
 
-/** By day. Every day of a week gives the same object, so weeks can be compared and used as keys. */
+/** Cached by day. Every day of a week gives the same object, so weeks can be compared and used as keys. */
 const weeks = new Map<string, Week>();
 
 export function weekOf(moment: string): Week {

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Fields } from "../../src/core/read.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestBroker } from "../testing.ts";
 
-let broker: Awaited<ReturnType<typeof startTestBroker>>;
+let broker: TestBroker;
 beforeAll(async () => {
   broker = await startTestBroker();
 });

@@ -1,5 +1,7 @@
 import type { Fields } from "../../src/core/read.ts";
-import { type Account, newAccount, newTerms, paperMoney, type Role } from "../accounts/account.ts";
+import type { UserRole } from "../../src/core/roles.ts";
+import { type Account, newAccount, newTerms, paperMoney } from "../accounts/account.ts";
+import { DAY } from "../market/calendar.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { timestamp } from "../server/days.ts";
 
@@ -15,7 +17,7 @@ export const MOBILE = "9876543210";
 interface Seed extends Fields {
   username: string;
   name: string;
-  type: Role;
+  type: UserRole;
   /** Username of the direct upline. */
   parent?: string;
 }
@@ -114,8 +116,6 @@ function contacts(telegram: string): Fields {
 const cities = ["Mumbai", "Ahmedabad", "Delhi", "Surat", "Pune", "Jaipur", "Kolkata"];
 
 const titled = (brand: string) => brand.charAt(0) + brand.slice(1).toLowerCase();
-
-const DAY = 86_400_000;
 
 /** Adds missing accounts, and missing default terms to stored ones. */
 export function seedAccounts(accounts: Map<number, Account>, brands: string[]): void {

@@ -1,3 +1,4 @@
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { recordLogin } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
@@ -48,7 +49,7 @@ function seedLoginsAndVouchers(broker: Broker, account: Account): void {
     const record = { ...placeOf(account, from), device, deviceid: `${device}-${account.id}` };
     recordLogin(broker, account, record, status, new Date(today - daysAgo * DAY));
   }
-  if (account.type === 6) return;
+  if (account.type === UserRole.sharingBroker) return;
   for (const [daysAgo, amount, remarks, comment] of vouchers) {
     const date_created = timestamp(new Date(today - daysAgo * DAY));
     broker.journal.post(account, "cash", toCents(amount), { date_created, remarks, comment });
@@ -62,7 +63,7 @@ export function seedHistory(broker: Broker): void {
   const symbols = popularSymbols.flatMap(([type, name]) => market.named(type, name) ?? []);
   for (const account of broker.accounts.values()) {
     seedLoginsAndVouchers(broker, account);
-    if (account.type !== 4) continue;
+    if (account.type !== UserRole.client) continue;
     const { balance } = account;
     seedOrders(broker, account, symbols, seedTrades(broker, account, symbols));
     // The results depend on the day; settling them gives every client the same balance at every start.

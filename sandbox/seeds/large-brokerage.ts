@@ -1,5 +1,6 @@
 import type { Fields } from "../../src/core/read.ts";
-import { type Account, newAccount, type Role } from "../accounts/account.ts";
+import { UserRole } from "../../src/core/roles.ts";
+import { type Account, newAccount } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { MINUTE } from "../market/calendar.ts";
 import { marketOf } from "../market/market-of.ts";
@@ -12,10 +13,10 @@ const SYMBOLS = 500;
 const CLIENTS_PER_ORDER_BOOK = 20;
 
 /** A new upline of each level is opened for every so many clients. */
-const uplines: { word: string; type: Role; clients: number; sharing: number }[] = [
-  { word: "super", type: 2, clients: 2500, sharing: 75 },
-  { word: "master", type: 3, clients: 250, sharing: 55 },
-  { word: "broker", type: 5, clients: 50, sharing: 15 },
+const uplines: { word: string; type: UserRole; clients: number; sharing: number }[] = [
+  { word: "super", type: UserRole.super, clients: 2500, sharing: 75 },
+  { word: "master", type: UserRole.master, clients: 250, sharing: 55 },
+  { word: "broker", type: UserRole.broker, clients: 50, sharing: 15 },
 ];
 
 const firstNames = [
@@ -45,7 +46,7 @@ export function seedLargeBrokerage(broker: Broker): void {
   const shared = { server, password, investorPassword, transactionPassword, mobile, city, date_created };
   let lastId = Math.max(...broker.accounts.keys());
 
-  function open(parent: Account | undefined, username: string, type: Role, fields: Fields): Account {
+  function open(parent: Account | undefined, username: string, type: UserRole, fields: Fields): Account {
     const name = `${pick(firstNames, random)} ${pick(lastNames, random)}`;
     const account = newAccount(++lastId, parent, { ...shared, ...fields, username, name, type });
     broker.accounts.set(account.id, account);

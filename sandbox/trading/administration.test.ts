@@ -2,9 +2,9 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import writeExcelFile from "write-excel-file/node";
 import { type Fields, records } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD as tpassword } from "../seeds/accounts.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestBroker } from "../testing.ts";
 
-let broker: Awaited<ReturnType<typeof startTestBroker>>;
+let broker: TestBroker;
 
 beforeAll(async () => {
   broker = await startTestBroker(undefined, { ticksPerSecond: 0 });

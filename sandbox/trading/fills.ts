@@ -1,5 +1,6 @@
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import { MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { timestamp } from "../server/days.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
@@ -7,8 +8,6 @@ import { fromCents, toBookedCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
 import { termsFor } from "./symbol-terms.ts";
 import { brokerage, conversion, turnover } from "./terms.ts";
-
-const MINUTE = 60_000;
 
 export interface FillOptions {
   moment?: Date;

@@ -1,4 +1,5 @@
 import { type Fields, num } from "../../src/core/read.ts";
+import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Trade } from "./books.ts";
@@ -27,7 +28,7 @@ function sharersOf(broker: Broker, client: Account): Account[] {
   const chain = chainOf(client);
   return [...broker.accounts.values()].filter(
     (account) =>
-      account.type === 6 &&
+      account.type === UserRole.sharingBroker &&
       account.server === client.server &&
       chainOf(account).every((id, level) => id === 0 || id === chain[level]),
   );

@@ -7,7 +7,7 @@ import { DAY } from "../market/calendar.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
 import type { Quote } from "../market/market.ts";
 import { marketOf } from "../market/market-of.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestBroker } from "../testing.ts";
 import { book, contractOf, enter, heldBy, type PendingOrder } from "./books.ts";
 import { enforceLossLimits, settleExpired } from "./closing.ts";
 import { isDue } from "./orders.ts";
@@ -25,7 +25,7 @@ test.each([
   expect(isDue({ buy_sell, limit_sl, price: 100 } as PendingOrder, { Bid, Ask } as Quote)).toBe(due);
 });
 
-let broker: Awaited<ReturnType<typeof startTestBroker>>;
+let broker: TestBroker;
 
 beforeAll(async () => {
   broker = await startTestBroker(undefined, { ticksPerSecond: 0 });
