@@ -6,8 +6,8 @@ import { TROUBLES } from "./harness/troubles";
 import { expect, PHONE, signIn, test } from "./support";
 
 /**
- * Every screen meets every trouble on a desktop and on a phone. To keep the run short, the roles that share a screen
- * take turns, and so do the members of a large family.
+ * Every screen is opened under each backend fault of `TROUBLES`, on a desktop and on a phone.
+ * To keep the run short, the roles that share a screen take turns, and so do the members of a large family.
  */
 const DEVICES = [
   { name: "on a desktop", options: {} },
@@ -59,7 +59,7 @@ for (const [deviceIndex, device] of DEVICES.entries()) {
         const paths = screens.map(({ path }) => (path === "*" ? "/" : path));
         if (!paths.length) continue;
 
-        test(`the screens of ${login} hold while ${trouble.name}`, async ({ page }) => {
+        test(`the screens of ${login} still render while ${trouble.name}`, async ({ page }) => {
           test.slow();
           if (!trouble.hangs) await trackRequests(page);
           await trouble.cause(page);

@@ -46,7 +46,7 @@ test("a double click posts one ledger entry, which moves the balance and is expo
   ]);
 });
 
-test("a voucher whose response is lost is called unknown, and the reloaded book shows it", async ({
+test("a voucher whose response is lost is reported as unknown, and the reloaded book shows it", async ({
   page,
 }) => {
   await signIn(page, "master", { path: "/CashLedger" });

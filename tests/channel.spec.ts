@@ -1,16 +1,16 @@
 import type { Page } from "@playwright/test";
-import { openLine } from "./harness/line";
+import { openProxy } from "./harness/proxy";
 import { serveBuild } from "./harness/site";
 import { BUILD, test as base, expect, PHONE, signIn } from "./support";
 
-const test = base.extend<{ line: Awaited<ReturnType<typeof openLine>> }>({
-  line: async ({ broker }, use) => {
-    const line = await openLine(broker.channelPort);
-    await use(line);
-    line.close();
+const test = base.extend<{ proxy: Awaited<ReturnType<typeof openProxy>> }>({
+  proxy: async ({ broker }, use) => {
+    const proxy = await openProxy(broker.channelPort);
+    await use(proxy);
+    proxy.close();
   },
-  baseURL: async ({ broker, line }, use) => {
-    const site = await serveBuild(BUILD, { apiPort: broker.apiPort, channelPort: line.port });
+  baseURL: async ({ broker, proxy }, use) => {
+    const site = await serveBuild(BUILD, { apiPort: broker.apiPort, channelPort: proxy.port });
     await use(site.url);
     site.close();
   },
@@ -24,13 +24,13 @@ async function pricesMove(page: Page): Promise<void> {
   await expect(table).not.toHaveText(await table.innerText(), { useInnerText: true });
 }
 
-test("a channel that hangs is reported, and rejoined however many attempts it swallowed", async ({
+test("a channel that hangs is reported, and reconnects after any number of hung attempts", async ({
   page,
-  line,
+  proxy,
 }) => {
   await signIn(page, "client");
   await pricesMove(page);
-  line.hang();
+  proxy.hang();
   // Well before the protocol's own heartbeat would give up, which takes 20 to 45 seconds.
   await expect(page.getByText(NOTICE)).toBeVisible({ timeout: 18_000 });
 
@@ -41,7 +41,7 @@ test("a channel that hangs is reported, and rejoined however many attempts it sw
     await handshake;
   };
   for (let count = 0; count < 12; count++) await attempt();
-  line.recover();
+  proxy.recover();
   await attempt();
   await expect(page.getByText(NOTICE)).toBeHidden();
   await pricesMove(page);
@@ -67,14 +67,14 @@ test.describe("in a market that stands still", () => {
 test.describe("on a phone", () => {
   test.use(PHONE);
 
-  test("the market depth page, which covers the frame, has the notice too", async ({ page, line }) => {
+  test("the market depth page, which covers the frame, has the notice too", async ({ page, proxy }) => {
     await signIn(page, "client");
     await page
       .getByRole("main")
       .getByRole("button", { name: /CRUDEOIL/ })
       .tap();
     await page.getByRole("button", { name: "MarketDepth" }).tap();
-    line.close();
+    proxy.close();
     await expect(page.getByRole("dialog", { name: "Market depth" }).getByText(NOTICE)).toBeVisible();
   });
 });

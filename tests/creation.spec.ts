@@ -13,7 +13,10 @@ const pickLogo = (page: Page, content: string) =>
 const bytesOf = (dataUrl: string) => Buffer.from(dataUrl.split(",")[1] ?? "", "base64");
 const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
 
-test("the owner creates the chain down to a client, who then trades", async ({ page, otherDevice }) => {
+test("the owner creates an admin with its own app and the chain below it; the client trades on credit", async ({
+  page,
+  otherDevice,
+}) => {
   test.slow();
   await signIn(page, "owner", { path: "/CreateAdmin" });
   const admins = requestsOf(page, "create_admin");

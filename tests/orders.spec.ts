@@ -36,7 +36,7 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
 });
 
-test("an order whose answer is lost is looked up, and never called failed", async ({ page }) => {
+test("an order whose response is lost is looked up, and never reported as failed", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "arjun");
   await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
@@ -64,7 +64,7 @@ test("an order whose answer is lost is looked up, and never called failed", asyn
   expect(sent).toHaveLength(2);
 });
 
-test("a view-only login cannot trade, whatever its device says of it", async ({ page }) => {
+test("a view-only login cannot trade, even with its stored flag changed", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "tara", { password: INVESTOR_PASSWORD });
   await watchRow(page, "US30").click();
@@ -120,7 +120,7 @@ test.describe("on a phone", () => {
   });
 });
 
-test("a symbol switch keeps the entry mode, and a limit order is called placed", async ({ page }) => {
+test("a symbol switch keeps the entry mode, and a limit order is reported as placed", async ({ page }) => {
   await signIn(page, "meera");
   await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   await orderPanel(page).getByRole("button", { name: "Qty", exact: true }).click();

@@ -1,6 +1,6 @@
 import { callAs, expect, signIn, test } from "./support";
 
-test("a master's rule stands before the client until it is accepted, and can be deleted again", async ({
+test("a master's rule blocks the client until it is accepted, and can be deleted again", async ({
   page,
   otherDevice,
 }) => {

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, PASSWORD, signIn, submitLogin, test } from "./support";
 
-test("theme, text size and navigation style hold after a reload", async ({ page }) => {
+test("theme, text size and navigation style survive a reload", async ({ page }) => {
   await signIn(page, "client");
   const watchlist = page.getByRole("complementary");
   await expect(watchlist).toBeVisible();

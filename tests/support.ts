@@ -2,7 +2,7 @@ import { mock } from "node:test";
 import { format } from "node:util";
 import { type BrowserContext, test as base, expect, type Locator, type Page } from "@playwright/test";
 import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "../sandbox/seeds/accounts.ts";
-import { startTestBroker } from "../sandbox/testing.ts";
+import { startTestBroker, type TestBroker } from "../sandbox/testing.ts";
 import type { Fields } from "../src/core/read.ts";
 import { UserRole } from "../src/core/roles.ts";
 import { hideSplash, storeLogin } from "./harness/session.ts";
@@ -18,8 +18,6 @@ export const BUILD = process.env.TEST_BUILD ?? "dist";
 
 /** The same, built with the full-screen trading layouts switched on. */
 export const TERMINAL_BUILD = process.env.TERMINAL_BUILD ?? "dist";
-
-type TestBroker = Awaited<ReturnType<typeof startTestBroker>>;
 
 /** A worker runs one test at a time: these belong to the running one. */
 let sandbox: TestBroker;
@@ -94,7 +92,8 @@ export const test = base.extend<Fixtures>({
   },
 });
 
-const isStaff = (username: string) => sandbox.broker.find("VELMORA", username)?.type !== UserRole.client;
+const hasTransactionPassword = (username: string) =>
+  sandbox.broker.find("VELMORA", username)?.type !== UserRole.client;
 
 const logIn = (username: string, password = PASSWORD) => sandbox.open("login", { username, password });
 
@@ -121,7 +120,7 @@ export async function submitLogin(page: Page, username: string, password = PASSW
 export async function signInWithForm(page: Page, username: string): Promise<void> {
   await page.goto("/");
   await submitLogin(page, username);
-  if (isStaff(username)) {
+  if (hasTransactionPassword(username)) {
     const gate = page.getByLabel("Transaction password");
     await gate.fill(TRANSACTION_PASSWORD);
     await page.keyboard.press("Enter");

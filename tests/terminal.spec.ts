@@ -151,9 +151,9 @@ test.describe("the phone layout", () => {
   }
 });
 
-/** One window meets each trouble in both layouts; a client and staff take turns. */
+/** Each fault is tried in both layouts of one window; a client and staff take turns. */
 for (const [turn, trouble] of TROUBLES.entries()) {
-  test(`both layouts hold while ${trouble.name}`, async ({ page }) => {
+  test(`both layouts still render while ${trouble.name}`, async ({ page }) => {
     if (!trouble.hangs) await trackRequests(page);
     await trouble.cause(page);
     await signIn(page, turn % 2 ? "master" : "client");

@@ -80,7 +80,8 @@ async function expectFigures(page: Page, figures: Record<string, string>): Promi
     await expect(figure(page, label).first()).toHaveText(value);
 }
 
-test.use({ stillMarket: true });
+// Several windows stay open, and their animations would take most of the time.
+test.use({ stillMarket: true, contextOptions: { reducedMotion: "reduce" } });
 
 test("a brokerage's week, from opening the accounts to settling them", async ({
   page: owner,
@@ -276,6 +277,8 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await button(master, "All Entry").click();
     await expectFigures(master, { [NET_BALANCE]: money(-splitAt(MASTER).paidUp) });
     await chooseAccount(master, CLIENT);
+    await expect(master.getByRole("heading", { name: `${CLIENT} Statement Flow` })).toBeVisible();
+    await button(master, "All Entry").click();
     await expectFigures(master, { [NET_BALANCE]: money(net) });
     await button(master, "Merge Wallet").click();
     await expectFigures(master, {

@@ -85,12 +85,12 @@ test("nothing opens for a view-only login", async ({ page }) => {
 });
 
 for (const trouble of TROUBLES.filter(({ name }) => /members|lists|swapped|fail/.test(name)))
-  test(`every tab of every type of account stands when ${trouble.name}`, async ({ page }) => {
+  test(`every tab of every type of account still renders when ${trouble.name}`, async ({ page }) => {
     test.slow();
     await trackRequests(page);
     await signIn(page, "owner");
     for (const username of ["client", "broker", "master", "super", "admin", "owner"]) {
-      // Each account opens on sound responses, so that it has all its tabs.
+      // Each account opens with undamaged responses, so that it has all its tabs.
       await page.unrouteAll({ behavior: "ignoreErrors" });
       const workspace = await openById(page, await accountId(username));
       await expect(workspace.getByRole("heading", { name: new RegExp(`^${username}`, "i") })).toBeVisible();

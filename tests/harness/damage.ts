@@ -10,7 +10,7 @@ export const toMissing: Damage = () => undefined;
 /** Numbers arrive as text and texts as numbers. */
 export const toOtherType: Damage = (value) => (typeof value === "string" ? 7 : JSON.stringify(value));
 
-/** What no reader can make sense of. */
+/** Values that cannot be parsed as the expected type. */
 export const toNonsense: Damage = (value) => (typeof value === "number" ? "abc" : { nested: [] });
 
 const isId = (name: string) => name === "id" || name.endsWith("_id");

@@ -2,7 +2,7 @@ import { once } from "node:events";
 import { type AddressInfo, connect, createServer, type Socket } from "node:net";
 
 /** A TCP proxy in front of a port, which can hang: it then accepts connections and bytes, and never answers. */
-export async function openLine(targetPort: number) {
+export async function openProxy(targetPort: number) {
   const sockets = new Set<Socket>();
   let isHung = false;
   const track = (socket: Socket) => {

@@ -75,7 +75,7 @@ export const TROUBLES: readonly Trouble[] = [
   },
   { name: "members are nonsense", cause: rewrite((response) => damageMembers(response, toNonsense)) },
   { name: "lists are null", cause: rewrite((response) => damageLists(response, toNull)) },
-  { name: "lists are no lists", cause: rewrite((response) => damageLists(response, toNonsense)) },
+  { name: "lists are not arrays", cause: rewrite((response) => damageLists(response, toNonsense)) },
   { name: "requests fail", cause: failInTurn },
   { name: "requests hang", cause: (page) => intercept(page, () => {}), hangs: true },
   {
