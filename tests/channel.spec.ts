@@ -3,14 +3,14 @@ import { openProxy } from "./harness/proxy";
 import { serveBuild } from "./harness/site";
 import { BUILD, test as base, expect, PHONE, signIn } from "./support";
 
-const test = base.extend<{ proxy: Awaited<ReturnType<typeof openProxy>> }>({
-  proxy: async ({ broker }, use) => {
-    const proxy = await openProxy(broker.channelPort);
-    await use(proxy);
-    proxy.close();
+const test = base.extend<{ channelProxy: Awaited<ReturnType<typeof openProxy>> }>({
+  channelProxy: async ({ broker }, use) => {
+    const channelProxy = await openProxy(broker.channelPort);
+    await use(channelProxy);
+    channelProxy.close();
   },
-  baseURL: async ({ broker, proxy }, use) => {
-    const site = await serveBuild(BUILD, { apiPort: broker.apiPort, channelPort: proxy.port });
+  baseURL: async ({ broker, channelProxy }, use) => {
+    const site = await serveBuild(BUILD, { apiPort: broker.apiPort, channelPort: channelProxy.port });
     await use(site.url);
     site.close();
   },
@@ -26,11 +26,11 @@ async function pricesMove(page: Page): Promise<void> {
 
 test("a channel that hangs is reported, and reconnects after any number of hung attempts", async ({
   page,
-  proxy,
+  channelProxy,
 }) => {
   await signIn(page, "client");
   await pricesMove(page);
-  proxy.hang();
+  channelProxy.hang();
   // Well before the protocol's own heartbeat would give up, which takes 20 to 45 seconds.
   await expect(page.getByText(NOTICE)).toBeVisible({ timeout: 18_000 });
 
@@ -41,7 +41,7 @@ test("a channel that hangs is reported, and reconnects after any number of hung 
     await handshake;
   };
   for (let count = 0; count < 12; count++) await attempt();
-  proxy.recover();
+  channelProxy.recover();
   await attempt();
   await expect(page.getByText(NOTICE)).toBeHidden();
   await pricesMove(page);
@@ -67,14 +67,17 @@ test.describe("in a market that stands still", () => {
 test.describe("on a phone", () => {
   test.use(PHONE);
 
-  test("the market depth page, which covers the frame, has the notice too", async ({ page, proxy }) => {
+  test("the market depth page, which covers the frame, has the notice too", async ({
+    page,
+    channelProxy,
+  }) => {
     await signIn(page, "client");
     await page
       .getByRole("main")
       .getByRole("button", { name: /CRUDEOIL/ })
       .tap();
     await page.getByRole("button", { name: "MarketDepth" }).tap();
-    proxy.close();
+    channelProxy.close();
     await expect(page.getByRole("dialog", { name: "Market depth" }).getByText(NOTICE)).toBeVisible();
   });
 });
