@@ -21,7 +21,14 @@ export function VirtualList<Item>({ items, itemKey, height, children, className 
       {rows.map(({ index, gap }) => (
         <Fragment key={keyOf(index)}>
           {gap > 0 && <li aria-hidden="true" style={{ height: gap }} />}
-          <li ref={measure} data-row-index={index} aria-setsize={items.length} aria-posinset={index + 1}>
+          <li
+            ref={measure}
+            data-row-index={index}
+            aria-setsize={items.length}
+            aria-posinset={index + 1}
+            // Keeps an item's margins inside the measured height.
+            className="flow-root"
+          >
             {children(items[index] as Item, index)}
           </li>
         </Fragment>

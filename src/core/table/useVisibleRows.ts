@@ -10,7 +10,7 @@ import {
   useVirtualizer,
   windowScroll,
 } from "@tanstack/react-virtual";
-import { createContext, useCallback, useContext, useLayoutEffect, useRef, useState } from "react";
+import { createContext, useCallback, useContext, useLayoutEffect, useMemo, useRef, useState } from "react";
 import type { RowKey } from "./columns";
 import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
 
@@ -46,15 +46,28 @@ const inWindow = {
   scrollToFn: windowScroll,
 } as unknown as typeof inElement;
 
+/** How far beyond the viewport rows are rendered, in pixels. */
+const OVERSCAN = 240;
+
 /**
- * A new row starts with the estimated height: measuring it now would force a layout, and the resize observer reports
- * the real height anyway.
+ * Estimates unseen rows by the smallest one measured so far. A row that turns out as estimated costs no second render
+ * and does not move the rows around it.
  */
-const measureLater: typeof measureElement = (row, entry, list) => {
-  if (entry) return measureElement(row, entry, list);
-  const index = list.indexFromElement(row);
-  return list.itemSizeCache.get(list.options.getItemKey(index)) ?? list.options.estimateSize(index);
-};
+function createSizing(firstGuess: number) {
+  let smallest: number | undefined;
+  const estimateSize = () => smallest ?? firstGuess;
+  const measure: typeof measureElement = (row, entry, list) => {
+    if (entry) {
+      const size = measureElement(row, entry, list);
+      if (size > 0) smallest = Math.min(smallest ?? size, size);
+      return size;
+    }
+    // Measuring a new row now would force a layout, and the resize observer reports its height anyway.
+    const index = list.indexFromElement(row);
+    return list.itemSizeCache.get(list.options.getItemKey(index)) ?? estimateSize();
+  };
+  return { estimateSize, measureElement: measure };
+}
 
 interface VisibleRow {
   index: number;
@@ -76,6 +89,7 @@ export function useVisibleRows<List extends HTMLElement>(
   const [scrollMargin, setScrollMargin] = useState(0);
   const isWhole = useContext(RenderAllRows) || count <= WHOLE;
   const dragged = useContext(Dragged);
+  const sizing = useMemo(() => createSizing(height), [height]);
   useFocusAfterRemoval(list, count);
 
   // Runs after every render, because the content above the list may have grown.
@@ -93,10 +107,9 @@ export function useVisibleRows<List extends HTMLElement>(
     enabled: !isWhole,
     getScrollElement: () => scroller as HTMLElement | null,
     getItemKey: keyOf,
-    estimateSize: () => height,
+    ...sizing,
     indexAttribute: "data-row-index",
-    measureElement: measureLater,
-    overscan: 6,
+    overscan: Math.max(2, Math.round(OVERSCAN / height)),
     // New rows render between frames: rendering and laying them out in the scroll's own frame is too much for a phone.
     useFlushSync: false,
     scrollMargin,
