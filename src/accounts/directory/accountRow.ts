@@ -29,26 +29,34 @@ export interface AccountRow extends ListedAccount, ReceivedAccount {
 /** An empty text is 0, not a missing amount. */
 const readAmount = (value: unknown) => (value === "" ? 0 : optionalNum(value));
 
-export const readAccountRow = (row: Fields): AccountRow => ({
-  ...readAccount(row),
-  receivedId: readReceivedId(row.id),
-  isActive: num(row.status) === 1,
-  isCloseOnly: num(row.only_sq) === 1,
-  createdAt: readTime(row.date_created),
-  sharing: row.sharing === undefined ? undefined : num(row.sharing),
-  brokerSharing: num(row.bb_sharing),
-  // `useLoad` has already replaced the password by true or false.
-  hasTransactionPassword: Boolean(row.tpassword),
-  profitLoss: readAmount(row.profit_loss),
-  netProfitLoss: readAmount(row.net_profit_loss),
-  commission: readAmount(row.commission),
-  netCommission: readAmount(row.net_commission),
-  credit: readAmount(row.deposit_total),
-  balance: readAmount(row.deposit_current),
-  creditOrder: num(row.deposit_total ?? row.deposit),
-  balanceOrder: num(row.deposit_current ?? row.current),
-  readTerms: () => readClientTerms(row),
-});
+export function readAccountRow(row: Fields): AccountRow {
+  // Not spread: on 10,000 rows, extending a copy takes several times as long as one literal.
+  const { id, username, name, role, chain } = readAccount(row);
+  return {
+    id,
+    username,
+    name,
+    role,
+    chain,
+    receivedId: readReceivedId(row.id),
+    isActive: num(row.status) === 1,
+    isCloseOnly: num(row.only_sq) === 1,
+    createdAt: readTime(row.date_created),
+    sharing: row.sharing === undefined ? undefined : num(row.sharing),
+    brokerSharing: num(row.bb_sharing),
+    // `useLoad` has already replaced the password by true or false.
+    hasTransactionPassword: Boolean(row.tpassword),
+    profitLoss: readAmount(row.profit_loss),
+    netProfitLoss: readAmount(row.net_profit_loss),
+    commission: readAmount(row.commission),
+    netCommission: readAmount(row.net_commission),
+    credit: readAmount(row.deposit_total),
+    balance: readAmount(row.deposit_current),
+    creditOrder: num(row.deposit_total ?? row.deposit),
+    balanceOrder: num(row.deposit_current ?? row.current),
+    readTerms: () => readClientTerms(row),
+  };
+}
 
 export const readAccountRows = ({ data }: ApiAnswer): readonly AccountRow[] =>
   records(data).map(readAccountRow);

@@ -25,17 +25,18 @@ export function readAccountId(value: unknown): string {
   return id === "0" ? "" : id;
 }
 
-const readUpline = (row: Fields, key: UplineKey): AccountRef => ({
-  id: readAccountId(row[`${key}_id`]),
-  username: text(row[`${key}_username`]),
-  name: text(row[`${key}_name`]),
+const readUpline = (id: unknown, username: unknown, name: unknown): AccountRef => ({
+  id: readAccountId(id),
+  username: text(username),
+  name: text(name),
 });
 
+/** The field names are written out: building them per row is measurable on 10,000 rows. */
 export const readChain = (row: Fields): HierarchyChain => ({
-  admin: readUpline(row, "admin"),
-  super: readUpline(row, "super"),
-  master: readUpline(row, "master"),
-  broker: readUpline(row, "broker"),
+  admin: readUpline(row.admin_id, row.admin_username, row.admin_name),
+  super: readUpline(row.super_id, row.super_username, row.super_name),
+  master: readUpline(row.master_id, row.master_username, row.master_name),
+  broker: readUpline(row.broker_id, row.broker_username, row.broker_name),
 });
 
 /** A row that lies somewhere in the account tree. Positions, orders and trades also name their client. */

@@ -70,7 +70,7 @@ function withTimeLimit(signal?: AbortSignal): AbortSignal {
   return either.signal;
 }
 
-/** Decodes the body while it downloads. For a list of 10,000 accounts this costs half as much as `response.json()`. */
+/** Decodes the body while it downloads, which counts for a list of 10,000 accounts. */
 async function readJson({ body }: Response): Promise<unknown> {
   const reader = body?.getReader();
   const decoder = new TextDecoder();

@@ -1,5 +1,8 @@
-import { useEffectEvent, useLayoutEffect, useRef } from "react";
+import { useContext, useEffectEvent, useLayoutEffect, useRef } from "react";
+import { LayerContext } from "../overlay/layers";
 import { cx } from "../ui/cx";
+import { subscribeOnScreen } from "./covered";
+import { moveMarker } from "./moveMarker";
 
 /**
  * How a change is highlighted: `text` colours the figure and `box` fills its box. `fromFirst` is `text` that also flashes
@@ -22,31 +25,6 @@ const FLASHES: Record<Flash, string> = {
   ),
 };
 const FLASH_TIMES: Record<Flash, number> = { text: 1000, fromFirst: 1000, box: 1000, long: 3000 };
-
-/** Sets `data-moved` until `time` after the last call. One timer is extended, not restarted on every tick. */
-function marker(span: HTMLElement, time: number) {
-  let end = 0;
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const mark = (moved: string | undefined) => {
-    if (moved === span.dataset.moved) return;
-    if (moved) span.dataset.moved = moved;
-    else delete span.dataset.moved;
-  };
-  const expire = () => {
-    const rest = end - performance.now();
-    timer = rest > 0 ? setTimeout(expire, rest) : undefined;
-    if (!timer) mark(undefined);
-  };
-  return {
-    show(moved: string) {
-      mark(moved);
-      end = performance.now() + time;
-      timer ??= setTimeout(expire, time);
-    },
-    clear: () => mark(undefined),
-    stop: () => clearTimeout(timer),
-  };
-}
 
 export interface LiveStyle {
   /** Shown until the first value. */
@@ -82,6 +60,8 @@ export function LiveFigure({
 }: LiveFigureProps) {
   const element = useRef<HTMLSpanElement>(null);
 
+  const isInOverlay = useContext(LayerContext) !== undefined;
+
   const write = useEffectEvent((span: HTMLSpanElement) => {
     const value = read();
     const shown = value === undefined ? before : format(value);
@@ -97,23 +77,25 @@ export function LiveFigure({
 
   useLayoutEffect(() => {
     const span = element.current as HTMLSpanElement;
-    if (!flash) return subscribe(() => void write(span));
+    const listen = (update: () => void) =>
+      isInOverlay ? subscribe(update) : subscribeOnScreen(subscribe, update);
+    if (!flash) return listen(() => void write(span));
     let last = write(span);
-    const mark = marker(span, FLASH_TIMES[flash]);
-    const stop = subscribe(() => {
+    const mark = moveMarker(span);
+    const time = FLASH_TIMES[flash];
+    const stop = listen(() => {
       const value = write(span);
       if (value && value !== last && (last || flash === "fromFirst" || flash === "long"))
-        mark.show(value > (last ?? 0) ? "up" : "down");
+        mark.show(value > (last ?? 0) ? "up" : "down", time);
       else if (flash === "box") mark.clear();
-      else if (flash === "long" && span.dataset.moved) mark.show(span.dataset.moved);
+      else if (flash === "long" && span.dataset.moved) mark.show(span.dataset.moved, time);
       last = value;
     });
     return () => {
       stop();
       mark.stop();
-      mark.clear();
     };
-  }, [subscribe, flash]);
+  }, [subscribe, flash, isInOverlay]);
 
   // `read` or `format` may have changed with this render.
   useLayoutEffect(() => {

@@ -1,6 +1,7 @@
-import { cleanup, render } from "@testing-library/react";
+import { cleanup, render, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
+import { useCoverScreen } from "./covered";
 import { LiveChange, LivePrice } from "./LivePrice";
 
 const channel = await openTestChannel();
@@ -52,4 +53,18 @@ test("a change needs the close of the day before", () => {
   expect([change.textContent, change.dataset.sign]).toEqual(["+2.00%", "plus"]);
   tick({ LTP: 99.5, Previous_Close: 0 });
   expect([change.textContent, change.dataset.sign]).toEqual(["-0.50%", "minus"]);
+});
+
+test("a price behind a cover follows twice a second, and at once when the cover goes", () => {
+  const cell = show(<LivePrice symbolId={3} />);
+  const cover = renderHook(useCoverScreen);
+  tick({ LTP: 7 });
+  expect(cell.textContent).toBe("--");
+  vi.advanceTimersByTime(500);
+  expect(cell.textContent).toBe("7");
+  tick({ LTP: 8 });
+  cover.unmount();
+  expect(cell.textContent).toBe("8");
+  tick({ LTP: 9 });
+  expect(cell.textContent).toBe("9");
 });

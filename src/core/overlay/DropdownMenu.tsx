@@ -1,6 +1,6 @@
 import { Menu } from "@base-ui/react/menu";
 import { Check } from "lucide-react";
-import { type ReactElement, type ReactNode, useState } from "react";
+import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, useState } from "react";
 import { cx } from "../ui/cx";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverClass } from "./OverlayFrame";
@@ -8,15 +8,24 @@ import { useOverlay } from "./useOverlay";
 
 interface DropdownMenuProps {
   /** The button that opens it. */
-  trigger: ReactElement;
+  trigger: ReactElement<ComponentProps<"button">>;
   /** `MenuItem`, `MenuLabel` and `MenuSeparator`. */
   children: ReactNode;
   align?: "start" | "end";
   className?: string;
+  startsOpen?: boolean;
 }
 
-export function DropdownMenu({ trigger, children, align = "start", className }: DropdownMenuProps) {
-  const [open, setOpen] = useState(false);
+/** A `DropdownMenu` for every row of a long list: until its first click, only the button is mounted. */
+export function RowMenu(props: DropdownMenuProps) {
+  const [isUsed, setUsed] = useState(false);
+  if (isUsed) return <DropdownMenu {...props} startsOpen />;
+  return cloneElement(props.trigger, { "aria-haspopup": "menu", onClick: () => setUsed(true) });
+}
+
+export function DropdownMenu(props: DropdownMenuProps) {
+  const { trigger, children, align = "start", className, startsOpen = false } = props;
+  const [open, setOpen] = useState(startsOpen);
   const { layer, root } = useOverlay({
     open,
     onOpen: () => setOpen(true),

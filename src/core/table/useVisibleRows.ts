@@ -94,11 +94,21 @@ export function useVisibleRows<List extends HTMLElement>(
 
   // Runs after every render, because the content above the list may have grown.
   useLayoutEffect(() => {
-    // Scrolling does not change the offset, and reading it forces a layout.
-    if (isWhole || !list.current || virtualizer.isScrolling) return;
-    const found = scroller ?? scrollerOf(list.current);
-    setScroller(found);
-    setScrollMargin(offsetIn(found, list.current));
+    const element = list.current;
+    if (isWhole || !element || virtualizer.isScrolling) return;
+    if (!scroller) {
+      const found = scrollerOf(element);
+      setScroller(found);
+      setScrollMargin(offsetIn(found, element));
+      return;
+    }
+    // Reading the offset now would force a layout. A new observer reports once, after the frame's own layout.
+    const observer = new ResizeObserver(() => {
+      observer.disconnect();
+      setScrollMargin(offsetIn(scroller, element));
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
   });
 
   const virtualizer = useVirtualizer<HTMLElement, HTMLElement, RowKey>({

@@ -28,8 +28,18 @@ export interface BrandStyle extends Omit<BrandSkin, "page"> {
   muted: string;
 }
 
+let cached: { config: unknown; style: BrandStyle } | undefined;
+
+/** Cached, because every row of a phone list asks for it. */
 export function brandStyle(dark: boolean): BrandStyle {
   const brand = resolveStyleBrand();
+  const config = getBrandConfig();
+  if (cached?.config !== config || cached.style.brand !== brand || cached.style.dark !== dark)
+    cached = { config, style: buildStyle(brand, dark) };
+  return cached.style;
+}
+
+function buildStyle(brand: StyledFamily, dark: boolean): BrandStyle {
   const skin = BRAND_STYLES[brand];
   const accent = ownColour(brand, getBrandConfig()) ?? skin.accent;
   const accentText = dark ? accent : (skin.accentLight ?? accent);

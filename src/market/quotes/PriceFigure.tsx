@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import { lastQuote, type QuoteSide, type SymbolId, watchQuoteSide } from "@/core/channel/quotes";
+import { moveMarker } from "@/core/live/moveMarker";
 import { cx } from "@/core/ui/cx";
 
 type Move = "up" | "down" | undefined;
@@ -39,11 +40,7 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
       (part) => (part.firstChild ?? part.appendChild(new Text())) as Text,
     );
     let last: number | undefined;
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const colour = (move: Move) => {
-      if (!move) delete figure.dataset.moved;
-      else if (move !== figure.dataset.moved) figure.dataset.moved = move;
-    };
+    const mark = moveMarker(figure);
     const show = (price: number | undefined) => {
       const { move, lasts } = moveOf(last, price);
       last = price;
@@ -51,15 +48,13 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
         const node = nodes[index] as Text;
         if (node.data !== part) node.data = part;
       });
-      colour(move);
-      clearTimeout(timer);
-      if (move && !lasts) timer = setTimeout(colour, FLASH_MS, undefined);
+      mark.show(move, move && !lasts ? FLASH_MS : undefined);
     };
     show(lastQuote(symbolId)?.[side]);
     const stop = watchQuoteSide(symbolId, side, (tick) => show(tick[side]));
     return () => {
       stop();
-      clearTimeout(timer);
+      mark.stop();
     };
   }, [symbolId, side, decimals]);
   return (

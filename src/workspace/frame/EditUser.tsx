@@ -1,4 +1,5 @@
 import { Suspense, useRef, useState } from "react";
+import { useCoverScreen } from "@/core/live/covered";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Tabs } from "@/core/ui/controls/Tabs";
@@ -15,6 +16,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const [chosen, setChosen] = useState(SETTINGS_TAB);
   const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
+  useCoverScreen();
   // The backdrop is not blurred: every price tick behind it would repaint the blur, which is very slow without a GPU.
   return (
     <Dialog

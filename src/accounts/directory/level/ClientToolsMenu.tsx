@@ -1,5 +1,5 @@
 import { Copy, EllipsisVertical, MessageSquareText, Percent, RotateCcw, Scale, Trash2 } from "lucide-react";
-import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
+import { MenuItem, RowMenu } from "@/core/overlay/DropdownMenu";
 import { ABOVE_BROKER, ABOVE_SUPER, type UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
@@ -14,7 +14,7 @@ interface ClientToolsMenuProps {
 }
 
 export const ClientToolsMenu = (props: ClientToolsMenuProps) => (
-  <DropdownMenu
+  <RowMenu
     align="end"
     trigger={
       <IconButton label="More Options" className="size-8!">
@@ -24,7 +24,7 @@ export const ClientToolsMenu = (props: ClientToolsMenuProps) => (
     className="font-medium *:text-xs"
   >
     <Entries {...props} />
-  </DropdownMenu>
+  </RowMenu>
 );
 
 function Entries({ account, open }: ClientToolsMenuProps) {
