@@ -11,6 +11,7 @@ import { requirePassword } from "../security/attempts.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword } from "../server/validation.ts";
+import { contactHolder, contactsOf } from "../support/contacts.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { usedMargin } from "../trading/figures.ts";
 import { fromCents } from "../trading/money.ts";
@@ -18,13 +19,6 @@ import { fromCents } from "../trading/money.ts";
 const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
 
 type NoticeSwitches = Record<string, 0 | 1>;
-
-/** The support contacts of the nearest upline that has any. */
-function supportOf(account: Account, broker: Broker): Fields {
-  const uplines: Fields[] = broker.uplinesOf(account);
-  const helper = uplines.find(({ whatsapp, telegram, cs }) => whatsapp || telegram || cs);
-  return { whatsapp: helper?.whatsapp ?? "", telegram: helper?.telegram ?? "", cs: helper?.cs ?? "" };
-}
 
 /** A client can be assigned to any broker of the same master. */
 const brokersFor = ({ master_id }: Account, broker: Broker): Fields[] =>
@@ -51,7 +45,8 @@ export default {
 
     load_user_balance({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      return success("", { balance: withdrawable(broker, account), ...supportOf(account, broker) });
+      const { phone, ...messengers } = contactsOf(contactHolder(broker, account));
+      return success("", { balance: withdrawable(broker, account), ...messengers, cs: phone });
     },
 
     verify_password({ caller, viewOnly, record }, broker) {

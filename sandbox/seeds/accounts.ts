@@ -110,7 +110,7 @@ function cashDeposit(amount: number): Fields {
 }
 
 function contacts(telegram: string): Fields {
-  return { whatsapp: `91${MOBILE}`, telegram, cs: `+91${MOBILE}` };
+  return { whatsapp: `91${MOBILE}`, telegram, cs: `+91${MOBILE}`, support_allowed: 1 };
 }
 
 const cities = ["Mumbai", "Ahmedabad", "Delhi", "Surat", "Pune", "Jaipur", "Kolkata"];

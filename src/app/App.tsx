@@ -24,7 +24,7 @@ import {
   SessionGate,
 } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
-import { Alerts, Hosts } from "./Hosts";
+import { Alerts, Hosts, SupportCorner } from "./Hosts";
 import { SignedOutRoutes } from "./SignedOutRoutes";
 import { TerminalLayout } from "./terminal-layout";
 
@@ -77,6 +77,7 @@ export function App() {
                 <SessionGate
                   screens={<ScreenRoutes />}
                   hosts={<Hosts />}
+                  corner={<SupportCorner />}
                   layout={TerminalLayout && <TerminalLayout />}
                 />
               ) : (

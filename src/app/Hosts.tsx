@@ -1,6 +1,7 @@
 import { lazy, Suspense } from "react";
 import { NoticeHosts } from "@/admin";
 import { importWithRetry } from "@/core/fetching";
+import { SupportButton } from "@/home";
 import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
 
@@ -32,6 +33,14 @@ export const Alerts = () => (
   <CrashBoundary overPage>
     <Suspense fallback={null}>
       <TradeAlertPopup />
+    </Suspense>
+  </CrashBoundary>
+);
+
+export const SupportCorner = () => (
+  <CrashBoundary overPage>
+    <Suspense fallback={null}>
+      <SupportButton />
     </Suspense>
   </CrashBoundary>
 );

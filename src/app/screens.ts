@@ -3,7 +3,7 @@ import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } 
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
-import { coming, gated, type Screen, screen } from "./registry";
+import { gated, type Screen, screen } from "./registry";
 
 const home = () => import("@/home/dashboard/Home");
 const watchlist = () => import("@/market/watchlist/Watchlist");
@@ -139,7 +139,7 @@ export const SCREENS: readonly Screen[] = [
   screen("/UserProfile", EVERYBODY, () => import("@/home/profile/details/UserProfile")),
   screen("/Appearance", EVERYBODY, () => import("@/shell/settings/Appearance")),
   screen("/ChangePassword", EVERYBODY, () => import("@/shell/settings/ChangePassword")),
-  coming("/Support", EVERYBODY),
+  screen("/Support", EVERYBODY, () => import("@/home/support/Support")),
 ];
 
 /** The routes of an account, by its role and profile. */

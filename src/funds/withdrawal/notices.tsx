@@ -1,31 +1,25 @@
-import { MessageCircle, Phone, Send } from "lucide-react";
 import { buttonClass } from "@/core/ui/controls/Button";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { CONNECTION_ERROR } from "../texts";
 import type { WithdrawalProps } from "./useWithdrawal";
-
-const ICONS = { WhatsApp: MessageCircle, Telegram: Send, Call: Phone };
 
 export function SupportChannelLinks({ withdrawal }: WithdrawalProps) {
   const channels = withdrawal.load.data?.channels ?? [];
   if (channels.length === 0) return <p className="text-xs text-muted">No support channels available</p>;
   return (
     <div className="flex flex-wrap justify-center gap-2">
-      {channels.map(({ label, href }) => {
-        const Icon = ICONS[label];
-        return (
-          <a
-            key={label}
-            href={href}
-            target="_blank"
-            rel="noopener noreferrer"
-            className={buttonClass({ size: "small" })}
-          >
-            <Icon aria-hidden="true" className="size-4 text-brand" />
-            {label}
-          </a>
-        );
-      })}
+      {channels.map(({ label, href, Icon }) => (
+        <a
+          key={label}
+          href={href}
+          target="_blank"
+          rel="noopener noreferrer"
+          className={buttonClass({ size: "small" })}
+        >
+          <Icon aria-hidden="true" className="size-4 text-brand" />
+          {label}
+        </a>
+      ))}
     </div>
   );
 }

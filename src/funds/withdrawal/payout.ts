@@ -1,33 +1,26 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
-import { services } from "@/core/brand/brands";
+import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { readDecimal } from "@/core/format/decimal";
 import { num, text } from "@/core/read";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
-import { type AccountType, accountNumberError, digitsOnly, ifscError, requiredError } from "../bankDetails";
-
-export interface SupportChannel {
-  label: "WhatsApp" | "Telegram" | "Call";
-  href: string;
-}
+import { type AccountType, accountNumberError, ifscError, requiredError } from "../bankDetails";
 
 export interface UserBalance {
   balance: number;
-  channels: SupportChannel[];
+  channels: ContactLink[];
 }
 
 const readContact = (value: unknown) => (value === "null" ? "" : text(value).trim());
 
 export function readUserBalance(answer: ApiAnswer): UserBalance {
-  const channel = (label: SupportChannel["label"], base: string, contact: string) =>
-    contact ? [{ label, href: base + contact }] : [];
   return {
     balance: num(answer.balance),
-    channels: [
-      ...channel("WhatsApp", services.whatsAppChat, digitsOnly(readContact(answer.whatsapp))),
-      ...channel("Telegram", services.telegramChat, encodeURIComponent(readContact(answer.telegram))),
-      ...channel("Call", "tel:", readContact(answer.cs).replace(/[^\d+*#]/g, "")),
-    ],
+    channels: contactLinks({
+      whatsapp: readContact(answer.whatsapp),
+      telegram: readContact(answer.telegram),
+      phone: readContact(answer.cs),
+    }),
   };
 }
 

@@ -12,7 +12,7 @@ import { LockAccountDialog } from "./LockAccountDialog";
 import { type DrawerState, useDrawer } from "./useDrawer";
 
 /** The frame around every screen: the drawer with the side panel, and the bottom navigation. */
-export function MainFrame({ screens }: { screens: ReactNode }) {
+export function MainFrame({ screens, corner }: { screens: ReactNode; corner?: ReactNode }) {
   const navigate = useNavigate();
   const { pathname } = useLocation();
   const isClient = useSession(({ role }) => role === UserRole.client);
@@ -40,7 +40,12 @@ export function MainFrame({ screens }: { screens: ReactNode }) {
         <main ref={main} tabIndex={-1} className="min-h-0 flex-1 overflow-y-auto outline-none">
           {screens}
         </main>
-        {!isKeyboardOpen && <BottomNav activeTab={activeTab} openTab={openTab} />}
+        <div className="flex shrink-0">
+          <div className="min-w-0 flex-1">
+            {!isKeyboardOpen && <BottomNav activeTab={activeTab} openTab={openTab} />}
+          </div>
+          {corner}
+        </div>
       </div>
       <LockAccountDialog />
     </div>

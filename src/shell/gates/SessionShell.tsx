@@ -18,12 +18,14 @@ export interface SessionShellProps {
   screens: ReactNode;
   /** Other features' overlays, mounted over every screen: the order panel, the account workspace, the help. */
   hosts?: ReactNode;
+  /** Stands at the right end of the bottom navigation, where it covers nothing: the support button. */
+  corner?: ReactNode;
   /** A full-screen layout that takes the place of the frame, its routes and its footer. */
   layout?: ReactNode;
 }
 
 /** The logged-in application. A sharing broker gets a single screen, without the frame. */
-export function SessionShell({ screens, hosts, layout }: SessionShellProps) {
+export function SessionShell({ screens, hosts, corner, layout }: SessionShellProps) {
   useFreshProfile();
   const role = useSession((session) => session.role);
   const segments = useSession(({ profile }) => openSegments(profile));
@@ -37,7 +39,7 @@ export function SessionShell({ screens, hosts, layout }: SessionShellProps) {
         {/* Menus, routes and symbols follow the segments that are open to the account. */}
         <Fragment key={segments}>
           <SymbolLoader />
-          {layout ?? <Frame screens={screens} />}
+          {layout ?? <Frame screens={screens} corner={corner} />}
         </Fragment>
         {!layout && !isKeyboardOpen && <StatusFooter />}
         {hosts}
@@ -57,7 +59,7 @@ const SkipToPage = () => (
   </button>
 );
 
-function Frame({ screens }: { screens: ReactNode }) {
+function Frame(props: Pick<SessionShellProps, "screens" | "corner">) {
   const isPhone = useIsPhoneLayout();
   // Read once, like the routes, so that the strip never links to a missing screen.
   const [hasWallet] = useState(() => {
@@ -68,7 +70,7 @@ function Frame({ screens }: { screens: ReactNode }) {
     <>
       {!isPhone && <TopNavBar />}
       {isPhone && hasWallet && <BalanceStrip />}
-      <MainFrame screens={screens} />
+      <MainFrame {...props} />
     </>
   );
 }

@@ -3,8 +3,15 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "@/core/platform/platform";
 import { emit } from "@/core/signals";
-import { Button } from "@/core/ui/controls/Button";
-import { SupportButton } from "./SupportButton";
+import SupportButton from "./SupportButton";
+
+vi.mock("./Support", () => ({
+  default: ({ onClose }: { onClose: () => void }) => (
+    <button type="button" onClick={onClose}>
+      Leave
+    </button>
+  ),
+}));
 
 function show(route: string, width: number) {
   vi.stubGlobal("matchMedia", (query: string) => ({
@@ -14,7 +21,7 @@ function show(route: string, width: number) {
   }));
   render(
     <MemoryRouter initialEntries={[route]}>
-      <SupportButton panel={(close) => <Button onClick={close}>Leave</Button>} />
+      <SupportButton />
     </MemoryRouter>,
   );
 }
@@ -38,12 +45,12 @@ test.each([
   expect(button() !== null).toBe(isShown);
 });
 
-test("hides between the hide and show signals, and closes from its panel", () => {
+test("hides between the hide and show signals, and closes from its panel", async () => {
   show("/home", 1440);
   act(() => emit("hide_support_chatbot"));
   expect(button()).toBeNull();
   act(() => emit("show_support_chatbot"));
   fireEvent.click(button() as HTMLElement);
-  fireEvent.click(screen.getByText("Leave"));
+  fireEvent.click(await screen.findByText("Leave"));
   expect(button()).not.toBeNull();
 });

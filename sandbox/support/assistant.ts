@@ -1,0 +1,139 @@
+/** The support assistant: it matches keywords to an intent and answers from the account's own books. */
+import { type Fields, num } from "../../src/core/read.ts";
+import type { Account } from "../accounts/account.ts";
+import type { Broker } from "../broker.ts";
+import { withdrawable } from "../finance/wallet.ts";
+import { timetable } from "../market/hours.ts";
+import { segments } from "../market/segments.ts";
+import { newestFirst } from "../server/days.ts";
+import { book, heldBy } from "../trading/books.ts";
+import { clientsOf } from "../trading/clients.ts";
+import { freeMargin, liveResult, liveTotal, usedMargin } from "../trading/figures.ts";
+import { fromCents, toCents } from "../trading/money.ts";
+
+const MOST_ROWS = 5;
+
+const TOPICS = ["balance", "rejected", "pending", "positions", "timings", "deposit", "withdraw", "human"];
+const FOLLOW_UPS = ["balance", "positions", "human"];
+
+const KEYWORDS = Object.entries({
+  human: /human|agent|person|support|talk/i,
+  rejected: /reject|cancel|fail/i,
+  withdraw: /withdraw|payout/i,
+  deposit: /deposit|add (money|fund)/i,
+  balance: /balance|margin|fund/i,
+  pending: /pending|order/i,
+  positions: /position|profit|loss/i,
+  timings: /timing|hours|market|\btime\b/i,
+  switch: /switch/i,
+});
+
+export const intentOf = (question: string): string =>
+  KEYWORDS.find(([, words]) => words.test(question))?.[0] ?? "";
+
+const money = (cents: number) => fromCents(cents).toLocaleString("en-IN", { minimumFractionDigits: 2 });
+const toneOf = (cents: number) => (cents < 0 ? "sell" : "buy");
+
+const dealRow = ({ buy_sell, qty, symbol }: { buy_sell: number; qty: number; symbol: string }) => ({
+  title: `${buy_sell === 0 ? "BUY" : "SELL"} ${qty} ${symbol}`,
+  tone: buy_sell === 0 ? "buy" : "sell",
+});
+
+function listAnswer(items: Fields[], subject: string): Fields {
+  if (items.length === 0) return { text: `There are no ${subject}.` };
+  const note = items.length > MOST_ROWS ? `Showing ${MOST_ROWS} of ${items.length}.` : undefined;
+  return { text: `Here are the ${subject}:`, card: { type: "list", items: items.slice(0, MOST_ROWS) }, note };
+}
+
+/** Staff get the orders of the clients below them. */
+const ordersOf = (account: Account, broker: Broker, status: number) =>
+  newestFirst(
+    clientsOf(broker, account).flatMap((client) => book(broker, "pending_orders").of(client)),
+  ).filter((order) => order.status === status);
+
+type Intent = (account: Account, broker: Broker, hasWallet: boolean) => Fields;
+
+const NO_WALLET = { text: "Your upline handles the funds of this account. Please contact them." };
+
+const INTENTS: Record<string, Intent> = {
+  start: ({ name }) => ({ text: `Hello ${name}! What can I help you with?` }),
+
+  balance(account, broker) {
+    const open = liveTotal(broker, account);
+    const items = [
+      { label: "Balance", value: money(toCents(account.balance)) },
+      { label: "Open P&L", value: money(open), tone: toneOf(open) },
+      { label: "Margin used", value: money(usedMargin(broker, account)) },
+      { label: "Free margin", value: money(freeMargin(broker, account)), tone: "accent" },
+    ];
+    return { text: "Your account right now:", card: { type: "stats", items } };
+  },
+
+  rejected: (account, broker) =>
+    listAnswer(
+      ordersOf(account, broker, 2).map((order) => ({ ...dealRow(order), sub: order.msg })),
+      "rejected or cancelled orders",
+    ),
+
+  pending: (account, broker) =>
+    listAnswer(
+      ordersOf(account, broker, 0).map((order) => ({ ...dealRow(order), right: `at ${order.price}` })),
+      "pending orders",
+    ),
+
+  positions(account, broker) {
+    const rows = clientsOf(broker, account).flatMap((client) =>
+      heldBy(broker, client).map((position) => {
+        const result = liveResult(broker, client, position);
+        return {
+          title: position.symbol,
+          sub: `${position.buy_sell === 0 ? "Bought" : "Sold"} ${position.qty}`,
+          right: money(result),
+          tone: toneOf(result),
+        };
+      }),
+    );
+    return listAnswer(rows, "open positions");
+  },
+
+  timings(account, broker) {
+    const days = timetable(broker, account.server);
+    const items = segments.flatMap(({ type, flag, name }) => {
+      const day = days[type]?.find(({ status }) => status === 1);
+      return day && num(account[flag]) === 1
+        ? [{ title: name, right: `${day.start_time} – ${day.end_time}` }]
+        : [];
+    });
+    return {
+      text: "The usual hours, in exchange time:",
+      card: { type: "list", items },
+      note: "Single days can differ.",
+    };
+  },
+
+  deposit: (_account, _broker, hasWallet) =>
+    hasWallet
+      ? { text: "Open Deposit, pay into the bank shown, then send the UTR and a screenshot for approval." }
+      : NO_WALLET,
+
+  withdraw: (account, broker, hasWallet) =>
+    hasWallet
+      ? {
+          text: `Your withdrawable balance is ${money(toCents(withdrawable(broker, account)))}. Open Withdrawal to request a payout.`,
+        }
+      : NO_WALLET,
+
+  switch: () => ({ text: "Open Profile and press Switch account to pick a saved login." }),
+
+  human: () => ({ text: "I will connect you with the support team.", action: "human" }),
+};
+
+export function answerIntent(intent: string, account: Account, broker: Broker, hasWallet: boolean): Fields {
+  const answer = Object.hasOwn(INTENTS, intent) ? INTENTS[intent]?.(account, broker, hasWallet) : undefined;
+  const chips = answer && intent !== "start" ? FOLLOW_UPS.filter((key) => key !== intent) : TOPICS;
+  return {
+    text: "Sorry, I did not understand that. Pick a topic, or talk to our support team.",
+    ...answer,
+    chips,
+  };
+}

@@ -1,0 +1,34 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import type { Fields } from "../../src/core/read.ts";
+import { startTestBroker } from "../testing.ts";
+
+let sandbox: Awaited<ReturnType<typeof startTestBroker>>;
+beforeEach(async () => {
+  sandbox = await startTestBroker(undefined, { ticksPerSecond: 0 });
+});
+afterEach(() => sandbox.close());
+
+test("a chat is open to its account and the support team only", async () => {
+  const client = await sandbox.login("client");
+  const thread_id = ((await client("support_send", { text: "Private" })).thread as Fields).id;
+  for (const [username, error] of [
+    ["admin", "False"],
+    ["master", "True"],
+    ["meera", "True"],
+  ] as const) {
+    const send = await sandbox.login(username);
+    for (const operation of ["support_messages", "support_send", "support_status"])
+      expect(await send(operation, { thread_id, text: "Hi", status: "Resolved" })).toMatchObject({ error });
+  }
+});
+
+test("a broker's contacts replace its master's only while it is allowed to have its own", async () => {
+  const [master, broker] = [await sandbox.login("master"), await sandbox.login("broker")];
+  const shown = async () => ((await broker("support_channel_get")).contacts as Fields).telegram;
+  expect(await broker("support_channel_set", { telegram: "own" })).toMatchObject({ error: "True" });
+  await master("support_channel_set", { telegram: "desk", allow_below: true });
+  await broker("support_channel_set", { telegram: "own" });
+  expect(await shown()).toBe("own");
+  await master("support_channel_set", { telegram: "desk", allow_below: false });
+  expect(await shown()).toBe("desk");
+});

@@ -1,0 +1,3 @@
+import { lazyView } from "@/core/fetching";
+
+export const SupportButton = lazyView(() => import("./support/SupportButton"));

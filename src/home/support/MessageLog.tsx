@@ -1,0 +1,28 @@
+import { type ReactNode, useEffect, useRef } from "react";
+
+interface MessageLogProps {
+  /** The log scrolls to its end whenever this changes. */
+  revision: unknown;
+  children: ReactNode;
+}
+
+/** The scrolling part of a conversation. */
+export function MessageLog({ revision, children }: MessageLogProps) {
+  const log = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` is the trigger
+  useEffect(() => {
+    log.current?.scrollTo({ top: log.current.scrollHeight, behavior: "smooth" });
+  }, [revision]);
+  return (
+    <div
+      ref={log}
+      role="log"
+      aria-label="Conversation"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+      tabIndex={0}
+      className="flex min-h-0 flex-1 flex-col gap-2.5 overflow-y-auto p-4 -outline-offset-2 select-text *:shrink-0"
+    >
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,127 @@
+import { Bot, Headset } from "lucide-react";
+import { useState } from "react";
+import { useSubmit } from "@/core/api/submit";
+import { type Load, useLoad } from "@/core/api/useLoad";
+import { Button } from "@/core/ui/controls/Button";
+import { ChipTabs } from "@/core/ui/controls/ChipTabs";
+import { EmptyState } from "@/core/ui/states/EmptyState";
+import { AssistantLog } from "./assistant/AssistantLog";
+import { useAssistant } from "./assistant/useAssistant";
+import { SupportContactsCard } from "./contacts/SupportContactsCard";
+import { EMPTY_DRAFT, withoutSent } from "./draft";
+import { OWN, sendMessage, setThreadStatus } from "./requests";
+import { SupportComposer } from "./SupportComposer";
+import { SupportHeader } from "./SupportHeader";
+import { SupportMessageList } from "./SupportMessageList";
+import { ThreadsPlaceholder } from "./ThreadsPlaceholder";
+import { readThread, readThreadList, type SupportThread } from "./threads";
+import { useSupportThread } from "./useSupportThread";
+
+const currentThread = (threads: SupportThread[] = []) =>
+  threads.find(({ status }) => status !== "Resolved") ?? threads[0];
+
+/** An account's side of the support desk: the assistant, and the chat with the support team. */
+export function SupportChat({ onBack }: { onBack: () => void }) {
+  const [isTeamTab, setTeamTab] = useState(false);
+  const [hasSeenTeamTab, setSeenTeamTab] = useState(false);
+  const openTeamTab = () => {
+    setTeamTab(true);
+    setSeenTeamTab(true);
+  };
+  const assistant = useAssistant(openTeamTab);
+  const [draft, setDraft] = useState(EMPTY_DRAFT);
+
+  const list = useLoad("support_threads", OWN, { read: readThreadList });
+  const [started, setStarted] = useState<SupportThread>();
+  const chosen = started ?? currentThread(list.data?.threads);
+  const conversation = useSupportThread(chosen?.id, isTeamTab);
+  const thread = conversation.thread ?? chosen;
+  const openThread = thread?.status === "Resolved" ? undefined : thread;
+  const unread = hasSeenTeamTab ? 0 : (list.data?.unread ?? 0);
+
+  const [submitMessage, isSending] = useSubmit();
+  const send = async () => {
+    // Until the list has arrived, a message would open a second chat beside the running one.
+    if (list.isFirst) return;
+    const outcome = await submitMessage(() => sendMessage(openThread?.id, draft), {
+      refused: "Message not sent",
+    });
+    if (outcome.status === "unknown") {
+      // The message may have opened a chat.
+      await list.reload();
+      setStarted(undefined);
+    }
+    if (outcome.status !== "done") return;
+    setDraft(withoutSent(draft));
+    conversation.accept(outcome.answer);
+    setStarted(readThread(outcome.answer.thread) ?? chosen);
+  };
+
+  const [submitStatus, isClosing] = useSubmit();
+  const closeChat = async ({ id }: SupportThread) => {
+    const outcome = await submitStatus(() => setThreadStatus(id, "Resolved"), { done: () => "Chat closed" });
+    if (outcome.status === "done") conversation.accept(outcome.answer);
+  };
+
+  const ask = () => {
+    assistant.ask({ text: draft.text.trim() });
+    setDraft({ ...draft, text: "" });
+  };
+
+  const teamPlaceholder = thread && !openThread ? "Write to start a new chat…" : "Type a message…";
+  return (
+    <>
+      {isTeamTab ? (
+        <SupportHeader
+          Icon={Headset}
+          title="Support team"
+          sub={thread ? `Ticket ${thread.ticket} · ${thread.status}` : "We usually reply within minutes"}
+          onBack={onBack}
+          right={
+            openThread && (
+              <Button size="small" busy={isClosing} onClick={() => closeChat(openThread)}>
+                Close chat
+              </Button>
+            )
+          }
+        />
+      ) : (
+        <SupportHeader Icon={Bot} title="Support" sub="Assistant · replies instantly" onBack={onBack} />
+      )}
+      <SupportContactsCard />
+      <div className="pt-2 pb-1">
+        <ChipTabs
+          items={[
+            { label: "Assistant", active: !isTeamTab, onClick: () => setTeamTab(false) },
+            {
+              key: "team",
+              label: unread > 0 ? `Support team · ${unread} new` : "Support team",
+              active: isTeamTab,
+              onClick: openTeamTab,
+            },
+          ]}
+        />
+      </div>
+      {!isTeamTab && <AssistantLog assistant={assistant} onHandOver={openTeamTab} />}
+      {isTeamTab &&
+        (thread ? <SupportMessageList conversation={conversation} viewer="user" /> : <NoChat list={list} />)}
+      <SupportComposer
+        draft={draft}
+        onChange={setDraft}
+        {...(isTeamTab
+          ? { onSend: send, sending: isSending, allowImage: true, placeholder: teamPlaceholder }
+          : { onSend: ask, placeholder: "Ask a question…" })}
+      />
+    </>
+  );
+}
+
+const NoChat = ({ list }: { list: Load<unknown> }) => (
+  <ThreadsPlaceholder load={list} isLoaded={list.data !== undefined}>
+    <EmptyState
+      icon={<Headset />}
+      title="Chat with our support team"
+      sub="Describe your issue below. You can attach a screenshot. We'll reply right here."
+    />
+  </ThreadsPlaceholder>
+);

@@ -1,0 +1,42 @@
+import { ChevronLeft, type LucideIcon } from "lucide-react";
+import type { ReactNode } from "react";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { IconButton } from "@/core/ui/controls/IconButton";
+
+interface SupportHeaderProps {
+  Icon: LucideIcon;
+  title: string;
+  sub?: string;
+  right?: ReactNode;
+  onBack: () => void;
+}
+
+export function SupportHeader({ Icon, title, sub, right, onBack }: SupportHeaderProps) {
+  const { accent, onAccent, line } = useBrandStyle();
+  return (
+    <div
+      className="flex min-h-14 shrink-0 items-center gap-2 border-b py-2 pr-3 pl-1.5"
+      style={{ borderColor: line }}
+    >
+      <IconButton label="Back" onClick={onBack}>
+        <ChevronLeft />
+      </IconButton>
+      <span
+        className="grid size-9 shrink-0 place-items-center rounded-full"
+        style={{ background: accent, color: onAccent }}
+      >
+        <Icon aria-hidden="true" className="size-4.5" />
+      </span>
+      <div className="min-w-0 flex-1">
+        <h1 className="truncate text-base font-bold">{title}</h1>
+        {sub && (
+          <p className="flex gap-1.5 text-xs text-muted">
+            <span className="mt-1.25 size-1.5 shrink-0 rounded-full bg-buy" />
+            {sub}
+          </p>
+        )}
+      </div>
+      {right}
+    </div>
+  );
+}

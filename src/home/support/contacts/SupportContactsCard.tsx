@@ -1,0 +1,79 @@
+import { useState } from "react";
+import type { ApiAnswer } from "@/core/api/client";
+import { useLoad } from "@/core/api/useLoad";
+import { type Contacts, contactLinks } from "@/core/contact-links";
+import { openAddress } from "@/core/device/open-address";
+import { type Fields, flag, record, text } from "@/core/read";
+import { useBrandStyle } from "@/core/ui/brand-style";
+import { Button } from "@/core/ui/controls/Button";
+import { OWN } from "../requests";
+import { ContactsEditor } from "./ContactsEditor";
+
+const readContacts = ({ whatsapp, telegram, phone }: Fields): Contacts => ({
+  whatsapp: text(whatsapp),
+  telegram: text(telegram),
+  phone: text(phone),
+});
+
+function readSupportContacts(answer: ApiAnswer) {
+  const [shown, own] = [record(answer.contacts), record(answer.my)];
+  return {
+    links: contactLinks(readContacts(shown)),
+    areOwn: flag(shown.from_self),
+    canEdit: flag(answer.can_edit),
+    own: { ...readContacts(own), allow_below: flag(own.allow_below) },
+    belowLabel: text(answer.below_label),
+  };
+}
+
+const openLink = (href: string) =>
+  href.startsWith("tel:") ? window.location.assign(href) : openAddress(href);
+
+/** The WhatsApp, Telegram and phone contacts that apply to the account. An upline edits its own here. */
+export function SupportContactsCard() {
+  const { card, line } = useBrandStyle();
+  const { data } = useLoad("support_channel_get", OWN, { read: readSupportContacts });
+  const [isEditing, setEditing] = useState(false);
+  if (!data || (data.links.length === 0 && !data.canEdit)) return null;
+  const { links, areOwn, canEdit, own, belowLabel } = data;
+  const heading = areOwn ? "Contact support (your contacts)" : "Contact support";
+  return (
+    <div
+      className="mx-4 mt-3 grid shrink-0 gap-2 rounded-xl border p-2.5"
+      style={{ background: card, borderColor: line }}
+    >
+      <div className="flex items-center justify-between gap-2">
+        <h2 className="text-xs font-semibold text-muted">
+          {links.length > 0 ? heading : "No support contacts yet"}
+        </h2>
+        {canEdit && (
+          <button
+            type="button"
+            onClick={() => setEditing(true)}
+            className="-m-2 shrink-0 p-2 text-xs font-semibold text-brand hover:underline"
+          >
+            {own.whatsapp || own.telegram || own.phone ? "Edit contacts" : "Add contacts"}
+          </button>
+        )}
+      </div>
+      {links.length > 0 && (
+        <div className="grid auto-cols-fr grid-flow-col gap-1.5">
+          {links.map(({ label, Icon, href }) => (
+            <Button
+              key={label}
+              size="small"
+              className="px-1!"
+              icon={<Icon className="size-4 shrink-0 text-brand @max-[22rem]:hidden" />}
+              onClick={() => openLink(href)}
+            >
+              {label}
+            </Button>
+          ))}
+        </div>
+      )}
+      {isEditing && (
+        <ContactsEditor initial={own} belowLabel={belowLabel} onClose={() => setEditing(false)} />
+      )}
+    </div>
+  );
+}

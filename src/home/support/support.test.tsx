@@ -1,0 +1,102 @@
+import { act, cleanup, fireEvent, render, renderHook, screen, waitFor } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import type { Fields } from "@/core/read";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { EMPTY_DRAFT, withoutSent } from "./draft";
+import { NOT_READY } from "./requests";
+import Support from "./Support";
+import { lastMessageTime } from "./threads";
+import { useSupportThread } from "./useSupportThread";
+
+const ok = (fields: Fields = {}) => ({ error: "False", ...fields });
+const thread = (id: number, status = "Open") => ({ id, status, ticket_id: `T${id}` });
+const message = (id: number, text = `message ${id}`) => ({ id, text, sender: "user" });
+
+beforeEach(() => {
+  storeSession();
+  Element.prototype.scrollTo = () => {};
+});
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
+
+test("a message stored just before the own one still arrives, once and in order", async () => {
+  const stored = [message(1)];
+  stubBackend((_, { after_id }) =>
+    ok({ thread: thread(5), data: stored.filter(({ id }) => id > Number(after_id)) }),
+  );
+  const { result } = renderHook(() => useSupportThread(5));
+  await waitFor(() => expect(result.current.messages).toHaveLength(1));
+  stored.push(message(2), message(3));
+  act(() => result.current.accept({ thread: thread(5), data: message(3) }));
+  await act(() => result.current.reload());
+  expect(result.current.messages.map(({ id }) => id)).toEqual([1, 2, 3]);
+});
+
+test("late responses for the previous chat do not reach the open one", async () => {
+  let respond = (_answer: Fields) => {};
+  const slow = new Promise((resolve) => {
+    respond = resolve;
+  });
+  stubBackend((_, { thread_id }) => (thread_id === 5 ? slow : ok({ thread: thread(6), data: [message(9)] })));
+  const { result, rerender } = renderHook((id: number) => useSupportThread(id), { initialProps: 5 });
+  const previous = result.current;
+  rerender(6);
+  await waitFor(() => expect(result.current.thread?.id).toBe(6));
+  await act(async () => {
+    respond(ok({ thread: thread(5), data: [message(1)] }));
+    previous.accept({ thread: thread(5), data: message(2) });
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
+  expect(result.current).toMatchObject({ thread: { id: 6 }, messages: [{ id: 9 }] });
+});
+
+test("the assistant hides wallet chips without a wallet, and hands over to the unresolved chat", async () => {
+  stubBackend((operation, { intent, thread_id }) => {
+    if (operation === "support_threads")
+      return ok({ unread: 2, data: [thread(1, "Resolved"), thread(2, "Waiting")] });
+    if (operation === "support_messages")
+      return ok({ thread: thread(Number(thread_id), "Waiting"), data: [] });
+    return ok({
+      data: intent === "start" ? { text: "Hello", chips: ["withdraw", "other"] } : { action: "human" },
+    });
+  });
+  render(<Support />);
+  await screen.findByText("Support team · 2 new");
+  const chip = await screen.findByText("other");
+  expect(screen.queryByText(/Withdrawal/)).toBeNull();
+  fireEvent.click(chip);
+  await screen.findByText("Ticket T2 · Waiting", {}, { timeout: 3000 });
+});
+
+test("a backend without support endpoints is reported as such", async () => {
+  stubBackend((operation) =>
+    Response.json({ message: `Route POST:/${operation} not found` }, { status: 404 }),
+  );
+  render(<Support />);
+  await screen.findByText(NOT_READY);
+  fireEvent.click(screen.getByText("Support team"));
+  await screen.findByText("Chat with our support team");
+});
+
+test("what was typed while a message was being sent stays in the composer", () => {
+  const sent = { text: "Hello", image: "data:one" };
+  expect(withoutSent(sent)(sent)).toEqual(EMPTY_DRAFT);
+  expect(withoutSent(sent)({ text: "Hello again", image: "data:two" })).toEqual({
+    text: "again",
+    image: "data:two",
+  });
+});
+
+test.each([
+  [20, "23:30"],
+  [19, "Yesterday"],
+  [13, "Fri"],
+  [12, "12 Mar"],
+])("on 20 March, a message of the %ith is dated %s", (day, label) => {
+  const at = (date: number, minute: number) => new Date(2026, 2, date, 23, minute).getTime();
+  expect(lastMessageTime(at(day, 30), at(20, 45))).toBe(label);
+});

@@ -1,0 +1,73 @@
+import type { Page } from "@playwright/test";
+import { button } from "./pages";
+import { expect, signIn, test } from "./support";
+
+test.use({ stillMarket: true });
+
+const PIXEL =
+  "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8DwHwAFBQIAX8jx0gAAAABJRU5ErkJggg==";
+const AFTER_A_POLL = { timeout: 15_000 };
+
+const composer = (page: Page) => page.getByRole("textbox", { name: "Message" });
+
+async function write(page: Page, text: string) {
+  await composer(page).fill(text);
+  await composer(page).press("Enter");
+  await expect(composer(page)).toHaveValue("");
+}
+
+test("a client and the support team write to each other in two windows", async ({
+  page: client,
+  otherDevice,
+}) => {
+  await signIn(client, "client");
+  await button(client, "Open support").click();
+  await button(client, /Balance & margin/).click();
+  await expect(client.getByRole("log")).toContainText("Free margin");
+  await button(client, /Talk to support/).click();
+
+  // The client's only chat is resolved, so this message starts a new one.
+  await expect(client.getByRole("log")).toContainText("last week's bill");
+  await client
+    .getByLabel("Attach photo")
+    .setInputFiles({ name: "a.png", mimeType: "image/png", buffer: Buffer.from(PIXEL, "base64") });
+  await expect(button(client, "Remove photo")).toBeVisible();
+  await write(client, "My <b>order</b> is stuck");
+  await expect(client.getByRole("log")).toContainText("is stuck");
+  await expect(client.getByRole("log")).not.toContainText("last week's bill");
+
+  const admin = await otherDevice();
+  await signIn(admin, "admin", { path: "/Support" });
+  await button(admin, /withdrawal usually take/).click();
+  await composer(admin).fill("Meant for Meera");
+  await button(admin, "Back").click();
+  await button(admin, /is stuck/).click();
+  await expect(composer(admin)).toHaveValue("");
+  await expect(admin.getByRole("log").getByRole("img", { name: "Attachment" })).toBeVisible();
+
+  await write(admin, "Which symbol?");
+  await write(client, "It is GOLD");
+  for (const page of [client, admin]) {
+    const messages = page.getByRole("log").getByText(/stuck|symbol|GOLD/);
+    await expect(messages).toHaveText(
+      ["My <b>order</b> is stuck", "Which symbol?", "It is GOLD"],
+      AFTER_A_POLL,
+    );
+  }
+
+  await button(admin, "Resolve").click();
+  await expect(button(admin, "Re-open")).toBeVisible();
+  await expect(composer(client)).toHaveAttribute("placeholder", "Write to start a new chat…", AFTER_A_POLL);
+});
+
+test("the contacts that a master saves are offered to its clients", async ({ page, otherDevice }) => {
+  await signIn(page, "master", { path: "/Support" });
+  await button(page, "Edit contacts").click();
+  await page.getByLabel("WhatsApp number").fill("");
+  await button(page, "Save").click();
+  await expect(page.getByRole("dialog")).toBeHidden();
+
+  const client = await otherDevice();
+  await signIn(client, "client", { path: "/Support" });
+  await expect(button(client, /^(WhatsApp|Telegram|Call|Edit contacts)$/)).toHaveText(["Telegram", "Call"]);
+});
