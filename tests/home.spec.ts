@@ -103,13 +103,13 @@ test.describe("on a phone", () => {
 });
 
 test("live TV drives the player, and says so when a server cannot be reached", async ({ page }) => {
-  await page.route("https://private.video.example/**", (route) =>
+  await page.route("**/video/private/**", (route) =>
     route.fulfill({
       contentType: "text/html",
       body: "<script>onmessage = (e) => document.body.append(e.data)</script><body>",
     }),
   );
-  await page.route("https://video.example/**", (route) => route.abort());
+  await page.route("**/video/embed/**", (route) => route.abort());
   await signIn(page, "client", { path: "/LiveTv" });
   await expect(page.getByText("Tap to Unmute Sound")).toBeVisible();
   await page.getByRole("button", { name: "Prev" }).click();
@@ -122,4 +122,5 @@ test("live TV drives the player, and says so when a server cannot be reached", a
   await expect(page.frameLocator("iframe").locator("body")).toContainText('"func":"pauseVideo"');
   await page.getByTitle("Switch Server").click();
   await expect(page.getByText("The video player cannot be reached")).toBeVisible();
+  await expect(page.getByText("Server 2 Active")).toBeHidden();
 });

@@ -1,4 +1,4 @@
-import type { Fields } from "../../src/core/read.ts";
+import { type Fields, num } from "../../src/core/read.ts";
 import { STAFF } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole, levelNames, levels } from "../accounts/levels.ts";
@@ -105,7 +105,10 @@ export default {
       return success("", {
         ...Object.fromEntries(levelNames.map((level) => [level, countOf(levels[level])])),
         recentfsq: listed(forcedSquareOffs(trades), MOST_ENTRIES),
-        trade: listed(trades, MOST_TRADES),
+        trade: listed(trades, MOST_TRADES).map((row) => ({
+          ...row,
+          watch: num(broker.account(row.user_id)?.watch),
+        })),
         recentTransactions: listed(
           below.flatMap((account) => fundMovements(broker, account)),
           MOST_ENTRIES,

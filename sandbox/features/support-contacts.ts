@@ -1,13 +1,12 @@
 import { flag, num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
-import type { Role } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
 import type { Feature } from "../feature.ts";
 import { Refused, success } from "../server/answers.ts";
 import { contactHolder, contactsOf, maySetContacts, NEEDS_PERMISSION } from "../support/contacts.ts";
 
 /** Admins may always set contacts, so the owner has nobody to allow. */
-const LEVEL_BELOW: Partial<Record<Role, string>> = {
+const LEVEL_BELOW: Partial<Record<UserRole, string>> = {
   [UserRole.admin]: "Supers",
   [UserRole.super]: "Masters",
   [UserRole.master]: "Brokers",

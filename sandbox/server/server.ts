@@ -17,6 +17,7 @@ import { brandOf } from "./brands.ts";
 import { ipLocation, mapPage, placeAt } from "./geolocation.ts";
 import { logoPicture, uploadedLogo } from "./logo.ts";
 import { readRecord } from "./request.ts";
+import { VIDEO_PAGE } from "./video.ts";
 
 type Route =
   | { access: "open"; run: OpenOperation }
@@ -134,6 +135,8 @@ function get(broker: Broker, request: IncomingMessage, response: ServerResponse)
     send(response, placeAt(Number(searchParams.get("lat")), Number(searchParams.get("lon"))));
   } else if (pathname === "/map/maps") {
     response.setHeader("Content-Type", "text/html; charset=utf-8").end(mapPage(searchParams.get("q") ?? ""));
+  } else if (pathname.startsWith("/video/")) {
+    response.setHeader("Content-Type", "text/html; charset=utf-8").end(VIDEO_PAGE);
   } else if (upload) {
     response.setHeader("Content-Type", "image/png").end(upload);
   } else if (logo) {

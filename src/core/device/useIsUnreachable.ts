@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 export function useIsUnreachable(address: string): boolean {
   const [isUnreachable, setUnreachable] = useState(false);
   useEffect(() => {
+    setUnreachable(false);
     const probe = new AbortController();
     fetch(address, {
       method: "HEAD",

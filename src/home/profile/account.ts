@@ -70,7 +70,7 @@ export function useProfileAccount() {
   const { id, viewOnly, role = UserRole.client } = session;
   const isClient = role === UserRole.client;
   const own = useLoad("profile", {}, { read: readProfileFigures });
-  const downline = useLoad("profit_loss_net", {}, { read: readBooked, success: {}, when: !isClient });
+  const downline = useLoad("profit_loss_net", {}, { read: readBooked, success: {} });
   const profile = own.data?.profile ?? session.profile;
   const account: ProfileAccount = {
     id,

@@ -1,11 +1,13 @@
 import { ChevronLeft, ChevronRight } from "lucide-react";
 import { useState } from "react";
+import { useIsUnreachable } from "@/core/device/useIsUnreachable";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { LIVE_TV_CHANNELS, type LiveTvChannel } from "./channels";
 import { Player } from "./Player";
+import { playerAddress } from "./player-service";
 import { useFullScreen } from "./useFullScreen";
 
 const SERVERS = 3;
@@ -18,6 +20,8 @@ export default function LiveTv() {
   const [isFullScreen, toggleFullScreen] = useFullScreen();
   const channel = LIVE_TV_CHANNELS[index] as LiveTvChannel;
   const frameId = `livetv-frame-${index}-${reloads}-${server}`;
+  // The fragment makes every new frame check the host again.
+  const isUnreachable = useIsUnreachable(`${playerAddress(server)}#${frameId}`);
   const refresh = () => setReloads(reloads + 1);
   return (
     <div
@@ -36,6 +40,7 @@ export default function LiveTv() {
             server={server}
             isMuted={isMuted}
             isFullScreen={isFullScreen}
+            isUnreachable={isUnreachable}
             onMute={setMuted}
             onRefresh={refresh}
             onFullScreen={toggleFullScreen}
@@ -50,7 +55,7 @@ export default function LiveTv() {
       <p className="flex flex-wrap gap-x-4 gap-y-1 px-1 text-muted text-xs">
         <span className="mr-auto">Live Stock Market Broadcast</span>
         <span>🎬 {channel.name}</span>
-        <span>🟢 Server {server} Active</span>
+        <span>{isUnreachable ? `🔴 Server ${server} Unreachable` : `🟢 Server ${server} Active`}</span>
       </p>
     </div>
   );

@@ -12,13 +12,12 @@ import {
 } from "lucide-react";
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { openAddress } from "@/core/device/open-address";
-import { useIsUnreachable } from "@/core/device/useIsUnreachable";
 import { formatTime } from "@/core/format/dates";
 import { useEverySecond } from "@/core/live/useEverySecond";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { LiveTvChannel } from "./channels";
-import { liveTvEmbedUrl, playerAddress, sendCommand, watchUrl } from "./player-service";
+import { liveTvEmbedUrl, sendCommand, watchUrl } from "./player-service";
 
 const LONGEST_LOADING = 5000;
 const CONTROLS_TIME = 5000;
@@ -44,6 +43,7 @@ interface PlayerProps {
   server: number;
   isMuted: boolean;
   isFullScreen: boolean;
+  isUnreachable: boolean;
   onMute: (isMuted: boolean) => void;
   onNextServer: () => void;
   onRefresh: () => void;
@@ -52,12 +52,11 @@ interface PlayerProps {
 
 /** One player frame with its controls. Give it a new `key` for each frame: it starts loading and playing. */
 export function Player(props: PlayerProps) {
-  const { channel, server, isMuted, isFullScreen } = props;
+  const { channel, server, isMuted, isFullScreen, isUnreachable } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [isPlaying, setPlaying] = useState(true);
   const [isLoading, setLoading] = useTimedFlag(LONGEST_LOADING);
   const [hasControls, setHasControls] = useTimedFlag(CONTROLS_TIME);
-  const isUnreachable = useIsUnreachable(playerAddress(server));
 
   function togglePlay() {
     sendCommand(frame.current, isPlaying ? "pauseVideo" : "playVideo");

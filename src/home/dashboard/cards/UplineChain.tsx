@@ -1,7 +1,6 @@
 import type { ChainedRow } from "@/core/accounts/chain";
 import type { LevelKey } from "@/core/accounts/levels";
 import { useSession } from "@/core/session/session";
-import { TONE_TINT } from "@/core/ui/tones";
 import { Tag } from "./Tag";
 import { uplineChain } from "./uplines";
 
@@ -10,7 +9,7 @@ const TINTS: Record<LevelKey, string> = {
   super: "bg-sky-500/10 text-sky-800 dark:text-sky-300",
   master: "bg-amber-500/10 text-amber-800 dark:text-amber-300",
   broker: "bg-emerald-500/10 text-emerald-800 dark:text-emerald-300",
-  user: TONE_TINT.brand,
+  user: "bg-brand/5 text-brand",
 };
 
 export function UplineChain({ row }: { row: ChainedRow }) {

@@ -42,7 +42,11 @@ export function BlockPanel({ block, dashboard, className, listClass }: BlockPane
           </p>
         )}
       </header>
-      <div className={cx("isolate flex min-h-0 grow flex-col overflow-y-auto", listClass)}>
+      <div
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+        tabIndex={0}
+        className={cx("isolate flex min-h-0 grow flex-col overflow-y-auto -outline-offset-2", listClass)}
+      >
         <BlockList
           block={block}
           layout="desk"

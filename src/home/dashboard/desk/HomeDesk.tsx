@@ -46,7 +46,7 @@ export function HomeDesk({ dashboard }: { dashboard: Dashboard }) {
       <div className="flex shrink-0 flex-wrap items-center justify-between gap-x-4 gap-y-1">
         <SectionChips dashboard={dashboard} />
         {section === "ALL" && (
-          <div className="max-md:hidden">
+          <div className="rounded-md bg-card max-md:hidden">
             <FilterButtons
               label="Arrangement"
               options={ARRANGEMENT_BUTTONS}

@@ -3,7 +3,7 @@ import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
 import { LEVEL, levelsBelow } from "@/core/accounts/levels";
-import { fixed } from "@/core/format/numbers";
+import { fixed, roundTo } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
@@ -41,6 +41,9 @@ const ACCOUNT_COLUMNS = [LEVEL.admin, LEVEL.super, LEVEL.master, LEVEL.user, LEV
     },
   }),
 );
+
+/** Without trailing zeros. */
+const plainAmount = (amount: number) => text(roundTo(amount, 6));
 
 const figure = (title: string, cell: TradeColumn["cell"]): TradeColumn => ({
   key: title,
@@ -92,11 +95,11 @@ const COLUMNS: readonly TradeColumn[] = [
       <span className={cx("font-medium text-2xs uppercase", TONE_TEXT[typeTone(trade)])}>{trade.type}</span>
     ),
   },
-  figure("Comm", ({ commission }) => <span className="text-sell">{fixed(commission)}</span>),
+  figure("Comm", ({ commission }) => <span className="text-sell">{plainAmount(commission)}</span>),
   // Stays in view while the table scrolls sideways.
   {
     ...figure("P/L", ({ pnl }) => (
-      <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>{fixed(pnl)}</span>
+      <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>{plainAmount(pnl)}</span>
     )),
     actions: true,
   },

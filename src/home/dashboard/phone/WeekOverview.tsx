@@ -23,7 +23,7 @@ export function WeekOverview({ week }: { week: WeekFigures | undefined }) {
           <span className="block font-semibold text-2xs text-muted uppercase tracking-wide">This week</span>
           Overview
         </h2>
-        <span className="truncate rounded-full bg-brand/10 px-2.5 py-1 font-semibold text-brand text-xs">
+        <span className="truncate rounded-full border border-line bg-card px-2.5 py-1 font-semibold text-brand text-xs">
           {levelOf(role)?.word ?? "Owner"} · {username}
         </span>
       </header>

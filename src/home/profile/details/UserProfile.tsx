@@ -37,7 +37,7 @@ export default function UserProfile() {
       <div className="mx-auto grid w-full max-w-3xl select-text grid-cols-1 gap-4 p-4 pb-10">
         <Card>
           <div className="flex items-center gap-3">
-            <Avatar name={username} className="size-14! text-xl!" />
+            <Avatar name={username || "D"} className="size-14! text-xl!" />
             <div className="min-w-0">
               <div className="flex items-center gap-1">
                 <h2 className="truncate font-bold text-lg">{username}</h2>
