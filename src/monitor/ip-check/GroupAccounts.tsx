@@ -50,7 +50,7 @@ const COLUMNS: readonly Column<IpCheckAccount>[] = [
   { key: "broker", title: "Broker", width: 80, cell: ({ broker }) => broker || "-" },
   { key: "status", title: "Status", width: 80, cell: Status },
   { key: "balance", title: "Balance", align: "right", cell: ({ balance }) => formatMoney(balance) },
-  { key: "logins", title: "Logins on IP", width: 80, align: "right", cell: ({ logins }) => logins },
+  { key: "logins", title: "Logins on IP", width: 80, align: "center", cell: ({ logins }) => logins },
   { key: "lastLogin", title: "Last Login on IP", width: 160, cell: ({ lastLogin }) => lastLogin },
   {
     key: "devices",

@@ -82,7 +82,7 @@ export default function OnlineUser() {
                   onExport={() => exportOnlineUsersPdf(list.rows, shown)}
                 />
               </ToolbarEnd>
-              <div className="w-full @min-[50rem]:w-72">
+              <div className="min-w-64 flex-1 @5xl:max-w-72">
                 <SearchBox
                   label="Search by name, ID, or device..."
                   value={list.query}

@@ -8,9 +8,7 @@ import { mapAddress } from "../map";
 import { cachedPlace, coordinateKey, lookUpPlace } from "./geocoder";
 import { coordinatesText, fallbackPlaceText, initialPlaceText, locationQuality } from "./location";
 import type { OnlineUserRecord } from "./records";
-
-/** Rows that scroll through the window faster than this cause no request. */
-const VISIBLE_FOR = 400;
+import { whenAtRest } from "./whenAtRest";
 
 interface UserProps {
   user: OnlineUserRecord;
@@ -63,30 +61,17 @@ function LookedUpPlace({ user }: UserProps) {
   const [isLookingUp, setLookingUp] = useState(false);
   const lookUp = useEffectEvent(() => {
     setLookingUp(true);
-    return lookUpPlace(user, setName);
+    const unsubscribe = lookUpPlace(user, setName);
+    return () => {
+      unsubscribe();
+      setLookingUp(false);
+    };
   });
   const isKnown = name !== undefined;
 
   useEffect(() => {
     if (isKnown || !line.current) return;
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    let unsubscribe: (() => void) | undefined;
-    const cancel = () => {
-      clearTimeout(timer);
-      unsubscribe?.();
-    };
-    const observer = new IntersectionObserver((changes) => {
-      cancel();
-      if (!changes.at(-1)?.isIntersecting) return setLookingUp(false);
-      timer = setTimeout(() => {
-        unsubscribe = lookUp();
-      }, VISIBLE_FOR);
-    });
-    observer.observe(line.current);
-    return () => {
-      observer.disconnect();
-      cancel();
-    };
+    return whenAtRest(line.current, () => lookUp());
   }, [isKnown]);
 
   return (
