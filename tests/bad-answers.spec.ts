@@ -28,11 +28,9 @@ type Login = keyof typeof ROLES;
 /** An odd number of turns, so that each comes up on both devices. */
 const TURNS: Login[] = ["client", "owner", "master", "client", "admin", "broker", "super"];
 
-const BUILT = SCREENS.filter(({ load }) => load);
-
 /** Of the routes that load the same module, about three are visited in a round. */
 function isDue(screen: Screen, turn: number): boolean {
-  const family = BUILT.filter(({ load }) => String(load) === String(screen.load));
+  const family = SCREENS.filter(({ load }) => String(load) === String(screen.load));
   const groups = Math.ceil(family.length / 3);
   return family.indexOf(screen) % groups === turn % groups;
 }
@@ -51,7 +49,7 @@ for (const [deviceIndex, device] of DEVICES.entries()) {
     test.use(device.options);
 
     for (const [troubleIndex, trouble] of TROUBLES.entries()) {
-      const due = BUILT.filter((screen) => isDue(screen, troubleIndex + deviceIndex));
+      const due = SCREENS.filter((screen) => isDue(screen, troubleIndex + deviceIndex));
       const round = troubleIndex * DEVICES.length + deviceIndex;
 
       for (const login of Object.keys(ROLES)) {

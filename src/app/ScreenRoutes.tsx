@@ -4,11 +4,10 @@ import { lazyView } from "@/core/fetching";
 import { getSession } from "@/core/session/session";
 import { Loader } from "@/core/ui/states/Loader";
 import { NotFound } from "@/shell";
-import { ComingScreen } from "./ComingScreen";
 import { CrashBoundary } from "./CrashBoundary";
 import { SCREENS, screensOf } from "./screens";
 
-const views = new Map(SCREENS.map((screen) => [screen, screen.load && lazyView(screen.load)]));
+const views = new Map(SCREENS.map((screen) => [screen, lazyView(screen.load)]));
 
 /** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
 export default function ScreenRoutes() {
@@ -22,8 +21,10 @@ export default function ScreenRoutes() {
       <Suspense fallback={<Loader label="Loading page" />}>
         <Routes>
           {screens.map((screen) => {
-            const View = views.get(screen) ?? ComingScreen;
-            return <Route key={screen.path} path={screen.path} element={<View {...screen.props} />} />;
+            const View = views.get(screen);
+            return (
+              View && <Route key={screen.path} path={screen.path} element={<View {...screen.props} />} />
+            );
           })}
           <Route path="*" element={<NotFound />} />
         </Routes>

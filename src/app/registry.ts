@@ -15,8 +15,8 @@ type PropsArgument<Props> = [keyof Props] extends [never]
 export interface Screen {
   path: string;
   roles: readonly UserRole[];
-  /** Imports the screen at the first visit. Missing while the screen is not built yet. */
-  load?: Load<object>;
+  /** Imports the screen at the first visit. */
+  load: Load<object>;
   props?: object;
   /** What the account's profile must allow. */
   when?: (profile: StoredProfile, viewOnly: boolean) => boolean;
@@ -31,9 +31,6 @@ export function screen<Props extends object>(
 ): Screen {
   return { path, roles, load: load as Load<object>, props };
 }
-
-/** A route that the menus already lead to; it shows "Not available yet". */
-export const coming = (path: string, roles: readonly UserRole[]): Screen => ({ path, roles });
 
 /** Routes that exist only for accounts whose profile allows them. */
 export const gated = (
