@@ -12,6 +12,12 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const check = () =>
+  act(async () => {
+    emit("check_global_alert");
+    await new Promise((later) => setTimeout(later, 50));
+  });
+
 test("a silent backend leaves the built-in rules, which cannot be accepted before the wait is over", async () => {
   stubBackend(() => new Promise(() => undefined));
   storeSession();
@@ -37,11 +43,6 @@ test("an alert survives a failed check, and its acknowledgement is sent until th
       alert: { alert_id: 5, is_active: "1", severity: "CRITICAL", text: "Closed today" },
     };
   });
-  const check = () =>
-    act(async () => {
-      emit("check_global_alert");
-      await new Promise((later) => setTimeout(later, 50));
-    });
   const acknowledgements = () => sent.filter((operation) => operation === "acknowledge_global_alert").length;
   storeSession({ rules_accepted: "true" });
   render(<NoticeHosts />);
@@ -59,3 +60,23 @@ test("an alert survives a failed check, and its acknowledgement is sent until th
   expect(acknowledgements()).toBe(2);
   expect(screen.queryByText("Closed today")).toBeNull();
 });
+
+test.each([
+  { is_read: false, repeats: 1 },
+  { is_read: true, repeats: 0 },
+])(
+  "after a restart, a marked alert with is_read $is_read is acknowledged $repeats more times",
+  async ({ is_read, repeats }) => {
+    const sent: string[] = [];
+    stubBackend((operation) => {
+      sent.push(operation);
+      return { error: "False", is_read, alert: { id: 5, is_active: 1, text: "Closed today" } };
+    });
+    storeSession({ rules_accepted: "true", read_global_alert_5_7: "true" });
+    render(<NoticeHosts />);
+    await check();
+    await check();
+    expect(sent.filter((operation) => operation === "acknowledge_global_alert")).toHaveLength(repeats);
+    expect(screen.queryByText("Closed today")).toBeNull();
+  },
+);

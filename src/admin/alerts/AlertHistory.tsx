@@ -5,6 +5,7 @@ import { useSession } from "@/core/session/session";
 import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { Button } from "@/core/ui/controls/Button";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
+import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { setAlertActive } from "./actions";
@@ -33,7 +34,7 @@ const SeverityDot = ({ alert }: AlertProps) => (
   />
 );
 
-function ToggleButton({ id, isActive }: { id: string; isActive: boolean }) {
+function ToggleButton({ alert: { id }, isActive }: AlertProps & { isActive: boolean }) {
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`global-alert:${id}`);
   if (viewOnly) return null;
@@ -47,7 +48,7 @@ function ToggleButton({ id, isActive }: { id: string; isActive: boolean }) {
     <Button
       size="small"
       busy={isSending}
-      className={isActive ? "text-sell!" : "text-brand!"}
+      className={cx("dark:bg-transparent!", isActive ? "text-sell!" : "text-brand!")}
       // The second click of a double click would land on the opposite action.
       onClick={({ detail }) => detail < 2 && toggle()}
     >
@@ -65,7 +66,7 @@ export const NowShowing = ({ alert }: AlertProps) => (
       </p>
       <p className="truncate text-sm font-semibold">{alert.title}</p>
     </div>
-    <ToggleButton id={alert.id} isActive />
+    <ToggleButton alert={alert} isActive />
   </section>
 );
 
@@ -116,7 +117,7 @@ function AlertHistoryRow({ alert }: AlertProps) {
           ))}
         </p>
       </div>
-      {!alert.isExpired && <ToggleButton id={alert.id} isActive={isActive} />}
+      {!alert.isExpired && <ToggleButton alert={alert} isActive={isActive} />}
     </li>
   );
 }

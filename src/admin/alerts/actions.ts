@@ -1,6 +1,7 @@
 import { request, requireRole } from "@/core/api/request";
 import { getBrandConfig } from "@/core/brand/brand";
 import { getSocket } from "@/core/channel/channel";
+import type { ReceivedId } from "@/core/read";
 import { record } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { getSession } from "@/core/session/session";
@@ -37,7 +38,7 @@ export async function sendGlobalAlert({ title, message, severity, targetRoles }:
   return answer;
 }
 
-export async function setAlertActive(alertId: string, isActive: boolean) {
+export async function setAlertActive(alertId: ReceivedId, isActive: boolean) {
   requireRole(STAFF);
   const answer = await request("toggle_global_alert_status", {
     user_id: undefined,
@@ -49,5 +50,5 @@ export async function setAlertActive(alertId: string, isActive: boolean) {
   return answer;
 }
 
-export const acknowledgeAlert = (alertId: string) =>
+export const acknowledgeAlert = (alertId: ReceivedId) =>
   request("acknowledge_global_alert", { alert_id: alertId });

@@ -1,10 +1,20 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
-import { type Fields, firstOf, flag, isRecord, num, records, text } from "@/core/read";
+import {
+  type Fields,
+  firstOf,
+  flag,
+  isRecord,
+  num,
+  type ReceivedId,
+  readReceivedId,
+  records,
+  text,
+} from "@/core/read";
 import { readSeverity, type Severity } from "./severities";
 
 export interface GlobalAlertRecord {
-  id: string;
+  id: ReceivedId;
   title: string;
   message: string;
   severity: Severity;
@@ -21,7 +31,7 @@ export interface GlobalAlertRecord {
 }
 
 const readAlert = (row: Fields): GlobalAlertRecord => ({
-  id: text(firstOf(row, "id", "alert_id")),
+  id: readReceivedId(firstOf(row, "id", "alert_id")),
   title: text(row.title),
   message: text(firstOf(row, "message", "text")),
   severity: readSeverity(text(row.severity)),

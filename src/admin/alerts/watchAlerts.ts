@@ -1,6 +1,7 @@
 import { request } from "@/core/api/request";
 import { getSocket, withSocket } from "@/core/channel/channel";
 import { deviceStore } from "@/core/platform/storage";
+import type { ReceivedId } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { onSignal } from "@/core/signals";
@@ -14,30 +15,33 @@ const CHANNEL_EVENTS = ["global_alert", "broadcast_alert", "global_alert_toggle"
 /** Reports the alert to show, or none, after every check until `stop` is called. */
 export function watchAlerts(onChange: (alert: GlobalAlertRecord | undefined) => void) {
   const { id: userId, role = UserRole.client, server } = getSession();
-  const readMark = (alertId: string) => `read_global_alert_${alertId}_${userId}`;
-  /** Acknowledgements that the backend has not confirmed; every check sends them again. */
-  const unconfirmed = new Set<string>();
+  const readMark = (alertId: ReceivedId) => `read_global_alert_${alertId}_${userId}`;
+  /** The acknowledgements since the page was loaded. Every check repeats those that failed. */
+  const acknowledgements = new Map<ReceivedId, "sent" | "failed">();
   let isChecking = false;
   let isCheckQueued = false;
   let isStopped = false;
 
-  async function sendAcknowledgement(alertId: string) {
-    unconfirmed.delete(alertId);
-    await acknowledgeAlert(alertId).catch(() => unconfirmed.add(alertId));
+  async function sendAcknowledgement(alertId: ReceivedId) {
+    acknowledgements.set(alertId, "sent");
+    await acknowledgeAlert(alertId).catch(() => acknowledgements.set(alertId, "failed"));
   }
 
   async function checkOnce() {
-    for (const alertId of [...unconfirmed]) void sendAcknowledgement(alertId);
+    for (const [alertId, state] of acknowledgements)
+      if (state === "failed") void sendAcknowledgement(alertId);
     const answer = await request("get_global_alert", { user_type: String(role) }).catch(() => undefined);
-    // A failed check is no news: the pop-up stays as it is.
+    // A failed check leaves the pop-up as it is.
     if (!answer || isStopped) return;
     const alert = readUnreadAlert(answer);
     const isDue = alert && deviceStore.get(readMark(alert.id)) !== "true";
     onChange(isDue ? alert : undefined);
     if (isDue) void playSound("notif", { volume: 0.7 });
+    // Marked on the device but unread for the backend: the page was closed before the acknowledgement arrived.
+    else if (alert && !acknowledgements.has(alert.id)) void sendAcknowledgement(alert.id);
   }
 
-  /** A running request may predate the cue, so all cues that arrive meanwhile share one more. */
+  /** A running request may be out of date, so all calls made meanwhile share one more request. */
   async function check() {
     isCheckQueued = true;
     if (isChecking) return;
@@ -61,7 +65,7 @@ export function watchAlerts(onChange: (alert: GlobalAlertRecord | undefined) => 
   void check();
 
   return {
-    async acknowledge(alertId: string) {
+    async acknowledge(alertId: ReceivedId) {
       deviceStore.set(readMark(alertId), "true");
       await sendAcknowledgement(alertId);
       getSocket()?.emit("global_alert_ack", { alert_id: alertId, user_id: userId, server });

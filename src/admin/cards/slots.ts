@@ -1,13 +1,13 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
+import type { ReceivedId } from "@/core/read";
 import { type Fields, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { SEGMENTS, type Segment } from "@/core/segments";
 
 export interface WatchlistCardSlot {
-  /** As the backend sent it, to be sent back. */
-  symbolId: string | number;
+  symbolId: ReceivedId;
   name: string;
   /** The symbol type without "_future", in lower case. */
   segment: string;
@@ -83,5 +83,5 @@ export function segmentOffWarning(
 export async function saveCards(slots: Slots, ownerId: string | undefined) {
   requireRole(STAFF);
   const symbols = slots.flatMap((slot, index) => (slot ? { slot: index + 1, symbol_id: slot.symbolId } : []));
-  return request("index_symbols_set", { symbols, owner_id: ownerId });
+  return request("index_symbols_set", { user_id: undefined, symbols, owner_id: ownerId });
 }

@@ -1,6 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { formatTime } from "@/core/format/dates";
+import type { ReceivedId } from "@/core/read";
 import { type Fields, num, readReceivedId, record, records, text } from "@/core/read";
 import { OWNER } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
@@ -14,7 +15,7 @@ export interface Hours {
 
 /** One weekday of one exchange. */
 export interface MarketTimeRow extends Hours {
-  id: string | number;
+  id: ReceivedId;
   day: string;
 }
 
@@ -73,6 +74,7 @@ export function marketState(
 export async function saveHours({ id, day }: MarketTimeRow, { opens, closes, trades }: Hours) {
   requireRole(OWNER);
   return request("edit_market_time", {
+    user_id: undefined,
     day,
     id_market: id,
     start_time: opens,

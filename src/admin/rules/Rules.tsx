@@ -31,7 +31,12 @@ const LOAD_TEXTS = {
 const PHONE = { title: "RULES", loading: "Loading rules...", failed: "Could not load rules" };
 const DESKTOP = { title: "RULES REGISTRY", loading: "Streaming registry...", failed: "Sync Failed" };
 
-const searchFields = ({ id, msg, author, createdText }: TradingRule) => [id, msg, author, createdText];
+const searchFields = ({ id, msg, author, createdText }: TradingRule) => [
+  String(id),
+  msg,
+  author,
+  createdText,
+];
 
 export default function Rules() {
   const isPhone = useIsNarrow();

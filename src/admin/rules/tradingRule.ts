@@ -1,12 +1,12 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
-import { records, text } from "@/core/read";
+import { type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 
 export interface TradingRule {
-  id: string;
+  id: ReceivedId;
   msg: string;
   /** The gate shows it when `msg` is empty. */
   description: string;
@@ -19,7 +19,7 @@ export interface TradingRule {
 
 export const readRules = ({ data, rules }: ApiAnswer): TradingRule[] =>
   records(data ?? rules).map((row) => ({
-    id: text(row.id),
+    id: readReceivedId(row.id),
     msg: text(row.msg),
     description: text(row.description),
     author: text(row.server),
@@ -37,7 +37,7 @@ export async function addRule(msg: string) {
   return request("add_rules", { user_id: undefined, msg: msg.trim() });
 }
 
-export async function deleteRule(id: string) {
+export async function deleteRule(id: ReceivedId) {
   requireRole(AUTHORS);
   return request("delete_rules", { rule_id: id });
 }

@@ -83,14 +83,13 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
     const { signal } = overtaken;
     const timer = setTimeout(async () => {
       setLoading(true);
-      const answer = await request("option_sell_strikes", { type, underlying, q }, { signal }).catch(
-        (failure: unknown) => {
-          // The backend's list counts whatever its `error` says.
-          if (failure instanceof Refusal) return failure.answer;
-          toastFailure(failure, { network: SEARCH_FAILED });
-          return undefined;
-        },
-      );
+      const fields = { user_id: undefined, type, underlying, q };
+      const answer = await request("option_sell_strikes", fields, { signal }).catch((failure: unknown) => {
+        // The backend's list counts whatever its `error` says.
+        if (failure instanceof Refusal) return failure.answer;
+        toastFailure(failure, { network: SEARCH_FAILED });
+        return undefined;
+      });
       if (signal.aborted) return;
       if (answer) setStrikes(readStrikes(answer));
       setLoading(false);

@@ -2,7 +2,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
 import { grouped } from "@/core/format/numbers";
-import { type Fields, num, record, records, text } from "@/core/read";
+import { type Fields, num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
 import { ABOVE_BROKER } from "@/core/roles";
 
 export const OPTION_SELL_TYPES = [
@@ -17,7 +17,7 @@ export const ALL_STRIKES = "0";
 
 export interface SellMargin {
   underlying: string;
-  symbolId: string;
+  symbolId: ReceivedId;
   symbol: string;
   expiry: number | undefined;
   /** Per lot; 0 means that selling is off. */
@@ -25,7 +25,7 @@ export interface SellMargin {
 }
 
 export interface OptionStrike {
-  symbolId: string;
+  symbolId: ReceivedId;
   symbol: string;
   expiry: number | undefined;
   lotSize: string;
@@ -38,7 +38,7 @@ export interface SegmentMargins {
 
 const readMargin = (row: Fields): SellMargin => ({
   underlying: text(row.underlying),
-  symbolId: text(row.symbol_id),
+  symbolId: readReceivedId(row.symbol_id),
   symbol: text(row.symbol) || text(row.underlying),
   expiry: readTime(row.expiry_date),
   margin: num(row.margin),
@@ -48,7 +48,7 @@ function readSegment(answer: ApiAnswer, type: OptionType): SegmentMargins {
   const margins = records(answer.rows)
     .filter((row) => row.type === type)
     .map(readMargin);
-  const isMain = ({ symbolId }: SellMargin) => symbolId === ALL_STRIKES;
+  const isMain = ({ symbolId }: SellMargin) => text(symbolId) === ALL_STRIKES;
   const main = new Map(margins.filter(isMain).map(({ underlying, margin }) => [underlying, margin]));
   const listed = record(answer.underlyings)[type];
   const names = Array.isArray(listed) ? listed.map(text).filter(Boolean) : [];
@@ -65,7 +65,7 @@ export const readSellMargins = (answer: ApiAnswer): Record<OptionType, SegmentMa
 
 export const readStrikes = ({ strikes }: ApiAnswer): OptionStrike[] =>
   records(strikes).map((row) => ({
-    symbolId: text(row.symbol_id),
+    symbolId: readReceivedId(row.symbol_id),
     symbol: text(row.symbol),
     expiry: readTime(row.expiry_date),
     lotSize: text(row.lot_size),
@@ -78,9 +78,13 @@ export const marginDigits = (typed: string): string => typed.replace(/[^\d.]/g, 
 export const isMarginChanged = (typed: string | undefined, stored: number): boolean =>
   typed !== undefined && marginDigits(typed) !== (stored > 0 ? text(stored) : "");
 
-export type MarginChange = { type: OptionType; underlying: string; symbol_id: string; margin: string };
+export type MarginChange = { type: OptionType; underlying: string; symbol_id: ReceivedId; margin: string };
 
 export async function setSellMargin(change: MarginChange) {
   requireRole(ABOVE_BROKER);
-  return request("option_sell_margin_set", { ...change, margin: marginDigits(change.margin) });
+  return request("option_sell_margin_set", {
+    user_id: undefined,
+    ...change,
+    margin: marginDigits(change.margin),
+  });
 }

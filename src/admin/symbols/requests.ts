@@ -1,4 +1,5 @@
 import { request, requireRole } from "@/core/api/request";
+import type { ReceivedId } from "@/core/read";
 import { text } from "@/core/read";
 import { ABOVE_SUPER, STAFF, UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
@@ -60,7 +61,7 @@ export const saveSymbol: SaveTerms = async ({ accountId, segment }, row, changes
   });
 };
 
-export async function resetRule(accountId: string, ruleId: string | number) {
+export async function resetRule(accountId: string, ruleId: ReceivedId) {
   requireRole(STAFF);
   return request("reset_user_symbol", { user_id: accountId, symbol_id: ruleId });
 }

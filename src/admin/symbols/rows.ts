@@ -1,12 +1,13 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
+import type { ReceivedId } from "@/core/read";
 import { type Fields, flag, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { isOn, mapTerms, readTerms, TERMS, type Terms } from "./terms";
 
 /** One account's override of one symbol's terms. */
 export interface UserSymbolRule {
-  id: string | number;
+  id: ReceivedId;
   symbol: string;
   /** Undefined when the rule names none: it then applies to that name in every segment. */
   segment: Segment | undefined;
@@ -16,8 +17,7 @@ export interface UserSymbolRule {
 /** A symbol with the terms that apply to one account. */
 export interface SymbolParams {
   key: string;
-  /** As the backend sent it, to be sent back. */
-  id: string | number;
+  id: ReceivedId;
   name: string;
   symbol: string;
   expiry: number | undefined;
