@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import type { ApiAnswer } from "@/core/api/client";
 import type { FailureTexts } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
@@ -15,6 +16,7 @@ export interface RowAction<Row> extends Required<FailureTexts> {
   busyLabel?: string;
   /** The tooltip. */
   title?: string;
+  icon?: ReactNode;
   isEnabled?: (row: Row) => boolean;
   prompt?: (row: Row) => PromptTexts;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
@@ -25,7 +27,7 @@ export interface RowAction<Row> extends Required<FailureTexts> {
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
-  const { name, label, busyLabel = label, title, isEnabled, prompt, send, ...options } = action;
+  const { name, label, busyLabel = label, title, icon, isEnabled, prompt, send, ...options } = action;
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
@@ -34,7 +36,8 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
       size="small"
       variant="danger"
       title={title}
-      className="lg:h-7!"
+      icon={icon}
+      className="gap-1.5! lg:h-7!"
       disabled={isEnabled && !isEnabled(row)}
       busy={isSending}
       onClick={() =>

@@ -72,6 +72,7 @@ export function AlertFields({ draft, onChange }: AlertFieldsProps) {
           label="Title"
           labelHidden
           maxLength={MAX_TITLE}
+          className="max-[359px]:[&_input]:placeholder:text-sm"
           placeholder="Title, e.g. Market holiday tomorrow"
           value={draft.title}
           onChange={(title) => onChange({ title })}

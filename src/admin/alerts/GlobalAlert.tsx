@@ -87,7 +87,11 @@ function AlertDialog({
           Target: All Accounts
           <span className="ml-auto text-2xs font-bold tracking-wide uppercase">Mandatory</span>
         </p>
-        <div className="max-h-[45dvh] min-h-0 overflow-y-auto p-4 sm:px-5">
+        <div
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: long texts must scroll by keyboard
+          tabIndex={0}
+          className="max-h-[45dvh] min-h-0 overflow-y-auto px-4 pt-4 -outline-offset-2 sm:px-5"
+        >
           <p className="rounded-xl border border-(--alert)/30 bg-(--alert)/8 p-3 text-sm whitespace-pre-wrap wrap-anywhere select-text">
             {alert.message || "Please read and acknowledge this notice."}
           </p>
@@ -96,7 +100,7 @@ function AlertDialog({
             alert.
           </p>
         </div>
-        <footer className="px-4 pb-4 sm:px-5">
+        <footer className="p-4 sm:px-5">
           <Button
             wide
             variant="danger"

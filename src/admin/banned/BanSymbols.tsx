@@ -4,6 +4,7 @@ import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { SampleDataBadge } from "@/core/ui/display/SampleDataBadge";
 import { PageBody } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -26,7 +27,7 @@ export default function BanSymbols() {
             type="button"
             aria-pressed={group === selected}
             onClick={() => select(group)}
-            className="grid justify-items-start gap-1 rounded-xl border border-line bg-card p-3 text-left aria-pressed:border-brand aria-pressed:bg-brand/10"
+            className="grid justify-items-start gap-1 rounded-xl border border-line bg-card p-3 text-left aria-pressed:border-brand aria-pressed:ring-1 aria-pressed:ring-brand"
           >
             <span className="font-semibold text-sm">{group.name}</span>
             <span className="text-muted text-xs">Segment: {group.id}</span>
@@ -48,7 +49,7 @@ export default function BanSymbols() {
               tone: "buy",
               value: (
                 <span className="flex items-center gap-2">
-                  <span className="size-2 animate-pulse rounded-full bg-current" />
+                  <PulsingDot />
                   LIVE
                 </span>
               ),

@@ -9,12 +9,11 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
-import { BackHeader } from "@/core/ui/page/BackHeader";
-import { Page, PageBody } from "@/core/ui/page/Page";
-import { StyledPage } from "@/core/ui/page/StyledPage";
+import { PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
+import { BrandedOnPhones } from "../BrandedOnPhones";
 import { useStateUntilReload } from "../useStateUntilReload";
 import { TimingsListRow, TimingsTableRow } from "./rows";
 import { type Exchange, isOnDay, marketState, readTimetable } from "./timetable";
@@ -49,13 +48,7 @@ export default function Time() {
       </>
     );
   }
-  if (!isNarrow) return <Page title="Timings">{content}</Page>;
-  return (
-    <StyledPage>
-      <BackHeader title="Timings" border />
-      {content}
-    </StyledPage>
-  );
+  return <BrandedOnPhones title="Timings">{content}</BrandedOnPhones>;
 }
 
 function DeskTimings({ exchanges, selected, onSelect, canEdit }: ViewProps) {
@@ -156,11 +149,11 @@ function StatusCard({ exchange, now }: { exchange: Exchange; now: Date }) {
         color: isFilled ? onAccent : undefined,
       }}
     >
-      <p className="text-xs opacity-80">Today · {formatTime(now.getTime(), "dddd")}</p>
+      <p className="text-xs">Today · {formatTime(now.getTime(), "dddd")}</p>
       <p className={cx("font-bold text-title", isOpen && !isFilled && "text-buy")}>
         {isOpen ? "Market open" : "Market closed"}
       </p>
-      {next && <p className="text-sm opacity-80">{next}</p>}
+      {next && <p className="text-sm">{next}</p>}
     </section>
   );
 }

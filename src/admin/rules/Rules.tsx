@@ -87,7 +87,7 @@ export default function Rules() {
         }
       />
       <div className="px-4 py-3">
-        <SearchBox label="Search rules…" value={search.query} onChange={search.setQuery} />
+        <SearchBox label="Search rules…" clearLabel="Clear" value={search.query} onChange={search.setQuery} />
       </div>
       {renderRules()}
       <BottomSheet open={isSheetOpen} onClose={() => setSheetOpen(false)} title="ADD SERVER RULE">

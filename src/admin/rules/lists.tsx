@@ -4,6 +4,7 @@ import { ABOVE_BROKER } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import { Button } from "@/core/ui/controls/Button";
 import { hasModifyAccess, type TradingRule } from "./tradingRule";
 
@@ -34,6 +35,8 @@ function useRuleRows(rules: readonly TradingRule[]) {
   return { rows, username, mayModify };
 }
 
+const MESSAGE_TITLE = "Master Specifications & Guidelines";
+
 const rowKey = ({ id, position }: RuleRow) => id || `at-${position}`;
 
 const DeleteButton = ({ label, onClick }: { label: string; onClick: () => void }) => (
@@ -48,20 +51,29 @@ export function RuleTable({ rules, onDelete }: RuleListProps) {
   const hasActions = rows.some(({ mayDelete }) => mayDelete);
   const columns = useMemo(() => {
     const all: Column<RuleRow>[] = [
-      { key: "id", title: "ID", width: 44, cell: ({ position }) => `#${position}` },
+      { key: "id", title: "ID", width: 36, cell: ({ position }) => `#${position}` },
       // The viewer's own name: the names of uplines are not shown here.
-      { key: "user", title: "User", width: 70, roles: ABOVE_BROKER, cell: () => username || "—" },
+      { key: "user", title: "User", width: 56, roles: ABOVE_BROKER, cell: () => username || "—" },
       {
         key: "msg",
-        title: "Master Specifications & Guidelines",
-        width: 300,
+        title: MESSAGE_TITLE,
+        head: <span className="whitespace-normal">{MESSAGE_TITLE}</span>,
+        width: 210,
         cell: ({ msg }) => <p className="py-2 whitespace-pre-wrap wrap-anywhere">{msg || "—"}</p>,
       },
       {
         key: "date",
         title: "Date Created",
-        width: 110,
-        cell: ({ createdAt }) => formatTime(createdAt, "DD-MMM-YYYY HH:mm") || "—",
+        width: 90,
+        cell: ({ createdAt }) =>
+          createdAt === undefined ? (
+            "—"
+          ) : (
+            <span className="whitespace-normal">
+              <span className="whitespace-nowrap">{formatTime(createdAt, "DD-MMM-YYYY")}</span>{" "}
+              {formatTime(createdAt, "HH:mm")}
+            </span>
+          ),
       },
     ];
     const action: Column<RuleRow> = {
@@ -81,7 +93,7 @@ export function RuleTable({ rules, onDelete }: RuleListProps) {
       rows={rows}
       rowKey={rowKey}
       rowHeight={44}
-      className="min-h-0 flex-1"
+      className={`min-h-0 flex-1 ${DENSE_TABLE}`}
     />
   );
 }

@@ -156,7 +156,7 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
   const isChanged = isMarginChanged(typed, margin);
   return (
     <form
-      className={LINE}
+      className={cx(LINE, "max-[379px]:flex-wrap max-[379px]:gap-y-1 max-[379px]:*:first:basis-full")}
       onSubmit={(event) => {
         event.preventDefault();
         if (isChanged) void save({ type, underlying: name, symbol_id: ALL_STRIKES, margin: typed ?? "" });
@@ -170,7 +170,10 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
         autoComplete="off"
         placeholder="Not set"
         readOnly={!canEdit}
-        className={cx("relative w-24 sm:w-36 [&_input]:text-right", isChanged && "[&>span]:border-brand")}
+        className={cx(
+          "relative w-24 max-[379px]:flex-1 sm:w-36 [&_input]:text-right",
+          isChanged && "[&>span]:border-brand",
+        )}
         value={typed ?? marginText(margin)}
         onChange={onType}
       />

@@ -117,6 +117,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
             <TextField
               key={key}
               {...control}
+              type={key === "only_sq_day" ? "number" : undefined}
               placeholder={placeholder}
               inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
               autoComplete="off"

@@ -12,15 +12,17 @@ import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
+import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Select } from "@/core/ui/fields/Select";
-import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
+import { BrandedOnPhones } from "../BrandedOnPhones";
 import { BulkEditor } from "./bulk/BulkEditor";
 import { BULK_FORMS } from "./bulk/forms";
 import { exportSymbolsExcel, exportSymbolsPdf } from "./exports";
 import { SymbolAdminTools } from "./jobs/SymbolAdminTools";
 import { StatusBadge, SymbolCard } from "./list/cards";
-import { QUOTE_COLUMNS, searchedName, TERM_COLUMNS } from "./list/columns";
+import { QUOTE_COLUMNS, searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
 import { ListFooter, SymbolList } from "./list/SymbolList";
 import { RULE_FORMS, RuleEditor } from "./RuleEditor";
@@ -30,13 +32,10 @@ import { useOwnRules } from "./useOwnRules";
 import { useSegmentRows } from "./useSegmentRows";
 
 /** On this screen green is the bid, so allowed symbols are purple. */
-const PURPLE_WHEN_ALLOWED = [
-  "[&_:is(tr,article):has([data-mark=allow])]:bg-[color-mix(in_srgb,#a855f7_8%,var(--card))]",
-  "[&_[data-mark=allow]>*]:bg-purple-500/10",
-  "[&_:is([data-mark=allow],[data-mark=allow]>*)]:text-purple-700",
-  "dark:[&_:is([data-mark=allow],[data-mark=allow]>*)]:text-purple-300",
-  "[&_article:has([data-mark=allow])]:border-purple-500/40 [&_article:has([data-mark=block])]:border-sell/40",
-].join(" ");
+const TERM_COLUMNS = termColumns("purple");
+
+const CARD_BORDERS =
+  "[&_article:has([data-mark=allow])]:border-purple-500/40 [&_article:has([data-mark=block])]:border-sell/40";
 
 const tabLabel = ({ flag, shortName }: Segment): string =>
   flag === "nse" || flag === "mcx" ? `${shortName} Fut` : shortName;
@@ -99,54 +98,71 @@ export default function Symbols() {
   );
 
   return (
-    <Page title="Symbols">
-      <SymbolAdminTools segment={segment} onDone={load.reload} />
-      <Toolbar className="lg:[&_button]:uppercase">
-        <ListSearch
+    <>
+      <BrandedOnPhones title="Symbols">
+        <SymbolAdminTools segment={segment} onDone={load.reload} />
+        <Toolbar className="lg:[&_button]:uppercase">
+          {isNarrow ? (
+            <>
+              <div className="min-w-46 flex-1">
+                <SearchBox
+                  label="Search symbol…"
+                  clearLabel="Clear"
+                  value={list.query}
+                  onChange={list.setQuery}
+                />
+              </div>
+              <Select
+                label="Segment"
+                labelHidden
+                className="w-32 max-[359px]:w-28"
+                value={segment?.flag ?? "nse"}
+                onChange={choose}
+                options={segments.map((one) => ({ value: one.flag, label: tabLabel(one) }))}
+              />
+            </>
+          ) : (
+            <>
+              <ListSearch list={list} placeholder={`Search ${segmentKey || "symbols"}...`} />
+              <SegmentChips
+                segments={segments}
+                selected={segment?.flag}
+                labelOf={tabLabel}
+                onSelect={choose}
+              />
+            </>
+          )}
+          <ToolbarEnd>
+            <ExportButton kind="Excel" title="Download Excel" onExport={() => exportSymbolsExcel(shown)} />
+            <ExportButton kind="PDF" title="Download PDF" onExport={() => exportSymbolsPdf(shown)} />
+            {target && bulkButton}
+          </ToolbarEnd>
+        </Toolbar>
+        <SymbolList
+          key={segmentKey}
           list={list}
-          placeholder={isNarrow ? "Search symbol…" : `Search ${segmentKey || "symbols"}...`}
+          load={load}
+          loader={
+            <MarketDataLoader
+              compact={isNarrow}
+              title={segmentKey || "SYMBOLS"}
+              subtitle={loadingText(role, isNarrow)}
+            />
+          }
+          emptyText={
+            segment
+              ? `No assets available or segment deactivated for ${segmentKey}.`
+              : "No active segments available or enabled for this account."
+          }
+          allowTone="purple"
+          cardsBelow="lg"
+          card={(row) => (
+            <SymbolCard row={row} showsQuotes={isTopStaff} onEdit={canEdit ? setEdited : undefined} />
+          )}
+          className={cx(CARD_BORDERS, isTopStaff && "[&_table]:text-xs")}
         />
-        {isNarrow ? (
-          <Select
-            label="Segment"
-            labelHidden
-            className="w-32"
-            value={segment?.flag ?? "nse"}
-            onChange={choose}
-            options={segments.map((one) => ({ value: one.flag, label: tabLabel(one) }))}
-          />
-        ) : (
-          <SegmentChips segments={segments} selected={segment?.flag} labelOf={tabLabel} onSelect={choose} />
-        )}
-        <ToolbarEnd>
-          <ExportButton kind="Excel" title="Download Excel" onExport={() => exportSymbolsExcel(shown)} />
-          <ExportButton kind="PDF" title="Download PDF" onExport={() => exportSymbolsPdf(shown)} />
-          {target && bulkButton}
-        </ToolbarEnd>
-      </Toolbar>
-      <SymbolList
-        key={segmentKey}
-        list={list}
-        load={load}
-        loader={
-          <MarketDataLoader
-            compact={isNarrow}
-            title={segmentKey || "SYMBOLS"}
-            subtitle={loadingText(role, isNarrow)}
-          />
-        }
-        emptyText={
-          segment
-            ? `No assets available or segment deactivated for ${segmentKey}.`
-            : "No active segments available or enabled for this account."
-        }
-        cardsBelow="lg"
-        card={(row) => (
-          <SymbolCard row={row} showsQuotes={isTopStaff} onEdit={canEdit ? setEdited : undefined} />
-        )}
-        className={cx(PURPLE_WHEN_ALLOWED, isTopStaff && "[&_table]:text-xs")}
-      />
-      {!isNarrow && <ListFooter>Showing {list.rows.length} loaded parameters.</ListFooter>}
+        {!isNarrow && <ListFooter>Showing {list.rows.length} loaded parameters.</ListFooter>}
+      </BrandedOnPhones>
       {target && edited && (
         <RuleEditor
           form={RULE_FORMS.own}
@@ -166,6 +182,6 @@ export default function Symbols() {
           onClose={() => setBulkOpen(false)}
         />
       )}
-    </Page>
+    </>
   );
 }

@@ -15,7 +15,7 @@ import { Spinner } from "@/core/ui/states/Spinner";
 import { BulkEditor } from "./bulk/BulkEditor";
 import { BULK_FORMS } from "./bulk/forms";
 import { UserSymbolCard } from "./list/cards";
-import { searchedName, TERM_COLUMNS } from "./list/columns";
+import { searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
 import { ListFooter, SymbolList } from "./list/SymbolList";
 import { RULE_FORMS, RuleEditor } from "./RuleEditor";
@@ -34,6 +34,8 @@ export default function UserSymbolConfigPanel({ user_id, type }: UserSymbolConfi
   if (!user_id) return <EmptyState icon={<UserX />} title="No user ID provided" />;
   return <AccountRules key={user_id} accountId={user_id} isClient={type === UserRole.client} />;
 }
+
+const TERM_COLUMNS = termColumns("buy");
 
 const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
 
@@ -100,6 +102,7 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
           </p>
         }
         emptyText={`No assets available or segment deactivated for ${selected?.exchangeLabel}.`}
+        allowTone="buy"
         cardsBelow="sm"
         card={(row) => <UserSymbolCard row={row} action={actionOf(row)} />}
       />

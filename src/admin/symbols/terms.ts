@@ -39,7 +39,7 @@ export const TERMS = {
 export type TermKey = keyof typeof TERMS;
 export type Terms = Record<TermKey, Term>;
 
-export const TERM_KEYS = Object.keys(TERMS) as TermKey[];
+const TERM_KEYS = Object.keys(TERMS) as TermKey[];
 
 /** A term as one of the editors presents it. */
 export interface TermField {

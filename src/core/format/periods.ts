@@ -54,3 +54,6 @@ export const formatDay = (day: string, pattern = "DD MMM YYYY"): string => dateT
 /** "01 Mar – 31 Mar 2025" */
 export const formatPeriod = ({ start, end }: Period): string =>
   `${formatDay(start, "DD MMM")} – ${formatDay(end)}`;
+
+export const isSamePeriod = (one: Period, other: Period): boolean =>
+  one.start === other.start && one.end === other.end;

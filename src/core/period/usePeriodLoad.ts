@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { Operation } from "../api/operations";
 import { type Load, type LoadOptions, useLoad } from "../api/useLoad";
 import { useReloadOnEvent } from "../channel/useReloadOnEvent";
-import { type Period, week } from "../format/periods";
+import { isSamePeriod, type Period, week } from "../format/periods";
 import { type Fields, text } from "../read";
 
 export interface PeriodLoadOptions<T> extends Omit<LoadOptions<T>, "keep" | "cached"> {
@@ -29,8 +29,6 @@ export interface PeriodLoad<T> extends Load<T> {
   /** `loaded`, but only while it differs from the inputs. */
   other: Period | undefined;
 }
-
-const areSame = (one: Period, other: Period): boolean => one.start === other.start && one.end === other.end;
 
 /** While a year is being typed, a date input reports years such as 0002. */
 const isComplete = ({ start, end }: Period): boolean => start >= "2000" && end >= "2000";
@@ -60,7 +58,7 @@ export function usePeriodLoad<T>(
   };
   const show = (next: Period) => {
     setInputs(next);
-    if (areSame(next, requested) || !isComplete(next)) void load.reload();
+    if (isSamePeriod(next, requested) || !isComplete(next)) void load.reload();
     else setRequested(next);
   };
   useReloadOnEvent(() => reloadOnNotices && show(period));
@@ -72,6 +70,6 @@ export function usePeriodLoad<T>(
     setPeriod,
     show,
     loaded,
-    other: loaded && !areSame(loaded, period) ? loaded : undefined,
+    other: loaded && !isSamePeriod(loaded, period) ? loaded : undefined,
   };
 }

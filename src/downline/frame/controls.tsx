@@ -1,6 +1,7 @@
 import { ListFilter } from "lucide-react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { Button } from "@/core/ui/controls/Button";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 
 /** Opens a phone list's filter sheet; filled while a filter is set. */
 export const FilterButton = ({
@@ -13,11 +14,12 @@ export const FilterButton = ({
 }) => (
   <Button
     {...button}
-    className="px-3!"
+    className="relative px-3!"
     variant={isActive ? "primary" : "secondary"}
     icon={<ListFilter className="size-4 max-[359px]:hidden" />}
   >
     Filter
+    {isActive && <PulsingDot className="absolute top-1 right-1" />}
   </Button>
 );
 

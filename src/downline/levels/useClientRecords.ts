@@ -4,6 +4,7 @@ import { usePickList } from "@/core/accounts/directory";
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import type { Period } from "@/core/format/periods";
+import { isSamePeriod } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useChosenAccount, useFirstEntry } from "./useChosenAccount";
 
@@ -17,7 +18,6 @@ export interface ClientRecordsSource<Book> {
   directoryFollows: "apply" | "endDate";
 }
 
-const areSame = (one: Period, other: Period) => one.start === other.start && one.end === other.end;
 const dates = ({ start, end }: Period) => ({ start_date: start, end_date: end });
 
 /** A directory of clients for a period, and the records of the chosen one. */
@@ -46,7 +46,7 @@ export function useClientRecords<Book>({
   function open(target: AccountRef, next = inputs) {
     chosen.choose(target);
     setPeriod(next);
-    if (target.id === account?.id && areSame(next, period)) void load.reload();
+    if (target.id === account?.id && isSamePeriod(next, period)) void load.reload();
   }
 
   function apply(next: Period) {
@@ -54,7 +54,7 @@ export function useClientRecords<Book>({
     if (!account || directoryFollows === "apply" || next.end !== inputs.end) setDirectoryPeriod(next);
     if (account) return open(account, next);
     setPeriod(next);
-    if (areSame(next, directoryPeriod)) void directory.reload();
+    if (isSamePeriod(next, directoryPeriod)) void directory.reload();
   }
 
   return {

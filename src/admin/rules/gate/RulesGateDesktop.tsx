@@ -23,7 +23,11 @@ export function RulesGateDesktop({ gate: { rules, fetching, isChecked, setChecke
               account.
             </p>
           </div>
-          <ol className="min-h-0 divide-y divide-line overflow-y-auto rounded-xl border border-line px-4 text-sm">
+          <ol
+            // biome-ignore lint/a11y/noNoninteractiveTabindex: long texts must scroll by keyboard
+            tabIndex={0}
+            className="min-h-0 divide-y divide-line overflow-y-auto rounded-xl border border-line px-4 text-sm"
+          >
             {rules.map(({ position, text }) => (
               <li key={position} className="flex gap-3 py-3">
                 <span className="font-semibold text-brand tabular-nums">{position}.</span>

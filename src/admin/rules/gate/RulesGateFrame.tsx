@@ -23,7 +23,11 @@ export function RulesGateFrame({ gate: { rules, fetching, isChecked, setChecked,
     <div className="h-full bg-page" style={brand && gateColours(brand, isDark)}>
       <div className="mx-auto flex h-full max-w-[520px] flex-col">
         <header className="shrink-0 px-5 pt-6 pb-4">{skin.header(rules.length)}</header>
-        <div className="min-h-0 flex-1 overflow-y-auto px-5 pb-3">
+        <div
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: long texts must scroll by keyboard
+          tabIndex={0}
+          className="min-h-0 flex-1 overflow-y-auto px-5 pb-3 outline-none"
+        >
           {fetching ? (
             <p role="status" className="flex h-full items-center justify-center gap-2 text-sm text-muted">
               <Spinner className="text-brand" />
@@ -45,7 +49,7 @@ export function RulesGateFrame({ gate: { rules, fetching, isChecked, setChecked,
         <footer className={cx("grid shrink-0 gap-2 px-5 pt-2 pb-5", classes.footer)}>
           <Checkbox
             label={checkLabel}
-            className={classes.check}
+            className={cx("[&>input]:rounded-md", classes.check)}
             checked={isChecked}
             disabled={fetching}
             onChange={setChecked}

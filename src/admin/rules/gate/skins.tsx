@@ -31,7 +31,11 @@ const GOLD: GateSkin = {
   checkLabel: "I AGREE TO ALL RULES",
   buttonLabel: "ACCEPT & CONTINUE",
   number: (position) => String(position).padStart(2, "0"),
-  classes: { ...DIVIDED_ROWS, check: "tracking-wider", button: "rounded-sm! tracking-wider" },
+  classes: {
+    ...DIVIDED_ROWS,
+    check: "tracking-wider [&>input]:rounded!",
+    button: "rounded-sm! tracking-wider",
+  },
 };
 
 const SKINS: Record<StyledFamily, GateSkin> = {

@@ -37,22 +37,22 @@ export function BulkRules({ form, draft, rows }: BulkRulesProps) {
 
   return (
     <>
-      <div className="flex max-w-full shrink-0 items-center gap-2">
-        <span className={`${CAPTION} max-sm:hidden`}>Multiplier:</span>
+      <div className="flex shrink-0 items-center gap-2 max-sm:w-full max-sm:flex-wrap">
+        <span className={CAPTION}>Multiplier:</span>
         <TextField
           label="Multiplier"
           labelHidden
           inputMode="decimal"
           autoComplete="off"
           placeholder="5"
-          className="relative w-12 shrink-0 sm:w-16"
+          className="relative w-16 shrink-0 max-sm:grow"
           value={typed}
           onChange={setTyped}
         />
         <Select
           label="Apply to"
           labelHidden
-          className="relative"
+          className="relative max-sm:order-last max-sm:basis-full"
           value={modeValue}
           onChange={setModeValue}
           options={form.modes}

@@ -28,7 +28,13 @@ export function SymbolAdminTools({ segment, onDone }: SymbolAdminToolsProps) {
       </div>
       <div className="flex flex-wrap gap-2">
         {jobsOn(server).map((job) => (
-          <Button key={job.label} size="small" title={job.hint} onClick={() => setOpenJob(job)}>
+          <Button
+            key={job.label}
+            size="small"
+            className="max-[359px]:px-2 max-[359px]:text-xs dark:bg-transparent!"
+            title={job.hint}
+            onClick={() => setOpenJob(job)}
+          >
             <span className={`flex items-center gap-2 ${TONE_TEXT[job.tone]}`}>
               <job.Icon aria-hidden="true" className="size-4 max-sm:hidden" />
               {job.label}

@@ -1,6 +1,7 @@
 import type { Segment, SegmentKey } from "@/core/segments";
 import { centreInRow } from "@/core/ui/centreInRow";
 import { cx } from "@/core/ui/cx";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 
 interface SegmentChipsProps {
   segments: readonly Segment[];
@@ -26,7 +27,7 @@ export const SegmentChips = ({ segments, selected, labelOf, onSelect }: SegmentC
             isSelected ? "bg-brand/10 text-brand" : "text-muted hover:bg-hover hover:text-ink",
           )}
         >
-          {isSelected && <span className="size-1.5 animate-pulse rounded-full bg-current" />}
+          {isSelected && <PulsingDot />}
           {labelOf(segment)}
         </button>
       );

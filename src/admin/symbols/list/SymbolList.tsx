@@ -7,6 +7,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { keyOfRow, type SymbolParams } from "../rows";
+import { type AllowTone, markTone } from "./columns";
 
 interface SymbolListProps {
   list: List<SymbolParams>;
@@ -14,15 +15,13 @@ interface SymbolListProps {
   /** Covers the list during every load. The list stays mounted, so it keeps its scroll position. */
   loader: ReactNode;
   emptyText: string;
+  allowTone: AllowTone;
   cardsBelow: Breakpoint;
   card: (row: SymbolParams) => ReactNode;
   className?: string;
 }
 
-const MARK_TONES = { allow: "buy", block: "sell" } as const;
-const tintOf = ({ mark }: SymbolParams) => mark && MARK_TONES[mark];
-
-export function SymbolList({ loader, emptyText, className, ...props }: SymbolListProps) {
+export function SymbolList({ loader, emptyText, allowTone, className, ...props }: SymbolListProps) {
   const { isLoading } = props.load;
   const showsCards = useBelow(props.cardsBelow);
   return (
@@ -37,7 +36,7 @@ export function SymbolList({ loader, emptyText, className, ...props }: SymbolLis
           {...props}
           label="Symbols"
           rowKey={keyOfRow}
-          tint={tintOf}
+          tint={(row) => markTone(row, allowTone)}
           cardHeight={170}
           className="[&_:is(td,th):not(:first-child)]:px-2"
           loading={<div />}

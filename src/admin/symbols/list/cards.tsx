@@ -7,28 +7,34 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { Chip } from "@/core/ui/display/Chip";
+import { TONE_TEXT } from "@/core/ui/tones";
 import type { SymbolParams } from "../rows";
 import { isOn } from "../terms";
-import { MarkBadge } from "./columns";
+import { type AllowTone, MarkBadge, markTone } from "./columns";
 import { expiryText, phoneQuantityText, quantityText } from "./formats";
 
-const NAME_COLORS = { allow: "text-buy", block: "text-sell" };
+interface CardHeadProps {
+  row: SymbolParams;
+  allowTone: AllowTone;
+  expiry: string;
+  action: ReactNode;
+}
 
-const CardHead = ({ row, expiry, action }: { row: SymbolParams; expiry: string; action: ReactNode }) => (
-  <header className="flex items-center gap-2">
-    <div className="flex min-w-0 flex-1 flex-wrap items-center gap-1.5">
-      <h3
-        data-mark={row.mark}
-        className={cx("wrap-anywhere font-semibold text-sm uppercase", row.mark && NAME_COLORS[row.mark])}
-      >
-        {row.name}
-      </h3>
-      <Chip>{expiry}</Chip>
-      <MarkBadge row={row} />
-    </div>
-    {action}
-  </header>
-);
+function CardHead({ row, allowTone, expiry, action }: CardHeadProps) {
+  const tone = markTone(row, allowTone);
+  return (
+    <header className="flex items-center gap-2">
+      <div className="flex min-w-0 flex-1 flex-wrap items-center gap-1.5">
+        <h3 className={cx("wrap-anywhere font-semibold text-sm uppercase", tone && TONE_TEXT[tone])}>
+          {row.name}
+        </h3>
+        <Chip>{expiry}</Chip>
+        <MarkBadge row={row} allowTone={allowTone} />
+      </div>
+      {action}
+    </header>
+  );
+}
 
 export const StatusBadge = ({ row }: { row: SymbolParams }) =>
   isOn(row.terms.status) ? <Badge tone="buy">ACTIVE</Badge> : <Badge tone="sell">INACTIVE</Badge>;
@@ -48,10 +54,14 @@ export function SymbolCard({ row, showsQuotes, onEdit }: SymbolCardProps) {
   );
   return (
     <div className="grid gap-2">
-      <CardHead row={row} expiry={formatTime(row.expiry, "DD-MMM") || "Spot"} action={edit} />
+      <CardHead
+        row={row}
+        allowTone="purple"
+        expiry={formatTime(row.expiry, "DD-MMM") || "Spot"}
+        action={edit}
+      />
       {showsQuotes && Math.max(bid, ask, ltp) > 0 && (
         <CardFields
-          perRow={4}
           fields={[
             { label: "Bid", value: phoneQuantityText(bid), tone: "buy" },
             { label: "Ask", value: phoneQuantityText(ask), tone: "sell" },
@@ -83,7 +93,7 @@ export function UserSymbolCard({ row, action }: { row: SymbolParams; action: Rea
   const { terms } = row;
   return (
     <div className={cx("grid gap-2", row.mark === "block" && "text-muted")}>
-      <CardHead row={row} expiry={expiryText(row.expiry)} action={action} />
+      <CardHead row={row} allowTone="buy" expiry={expiryText(row.expiry)} action={action} />
       <CardFields
         perRow={4}
         fields={[

@@ -6,12 +6,18 @@ import type { SymbolParams } from "../rows";
 import { TERMS, type TermKey } from "../terms";
 import { expiryText, quantityText } from "./formats";
 
+/** The colour of allowed symbols. Blocked ones are always red. */
+export type AllowTone = "buy" | "purple";
+
+export const markTone = ({ mark }: SymbolParams, allowTone: AllowTone) =>
+  mark && (mark === "allow" ? allowTone : "sell");
+
 /** `SymbolList` styles the whole row by the `data-mark` in it. */
-export function MarkBadge({ row: { mark } }: { row: SymbolParams }) {
-  if (!mark) return null;
+export function MarkBadge({ row, allowTone }: { row: SymbolParams; allowTone: AllowTone }) {
+  if (!row.mark) return null;
   return (
-    <span data-mark={mark} className="flex">
-      <Badge tone={mark === "allow" ? "buy" : "sell"}>{mark.toUpperCase()}</Badge>
+    <span data-mark={row.mark} className="flex">
+      <Badge tone={markTone(row, allowTone)}>{row.mark.toUpperCase()}</Badge>
     </span>
   );
 }
@@ -24,7 +30,7 @@ const termColumn = (key: TermKey, title: string): Column<SymbolParams> => ({
   cell: ({ terms }) => (TERMS[key].kind === "quantity" ? quantityText(terms[key]) : text(terms[key])),
 });
 
-export const TERM_COLUMNS: Column<SymbolParams>[] = [
+export const termColumns = (allowTone: AllowTone): Column<SymbolParams>[] => [
   {
     key: "name",
     title: "Symbol",
@@ -33,7 +39,7 @@ export const TERM_COLUMNS: Column<SymbolParams>[] = [
     cell: (row) => (
       <span className="flex items-center gap-2">
         <span className="rounded bg-well px-1.5 py-0.5 font-semibold">{row.name}</span>
-        <MarkBadge row={row} />
+        <MarkBadge row={row} allowTone={allowTone} />
       </span>
     ),
   },

@@ -12,6 +12,7 @@ interface SearchBoxProps extends Omit<ComponentProps<"input">, "value" | "onChan
   label?: string;
   /** Shows a spinner while a search is running. */
   busy?: boolean;
+  clearLabel?: string;
 }
 
 export function SearchBox({
@@ -20,6 +21,7 @@ export function SearchBox({
   onChange,
   label = "Search",
   busy,
+  clearLabel = "Clear search",
   className,
   ...input
 }: SearchBoxProps) {
@@ -48,7 +50,7 @@ export function SearchBox({
       {value && !busy && (
         <button
           type="button"
-          aria-label="Clear search"
+          aria-label={clearLabel}
           onClick={clear}
           className="-mr-3 grid h-full w-10 shrink-0 place-items-center text-muted hover:text-ink lg:w-9"
         >

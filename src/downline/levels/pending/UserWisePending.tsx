@@ -27,7 +27,17 @@ const TEXTS = {
   empty: "No pendings found for this period",
 };
 
-const VIEW_ONLY_COLUMNS = PENDING_COLUMNS.filter(({ key }) => key !== "actionCancel");
+const VIEW_ONLY_COLUMNS = PENDING_COLUMNS.filter(({ key }) => key !== "actionCancel").map((column) =>
+  // There is room for the whole reason of a cancellation, on two lines.
+  column.key === "trigger"
+    ? {
+        ...column,
+        truncate: false,
+        width: 96,
+        cell: (order: PendingOrder) => <span className="whitespace-normal">{column.cell?.(order)}</span>,
+      }
+    : column,
+);
 const COLUMNS = [
   ...VIEW_ONLY_COLUMNS,
   actionColumn("actionCancel", "Action Cancel", { ...CANCEL_IN_TABLE, busyLabel: "LOADING..." }),

@@ -13,6 +13,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { FilterChips } from "@/core/ui/controls/FilterChips";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Toolbar } from "@/core/ui/page/Page";
 import { Exports, FilterButton, SheetFooter } from "../../frame/controls";
@@ -31,15 +32,15 @@ interface WideBarProps extends BarProps {
   onTogglePane: () => void;
 }
 
-/** The level filters, the symbol search and the statements. A client has no levels below him, only symbols. */
+/** The level filters, the symbol search and the statements. The client screen filters by symbol only. */
 export function PositionFilterBar(props: WideBarProps) {
   const isClient = props.screen.lower.length === 0;
   const isCompact = useBelow(isClient ? "sm" : "md");
   if (!isCompact) return <WideBar {...props} />;
   return (
-    // The buttons drop their icons to leave the search box room in one row.
-    <Toolbar className="[&>button>svg:not(.animate-spin)]:hidden">
-      <div className="min-w-24 flex-1">
+    // Icons are dropped to fit everything in one row; the smallest phones get two rows.
+    <Toolbar className="max-[359px]:*:grow [&>button]:px-3! [&>button>svg:not(.animate-spin)]:hidden">
+      <div className="min-w-24 flex-1 max-[359px]:basis-full max-[399px]:[&_input]:placeholder:text-sm min-[360px]:max-[379px]:[&_span>svg]:hidden">
         <SearchBox
           label="Search symbol..."
           value={props.state.list.query}
@@ -72,6 +73,7 @@ function WideBar({ isPaneShown, onTogglePane, ...props }: WideBarProps) {
           {verb} {screen.paneWord}s
         </span>
       </Button>
+      {hasLevels && <PulsingDot className="text-buy" />}
       <h2 className="max-w-64 truncate text-sm font-semibold">
         {screen.level.word} : {account.username}
       </h2>
@@ -80,12 +82,15 @@ function WideBar({ isPaneShown, onTogglePane, ...props }: WideBarProps) {
       </span>
       <div
         className={cx(
-          "flex flex-wrap items-center gap-2",
-          hasLevels && "@max-7xl:order-last @max-7xl:w-full",
+          "flex flex-wrap items-center gap-2 [&>div:has([type=search])]:min-w-44",
+          // The level screens' hint brings its own magnifier.
+          hasLevels
+            ? "@max-7xl:order-last @max-7xl:w-full [&_svg:has(+[type=search])]:hidden"
+            : "@max-3xl:order-last @max-3xl:w-full",
         )}
       >
         <LevelFilterMenus filter={state.filter} texts={menuTexts} />
-        <ListSearch list={state.list} placeholder="Search symbol..." />
+        <ListSearch list={state.list} placeholder={hasLevels ? "🔍 Search symbol..." : "Search symbol..."} />
         {hasLevels && state.isFiltered && (
           <Button variant="quiet" icon={<X className="size-4" />} onClick={state.reset}>
             {screen.clearLabel}

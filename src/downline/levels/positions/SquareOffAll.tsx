@@ -6,6 +6,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { Button } from "@/core/ui/controls/Button";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { Badge } from "@/core/ui/display/Badge";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import type { Tone } from "@/core/ui/tones";
 import { type SquareOffCriterion, squareOffAll } from "../../actions";
 
@@ -56,7 +57,7 @@ const CRITERIA: readonly Criterion[] = [
     label: "Close Market",
     badge: "CLOSED MARKET",
     description: "Square off only positions whose market is currently closed.",
-    tone: "neutral",
+    tone: "purple",
     Icon: MoonStar,
   },
 ];
@@ -69,9 +70,10 @@ export function SquareOffAllButton({ account, onClick }: { account: AccountRef; 
     <Button
       size="small"
       title={`Square off positions for ${account.username || account.name}`}
+      icon={<PulsingDot />}
       busy={isSending}
       onClick={onClick}
-      className="border-sell/40! bg-sell/10! text-2xs! text-sell! hover:bg-sell/20! lg:h-7!"
+      className="gap-1.5! border-sell/40! bg-[color-mix(in_srgb,var(--sell)_7%,var(--card))]! text-2xs! text-sell! hover:border-sell! lg:h-7!"
     >
       SQ ALL
     </Button>
@@ -123,7 +125,12 @@ export function SquareOffCriteriaDialog({
       sticky
       blurred
       sheetOnPhones
-      title="Square Off Positions"
+      title={
+        <span className="flex items-center gap-2">
+          <PulsingDot className="text-sell" />
+          Square Off Positions
+        </span>
+      }
       subtitle={`Target ${word}: ${name}`}
       footer={
         <>

@@ -3,6 +3,7 @@ import type { Level } from "@/core/accounts/levels";
 import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { masterPl } from "@/core/valuation/tally";
 import { type Position, positionColumns } from "@/portfolio";
 import { squareOffPosition } from "../../actions";
@@ -47,7 +48,7 @@ export const ExitRate = ({ position }: { position: Position }) => (
 export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): Column<Position>[] {
   const { symbol, qty, rate, liveRate, profitLoss, selfProfitLoss, ltt } = positionColumns(masterPl);
   const action = {
-    ...actionColumn("sqoff", "", squareOffAction(screen)),
+    ...actionColumn("sqoff", "", { ...squareOffAction(screen), icon: <PulsingDot /> }),
     head: <span className="sr-only">Square off</span>,
   };
   return [
