@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import type { Load } from "@/core/api/useLoad";
 
-/** State that lies over loaded data, such as unsaved input: every successful load resets it to undefined. */
+/** State that overrides loaded data, such as unsaved input: every successful load resets it to undefined. */
 export function useStateUntilReload<T>({ isLoading, failure }: Load<unknown>) {
   const [state, setState] = useState<T>();
   useEffect(() => {

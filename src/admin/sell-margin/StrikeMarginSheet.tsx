@@ -21,6 +21,7 @@ interface StrikeMarginSheetProps {
 export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSheetProps) {
   const [underlying, setUnderlying] = useState(underlyings[0] ?? "");
   const [picked, setPicked] = useState<OptionStrike>();
+  const [query, setQuery] = useState("");
   const [margin, setMargin] = useState("");
   const [save, isSaving] = useSaveMargin();
 
@@ -33,6 +34,7 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
     onClick: () => {
       setUnderlying(name);
       setPicked(undefined);
+      setQuery("");
     },
   }));
 
@@ -58,7 +60,12 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
           <ChipTabs items={chips} />
         </div>
         {/* The key drops the strikes of the previous underlying at once, so none of them can be picked. */}
-        <StrikeSearch key={underlying} {...{ type, underlying, picked }} onPick={setPicked} />
+        <StrikeSearch
+          key={underlying}
+          {...{ type, underlying, query, picked }}
+          onQuery={setQuery}
+          onPick={setPicked}
+        />
         <TextField
           label="Margin per lot"
           inputMode="decimal"
@@ -79,8 +86,8 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
   const [strikes, setStrikes] = useState<OptionStrike[]>();
   const [isLoading, setLoading] = useState(true);
   useEffect(() => {
-    const overtaken = new AbortController();
-    const { signal } = overtaken;
+    const search = new AbortController();
+    const { signal } = search;
     const timer = setTimeout(async () => {
       setLoading(true);
       const fields = { user_id: undefined, type, underlying, q };
@@ -96,7 +103,7 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
     }, SEARCH_DELAY);
     return () => {
       clearTimeout(timer);
-      overtaken.abort();
+      search.abort();
     };
   }, [type, underlying, q]);
   return { strikes, isLoading };
@@ -105,17 +112,18 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
 interface StrikeSearchProps {
   type: OptionType;
   underlying: string;
+  query: string;
+  onQuery: (query: string) => void;
   picked: OptionStrike | undefined;
   onPick: (strike: OptionStrike) => void;
 }
 
-function StrikeSearch({ type, underlying, picked, onPick }: StrikeSearchProps) {
-  const [query, setQuery] = useState("");
+function StrikeSearch({ type, underlying, query, onQuery, picked, onPick }: StrikeSearchProps) {
   const { strikes, isLoading } = useStrikes(type, underlying, query);
   const noneText = strikes ? "No strikes found" : SEARCH_FAILED;
   return (
     <>
-      <SearchBox label="Search strike" placeholder="55000CE" value={query} onChange={setQuery} />
+      <SearchBox label="Search strike" placeholder="55000CE" value={query} onChange={onQuery} />
       <div className="h-52 divide-y divide-line overflow-y-auto rounded-xl border border-line">
         {isLoading || !strikes?.length ? (
           <p className="grid h-full place-items-center text-muted text-sm">

@@ -1,7 +1,7 @@
 import { useLoad } from "@/core/api/useLoad";
 import { readEnabledSegments, readSymbolRules } from "./rows";
 
-/** The viewer's symbol rules and enabled segments. The watchlist's segment flags hold over those of the rules. */
+/** The viewer's symbol rules and enabled segments. The watchlist's segment flags take precedence over those of the rules. */
 export function useOwnRules(id: string) {
   const watchlist = useLoad("watchlist", { user_id: id }, { read: readEnabledSegments, success: {} });
   const rules = useLoad("user_symbols", { user_id: id }, { read: readSymbolRules });

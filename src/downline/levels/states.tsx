@@ -7,7 +7,7 @@ import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "../frame/Loading";
 
-/** Stands in the work area while no account is chosen. */
+/** Fills the work area while no account is chosen. */
 export const Standby = () => (
   <div className="m-3 grid flex-1 place-content-center rounded-xl border border-dashed border-line sm:m-5">
     <EmptyState

@@ -2,7 +2,7 @@ import { num, text } from "@/core/read";
 import type { SymbolParams } from "../rows";
 import { TERMS, type Term, type TermKey, type Terms } from "../terms";
 
-/** The unsaved changes by row key. They lie over the loaded rows, so a reload keeps them. A row in here is marked. */
+/** The unsaved changes by row key. They are stored apart from the loaded rows, so a reload keeps them. A row in here is marked. */
 export type Edits = ReadonlyMap<string, Partial<Terms>>;
 
 export const NO_EDITS: Edits = new Map();

@@ -52,7 +52,7 @@ export function SymbolList({ loader, emptyText, allowTone, className, ...props }
   );
 }
 
-/** All rows of a segment stand on one page. */
+/** The list is not paged, so the pager is always on its only page. */
 export const ListFooter = ({ children }: { children: ReactNode }) => (
   <footer className="flex shrink-0 flex-wrap items-center justify-between gap-2 border-line border-t bg-card px-3 py-1.5 text-muted text-xs sm:pr-4 sm:pl-5">
     <p>{children}</p>

@@ -2,7 +2,6 @@ import { accountAt } from "@/core/accounts/chain";
 import type { Level } from "@/core/accounts/levels";
 import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
-import { cx } from "@/core/ui/cx";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { masterPl } from "@/core/valuation/tally";
 import { type Position, positionColumns } from "@/portfolio";
@@ -30,7 +29,7 @@ const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Po
     const { id, username } = accountAt(position, key);
     return (
       <span className="block leading-4 uppercase">
-        <span title={username} className={cx("block truncate", key === "user" ? "max-w-28" : "max-w-20")}>
+        <span title={username} className="block max-w-20 truncate">
           {username || "-"}
         </span>
         {(id || !hidesMissingId) && (
