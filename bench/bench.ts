@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { join, relative } from "node:path";
 import type { Browser, Page } from "@playwright/test";
-import { build } from "vite";
+import { build, type Rolldown } from "vite";
 import { hideSplash, storeLogin } from "../tests/harness/session.ts";
 import { serveBuild } from "../tests/harness/site.ts";
 import { type BrokerOptions, forkBroker } from "./broker.ts";
@@ -22,6 +22,8 @@ const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile:
 export class Bench {
   private readonly folder = mkdtempSync(join(tmpdir(), "bench-"));
   private readonly builds = new Map<string, string>();
+  /** The source files in each built script, by its address. */
+  private readonly sources = new Map<string, string[]>();
   private readonly cleanups: (() => unknown)[] = [];
 
   constructor(private readonly browser: Browser) {}
@@ -59,6 +61,12 @@ export class Bench {
     };
   }
 
+  /** The source files of every script that the page has loaded so far. */
+  async loadedSources(page: Page): Promise<string[]> {
+    const urls = await page.evaluate(() => performance.getEntriesByType("resource").map(({ name }) => name));
+    return urls.flatMap((url) => this.sources.get(new URL(url).pathname) ?? []);
+  }
+
   async endCase(): Promise<void> {
     for (const cleanup of this.cleanups.splice(0).reverse()) await cleanup();
   }
@@ -74,7 +82,15 @@ export class Bench {
     let outDir = this.builds.get(key);
     if (!outDir) {
       outDir = join(this.folder, `build-${this.builds.size}`);
-      await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions: { input } } });
+      const options = { outDir, emptyOutDir: true, rolldownOptions: { input } };
+      const { output } = (await build({ logLevel: "warn", build: options })) as Rolldown.RolldownOutput;
+      for (const file of output) {
+        const ids = file.type === "chunk" ? file.moduleIds : [];
+        this.sources.set(
+          `/${file.fileName}`,
+          ids.map((id) => relative(".", id).replaceAll("\\", "/")),
+        );
+      }
       this.builds.set(key, outDir);
     }
     return outDir;
