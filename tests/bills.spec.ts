@@ -35,6 +35,20 @@ test("the one-by-one run saves the bills of the clients who were kept", async ({
   expect(requests).toHaveLength(2);
 });
 
+test("the one-by-one run can be stopped from another screen", async ({ page }) => {
+  await signIn(page, "owner", { path: "/UserBill" });
+  await page.getByRole("button", { name: "Current Bill Only" }).click();
+  await page.getByRole("button", { name: "DOWNLOAD ALL (1 BY 1)" }).click();
+  await download(page.getByRole("dialog").getByRole("button", { name: /^Download \(/ }));
+  await page.goto("/#/UserReport");
+  await expect(page.getByRole("heading", { name: "User Report" })).toBeVisible();
+
+  const progress = page.getByRole("region", { name: "Downloading Bills (1 by 1)" });
+  await progress.getByRole("button", { name: "Cancel" }).click();
+  await expect(progress).toBeHidden();
+  await expect(page.getByText("Batch download stopped by user.")).toBeVisible();
+});
+
 test.describe("in a phone's browser", () => {
   test.use(PHONE);
 

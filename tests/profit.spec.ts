@@ -1,5 +1,5 @@
 import { accountRow, enterTransactionPassword } from "./pages";
-import { accountId, download, expect, PHONE, requestsOf, signIn, test } from "./support";
+import { accountId, callAs, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 test("the owner filters the masters and squares one off; a search leaves the totals alone", async ({
   page,
@@ -26,6 +26,37 @@ test("the owner filters the masters and squares one off; a search leaves the tot
   await expect(accountRow(page, "master").getByRole("cell").last()).toHaveText("—");
   await expect(accountRow(page, "master").getByRole("cell").nth(3)).toHaveText("0");
   expect(loads.at(-1)).toMatchObject({ super_id });
+});
+
+test("an upline adds, edits and removes a sharing broker, whose login follows", async ({ page }) => {
+  await signIn(page, "super", { path: "/MasterPl" });
+  await page.getByRole("button", { name: "master2", exact: true }).click();
+  await page.getByRole("tab", { name: "SHARING BROKERS" }).click();
+  const form = page.getByRole("dialog", { name: /^(Add|Edit) sharing broker$/ });
+  const save = async (percent: string) => {
+    await form.getByLabel(/^Share %/).fill(percent);
+    await form.getByRole("button", { name: "Save" }).click();
+  };
+  const ownShare = () => callAs("mina01", "sharing_broker_me");
+
+  await page.getByRole("button", { name: "Add", exact: true }).click();
+  await form.getByLabel("Name", { exact: true }).fill("Mina Rao");
+  await form.getByLabel("Username").fill("mina 01");
+  await form.getByLabel("Password", { exact: true }).fill(PASSWORD);
+  await save("2");
+  await expect(page.getByText("Login: mina01 · not logged in yet")).toBeVisible();
+
+  await page.getByRole("button", { name: "Edit Mina Rao" }).click();
+  await expect(form.getByLabel("Username")).toBeDisabled();
+  await save("3.5");
+  await expect(page.getByText("Sharing brokers: 3.5%")).toBeVisible();
+  expect((await ownShare()).me).toEqual({ name: "Mina Rao", percent: 3.5 });
+
+  await page.getByRole("button", { name: "Remove Mina Rao" }).click();
+  await expect(page.getByText("their 3.5% goes back to master2")).toBeVisible();
+  await page.getByRole("button", { name: "Remove", exact: true }).click();
+  await expect(page.getByText("No sharing brokers yet.")).toBeVisible();
+  await expect(ownShare()).rejects.toThrow();
 });
 
 test("a sharing broker's login shows its share and nothing else", async ({ page }) => {

@@ -1,6 +1,8 @@
-import { lazy, Suspense } from "react";
+import { lazy, type ReactNode, Suspense } from "react";
 import { NoticeHosts } from "@/admin";
 import { importWithRetry } from "@/core/fetching";
+import { isStaff } from "@/core/roles";
+import { useSession } from "@/core/session/session";
 import { SupportButton } from "@/home";
 import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
@@ -9,38 +11,47 @@ const trading = () => importWithRetry(() => import("@/trading"));
 const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
 const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
 
-/** Overlays that are mounted on every screen of the frame. */
-export const Hosts = () => (
+// A static import of `@/finance` would add its ledger posting to the sign-in page's script.
+const BillDownloadProgress = lazy(async () => {
+  const finance = await importWithRetry(() => import("@/finance"));
+  return { default: () => <finance.BillDownloadProgress /> };
+});
+
+/** One overlay's download or crash does not affect the others. */
+const Host = ({ children }: { children: ReactNode }) => (
   <CrashBoundary overPage>
-    <Suspense fallback={null}>
-      <OrderPanelHost />
-    </Suspense>
-    <CrashBoundary overPage>
-      <Suspense fallback={null}>
-        <EditUserHost />
-      </Suspense>
-    </CrashBoundary>
-    <CrashBoundary overPage>
-      <Suspense fallback={null}>
-        <NoticeHosts />
-      </Suspense>
-    </CrashBoundary>
+    <Suspense fallback={null}>{children}</Suspense>
   </CrashBoundary>
 );
+
+/** Overlays that are mounted on every screen of the frame. */
+export function Hosts() {
+  const role = useSession((session) => session.role);
+  return (
+    <>
+      <Host>
+        <OrderPanelHost />
+      </Host>
+      <Host>
+        <EditUserHost />
+      </Host>
+      <Host>
+        <NoticeHosts />
+      </Host>
+      <Host>{isStaff(role) && <BillDownloadProgress />}</Host>
+    </>
+  );
+}
 
 /** Pop-ups that are mounted for the whole session, also at the gates and without the frame. */
 export const Alerts = () => (
-  <CrashBoundary overPage>
-    <Suspense fallback={null}>
-      <TradeAlertPopup />
-    </Suspense>
-  </CrashBoundary>
+  <Host>
+    <TradeAlertPopup />
+  </Host>
 );
 
 export const SupportCorner = () => (
-  <CrashBoundary overPage>
-    <Suspense fallback={null}>
-      <SupportButton />
-    </Suspense>
-  </CrashBoundary>
+  <Host>
+    <SupportButton />
+  </Host>
 );

@@ -8,3 +8,4 @@ export const InterestPanel = lazyView(() => import("./books/interest/InterestPan
 export const SharingBrokerPanel = lazyView(() => import("./sharing/panel/SharingBrokerPanel"));
 export const BillPdfPanel = lazyView(() => import("./bills/tab/BillPdfPanel"));
 export const SettlementPanel = lazyView(() => import("./settlements/SettlementPanel"));
+export const BillDownloadProgress = lazyView(() => import("./bills/clients/BatchProgress"));

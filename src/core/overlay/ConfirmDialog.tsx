@@ -29,6 +29,8 @@ interface ConfirmDialogProps extends ConfirmTexts {
   onConfirm: () => void;
   /** The confirmed action is running. */
   loading?: boolean;
+  /** Docks to the bottom edge below 640 px. */
+  sheetOnPhones?: boolean;
 }
 
 const VARIANTS: Record<ConfirmVariant, { strip: string; badge: string; button?: string }> = {
@@ -57,11 +59,13 @@ export function ConfirmDialog({
   showDetails,
   detailsLabel = "Details",
   className,
+  sheetOnPhones,
 }: ConfirmDialogProps) {
   const look = VARIANTS[variant] ?? VARIANTS.danger;
   return (
     <Dialog
       bare
+      sheetOnPhones={sheetOnPhones}
       open={isOpen}
       onClose={onClose}
       busy={loading}

@@ -10,7 +10,6 @@ import { AccountSwitcher } from "./accounts/AccountSwitcher";
 import { shownOf } from "./amounts";
 import { billSearchFields } from "./bills";
 import { CurrentOnlyToggle } from "./CurrentOnlyToggle";
-import { BatchProgress } from "./clients/BatchProgress";
 import { ClientExports, useCurrentBills } from "./clients/ClientExports";
 import { exportBillOverviewPdf, exportRunningBillsPdf } from "./documents/exports";
 import { BILL_LEVEL, type BillLevel } from "./levels";
@@ -48,7 +47,9 @@ function BillScreen({ level }: { level: BillLevel }) {
       }
     >
       {load.failure && !load.data ? (
-        <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />
+        <div className="flex-1 lg:bg-card">
+          <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />
+        </div>
       ) : (
         <>
           {level.key === "user" && <ClientExports accounts={bills.accounts} batch={batch} />}
@@ -63,7 +64,6 @@ function BillScreen({ level }: { level: BillLevel }) {
           </div>
         </>
       )}
-      {level.key === "user" && <BatchProgress />}
     </Page>
   );
 }

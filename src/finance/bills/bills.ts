@@ -6,6 +6,8 @@ import type { BillLevel } from "./levels";
 import { currentWeekTest } from "./weeks";
 
 export interface BillOwner extends AccountRef {
+  /** The `id` of its row in the response. */
+  rowId: string;
   chain: HierarchyChain;
 }
 
@@ -96,12 +98,12 @@ export function readBillBook(answer: Fields, level: BillLevel): BillBook {
     const username = text(row[`${level.key}_username`]);
     const name = text(row[`${level.key}_name`]);
     const chain = readChain(row);
-    const owner = { id, username, name, chain };
+    const owner = { id, rowId: text(row.id), username, name, chain };
     const bills = records(row.weekly_bills).map((bill, index) =>
       readBill(bill, `${key}/${index}`, owner, isCurrentWeek),
     );
     const hasCurrentBill = bills.some(({ isCurrent }) => isCurrent);
-    return { id, username, name, chain, key, interestFlag: num(row.nse_cash), bills, hasCurrentBill };
+    return { ...owner, key, interestFlag: num(row.nse_cash), bills, hasCurrentBill };
   });
   return {
     accounts,
@@ -114,7 +116,7 @@ export function readBillBook(answer: Fields, level: BillLevel): BillBook {
 export const billsOfWeek = (accounts: readonly BillAccount[], matches: WeekTest): WeeklyBill[] =>
   accounts.flatMap(({ bills }) => bills.find(({ weekRange }) => matches(weekRange)) ?? []);
 
-/** On screen a broker without a name goes by its master's. Documents never do that. */
+/** On screen a broker's missing name falls back to its master's. Documents have no fallback. */
 export function namesOnScreen({ name, username, chain }: BillOwner, level: BillLevel) {
   const fallback = level.key === "broker" ? chain.master : { name: "", username: "" };
   return { name: name || fallback.name, username: username || fallback.username };

@@ -10,7 +10,7 @@ export function weekText(weeksBack = 0, pattern = BILL_DATE): string {
   return `${formatDay(start, pattern)} - ${formatDay(end, pattern)}`;
 }
 
-/** Goes by the dates, not by the text: a backend's week may start on another day than ours. */
+/** Compares the dates, not the text: a backend's week may start on another day than ours. */
 export function isCurrentWeek(weekRange: string): boolean {
   const [first, last] = weekRange.split(" - ").map(readTime);
   if (first === undefined || last === undefined) return false;

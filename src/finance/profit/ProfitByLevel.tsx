@@ -25,7 +25,7 @@ import { useStatement } from "./useStatement";
 const NO_COLUMNS: readonly Column<PlEntry>[] = [];
 /** Up to eleven columns share the width, and the footer's caption may run into its empty neighbour. */
 const DENSE =
-  "[&_:is(td,th)]:px-1.5 [&_th]:whitespace-normal [&_th]:leading-tight [&_tfoot_td]:overflow-visible";
+  "max-xl:text-xs [&_:is(td,th)]:px-1.5 [&_th]:whitespace-normal [&_th]:leading-tight [&_tfoot_td]:overflow-visible";
 const rowKey = ({ id }: PlEntry) => id;
 
 /** Booked and live profit and loss of the accounts of one level, with the viewer's share. */

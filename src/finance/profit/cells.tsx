@@ -66,7 +66,7 @@ export function SquareOffButton({ screen, entry, from }: SquareOffButtonProps) {
       title={`Square off all ${count} position(s)`}
       busy={isSending}
       onClick={() => squareOffAccount(screen, entry, from)}
-      className="min-w-22 text-xs! uppercase sm:h-7!"
+      className="min-w-22 text-xs! uppercase sm:h-7! sm:px-1.5!"
     >
       {!isSending && `${from === "table" ? "Sq Off" : "SQ OFF"} (${count})`}
     </Button>

@@ -19,7 +19,7 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
   return {
     key: level.key,
     title: title ?? `${level.word} Name`,
-    width: isOwn ? (hasChip ? 132 : 112) : 96,
+    width: isOwn ? (hasChip ? 132 : 88) : 76,
     truncate: true,
     cell: (entry) => {
       const account = isOwn ? entry.account : accountAt(entry, level.key);
@@ -56,7 +56,7 @@ function amountColumn(
   return {
     key: of,
     title,
-    width: 80,
+    width: 64,
     align: "right",
     cell: (entry) => <Amount book={book} entry={entry} of={of} rule={row} />,
     total: () => <Amount book={book} of={of} rule={total} />,
@@ -71,7 +71,7 @@ function depositColumn(
   return {
     key,
     title,
-    width: 80,
+    width: 64,
     align: "right",
     cell: (entry) => grouped(Math.abs(entry[key])),
     total: () => grouped(sumOf(matching, (entry) => entry[key])),
@@ -104,7 +104,7 @@ export function plColumns(view: PlView, role: number | undefined, matching: read
           depositColumn("depositTotal", "Deposit Total", matching),
           depositColumn("depositCurrent", "Deposit Current", matching),
           ...results,
-          { ...self, width: 112, cell: (entry) => <ShareWithPercent {...view} entry={entry} /> },
+          { ...self, width: 88, cell: (entry) => <ShareWithPercent {...view} entry={entry} /> },
         ]
       : [...results, PERCENT, self, ...(screen.showsShareDetails ? [selfLive] : [])];
   return [
@@ -113,7 +113,7 @@ export function plColumns(view: PlView, role: number | undefined, matching: read
     {
       key: "action",
       title: "Action",
-      width: 108,
+      width: 96,
       align: "center",
       actions: true,
       cell: (entry) => <SquareOffButton screen={screen} entry={entry} from="table" />,

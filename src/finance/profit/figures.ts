@@ -12,7 +12,7 @@ export interface PlFigures {
   selfLive: number;
 }
 
-/** What the position holders win, the holder of a share pays. */
+/** A share moves against the position holders: their live gain lowers it. */
 export const shareOf = ({ booked, percent }: Share, live: number): number =>
   roundTo(booked - (live * percent) / 100, 0);
 

@@ -80,7 +80,7 @@ export const PhoneTotals = ({ book, count }: { book: LiveBook; count: string }) 
     <p className="flex items-center gap-2 font-semibold">
       Summary <Badge tone="brand">{count}</Badge>
     </p>
-    <p className="flex flex-wrap justify-between gap-x-3 text-muted">
+    <p className="flex flex-wrap justify-between gap-x-2 text-muted max-[359px]:text-2xs">
       {RESULTS.map(({ of, short }) => (
         <span key={of}>
           {short}: <Amount book={book} of={of} rule={SIGNED} />

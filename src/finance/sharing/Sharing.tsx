@@ -40,7 +40,7 @@ export default function Sharing() {
   return (
     <Page
       title="Sharing"
-      subtitle="Your sharing brokers and their part of the P/L"
+      subtitle={<span className="whitespace-normal">Your sharing brokers and their part of the P/L</span>}
       actions={!isCompact && switcher}
     >
       {isCompact && <Toolbar>{switcher}</Toolbar>}

@@ -88,7 +88,7 @@ function Share({ percent, owner, weeks: [current, ...past] }: OwnShare) {
       <h2 className="-mb-2 font-semibold text-muted text-xs uppercase tracking-wide">Past weeks</h2>
       {past.length > 0 && (
         <Card flush>
-          <ul className="divide-y divide-line text-sm">
+          <ul className="divide-y divide-line text-sm max-[359px]:text-xs">
             {past.map(({ key, label, amount }) => (
               <li key={key} className="flex items-center justify-between gap-3 px-4 py-3">
                 {label}

@@ -19,11 +19,11 @@ export function SharingBrokersInline({ brokers, className }: LineProps) {
 }
 
 /** The line beside an account's name; its tooltip has the amounts. */
-export function SharingBrokersChip({ brokers, className }: LineProps) {
+export function SharingBrokersChip({ brokers }: Pick<LineProps, "brokers">) {
   if (brokers.length === 0) return null;
   const lines = brokers.map(({ name, percent, amount }) => `${name} ${percent}%: ${grouped(amount, 0, 3)}`);
   return (
-    <span title={lines.join("\n")} className={cx(LINE, "truncate", className)}>
+    <span title={lines.join("\n")} className={cx(LINE, "truncate")}>
       Sharing {totalPercent(brokers)}%: {brokers.map(share).join(" · ")}
     </span>
   );

@@ -27,7 +27,7 @@ export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
     <Dialog
       open={open}
       onClose={onClose}
-      sticky
+      sticky="pointer"
       sheetOnPhones
       initialFocus={searchBox}
       title={isAdmin ? "Select Admin" : `Select ${level.word} Account`}

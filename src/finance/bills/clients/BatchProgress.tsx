@@ -6,7 +6,8 @@ import { batchRun, stopBatch } from "./batch-run";
 
 const TITLE = "Downloading Bills (1 by 1)";
 
-export function BatchProgress() {
+/** Mounted over every screen: a run goes on after the user has left the bills. */
+export default function BatchProgress() {
   const { progress, isRunning } = useStore(batchRun);
   if (!progress) return null;
   const { current, total, username, saved, failed } = progress;

@@ -1,6 +1,7 @@
 import { FileText } from "lucide-react";
 import { useMemo } from "react";
 import { useAction } from "@/core/api/useAction";
+import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { Toolbar } from "@/core/ui/page/Page";
 import type { BillAccount, WeeklyBill } from "../bills";
@@ -25,22 +26,26 @@ interface ClientExportsProps {
 
 export function ClientExports({ accounts, batch }: ClientExportsProps) {
   const [exportOverview, busy] = useAction(exportClientBillOverview);
-  if (accounts.length === 0) return null;
+  const isNarrow = useIsNarrow();
+  const hasAccounts = accounts.length > 0;
+  if (!hasAccounts && (isNarrow || !batch)) return null;
   const chooseWeek = async () => {
     const scope = await askWhichWeek();
     if (scope) await exportOverview(accounts, scope);
   };
   return (
     <Toolbar className="max-lg:*:grow lg:flex-row-reverse">
-      <Button
-        className="px-3! max-[359px]:text-dense"
-        title="Download flat grid overview PDF statements for active items"
-        icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
-        busy={busy}
-        onClick={chooseWeek}
-      >
-        Download Bill Overview (PDF Datatable)
-      </Button>
+      {hasAccounts && (
+        <Button
+          className="px-3! max-[359px]:text-dense"
+          title="Download flat grid overview PDF statements for active items"
+          icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
+          busy={busy}
+          onClick={chooseWeek}
+        >
+          Download Bill Overview (PDF Datatable)
+        </Button>
+      )}
       {batch && <BatchButton batch={batch} />}
     </Toolbar>
   );

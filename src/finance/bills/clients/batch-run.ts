@@ -6,8 +6,8 @@ import { toast } from "@/core/toast";
 import type { WeeklyBill } from "../bills";
 import { generateBillPdf } from "./server-bill";
 
-export interface BatchProgress {
-  /** The number of the bill in hand, from 1. */
+interface Progress {
+  /** The number of the bill being saved, from 1. */
   current: number;
   total: number;
   username: string;
@@ -18,7 +18,7 @@ export interface BatchProgress {
 interface BatchState {
   /** Stays true after a stop until the bill in flight is done, so that two runs never overlap. */
   isRunning: boolean;
-  progress?: BatchProgress;
+  progress?: Progress;
 }
 
 /** Outside React: a run survives a change of layout or screen, and its steps render no list. */

@@ -11,7 +11,7 @@ import { overviewPdf } from "./overview";
 
 const FAILED = "Failed to generate PDF";
 
-/** `failure` is the one text for whatever goes wrong, where a document does not tell writing from sharing. */
+/** `failure` replaces both error texts, that of writing and that of sharing. */
 async function deliverBillPdf(fileName: string, doc: PdfDocument, failure?: string): Promise<void> {
   const texts = {
     shared: "PDF generated & opened!",
@@ -43,7 +43,7 @@ export async function exportStatementPackPdf(bills: readonly WeeklyBill[], form:
   }
 }
 
-/** Tells the user when there are none. */
+/** Shows an alert when there are none. */
 function runningBills(accounts: readonly BillAccount[]): WeeklyBill[] | undefined {
   const bills = billsOfWeek(accounts, currentWeekTest());
   if (bills.length > 0) return bills;

@@ -36,7 +36,7 @@ export async function shareOwnBill(bill: WeeklyBill): Promise<void> {
     return;
   }
   try {
-    const { url } = await generateBillPdf(bill.owner.id || getSession().id, bill);
+    const { url } = await generateBillPdf(bill.owner.id || bill.owner.rowId || getSession().id, bill);
     const name = `Bill_${bill.id || Date.now()}.pdf`;
     const outcome = await saveFetchedPdf(url, name, { title: name, dialogTitle: `Share ${name}` });
     if (outcome === "shared") toast.success("PDF file shared!");

@@ -5,6 +5,7 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
 import { Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { shownOf } from "../amounts";
@@ -39,7 +40,7 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
         </div>
         <CurrentOnlyToggle bills={bills} />
         {billCount > 0 && (
-          <div className="flex min-w-0 items-center gap-2 max-sm:w-full">
+          <div className="flex min-w-0 items-center gap-2 max-sm:w-full max-[359px]:flex-wrap max-[359px]:*:basis-full">
             <ListSearch list={list} placeholder="Search week / ID..." />
             <span className="whitespace-nowrap text-muted text-xs tabular-nums max-sm:hidden">
               {shownOf(list.rows.length, billCount)} bills
@@ -62,7 +63,12 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
         load={load}
         rowHeight={56}
         // Tight enough for the net amount to be in view on a laptop.
-        className="text-xs [&_:is(td,th):not(:first-child)]:px-1.5 [&_td]:py-2 [&_th]:whitespace-normal [&_th]:text-3xs"
+        className={cx(
+          "text-xs [&_:is(td,th):first-child]:pr-0 [&_:is(td,th):first-child]:pl-3! [&_td]:py-2 [&_th]:whitespace-normal [&_th]:text-3xs",
+          form.showsInterestReturn
+            ? "[&_:is(td,th):not(:first-child)]:px-1"
+            : "[&_:is(td,th):not(:first-child)]:px-1.5",
+        )}
         cardsBelow="lg"
         card={(bill) => <BillCard bill={bill} form={form} />}
         cardHeight={320}

@@ -1,4 +1,5 @@
 import { CalendarDays } from "lucide-react";
+import type { ReactNode } from "react";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
@@ -14,11 +15,11 @@ type BillColumn = Column<WeeklyBill>;
 
 export const amountColumn = (
   title: string,
-  figure: (bill: WeeklyBill) => [text: string, tone: Tone],
+  figure: (bill: WeeklyBill) => [text: ReactNode, tone: Tone],
 ): BillColumn => ({
   key: title,
   title,
-  width: 80,
+  width: 60,
   align: "right",
   cell(bill) {
     const [text, tone] = figure(bill);
@@ -48,7 +49,7 @@ export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillCol
 export const accountColumn = (level: BillLevel, title = level.accountTitle): BillColumn => ({
   key: "account",
   title,
-  width: 90,
+  width: 72,
   cell({ owner }) {
     const { name, username } = namesOnScreen(owner, level);
     return (
@@ -86,7 +87,9 @@ const PERCENT_COLUMN: BillColumn = {
 };
 
 const INTEREST_RETURN_COLUMN = amountColumn("Interest Return", ({ interestReturn, interestNet }) => [
-  `${formatSigned(interestReturn)} (${formatAbsAmount(interestNet)})`,
+  <>
+    {formatSigned(interestReturn)} <span className="block font-normal">({formatAbsAmount(interestNet)})</span>
+  </>,
   toneOf(interestReturn),
 ]);
 

@@ -16,7 +16,7 @@ const TEXTS = { refused: "Failed to generate PDF", network: "An error occurred w
 
 const fileDay = (day: string) => formatDay(day, "DDMMYYYY");
 
-/** The last bill that the backend made for a client, and the means to make and save one. */
+/** Generates a client's bill on the backend, saves it and keeps the last one. */
 export function useGeneratedBill(userId: string) {
   const [bill, setBill] = useState<GeneratedBill>();
   const [savedBill, setSavedBill] = useState<GeneratedBill>();

@@ -140,6 +140,7 @@ function Removal({ division, broker, onClose }: RemovalProps) {
   return (
     <ConfirmDialog
       isOpen
+      sheetOnPhones
       loading={isRemoving}
       title={`Remove ${broker.name}?`}
       message={`Their login is deleted and their ${broker.percent}% goes back to ${division.owner.username}. Past reports are worked out again without them.`}
