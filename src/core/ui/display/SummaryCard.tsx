@@ -17,17 +17,17 @@ function cardStyle({ summary, accent, onAccent, dark, card, line, tint }: BrandS
   }
 }
 
-/** The headline figures of a phone screen, two to a row. */
+/** The headline figures of a phone screen, two to a row. A long figure widens its cell or takes a row of its own. */
 export function SummaryCard({ cells }: { cells: readonly Figure[] }) {
   const style = useBrandStyle();
   const isSolid = style.summary === "solid";
   return (
-    <dl className="grid grid-cols-2 gap-x-4 gap-y-3 rounded-2xl p-4" style={cardStyle(style)}>
+    <dl className="flex flex-wrap gap-x-4 gap-y-3 rounded-2xl p-4" style={cardStyle(style)}>
       {cells.map(({ label, value, tone }) => (
-        <div key={label} className="min-w-0">
+        <div key={label} className="max-w-full flex-[1_1_40%]">
           <dt
             className={cx(
-              "truncate text-2xs font-medium tracking-wide uppercase",
+              "w-0 min-w-full truncate text-2xs font-medium tracking-wide uppercase",
               isSolid ? "text-white/95" : "text-muted",
             )}
           >
