@@ -1,7 +1,21 @@
-import type { ReactNode } from "react";
-import { flushSync } from "react-dom";
-import { createRoot } from "react-dom/client";
+import { type ReactNode, startTransition } from "react";
+import { createRoot, type Root } from "react-dom/client";
 import { RenderAllRows } from "../table/useVisibleRows";
+import { LIST_ROWS, nextTask } from "./capture";
+
+const ROWS_PER_TASK = 60;
+
+/** Adds the host to the page and shows its rows a few at a time: laying out all at once would freeze the page. */
+async function attachGradually(host: HTMLElement): Promise<void> {
+  const rows = [...host.querySelectorAll<HTMLElement>(LIST_ROWS)];
+  for (const row of rows) row.hidden = true;
+  document.body.append(host);
+  while (rows.length > 0) {
+    for (const row of rows.splice(0, ROWS_PER_TASK)) row.hidden = false;
+    host.getBoundingClientRect();
+    await nextTask();
+  }
+}
 
 /**
  * Renders a copy of a view outside the window while `capture` runs. The copy has every row of its virtualised lists,
@@ -17,15 +31,25 @@ export async function withOffscreenCopy<T>(
   host.style.cssText = "position:fixed;top:0;right:200vw";
   host.inert = true;
   host.dataset.snapshot = "";
-  const block = host.appendChild(document.createElement("div"));
-  block.style.cssText = `width:min-content;min-width:${width}px`;
-  document.body.append(host);
-  const root = createRoot(block);
+  let root: Root | undefined;
   try {
-    flushSync(() => root.render(<RenderAllRows value={true}>{view}</RenderAllRows>));
+    const block = await new Promise<HTMLElement>((resolve, reject) => {
+      root = createRoot(host, { onUncaughtError: reject });
+      const copy = (
+        <div
+          ref={(element) => void (element && resolve(element))}
+          style={{ width: "min-content", minWidth: width }}
+        >
+          <RenderAllRows value={true}>{view}</RenderAllRows>
+        </div>
+      );
+      // A transition renders in short tasks.
+      startTransition(() => root?.render(copy));
+    });
+    await attachGradually(host);
     return await capture(block);
   } finally {
-    root.unmount();
+    root?.unmount();
     host.remove();
   }
 }

@@ -1,3 +1,4 @@
+import { type Capture, capture, measureRows } from "./capture";
 import type { PdfDocument } from "./pdf";
 
 /** Images of a block as it is on screen. Only rendered rows are captured, so the block must not be virtualised. */
@@ -6,100 +7,58 @@ const JPEG_QUALITY = 0.98;
 /** Browsers cap the size of a canvas; a long block gets the first scale that fits. Below the last, text is unreadable. */
 const SCALES = [2, 1.5, 1, 0.75];
 const MAX_JPEG_SIDE = 65_500;
+/** A long block is drawn in strips of this height, so the page stays responsive. */
+const STRIP_HEIGHT = 1200;
 const PAGE_MARGIN = 5;
-const TIME_SLICE_MS = 40;
-const NOT_ALLOWED_IN_XML = /[^\P{Cc}\t\n\r]/gu;
+/** At full quality a page weighs over a megabyte, so a PDF of more pages is drawn at 180 dpi and compressed harder. */
+const FULL_QUALITY_PAGES = 4;
+const LIGHT_PAGE = { pixelsAcross: 1417, quality: 0.8 };
 
-/** Copying all of the several hundred computed styles of every element takes many times as long. */
-const COPIED_STYLE = new RegExp(
-  `^(${[
-    "display|position|top|right|bottom|left|z-index|visibility|opacity|box-sizing|box-shadow|clip-path|object-fit",
-    "(min-|max-)?(width|height)|(margin|padding)-(top|right|bottom|left)|overflow-(x|y|wrap)",
-    "border-(top|right|bottom|left)-.*|border-collapse|-webkit-border-.*-spacing|table-layout|vertical-align",
-    "color|background-(color|image|size|position|repeat|clip)|list-style-type|transform|translate|rotate|scale",
-    "font-(family|size|style|weight|variant-numeric|feature-settings)|line-height|letter-spacing|word-break",
-    "text-(align|transform|overflow|decoration-line|wrap-mode)|white-space(-collapse)?|-webkit-(line-clamp|box-orient)",
-    "flex-.*|grid-.*|(align|justify)-(content|items|self)|(row|column)-gap|order|fill|stroke(-width|-linecap|-linejoin)?",
-  ].join("|")})$`,
-);
-
-interface Capture {
-  /** A vector image, so any part of it can be drawn at any scale. */
-  image: HTMLImageElement;
-  width: number;
-  height: number;
-  background: string;
-}
-
-const nextTask = () => new Promise((resolve) => setTimeout(resolve));
-
-/** The library reads default styles from a frame. Its own is used while still loading, which breaks once we yield. */
-function blankFrame(): Promise<HTMLIFrameElement> {
-  const frame = document.createElement("iframe");
-  frame.style.cssText = "position:fixed;visibility:hidden;width:0;height:0";
-  frame.srcdoc = "<!DOCTYPE html><body>";
-  return new Promise((resolve) => {
-    frame.onload = () => resolve(frame);
-    document.body.append(frame);
-  });
-}
-
-async function capture(block: HTMLElement): Promise<Capture> {
-  const { createContext, destroyContext, domToForeignObjectSvg } = await import("modern-screenshot");
-  const background = getComputedStyle(document.body).backgroundColor;
-  const { width, height } = block.getBoundingClientRect();
-  let sliceStart = performance.now();
-  const context = await createContext(block, {
-    width,
-    height,
-    style: { margin: "0" },
-    includeStyleProperties: [...getComputedStyle(block)].filter((name) => COPIED_STYLE.test(name)),
-    fetch: { requestInit: { credentials: "omit" } },
-    async onCloneEachNode() {
-      if (performance.now() - sliceStart < TIME_SLICE_MS) return;
-      await nextTask();
-      sliceStart = performance.now();
-    },
-  });
-  context.sandbox = await blankFrame();
-  const svg = await domToForeignObjectSvg(context).finally(() => destroyContext(context));
-  if (!block.isConnected) throw new Error("The block was removed while it was being copied");
-  const markup = new XMLSerializer().serializeToString(svg).replace(NOT_ALLOWED_IN_XML, "");
-  const image = new Image();
-  // An object URL would taint the canvas.
-  image.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(markup)}`;
-  await image.decode();
-  return { image, width, height, background };
-}
-
-/** Resolves with null when the browser cannot hold a canvas of that size. */
-async function encode(
-  source: Capture,
-  top: number,
-  height: number,
-  scale: number,
-  type: string,
-): Promise<Blob | null> {
+/** Undefined when the browser cannot hold a canvas of that size. */
+function createCanvas(width: number, height: number): CanvasRenderingContext2D | undefined {
   const canvas = document.createElement("canvas");
-  canvas.width = Math.ceil(source.width * scale);
-  canvas.height = Math.ceil(height * scale);
-  const context = canvas.height <= MAX_JPEG_SIDE && canvas.getContext("2d");
-  if (!context) return null;
+  canvas.width = Math.ceil(width);
+  canvas.height = Math.ceil(height);
+  const context = canvas.height <= MAX_JPEG_SIDE && canvas.getContext("2d", { willReadFrequently: true });
+  if (!context) return undefined;
   context.fillStyle = "white";
-  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.fillRect(0, canvas.height - 1, 1, 1);
   // An oversized canvas raises no error: it just stays blank.
-  if (context.getImageData(0, canvas.height - 1, 1, 1).data[3] === 0) return null;
+  return context.getImageData(0, canvas.height - 1, 1, 1).data[3] === 0 ? undefined : context;
+}
+
+interface Encoding {
+  scale: number;
+  type: "png" | "jpeg";
+  quality: number;
+}
+
+/** The block from `top` to `bottom` as a picture; null when that is too large for the browser. */
+async function encode(source: Capture, top: number, bottom: number, { scale, type, quality }: Encoding) {
+  const context = createCanvas(source.width * scale, (bottom - top) * scale);
+  if (!context) return null;
   context.fillStyle = source.background;
-  context.fillRect(0, 0, canvas.width, canvas.height);
-  context.drawImage(source.image, 0, -top * scale, source.width * scale, source.height * scale);
-  return new Promise((resolve) => canvas.toBlob(resolve, type, JPEG_QUALITY));
+  for (let from = top; from < bottom; from += STRIP_HEIGHT) {
+    const image = await source.imageOf(from, from + STRIP_HEIGHT);
+    const y = Math.floor((from - top) * scale);
+    const strip = new Path2D();
+    strip.rect(0, y, context.canvas.width, Math.ceil(STRIP_HEIGHT * scale) + 1);
+    context.save();
+    context.clip(strip);
+    context.fill(strip);
+    context.drawImage(image, 0, -top * scale, source.width * scale, source.height * scale);
+    context.restore();
+    // Reading a pixel makes the browser paint this strip now, instead of all of them at the end.
+    context.getImageData(0, y, 1, 1);
+  }
+  return new Promise<Blob | null>((resolve) => context.canvas.toBlob(resolve, `image/${type}`, quality));
 }
 
 /** The whole block as one image, at twice its size where that fits. */
-export async function snapshot(block: HTMLElement, type: "png" | "jpeg" = "png"): Promise<Blob> {
+export async function snapshot(block: HTMLElement, type: Encoding["type"] = "png"): Promise<Blob> {
   const source = await capture(block);
   for (const scale of SCALES) {
-    const file = await encode(source, 0, source.height, scale, `image/${type}`);
+    const file = await encode(source, 0, source.height, { scale, type, quality: JPEG_QUALITY });
     if (file) return file;
   }
   throw new Error("The block is too large for one image");
@@ -119,18 +78,21 @@ export function pageBreaks(height: number, pageHeight: number, rowEnds: readonly
 /** The block on as many A4 pages as it needs. Table rows, list items and `data-unbroken` elements are not split. */
 export const snapshotPdf = (block: HTMLElement): PdfDocument => ({
   async draw(pages) {
-    const blockTop = block.getBoundingClientRect().top;
-    const rows = [...block.querySelectorAll("tr, li, [role=row], [data-unbroken]")];
-    const rowEnds = rows.map((row) => row.getBoundingClientRect().bottom - blockTop);
+    const rowEnds = measureRows(block, "tr, li, [role=row], [data-unbroken]").map(({ bottom }) => bottom);
     const source = await capture(block);
     const width = pages.width - 2 * PAGE_MARGIN;
     const mmPerPixel = width / source.width;
+    const pageEnds = pageBreaks(source.height, (pages.height - 2 * PAGE_MARGIN) / mmPerPixel, rowEnds);
+    const resolution =
+      pageEnds.length > FULL_QUALITY_PAGES
+        ? { scale: Math.min(2, LIGHT_PAGE.pixelsAcross / source.width), quality: LIGHT_PAGE.quality }
+        : { scale: 2, quality: JPEG_QUALITY };
     let top = 0;
-    for (const end of pageBreaks(source.height, (pages.height - 2 * PAGE_MARGIN) / mmPerPixel, rowEnds)) {
-      const slice = await encode(source, top, end - top, 2, "image/jpeg");
-      if (!slice) throw new Error("A page could not be rendered");
+    for (const end of pageEnds) {
+      const picture = await encode(source, top, end, { ...resolution, type: "jpeg" });
+      if (!picture) throw new Error("A page could not be rendered");
       if (top > 0) pages.addPage();
-      pages.picture(slice, PAGE_MARGIN, PAGE_MARGIN, width, (end - top) * mmPerPixel);
+      pages.picture(picture, PAGE_MARGIN, PAGE_MARGIN, width, (end - top) * mmPerPixel);
       top = end;
     }
   },

@@ -1,0 +1,103 @@
+const TIME_SLICE_MS = 40;
+const NOT_ALLOWED_IN_XML = /[^\P{Cc}\t\n\r]/gu;
+
+/** The rows of the shared tables and lists. */
+export const LIST_ROWS = "[data-row-index]";
+
+/** Copying all of the several hundred computed styles of every element takes many times as long. */
+const COPIED_STYLE = new RegExp(
+  `^(${[
+    "display|position|top|right|bottom|left|z-index|visibility|opacity|box-sizing|box-shadow|clip-path|object-fit",
+    "(min-|max-)?(width|height)|(margin|padding)-(top|right|bottom|left)|overflow-(x|y|wrap)",
+    "border-(top|right|bottom|left)-.*|border-collapse|-webkit-border-.*-spacing|table-layout|vertical-align",
+    "color|background-(color|image|size|position|repeat|clip)|list-style-type|transform|translate|rotate|scale",
+    "font-(family|size|style|weight|variant-numeric|feature-settings)|line-height|letter-spacing|word-break",
+    "text-(align|transform|overflow|decoration-line|wrap-mode)|white-space(-collapse)?|-webkit-(line-clamp|box-orient)",
+    "flex-.*|grid-.*|(align|justify)-(content|items|self)|(row|column)-gap|order|fill|stroke(-width|-linecap|-linejoin)?",
+  ].join("|")})$`,
+);
+
+/** A block as it looked when it was copied. Positions are pixels from its top. */
+export interface Capture {
+  width: number;
+  height: number;
+  background: string;
+  /** A vector image of the block, without the list rows that lie outside `top` to `bottom`. */
+  imageOf: (top: number, bottom: number) => Promise<HTMLImageElement>;
+}
+
+export const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+
+/** The top and bottom of each matching element, from the top of the block. */
+export function measureRows(block: HTMLElement, selector: string) {
+  const blockTop = block.getBoundingClientRect().top;
+  return [...block.querySelectorAll(selector)].map((row) => {
+    const { top, bottom } = row.getBoundingClientRect();
+    return { top: top - blockTop, bottom: bottom - blockTop };
+  });
+}
+
+/** The library reads default styles from a frame. Its own is used while still loading, which breaks once we yield. */
+function blankFrame(): Promise<HTMLIFrameElement> {
+  const frame = document.createElement("iframe");
+  frame.style.cssText = "position:fixed;visibility:hidden;width:0;height:0";
+  frame.srcdoc = "<!DOCTYPE html><body>";
+  return new Promise((resolve) => {
+    frame.onload = () => resolve(frame);
+    document.body.append(frame);
+  });
+}
+
+async function copyToSvg(block: HTMLElement, width: number, height: number): Promise<SVGElement> {
+  const { createContext, destroyContext, domToForeignObjectSvg } = await import("modern-screenshot");
+  let sliceStart = performance.now();
+  const context = await createContext(block, {
+    width,
+    height,
+    style: { margin: "0" },
+    includeStyleProperties: [...getComputedStyle(block)].filter((name) => COPIED_STYLE.test(name)),
+    fetch: { requestInit: { credentials: "omit" } },
+    async onCloneEachNode() {
+      if (performance.now() - sliceStart < TIME_SLICE_MS) return;
+      await nextTask();
+      sliceStart = performance.now();
+    },
+  });
+  context.sandbox = await blankFrame();
+  const svg = await domToForeignObjectSvg(context).finally(() => destroyContext(context));
+  if (!block.isConnected) throw new Error("The block was removed while it was being copied");
+  return svg;
+}
+
+function spacerFor(row: Element, height: number): HTMLElement {
+  const spacer = document.createElement(row.localName);
+  spacer.style.cssText = `height:${height}px;list-style:none`;
+  return spacer;
+}
+
+export async function capture(block: HTMLElement): Promise<Capture> {
+  const background = getComputedStyle(document.body).backgroundColor;
+  const { width, height } = block.getBoundingClientRect();
+  const positions = measureRows(block, LIST_ROWS);
+  const svg = await copyToSvg(block, width, height);
+  const rows = [...svg.querySelectorAll(LIST_ROWS)].flatMap((row, index) => {
+    const position = positions[index];
+    return position ? { ...position, row, spacer: spacerFor(row, position.bottom - position.top) } : [];
+  });
+  // The browser parses and lays out an image in one task, which takes seconds for a thousand rows.
+  for (const { row, spacer } of rows) row.replaceWith(spacer);
+
+  async function imageOf(top: number, bottom: number) {
+    const shown = rows.filter((row) => row.bottom > top && row.top < bottom);
+    for (const { row, spacer } of shown) spacer.replaceWith(row);
+    const markup = new XMLSerializer().serializeToString(svg).replace(NOT_ALLOWED_IN_XML, "");
+    for (const { row, spacer } of shown) row.replaceWith(spacer);
+    const image = new Image();
+    // An object URL would taint the canvas.
+    image.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(markup)}`;
+    await image.decode();
+    await nextTask();
+    return image;
+  }
+  return { width, height, background, imageOf };
+}
