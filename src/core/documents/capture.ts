@@ -28,6 +28,16 @@ export interface Capture {
 
 export const nextTask = () => new Promise((resolve) => setTimeout(resolve));
 
+/** For a long loop: awaiting the returned function lets the page handle input whenever a time slice is used up. */
+function pauser(): () => Promise<void> {
+  let sliceStart = performance.now();
+  return async () => {
+    if (performance.now() - sliceStart < TIME_SLICE_MS) return;
+    await nextTask();
+    sliceStart = performance.now();
+  };
+}
+
 /** The top and bottom of each matching element, from the top of the block. */
 export function measureRows(block: HTMLElement, selector: string) {
   const blockTop = block.getBoundingClientRect().top;
@@ -50,18 +60,13 @@ function blankFrame(): Promise<HTMLIFrameElement> {
 
 async function copyToSvg(block: HTMLElement, width: number, height: number): Promise<SVGElement> {
   const { createContext, destroyContext, domToForeignObjectSvg } = await import("modern-screenshot");
-  let sliceStart = performance.now();
   const context = await createContext(block, {
     width,
     height,
     style: { margin: "0" },
     includeStyleProperties: [...getComputedStyle(block)].filter((name) => COPIED_STYLE.test(name)),
     fetch: { requestInit: { credentials: "omit" } },
-    async onCloneEachNode() {
-      if (performance.now() - sliceStart < TIME_SLICE_MS) return;
-      await nextTask();
-      sliceStart = performance.now();
-    },
+    onCloneEachNode: pauser(),
   });
   context.sandbox = await blankFrame();
   const svg = await domToForeignObjectSvg(context).finally(() => destroyContext(context));
@@ -75,6 +80,23 @@ function spacerFor(row: Element, height: number): HTMLElement {
   return spacer;
 }
 
+/** Rows repeat the same few inline styles, of kilobytes each. As rules in a style sheet, each is parsed only once. */
+function styleSharer(svg: SVGElement): (row: Element) => void {
+  const sheet = svg.appendChild(document.createElementNS(svg.namespaceURI, "style"));
+  const classNames = new Map<string, string>();
+  return (row) => {
+    for (const element of [row, ...row.querySelectorAll("[style]")]) {
+      const style = element.getAttribute("style");
+      if (!style) continue;
+      const name = classNames.get(style) ?? `row-style-${classNames.size}`;
+      if (!classNames.has(style)) sheet.append(`.${name}{${style}}`);
+      classNames.set(style, name);
+      element.removeAttribute("style");
+      element.classList.add(name);
+    }
+  };
+}
+
 export async function capture(block: HTMLElement): Promise<Capture> {
   const background = getComputedStyle(document.body).backgroundColor;
   const { width, height } = block.getBoundingClientRect();
@@ -84,9 +106,15 @@ export async function capture(block: HTMLElement): Promise<Capture> {
     const position = positions[index];
     return position ? { ...position, row, spacer: spacerFor(row, position.bottom - position.top) } : [];
   });
-  // The browser parses and lays out an image in one task, which takes seconds for a thousand rows.
-  for (const { row, spacer } of rows) row.replaceWith(spacer);
+  const shareStyles = styleSharer(svg);
+  const pause = pauser();
+  for (const { row, spacer } of rows) {
+    row.replaceWith(spacer);
+    shareStyles(row);
+    await pause();
+  }
 
+  // The browser parses and lays out an image in one task, which would take seconds with a thousand rows in it.
   async function imageOf(top: number, bottom: number) {
     const shown = rows.filter((row) => row.bottom > top && row.top < bottom);
     for (const { row, spacer } of shown) spacer.replaceWith(row);

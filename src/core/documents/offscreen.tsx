@@ -28,7 +28,8 @@ export async function withOffscreenCopy<T>(
   capture: (block: HTMLElement) => Promise<T>,
 ): Promise<T> {
   const host = document.createElement("div");
-  host.style.cssText = "position:fixed;top:0;right:200vw";
+  // Contained, so that the page's own frames neither paint nor hit-test the copy.
+  host.style.cssText = "position:fixed;top:0;left:0;width:0;height:0;contain:strict";
   host.inert = true;
   host.dataset.snapshot = "";
   let root: Root | undefined;

@@ -8,7 +8,7 @@ const JPEG_QUALITY = 0.98;
 const SCALES = [2, 1.5, 1, 0.75];
 const MAX_JPEG_SIDE = 65_500;
 /** A long block is drawn in strips of this height, so the page stays responsive. */
-const STRIP_HEIGHT = 1200;
+const STRIP_HEIGHT = 1800;
 const PAGE_MARGIN = 5;
 /** At full quality a page weighs over a megabyte, so a PDF of more pages is drawn at 180 dpi and compressed harder. */
 const FULL_QUALITY_PAGES = 4;
