@@ -42,6 +42,9 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
 
   await page.goto("/#/DepositList");
   await button(page, "View").click();
+  // The table gives way to cards, and the viewer stays open.
+  await page.setViewportSize(PHONE.viewport);
+  await expect(page.getByText("View Proof")).toBeAttached();
   const receipt = await download(button(page, "Download Image"));
   expect(receipt.name).toMatch(/^receipt_\d+\.png$/);
   expect(receipt.content.equals(PROOF.buffer)).toBe(true);

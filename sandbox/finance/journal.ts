@@ -94,7 +94,8 @@ export class Journal {
     const date_created = String(account.date_created);
     this.recalculate(account);
     for (const [kind, cents, remarks] of openings) {
-      if (cents !== 0) this.post(account, kind, cents, { remarks, date_created });
+      const rate = kind === "interestDeposit" && { interest_rate: num(account.deposit_interest_rate) };
+      if (cents !== 0) this.post(account, kind, cents, { remarks, date_created, ...rate });
     }
   }
 

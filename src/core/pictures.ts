@@ -6,6 +6,6 @@ import { text } from "./read";
  */
 export function readPicture(value: unknown): string {
   const picture = text(value).trim();
-  if (/^(https:\/\/|data:image\/(png|jpe?g|webp|gif)[;,])/i.test(picture)) return picture;
+  if (/^(https:\/\/|data:image\/(png|jpe?g|webp|gif|avif|bmp|heic)[;,])/i.test(picture)) return picture;
   return picture && !picture.includes(":") ? `data:image/png;base64,${picture}` : "";
 }

@@ -4,7 +4,7 @@ import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bankForm";
 import { readBanks } from "./banks/paymentBank";
 import { addDeposit, buildUpiLink } from "./deposit/payment";
 import { decideDeposit } from "./requests/actions";
-import { readDeposits, readWithdrawals, receiptSource } from "./requests/fundRequest";
+import { readDeposits, readWithdrawals } from "./requests/fundRequest";
 import {
   checkPayoutDetails,
   checkWithdrawalAmount,
@@ -102,7 +102,7 @@ test("the bank form reports all its errors at once", () => {
   expect(errors.accountNumber).toBe("Account number should be 9-18 digits");
 });
 
-test("rows are read under their alternative names, and only pictures become image sources", () => {
+test("rows are read under their alternative names", () => {
   const { banks } = readBanks({
     data: [{ status: "7", qr_code: "javascript:x", admin: "ravi", super: "0" }],
   });
@@ -119,5 +119,4 @@ test("rows are read under their alternative names, and only pictures become imag
     { id: "2", status: "success", upiId: "a@b", isBankPayout: false },
     { status: "unknown" },
   ]);
-  expect(["AAAA", "data:text/html,x"].map(receiptSource)).toEqual(["data:image/png;base64,AAAA", undefined]);
 });

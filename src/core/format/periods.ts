@@ -26,6 +26,9 @@ export function week(back = 0): Period {
   return period(day.startOf("week"), day.endOf("week"));
 }
 
+/** From this week's Sunday until today. */
+export const weekToDate = (): Period => lastDays(dayjs().day());
+
 /** From this week's Monday until today; a Sunday still belongs to the Monday before it. */
 export const weekFromMonday = (): Period => lastDays((dayjs().day() + 6) % 7);
 

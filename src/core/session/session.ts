@@ -81,6 +81,10 @@ export function onSessionEnd(end: () => void): () => void {
 export const getSession = (): Session => session.getState();
 export const useSession = <T>(select: (session: Session) => T): T => useStore(session, select);
 
+/** Whether to offer a control that changes something: the login has one of the roles and is not view-only. */
+export const useMayAct = (roles: readonly UserRole[]): boolean =>
+  useSession(({ role, viewOnly }) => !viewOnly && role !== undefined && roles.includes(role));
+
 /** The session fields of every request. `user_id` is the account acted on: by default the caller's own. */
 export function sessionFields(): Fields {
   const { server, id, username, token } = getSession();

@@ -1,6 +1,7 @@
 import { type ComponentType, useState } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { STAFF, UserRole } from "@/core/roles";
+import { useMayAct } from "@/core/session/session";
 import type { Breakpoint } from "@/core/ui/breakpoints";
 import type { Figure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -8,7 +9,7 @@ import type { AccountTabProps } from "./account";
 import { BookFrame } from "./BookFrame";
 import { EntryList, type EntryStyle } from "./EntryList";
 import { type Book, type BookTotals, NO_BOOK } from "./entries";
-import { type PostingFormProps, useCanPost } from "./usePosting";
+import type { PostingFormProps } from "./usePosting";
 
 export interface BookTabKind {
   /** Follows the account's name. */
@@ -53,7 +54,7 @@ export function BookTab({
   load,
 }: AccountTabProps & { kind: BookTabKind; load: Load<Book> }) {
   const [isOpen, setOpen] = useState(false);
-  const hasForm = useCanPost(STAFF) && type === UserRole.client;
+  const hasForm = useMayAct(STAFF) && type === UserRole.client;
   const account = { id: user_id, name: username || "Client", role: "" };
   const { entries, summary } = load.data ?? NO_BOOK;
   const figures = kind.figures(summary);

@@ -45,7 +45,12 @@ interface CellProps {
 
 function KindBadge({ entry, style }: CellProps) {
   const kind = kindOf(entry);
-  return <Badge tone={kind === "none" ? "neutral" : entryTone(entry)}>{style.kinds[kind]}</Badge>;
+  return (
+    // The badge is translucent, and on a tinted row its text would lose contrast.
+    <span className="inline-flex rounded bg-card">
+      <Badge tone={kind === "none" ? "neutral" : entryTone(entry)}>{style.kinds[kind]}</Badge>
+    </span>
+  );
 }
 
 const Amount = ({ entry, style }: CellProps) => (
@@ -74,13 +79,14 @@ const Remarks = ({ entry, fallback }: { entry: BookEntry; fallback: string }) =>
   </>
 );
 
+/** The widths are proportions (18, 32, 20, 15, 15) and small enough for the table to fit beside the form. */
 function columnsOf(style: EntryStyle): Column<BookEntry>[] {
   const [date, remarks, comment, kind, amount] = style.heads;
   return [
     {
       key: "date",
       title: date,
-      width: 108,
+      width: 68,
       cell: ({ time }) => (
         <div className="py-1.5 tabular-nums">
           {formatTime(time, style.datePattern) || "--"}
@@ -91,14 +97,14 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
     {
       key: "remarks",
       title: remarks,
-      width: 176,
+      width: 122,
       truncate: true,
       cell: (entry) => <Remarks entry={entry} fallback={style.noRemarks.row} />,
     },
     {
       key: "comment",
       title: comment,
-      width: 124,
+      width: 76,
       truncate: true,
       cell: (entry) => (
         <span
@@ -112,14 +118,14 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
     {
       key: "kind",
       title: kind,
-      width: 90,
+      width: 57,
       align: "center",
       cell: (entry) => <KindBadge entry={entry} style={style} />,
     },
     {
       key: "amount",
       title: amount,
-      width: 90,
+      width: 57,
       align: "right",
       // Stays in view when a narrow window makes the table scroll sideways.
       actions: true,
@@ -131,7 +137,8 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
 const EntryCard = ({ entry, style }: CellProps) => (
   <div className="grid grid-cols-1 gap-1.5 text-dense">
     <div className="flex items-center justify-between gap-2">
-      <span className="text-muted text-xs tabular-nums">
+      <span className="flex items-center gap-1 text-muted text-xs tabular-nums">
+        <FlowIcon isIn={isInflow(entry)} />
         {formatTime(entry.time, `${style.datePattern} | ${style.timePattern}`) || "--"}
       </span>
       <KindBadge entry={entry} style={style} />
@@ -174,6 +181,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       list={useList(entries, columns)}
       rowKey={keyOf}
       rowHeight={48}
+      className="max-xl:[&_:is(td,th):not(:first-child)]:px-1.5"
       tint={style.tintsSettlements ? tintOf : undefined}
       cardsBelow={style.cardsBelow}
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}

@@ -1,7 +1,6 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import { UserRole } from "@/core/roles";
-import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import type { BookAccount } from "./account";
 import { MAX_POSTING, postLedgerAdjustment } from "./posting";
@@ -10,9 +9,6 @@ export type Direction = "CREDIT" | "DEBIT";
 
 /** Who may post from the ledger and cash book screens. */
 export const BOOKKEEPERS = [UserRole.admin, UserRole.super, UserRole.master] as const;
-
-export const useCanPost = (roles: readonly UserRole[]): boolean =>
-  useSession(({ role, viewOnly }) => !viewOnly && role !== undefined && roles.includes(role));
 
 export interface PostingFormProps {
   account: BookAccount | undefined;

@@ -7,7 +7,7 @@ import { SharingBrokersBlock } from "../sharing/summaries";
 import { exportSettlementSnapshot, type SnapshotFormat } from "./documents/snapshot";
 import { exportBrokerTradeReportPdf, TRADE_REPORT_BUTTON } from "./documents/trade-report";
 import { PeriodBar, summaryLine } from "./PeriodBar";
-import { Loaded, Sheet, Strip } from "./parts";
+import { Loaded, StatementColumn, Strip } from "./parts";
 import type { WeeklySettlement } from "./settlement";
 import type { StripFigure } from "./signs";
 import { useExport } from "./useExport";
@@ -39,11 +39,11 @@ export function StatementPage(props: StatementPageProps) {
   const ruler = useRef<HTMLDivElement>(null);
 
   const block = (statement: Statement) => (
-    <Sheet>
+    <StatementColumn>
       {card(statement)}
       <SharingBrokersBlock {...statement.settlement.sharingBrokers} />
       <Strip figures={strip(statement.settlement)} />
-    </Sheet>
+    </StatementColumn>
   );
   const saveAs = (format: SnapshotFormat) => (statement: Statement) =>
     exportSettlementSnapshot(format, {

@@ -11,13 +11,13 @@ import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { LoadingText } from "@/core/ui/states/LoadingText";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { type SignRule, type StripFigure, type Written, write } from "./signs";
+import { applyRule, type SignRule, type StripFigure, type TonedText } from "./signs";
 import type { SettlementLoad, Statement } from "./useSettlement";
 
 export const periodText = ({ start, end }: Period, separator = "→"): string =>
   `${formatDay(start)} ${separator} ${formatDay(end)}`;
 
-export const Toned = ({ value, tone, hidesMinus = false }: Written) => (
+export const Toned = ({ value, tone, hidesMinus = false }: TonedText) => (
   <span className={TONE_TEXT[tone]}>
     <LossSign when={hidesMinus} />
     {value}
@@ -36,7 +36,7 @@ export const amountColumn = <Row,>({ title, rule, amount, total }: AmountColumn<
   title,
   width: 64,
   align: "right",
-  cell: (row) => <Toned {...write(amount(row), rule)} />,
+  cell: (row) => <Toned {...applyRule(amount(row), rule)} />,
   total: () => <Toned {...rule(total)} />,
 });
 
@@ -105,7 +105,7 @@ export const Strip = ({ figures }: { figures: readonly StripFigure[] }) => (
 );
 
 /** The column of a statement's cards. On phones it keeps its full height and the page scrolls. */
-export const Sheet = ({ children }: { children: ReactNode }) => (
+export const StatementColumn = ({ children }: { children: ReactNode }) => (
   <div className="flex min-h-0 flex-col gap-3 p-3 max-sm:shrink-0 sm:p-5">{children}</div>
 );
 

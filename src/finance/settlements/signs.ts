@@ -2,15 +2,15 @@ import { roundTo } from "@/core/format/numbers";
 import { type AmountFormat, formatAmount } from "@/core/format/signs";
 import { type Tone, toneOf } from "@/core/ui/tones";
 
-export interface Written {
+export interface TonedText {
   value: string;
   tone: Tone;
   /** A loss that only the colour shows. */
   hidesMinus?: boolean;
 }
 
-/** How a settlement writes and colours one kind of amount. */
-export type SignRule = (amount: number) => Written;
+/** How a settlement formats and colours one kind of amount. */
+export type SignRule = (amount: number) => TonedText;
 
 const signed: SignRule = (amount) => ({
   value: formatAmount(amount, { sign: "plusFromZero" }),
@@ -28,7 +28,7 @@ const inTone =
 
 export const SIGNS = {
   signed,
-  /** A loss is told by its colour alone. */
+  /** A loss shows only in its colour. */
   plusOnly,
   /** The same two from the upline's side, which gains what the clients lose. */
   upline: (amount) => signed(-amount),
@@ -39,7 +39,7 @@ export const SIGNS = {
   unsignedCost: inTone("sell", "none"),
 } satisfies Record<string, SignRule>;
 
-export const write = (amount: number | undefined, rule: SignRule): Written =>
+export const applyRule = (amount: number | undefined, rule: SignRule): TonedText =>
   amount === undefined ? { value: "--", tone: "neutral" } : rule(amount);
 
 /** The line under a figure, for an amount above and below 0. */
@@ -50,9 +50,9 @@ export const PROFIT_BELOW_ZERO: Advice = ["▼ Net Loss", "▲ Net Profit"];
 export const takeFrom = (party: string): Advice => [`▼ Take from ${party}`, `▲ Pay to ${party}`];
 export const payTo = (party: string): Advice => [`▲ Pay to ${party}`, `▼ Take from ${party}`];
 
-export interface StripFigure extends Written {
+export interface StripFigure extends TonedText {
   label: string;
-  advice?: Written;
+  advice?: TonedText;
 }
 
 export function stripFigure(
@@ -61,7 +61,7 @@ export function stripFigure(
   rule: SignRule,
   advice?: Advice,
 ): StripFigure {
-  const figure = { label, ...write(amount, rule) };
+  const figure = { label, ...applyRule(amount, rule) };
   if (!advice || amount === undefined) return figure;
   if (roundTo(amount) === 0) return { ...figure, advice: { value: "● Zero Balance", tone: "neutral" } };
   return { ...figure, advice: { value: advice[amount > 0 ? 0 : 1], tone: figure.tone } };

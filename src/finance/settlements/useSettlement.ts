@@ -1,4 +1,4 @@
-import { type Period, today, week } from "@/core/format/periods";
+import { type Period, today, weekToDate } from "@/core/format/periods";
 import { type PeriodLoad, type PeriodLoadOptions, usePeriodLoad } from "@/core/period/usePeriodLoad";
 import type { Fields } from "@/core/read";
 import { readSettlement, type WeeklySettlement } from "./settlement";
@@ -17,8 +17,6 @@ export interface SettlementLoad extends PeriodLoad<unknown> {
 const TEXTS = { refused: "Failed to load settlement data", network: "Network error" };
 
 const until = (day: string, { start, end }: Period): Period => ({ start, end: end < day ? end : day });
-
-const weekToDate = (): Period => until(today(), week());
 
 const read = (answer: Fields) => ({ settlement: readSettlement(answer), loadedOn: today() });
 

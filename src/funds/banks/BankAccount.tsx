@@ -7,6 +7,7 @@ import { usePatched } from "@/core/api/usePatched";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useSearch } from "@/core/table/useSearch";
+import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
@@ -38,6 +39,7 @@ const searchFields = (bank: PaymentBank) => [
 
 export default function BankAccount() {
   const navigate = useNavigate();
+  const isNarrow = useIsNarrow();
   const ownId = useSession((session) => session.id);
   const viewOnly = useSession((session) => session.viewOnly);
   const [choices, setChoices] = useState<LevelChoices>({});
@@ -100,7 +102,7 @@ export default function BankAccount() {
   );
 
   return (
-    <Page title="Bank Accounts" actions={actions}>
+    <Page title="Bank Accounts" actions={isNarrow && actions}>
       {load.isLoading ? (
         <MarketDataLoader title="BANK ACCOUNTS" subtitle="Synchronizing Bank Records..." className="flex-1" />
       ) : (

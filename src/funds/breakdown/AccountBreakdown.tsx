@@ -8,7 +8,7 @@ import { SampleDataBadge } from "@/core/ui/display/SampleDataBadge";
 import { PageBody } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { Tile } from "../wizard/pieces";
+import { Tile } from "../Tile";
 import { BREAKDOWNS, type Breakdown } from "./samples";
 
 export default function AccountBreakdown({ of }: { of: keyof typeof BREAKDOWNS }) {
@@ -29,13 +29,18 @@ export default function AccountBreakdown({ of }: { of: keyof typeof BREAKDOWNS }
           { label: page.totalCount[0], value: `${sum("count")} ${page.totalCount[1]}` },
         ]}
       />
-      <div className="min-h-0 flex-1 overflow-y-auto">
+      <section
+        aria-label="Accounts"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the list has no control, and the keyboard must scroll it
+        tabIndex={0}
+        className="min-h-0 flex-1 overflow-y-auto -outline-offset-2"
+      >
         <PageBody>
           {page.rows.map((row) => (
             <BankRow key={row.bankName} page={page} row={row} />
           ))}
         </PageBody>
-      </div>
+      </section>
       <footer className="flex flex-wrap justify-between gap-x-4 border-t border-line bg-card px-3 py-2 text-xs text-muted sm:px-5">
         <span>Summary aggregated across {page.rows.length} endpoints</span>
         <span className="flex items-center gap-1">

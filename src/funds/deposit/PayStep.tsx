@@ -6,7 +6,8 @@ import { Button } from "@/core/ui/controls/Button";
 import { CopyButton, useCopy } from "@/core/ui/controls/CopyButton";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { bankInitial, type PaymentBank } from "../banks/paymentBank";
-import { localAmount, StepButtons, StepHeading, Tile } from "../wizard/pieces";
+import { Tile } from "../Tile";
+import { localAmount, StepButtons, StepHeading } from "../wizard/pieces";
 import { buildUpiLink, payeeName } from "./payment";
 import type { StepProps } from "./useDeposit";
 

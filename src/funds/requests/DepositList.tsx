@@ -1,5 +1,5 @@
 import { grouped } from "@/core/format/numbers";
-import { useSession } from "@/core/session/session";
+import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { uplineUsernames } from "../uplines/uplines";
 import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
@@ -8,7 +8,7 @@ import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
 import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fundRequest";
 import type { DecisionRules, OnDecided, RequestKind } from "./kind";
-import { ReceiptButton } from "./ReceiptViewer";
+import { ReceiptButton, ReceiptHost } from "./ReceiptViewer";
 import { Copyable, RequestCard } from "./RequestCard";
 
 const formatAmount = (amount: number) => grouped(amount, 0, 3);
@@ -63,9 +63,7 @@ const COLUMNS: Column<DepositRequest>[] = [
 ];
 
 function DepositCard({ deposit, onDecided }: { deposit: DepositRequest; onDecided: OnDecided }) {
-  const mayDecide = useSession(
-    ({ role, viewOnly }) => !viewOnly && DEPOSIT_DECIDERS.some((one) => one === role),
-  );
+  const mayDecide = useMayAct(DEPOSIT_DECIDERS);
   return (
     <RequestCard
       request={deposit}
@@ -128,5 +126,9 @@ const DEPOSITS: RequestKind<DepositRequest> = {
 };
 
 export default function DepositList() {
-  return <FundRequestList kind={DEPOSITS} />;
+  return (
+    <ReceiptHost>
+      <FundRequestList kind={DEPOSITS} />
+    </ReceiptHost>
+  );
 }

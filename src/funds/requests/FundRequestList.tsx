@@ -1,7 +1,7 @@
 import { ReceiptText } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
-import { today, week } from "@/core/format/periods";
+import { weekToDate } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
@@ -30,7 +30,6 @@ const TABS = (["all", "success", "pending", "rejected"] as const).map((value) =>
   label: value.toUpperCase(),
 }));
 
-const weekSoFar = () => ({ start: week().start, end: today() });
 const rowKey = ({ key }: FundRequest) => key;
 
 function useRequests<Row extends FundRequest>(
@@ -46,7 +45,7 @@ function useRequests<Row extends FundRequest>(
       super_id: choices.super?.id ?? null,
       master_id: choices.master?.id ?? null,
     },
-    initial: weekSoFar,
+    initial: weekToDate,
     dateFields: ["start", "end"],
     loadOnEdit: true,
     reloadOnNotices: false,
@@ -149,14 +148,16 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
         )}
         <ListSearch list={list} placeholder={texts.search} />
         <RefreshButton label="Reload records" load={load} className="max-sm:hidden" />
-        <div className="flex items-center gap-2 max-sm:basis-full max-sm:[&_input]:px-2 max-sm:[&_input]:text-sm *:min-w-0 max-sm:*:flex-auto sm:ml-auto [&>:first-child>span]:sr-only">
-          <PeriodInputs labels={["From", "to"]} value={load.period} onChange={load.setPeriod} />
+      </Toolbar>
+      <UplineFilterBar rows={rows} choices={choices} onChange={setChoices} onClear={onClear} />
+      <Toolbar className="justify-between">
+        <div className="flex items-center gap-2 max-sm:basis-full max-sm:[&_input]:px-2 max-sm:[&_input]:text-sm [&>label]:min-w-0 max-sm:[&>label]:flex-auto text-xs">
+          <PeriodInputs labelsHidden separator="to" value={load.period} onChange={load.setPeriod} />
         </div>
         <div className="grid max-sm:basis-full max-sm:[&_label]:px-1.5 [&_label]:text-xs">
           <SegmentedControl label="Status" options={TABS} value={tab} onChange={setTab} />
         </div>
       </Toolbar>
-      <UplineFilterBar rows={rows} choices={choices} onChange={setChoices} onClear={onClear} />
       {renderBody()}
     </Page>
   );

@@ -1,30 +1,42 @@
 import { Download, X } from "lucide-react";
-import { useState } from "react";
+import { createContext, type ReactNode, use, useState } from "react";
 import { deliverFile } from "@/core/documents/deliver";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
+import { readPicture } from "@/core/pictures";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import { receiptSource } from "./fundRequest";
 
 const TITLE = "Payment Proof Receipt";
 
-export function ReceiptButton({ receipt, children }: { receipt: string; children: string }) {
-  const [isOpen, setOpen] = useState(false);
+const ShowReceipt = createContext<(source: string) => void>(() => undefined);
+
+/** Holds the viewer for the buttons inside it, so it stays open when its row is replaced by a reload or a rotation. */
+export function ReceiptHost({ children }: { children: ReactNode }) {
+  const [source, setSource] = useState<string>();
   return (
-    <>
-      <Button size="small" title="View receipt proof" onClick={() => setOpen(true)}>
-        {children}
-      </Button>
-      {isOpen && <ReceiptViewer source={receiptSource(receipt)} onClose={() => setOpen(false)} />}
-    </>
+    <ShowReceipt value={setSource}>
+      {children}
+      {source !== undefined && <ReceiptViewer source={source} onClose={() => setSource(undefined)} />}
+    </ShowReceipt>
+  );
+}
+
+export function ReceiptButton({ receipt, children }: { receipt: string; children: string }) {
+  const show = use(ShowReceipt);
+  return (
+    <Button size="small" title="View receipt proof" onClick={() => show(readPicture(receipt))}>
+      {children}
+    </Button>
   );
 }
 
 async function saveReceipt(source: string): Promise<void> {
   try {
-    const picture = await (await fetch(source)).blob();
+    const picture = await (
+      await fetch(source, { credentials: "omit", referrerPolicy: "no-referrer" })
+    ).blob();
     // The type comes from the uploader, so only known picture types name the file's extension.
     const extension = /^image\/(jpe?g|gif|webp|avif|bmp|heic)\b/.exec(picture.type)?.[1] ?? "png";
     const file = extension === "png" ? new Blob([picture], { type: "image/png" }) : picture;
@@ -34,7 +46,7 @@ async function saveReceipt(source: string): Promise<void> {
   }
 }
 
-function ReceiptViewer({ source, onClose }: { source: string | undefined; onClose: () => void }) {
+function ReceiptViewer({ source, onClose }: { source: string; onClose: () => void }) {
   const [isBroken, setBroken] = useState(false);
   return (
     <Dialog open bare label={TITLE} priority={BAND.stacked} onClose={onClose} className="max-w-2xl">
@@ -57,6 +69,7 @@ function ReceiptViewer({ source, onClose }: { source: string | undefined; onClos
           <img
             src={source}
             alt="Payment Receipt"
+            referrerPolicy="no-referrer"
             className="max-h-[65dvh] rounded-lg"
             onError={() => setBroken(true)}
           />

@@ -1,7 +1,7 @@
 import { useSubmit } from "@/core/api/submit";
 import { grouped } from "@/core/format/numbers";
-import { ABOVE_BROKER, CLIENT, UserRole } from "@/core/roles";
-import { useSession } from "@/core/session/session";
+import { ABOVE_BROKER, CLIENT } from "@/core/roles";
+import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import type { Figure } from "@/core/ui/display/figures";
@@ -56,11 +56,11 @@ interface ControlsProps {
 }
 
 function Controls({ request, cancelLabel, onDecided }: ControlsProps) {
-  const role = useSession((session) => session.role);
-  const viewOnly = useSession((session) => session.viewOnly);
-  if (viewOnly || role === UserRole.broker || request.status !== "pending") return null;
-  if (role === UserRole.client) return <CancelButton request={request} label={cancelLabel} />;
-  return <DecisionButtons request={request} rules={DECISION} onDecided={onDecided} />;
+  const mayCancel = useMayAct(CLIENT);
+  const mayDecide = useMayAct(ABOVE_BROKER);
+  if (request.status !== "pending") return null;
+  if (mayCancel) return <CancelButton request={request} label={cancelLabel} />;
+  return mayDecide && <DecisionButtons request={request} rules={DECISION} onDecided={onDecided} />;
 }
 
 function Destination({ row }: { row: WithdrawalRequest }) {
@@ -68,9 +68,8 @@ function Destination({ row }: { row: WithdrawalRequest }) {
   const detail = (
     <>
       <div>Name: {row.accountName || "—"}</div>
-      <div>
-        IFSC: {row.ifsc || "—"} · Bank: {row.bank || "—"}
-      </div>
+      <div>IFSC: {row.ifsc || "—"}</div>
+      <div>Bank: {row.bank || "—"}</div>
     </>
   );
   return <TwoLines detail={detail}>Acc No: {row.accountNumber || "—"}</TwoLines>;

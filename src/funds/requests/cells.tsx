@@ -102,7 +102,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
     width: 72,
     truncate: true,
     cell: ({ remark, status }) => (
-      <span title={remark} className={REMARK_STYLES[status]}>
+      <span title={remark} className={cx("line-clamp-3 text-xs whitespace-normal", REMARK_STYLES[status])}>
         {remark || "—"}
       </span>
     ),

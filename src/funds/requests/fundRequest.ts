@@ -106,9 +106,3 @@ export const requestTime = (time: number | undefined, missing = "—"): string =
   formatTime(time, "DD MMM YYYY • hh:mm A") || missing;
 
 export const requesterName = ({ client }: FundRequest): string => client.username || `User #${client.id}`;
-
-/** The receipt as an image source; undefined when it is a data URL of something else. */
-export function receiptSource(receipt: string): string | undefined {
-  if (!receipt.startsWith("data:")) return `data:image/png;base64,${receipt}`;
-  return receipt.startsWith("data:image/") ? receipt : undefined;
-}

@@ -3,10 +3,10 @@ import { grouped } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
-import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { Card } from "@/core/ui/display/Card";
 import { SummaryCard } from "@/core/ui/display/SummaryCard";
 import { AmountField } from "@/core/ui/fields/AmountField";
+import { SegmentedField } from "@/core/ui/fields/SegmentedField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -60,15 +60,12 @@ function PayoutForm({ withdrawal }: WithdrawalProps) {
   return (
     <StepForm onSubmit={withdrawal.submitWithdrawal}>
       <AmountField {...fields.amount} label="Amount" placeholder="100" hint="Minimum 100" suffix={max} />
-      <div className="grid gap-1.5">
-        <span className="text-xs font-medium text-muted">Send to</span>
-        <SegmentedControl
-          label="Send to"
-          options={METHODS}
-          value={payout.method}
-          onChange={(method) => edit({ method })}
-        />
-      </div>
+      <SegmentedField
+        label="Send to"
+        options={METHODS}
+        value={payout.method}
+        onChange={(method) => edit({ method })}
+      />
       {payout.method === "upi" ? (
         <TextField {...fields.upi} label="UPI ID" placeholder="name@bank" />
       ) : (

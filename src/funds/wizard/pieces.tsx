@@ -5,6 +5,7 @@ import { readDecimal } from "@/core/format/decimal";
 import { Button, buttonClass } from "@/core/ui/controls/Button";
 import { BackHeader } from "@/core/ui/page/BackHeader";
 import { StyledPage } from "@/core/ui/page/StyledPage";
+import { Tile } from "../Tile";
 
 /** Desktop wizards group digits as the device does; phones use Indian grouping. */
 export const localAmount = (amount: number): string => amount.toLocaleString();
@@ -108,15 +109,6 @@ export const ChoiceRow = ({ badge, title, note, onClick }: ChoiceRowProps) => (
     </span>
     <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-muted" />
   </button>
-);
-
-export const Tile = ({ children }: { children: ReactNode }) => (
-  <span
-    aria-hidden="true"
-    className="grid size-10 shrink-0 place-items-center rounded-lg bg-brand/10 font-bold text-brand [&_svg]:size-5"
-  >
-    {children}
-  </span>
 );
 
 export const HistoryLink = ({ to, children }: { to: string; children: string }) => (

@@ -13,17 +13,20 @@ interface SummaryCardsProps {
   figures: readonly SummaryFigure[];
   /** False shows "--" for every value: before a load has succeeded, a 0 would look like a real figure. */
   isKnown?: boolean;
+  /** Short figures share one row on phones too. */
+  inOneRow?: boolean;
 }
 
 /** The headline figures of a `Page`: one row in a wide window, two to a row on phones. Values are never cut. */
-export function SummaryCards({ figures, isKnown = true }: SummaryCardsProps) {
+export function SummaryCards({ figures, isKnown = true, inOneRow }: SummaryCardsProps) {
   return (
     <dl className="flex shrink-0 flex-wrap gap-px border-line border-b bg-line">
       {figures.map(({ label, value, tone, icon, note }) => (
         <div
           key={label}
           className={cx(
-            "relative flex-[1_1_40%] bg-card px-3 py-2.5 sm:flex-[1_1_7rem] sm:px-5",
+            "relative bg-card px-3 py-2.5 sm:flex-[1_1_7rem] sm:px-5",
+            inOneRow ? "flex flex-1 flex-col justify-between" : "flex-[1_1_40%]",
             Boolean(icon) && "sm:pl-16",
           )}
         >

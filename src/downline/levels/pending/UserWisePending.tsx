@@ -1,5 +1,5 @@
 import { CircleCheck, CircleX, Clock, ShieldAlert, Target } from "lucide-react";
-import { today, week } from "@/core/format/periods";
+import { weekToDate } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { ListSearch } from "@/core/table/ListSearch";
@@ -16,7 +16,7 @@ const SOURCE: ClientRecordsSource<OrderBook> = {
   flag: "pending",
   operation: "load_pending",
   read: readOrderBook,
-  defaultPeriod: () => ({ start: week().start, end: today() }),
+  defaultPeriod: weekToDate,
   directoryFollows: "endDate",
 };
 

@@ -1,6 +1,6 @@
 import { Download, FileText } from "lucide-react";
 import { useState } from "react";
-import { today, week } from "@/core/format/periods";
+import { weekToDate } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -18,7 +18,7 @@ export default function BillPdfPanel({ user_id }: { user_id: string }) {
 }
 
 function Panel({ userId }: { userId: string }) {
-  const [period, setPeriod] = useState(() => ({ start: week().start, end: today() }));
+  const [period, setPeriod] = useState(weekToDate);
   const generated = useGeneratedBill(userId);
   const { bill, isSaved, isGenerating } = generated;
   const generate = () => generated.generate(period);

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { directoryTexts, useAccounts } from "@/core/accounts/directory";
 import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
+import { useMayAct } from "@/core/session/session";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -11,7 +12,7 @@ import { CASH_BOOK_STATEMENT, exportStatementPdf } from "../documents/statement-
 import { exportCashBookExcel } from "../documents/workbooks";
 import { EntryList } from "../EntryList";
 import { NO_BOOK } from "../entries";
-import { BOOKKEEPERS, useCanPost } from "../usePosting";
+import { BOOKKEEPERS } from "../usePosting";
 import { CashVoucherForm } from "./CashVoucherForm";
 import { CASH_BOOK_STYLE, type CashBookMode, cashFigures, firstAccount, useCashBook } from "./cash-book";
 
@@ -53,7 +54,7 @@ function CashBook({ mode }: { mode: CashBookMode }) {
   }
   const load = useCashBook(account?.id ?? "");
   const { entries, summary } = load.data ?? NO_BOOK;
-  const hasForm = useCanPost(BOOKKEEPERS) && mode !== "all";
+  const hasForm = useMayAct(BOOKKEEPERS) && mode !== "all";
 
   const shown = account ?? own;
   const { title, phoneTitle, subtitle, clientSubtitle = subtitle } = MODES[mode];

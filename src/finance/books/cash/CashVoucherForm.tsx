@@ -36,7 +36,7 @@ export function CashVoucherForm(props: PostingFormProps) {
   return (
     <div className="grid grid-cols-1 gap-3">
       <h2 className="font-semibold text-sm">New Voucher</h2>
-      <div className="flex items-center justify-between gap-2 rounded-lg bg-well px-3 py-2">
+      <div className="flex items-center justify-between gap-2 rounded-lg border border-line px-3 py-2">
         <span className={cx("wrap-anywhere font-semibold text-sm", !account && "text-sell")}>
           {account?.name ?? "Unlinked Profile"}
         </span>

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { directoryTexts, useAccounts } from "@/core/accounts/directory";
-import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Page } from "@/core/ui/page/Page";
 import { type BookAccount, bookRole, useOwnAccount } from "../account";
 import { BookAccountPicker } from "../BookAccountPicker";
@@ -10,9 +9,6 @@ export default function Interest() {
   const own = useOwnAccount(bookRole);
   const accounts = useAccounts({ when: !own.isClient, texts: directoryTexts() });
   const [chosen, setChosen] = useState<BookAccount>();
-  const header = useIsNarrow()
-    ? { title: "Interest" }
-    : { title: "Interest Dashboard", subtitle: "Track interest earnings and deposits" };
   const picker = !own.isClient && (
     <BookAccountPicker
       accounts={accounts.data}
@@ -26,8 +22,11 @@ export default function Interest() {
     />
   );
   return (
-    <Page {...header}>
-      <InterestView account={own.isClient ? own : chosen} picker={picker} />
-    </Page>
+    <InterestView
+      Frame={Page}
+      account={own.isClient ? own : chosen}
+      picker={picker}
+      accountsLoad={accounts}
+    />
   );
 }

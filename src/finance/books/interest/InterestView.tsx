@@ -1,9 +1,10 @@
-import type { ReactNode } from "react";
+import type { ComponentType, ReactNode } from "react";
+import type { Load } from "@/core/api/useLoad";
 import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { formatPeriod } from "@/core/format/periods";
-import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/rowStyles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -12,6 +13,8 @@ import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadingText } from "@/core/ui/states/LoadingText";
+import { PeriodFields } from "../../PeriodFields";
+import type { TabPageProps } from "../../TabPage";
 import type { BookAccount } from "../account";
 import { BookFrame } from "../BookFrame";
 import { exportInterestExcel, exportInterestPdf } from "./documents";
@@ -28,11 +31,14 @@ const renderCard = (entry: InterestEntry) => <InterestCard entry={entry} />;
 
 interface InterestViewProps {
   account: Pick<BookAccount, "id" | "name"> | undefined;
+  Frame: ComponentType<TabPageProps>;
   picker?: ReactNode;
+  /** The load of the picker's list, whose progress or failure shows until an account is chosen. */
+  accountsLoad?: Load<unknown, unknown>;
 }
 
-/** An account's interest postings for a period: the content of the screen and of the workspace tab. */
-export function InterestView({ account, picker }: InterestViewProps) {
+/** An account's interest postings for a period, as a screen or as a workspace tab. */
+export function InterestView({ account, Frame, picker, accountsLoad }: InterestViewProps) {
   const isNarrow = useIsNarrow();
   const load = usePeriodLoad("load_interest", account?.id, {
     read: readInterest,
@@ -58,31 +64,30 @@ export function InterestView({ account, picker }: InterestViewProps) {
       {load.other && !load.isLoading && <Badge tone="warning">{formatPeriod(load.other)}</Badge>}
     </span>
   );
+  const header = isNarrow
+    ? {
+        title: "Interest",
+        actions: exported && <ExportButton kind="PDF" onExport={() => exportInterestPdf(exported)} />,
+      }
+    : { title: "Interest Dashboard", subtitle: "Track interest earnings and deposits" };
+  const shownLoad = (!account && accountsLoad) || load;
   return (
-    <>
+    <Frame {...header}>
       <Toolbar>
         {picker && <div className="flex max-lg:order-last max-lg:w-full">{picker}</div>}
-        <div className="grid grid-cols-2 gap-2 max-sm:w-full max-sm:*:flex-col max-sm:*:items-stretch max-sm:*:gap-1">
-          <PeriodInputs value={load.period} onChange={load.setPeriod} />
-        </div>
-        <Button variant="primary" className="max-sm:flex-1" onClick={() => load.show(load.period)}>
-          Apply
-        </Button>
+        <PeriodFields load={load} />
         {!isNarrow && <Button onClick={() => load.show(monthToDate())}>Reset</Button>}
-        {exported && (
+        {!isNarrow && exported && (
           <ToolbarEnd>
-            {isNarrow ? (
-              <ExportButton kind="PDF" onExport={() => exportInterestPdf(exported)} />
-            ) : (
-              <ExportButtons
-                onExcel={() => exportInterestExcel(exported)}
-                onPdf={() => exportInterestPdf(exported)}
-              />
-            )}
+            <ExportButtons
+              onExcel={() => exportInterestExcel(exported)}
+              onPdf={() => exportInterestPdf(exported)}
+            />
           </ToolbarEnd>
         )}
       </Toolbar>
       <SummaryCards
+        inOneRow
         isKnown={Boolean(load.data)}
         figures={[
           { label: "Total Interest", value: chargeText(statement.totalInterest), tone: "sell" },
@@ -90,7 +95,11 @@ export function InterestView({ account, picker }: InterestViewProps) {
           { label: "Total Records", value: entries.length },
         ]}
       />
-      <BookFrame heading={heading} status={load.isLoading ? "Loading..." : "Live"} isLoading={load.isLoading}>
+      <BookFrame
+        heading={heading}
+        status={shownLoad.isLoading ? "Loading..." : "Live"}
+        isLoading={shownLoad.isLoading}
+      >
         <ResponsiveList
           label="Interest records"
           list={list}
@@ -98,7 +107,8 @@ export function InterestView({ account, picker }: InterestViewProps) {
           rowHeight={48}
           cardsBelow="lg"
           card={renderCard}
-          load={load}
+          load={shownLoad}
+          className={`${DENSE_TABLE} [&_th]:whitespace-normal`}
           loading={<LoadingText>Loading interest data...</LoadingText>}
           empty={
             <EmptyState
@@ -108,6 +118,6 @@ export function InterestView({ account, picker }: InterestViewProps) {
           }
         />
       </BookFrame>
-    </>
+    </Frame>
   );
 }

@@ -2,7 +2,6 @@ import type { ReactNode } from "react";
 import { formatTime } from "@/core/format/dates";
 import { fixed, formatMoney } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
-import { useBelow } from "@/core/ui/breakpoints";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { chargeText, type InterestEntry } from "./interest";
@@ -25,14 +24,20 @@ const Captioned = ({ caption, children }: { caption: string; children: ReactNode
 const figure = (title: string, render: (entry: InterestEntry) => ReactNode): Column<InterestEntry> => ({
   key: title,
   title,
-  width: 96,
+  width: 72,
   align: "right",
   cell: (entry) => <div className="tabular-nums">{render(entry)}</div>,
 });
 
 export const INTEREST_COLUMNS: readonly Column<InterestEntry>[] = [
-  { key: "position", title: "#", width: 44, cell: positionText },
-  { ...figure("Date", timeText), align: "left", width: 150 },
+  { key: "position", title: "#", width: 40, cell: positionText },
+  {
+    key: "date",
+    title: "Date",
+    width: 100,
+    // In a narrow window the time moves under the day.
+    cell: (entry) => <div className="min-w-22 whitespace-normal tabular-nums">{timeText(entry)}</div>,
+  },
   figure("Credit", (entry) => formatMoney(entry.credit)),
   figure("Balance", (entry) => formatMoney(entry.balance)),
   figure("Cash Deposit", (entry) => formatMoney(entry.cashDeposit)),
@@ -61,11 +66,14 @@ export const InterestCard = ({ entry }: { entry: InterestEntry }) => (
       </Badge>
     </div>
     <CardFields
-      perRow={useBelow("sm") ? 2 : 3}
       fields={[
         { label: "CREDIT", value: formatMoney(entry.credit) },
         { label: "BALANCE", value: formatMoney(entry.balance) },
         { label: "CASH DEPOSIT", value: formatMoney(entry.cashDeposit) },
+      ]}
+    />
+    <CardFields
+      fields={[
         { label: "INTEREST", value: chargeText(entry.interest), tone: "sell" },
         { label: "DEPOSIT INTEREST", value: <Earned amount={entry.depositInterest} /> },
       ]}

@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { ExportButtons } from "@/core/documents/ExportButtons";
 import { sumOf } from "@/core/format/numbers";
+import { useMayAct } from "@/core/session/session";
 import type { Figure } from "@/core/ui/display/figures";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -12,7 +13,7 @@ import { exportLedgerExcel } from "../documents/workbooks";
 import { EntryList } from "../EntryList";
 import { type Book, NO_BOOK } from "../entries";
 import { inflowFigure, netFigure, outflowFigure } from "../figures";
-import { BOOKKEEPERS, useCanPost } from "../usePosting";
+import { BOOKKEEPERS } from "../usePosting";
 import { LedgerEntryForm } from "./LedgerEntryForm";
 import { LEDGER_STYLE, useLedger } from "./ledger";
 import { ALL_ACCOUNTS, LedgerSwitch, type LedgerViewProps } from "./view";
@@ -42,7 +43,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
   const book = load.data ?? NO_BOOK;
   const { entries, summary } = book;
   const figures = useMemo(() => figuresOf(book), [book]);
-  const hasForm = useCanPost(BOOKKEEPERS) && selected !== ALL_ACCOUNTS && !isAllEntry;
+  const hasForm = useMayAct(BOOKKEEPERS) && selected !== ALL_ACCOUNTS && !isAllEntry;
   return (
     <Page
       title={isOwn ? "My Ledger Statement" : "Ledger Statement"}

@@ -1,8 +1,8 @@
 import { type SyntheticEvent, useState } from "react";
 import { Button } from "@/core/ui/controls/Button";
-import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
+import { SegmentedField } from "@/core/ui/fields/SegmentedField";
 import { TextAreaField } from "@/core/ui/fields/TextAreaField";
 import { type Direction, type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
 
@@ -35,21 +35,18 @@ export function LedgerEntryForm(props: PostingFormProps) {
   return (
     <form aria-label="Ledger entry" onSubmit={submit} className="grid grid-cols-1 gap-3">
       <h2 className="font-semibold text-sm">Inject Ledger Entry</h2>
-      <div className="rounded-lg bg-well px-3 py-2">
+      <div className="rounded-lg border border-line px-3 py-2">
         <p className="text-muted text-xs">Target Ledger Space</p>
         <p className={cx("wrap-anywhere font-semibold text-sm", !account && "text-sell")}>
           {account?.name ?? "No Account Selected"}
         </p>
       </div>
-      <div className="grid gap-1.5">
-        <span className="font-medium text-muted text-xs">Flow Type</span>
-        <SegmentedControl
-          label="Flow Type"
-          options={FLOWS}
-          value={draft.direction}
-          onChange={(direction) => edit({ direction })}
-        />
-      </div>
+      <SegmentedField
+        label="Flow Type"
+        options={FLOWS}
+        value={draft.direction}
+        onChange={(direction) => edit({ direction })}
+      />
       <AmountField
         required
         label="Amount"

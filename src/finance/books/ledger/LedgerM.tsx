@@ -80,7 +80,7 @@ export function LedgerM({
     setFilter("all");
     load.show(load.period);
   };
-  /** A new account or switch loads by itself; only edited dates have to be handed over. */
+  /** A new account or switch loads by itself; edited dates must be applied first. */
   const beforeChange = () => (load.other ? loadWhole() : setFilter("all"));
   const apply = (option: FilterOption) => {
     setFiltering(false);
@@ -96,6 +96,16 @@ export function LedgerM({
           onExport={() =>
             exportStatementPdf(PHONE_LEDGER_STATEMENT, { entries, account: selected, totals, period })
           }
+        />
+      )}
+      {!own.isClient && (
+        <LedgerSwitch
+          label="Merge Wallet"
+          isOn={isMergeWallet}
+          onChange={(isOn) => {
+            beforeChange();
+            setIsMergeWallet(isOn);
+          }}
         />
       )}
       <Button aria-label="Filter" icon={<Funnel className="size-4" />} onClick={() => setFiltering(true)}>
@@ -121,16 +131,10 @@ export function LedgerM({
             searchAlso="id"
             emptyText="No matching account profiles found"
             onChange={(chosen) => {
+              const account = chosen ?? ALL_ACCOUNTS;
+              if (account.id === selected.id) return loadWhole();
               beforeChange();
-              onSelect(chosen ?? ALL_ACCOUNTS);
-            }}
-          />
-          <LedgerSwitch
-            label="Merge Wallet"
-            isOn={isMergeWallet}
-            onChange={(isOn) => {
-              beforeChange();
-              setIsMergeWallet(isOn);
+              onSelect(account);
             }}
           />
         </Toolbar>

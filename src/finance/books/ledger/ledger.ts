@@ -33,7 +33,7 @@ const TEXTS = {
   network: "Network error: Could not fetch ledger metadata",
 };
 
-/** `all` asks for every entry instead of the main ones; `wallet` adds deposits and withdrawals. */
+/** `all` requests every entry instead of the main ones; `wallet` adds deposits and withdrawals. */
 export function useLedger(user_id: string, { all = false, wallet = false } = {}) {
   const fields = { user_id, ...(all && { all: "1" }), ...(wallet && { wallet: "1" }) };
   return useLoad("load_ledger", fields, {

@@ -16,7 +16,7 @@ import {
   userColumn,
 } from "../parts";
 import { type SettlementClientRow as Client, clientTotal, type WeeklySettlement } from "../settlement";
-import { SIGNS, type SignRule, type Written } from "../signs";
+import { SIGNS, type SignRule, type TonedText } from "../signs";
 import type { Statement } from "../useSettlement";
 
 const ROWS_WITHOUT_SCROLLING = 4;
@@ -25,7 +25,7 @@ const EMPTY = <EmptyState title="No users found under this broker" />;
 const nameOf = ({ username, position }: Client) => username || `User ${position}`;
 const keyOf = ({ position }: Client) => position;
 
-function sharingOf({ sharing, percent }: Client): Written {
+function sharingOf({ sharing, percent }: Client): TonedText {
   const { value, tone } = SIGNS.uplinePlusOnly(sharing);
   return { value: `${value} (${percent}%)`, tone };
 }

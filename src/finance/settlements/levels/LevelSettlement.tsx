@@ -6,7 +6,7 @@ import type { Figure } from "@/core/ui/display/figures";
 import { amountColumn, PhoneRow, periodText, StatementCard, StatementTable, userColumn } from "../parts";
 import { StatementPage } from "../StatementPage";
 import type { WeeklySettlement } from "../settlement";
-import { SIGNS, write } from "../signs";
+import { applyRule, SIGNS } from "../signs";
 import { type Statement, useSettlement } from "../useSettlement";
 import { type GroupRow, groupRows, levelStrip, SETTLING_LEVELS, type SettlingLevel } from "./levels";
 
@@ -39,7 +39,7 @@ function columnsOf(settlement: WeeklySettlement, level: SettlingLevel): Column<G
 const fieldsOf = (group: GroupRow): Figure[] =>
   [PROFIT_LOSS, BROKERAGE, ...(group.interest ? [INTEREST] : []), TOTAL].map(({ title, rule, amount }) => ({
     label: title,
-    ...write(amount(group), rule),
+    ...applyRule(amount(group), rule),
   }));
 
 const labelOf = ({ label }: GroupRow) => label;

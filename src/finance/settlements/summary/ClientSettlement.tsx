@@ -5,9 +5,10 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BackHeader } from "@/core/ui/page/BackHeader";
 import { Page } from "@/core/ui/page/Page";
 import { StyledPage } from "@/core/ui/page/StyledPage";
+import { PeriodFields } from "../../PeriodFields";
 import { exportClientSettlementPdf } from "../documents/client-pdf";
-import { PeriodBar, PeriodFields, summaryLine } from "../PeriodBar";
-import { Loaded, Sheet, Strip } from "../parts";
+import { PeriodBar, summaryLine } from "../PeriodBar";
+import { Loaded, StatementColumn, Strip } from "../parts";
 import { useExport } from "../useExport";
 import { useSettlement } from "../useSettlement";
 import { ClientSettlementCard } from "./ClientSettlementCard";
@@ -45,10 +46,10 @@ export default function ClientSettlement() {
       <PeriodBar load={load}>{pdfButton}</PeriodBar>
       <Loaded load={load}>
         {({ settlement }) => (
-          <Sheet>
+          <StatementColumn>
             <SummaryCard settlement={forClient(settlement)} />
             <Strip figures={summaryStrip(forClient(settlement))} />
-          </Sheet>
+          </StatementColumn>
         )}
       </Loaded>
     </Page>

@@ -6,7 +6,7 @@ import { RowCard } from "@/core/ui/display/RowCard";
 import { TONE_TEXT, type Tone } from "@/core/ui/tones";
 import { periodText } from "../parts";
 import type { Statement } from "../useSettlement";
-import { summaryFigures, writtenNet } from "./figures";
+import { signedNet, summaryFigures } from "./figures";
 
 const LABELS = ["P&L (M2M)", "Commission (BRK)", "Weekly Interest", "Net Settlement"] as const;
 
@@ -17,7 +17,7 @@ function Trend({ tone, className }: { tone: Tone; className: string }) {
 
 export function ClientSettlementCard({ settlement, period }: Statement) {
   const { tint, accentInk } = useBrandStyle();
-  const net = writtenNet(settlement);
+  const net = signedNet(settlement);
   return (
     <RowCard>
       <header className="flex flex-wrap items-center gap-3">
@@ -33,7 +33,7 @@ export function ClientSettlementCard({ settlement, period }: Statement) {
         </div>
         <Badge>{periodText(period, "-")}</Badge>
       </header>
-      <div className="my-4 grid justify-items-center gap-2 rounded-xl bg-well px-2 py-5">
+      <div className="my-4 grid justify-items-center gap-2 rounded-xl border border-line px-2 py-5">
         <p className="font-semibold text-2xs text-muted tracking-wide">NET SETTLEMENT AMOUNT</p>
         <p className={cx("flex items-center gap-2 font-bold text-2xl tabular-nums", TONE_TEXT[net.tone])}>
           <Trend tone={net.tone} className="size-6" />
