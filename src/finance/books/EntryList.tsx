@@ -24,6 +24,8 @@ export interface EntryStyle {
   kinds: Record<EntryKind, string>;
   amountSign: AmountFormat["sign"];
   noRemarks: { row: string; card: string };
+  /** Remarks keep to one line instead of two. */
+  oneLineRemarks?: boolean;
   noComment: string;
   tintsSettlements: boolean;
   /** A card has its amount beside the remarks instead of on a line of its own. */
@@ -65,11 +67,14 @@ const Amount = ({ entry, style }: CellProps) => (
   </span>
 );
 
-const Remarks = ({ entry, fallback }: { entry: BookEntry; fallback: string }) => (
+const Remarks = ({ entry, style, fallback }: CellProps & { fallback: string }) => (
   <>
     <div
       title={entry.remarks}
-      className={cx("truncate", entry.remarks ? "font-medium uppercase" : "text-muted")}
+      className={cx(
+        style.oneLineRemarks ? "truncate" : "wrap-anywhere line-clamp-2 whitespace-normal",
+        entry.remarks ? "font-medium uppercase" : "text-muted",
+      )}
     >
       {entry.remarks || fallback}
     </div>
@@ -99,7 +104,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       title: remarks,
       width: 122,
       truncate: true,
-      cell: (entry) => <Remarks entry={entry} fallback={style.noRemarks.row} />,
+      cell: (entry) => <Remarks entry={entry} style={style} fallback={style.noRemarks.row} />,
     },
     {
       key: "comment",
@@ -145,7 +150,7 @@ const EntryCard = ({ entry, style }: CellProps) => (
     </div>
     <div className={cx("flex", style.shortCards ? "items-center gap-3" : "flex-col gap-1.5")}>
       <div className="min-w-0 flex-1">
-        <Remarks entry={entry} fallback={style.noRemarks.card} />
+        <Remarks entry={entry} style={style} fallback={style.noRemarks.card} />
         {entry.comment && (
           <p className="wrap-anywhere flex gap-1 text-muted text-xs">
             {style.shortCards && <StickyNote aria-hidden="true" className="mt-0.5 size-3 shrink-0" />}
@@ -181,7 +186,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       list={useList(entries, columns)}
       rowKey={keyOf}
       rowHeight={48}
-      className="max-xl:[&_:is(td,th):not(:first-child)]:px-1.5"
+      className="[&_th]:whitespace-normal max-xl:[&_:is(td,th):not(:first-child)]:px-1.5"
       tint={style.tintsSettlements ? tintOf : undefined}
       cardsBelow={style.cardsBelow}
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}

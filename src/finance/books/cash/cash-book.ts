@@ -13,6 +13,7 @@ export const CASH_BOOK_STYLE: EntryStyle = {
   kinds: LEDGER_STYLE.kinds,
   amountSign: "none",
   noRemarks: { row: "Counter System Modification Log", card: "Counter System Entry Log" },
+  oneLineRemarks: true,
   noComment: "--",
   tintsSettlements: false,
   cardsBelow: "lg",

@@ -108,7 +108,12 @@ export function LedgerM({
           }}
         />
       )}
-      <Button aria-label="Filter" icon={<Funnel className="size-4" />} onClick={() => setFiltering(true)}>
+      <Button
+        aria-label="Filter"
+        className="max-sm:px-2.5!"
+        icon={<Funnel className="size-4" />}
+        onClick={() => setFiltering(true)}
+      >
         <span className="max-sm:hidden">Filter</span>
       </Button>
     </>

@@ -26,7 +26,7 @@ export const LedgerSwitch = ({
 }) => (
   <Button
     variant={isOn ? "primary" : "secondary"}
-    className="max-sm:px-2 max-sm:text-xs"
+    className="max-sm:px-1.5! max-sm:text-xs"
     title={`Toggle ${label}`}
     aria-pressed={isOn}
     onClick={() => onChange(!isOn)}
