@@ -8,13 +8,21 @@ import type { Instrument } from "../market/catalogue.ts";
 import { marketOf } from "../market/market-of.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
-import { timestamp, withinDays } from "../server/days.ts";
-import { book, enter, heldIn } from "../trading/books.ts";
+import { withinDays } from "../server/days.ts";
+import { book, heldIn } from "../trading/books.ts";
 import { requireClient } from "../trading/clients.ts";
 import { priceFor } from "../trading/figures.ts";
 import { chosenClients, clientFields } from "../trading/list-scope.ts";
 import { units } from "../trading/money.ts";
-import { cancelOrder, changeOrder, type Order, placeOrder, trade, waitingOrder } from "../trading/orders.ts";
+import {
+  cancelOrder,
+  changeOrder,
+  logOrder,
+  type Order,
+  placeOrder,
+  trade,
+  waitingOrder,
+} from "../trading/orders.ts";
 import { valuationFields } from "../trading/position-rows.ts";
 import { termsFor } from "../trading/symbol-terms.ts";
 
@@ -48,16 +56,9 @@ function orderOf(broker: Broker, account: Account, instrument: Instrument, recor
 
 /** Runs an order and writes its outcome to the account's order log, refusals included. */
 function logged(broker: Broker, account: Account, instrument: Instrument, order: Order, run: () => string) {
-  const log = (msg: string) =>
-    enter(broker, "order_logs", {
-      user_id: account.id,
-      date_created: timestamp(),
-      symbol: instrument.record.symbol_display,
-      buy_sell: order.buy_sell,
-      qty: order.qty,
-      rate: order.price || priceFor(order.buy_sell, marketOf(broker).quote(instrument)),
-      msg,
-    });
+  const { buy_sell, qty, price } = order;
+  const rate = price || priceFor(buy_sell, marketOf(broker).quote(instrument));
+  const log = (msg: string) => logOrder(broker, account, instrument, { buy_sell, qty, rate }, msg);
   try {
     const message = run();
     log(message);

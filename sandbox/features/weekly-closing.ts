@@ -11,7 +11,7 @@ import { heldBy } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { closingFill } from "../trading/closing.ts";
 import { instrumentOf } from "../trading/figures.ts";
-import { trade } from "../trading/orders.ts";
+import { closeWith } from "../trading/orders.ts";
 
 /** The rates by symbol id that an admin has uploaded for the next closing of a segment. */
 const uploadedRates = (broker: Broker) => broker.table<Record<number, number>, string>("settlement_rates");
@@ -63,7 +63,7 @@ export default {
           const instrument = position.type === segment.type && instrumentOf(broker, position);
           if (!instrument) continue;
           const rate = rates?.[position.symbol_id] ?? marketOf(broker).quote(instrument).LTP;
-          trade(broker, client, instrument, closingFill(position, rate), { remark: "Closing" });
+          closeWith(broker, client, instrument, closingFill(position, rate), "Closing");
           count++;
         }
       }

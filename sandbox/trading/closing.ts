@@ -10,7 +10,7 @@ import { instrumentOf, liveResult, liveTotal, priceFor } from "./figures.ts";
 import { toCents } from "./money.ts";
 import { opposite } from "./netting.ts";
 import { notifyClient } from "./notices.ts";
-import { trade } from "./orders.ts";
+import { closeWith } from "./orders.ts";
 
 /** Marks the trades of a forced square-off. */
 export const FORCED_REMARK = "Forced square off";
@@ -32,7 +32,7 @@ export function squareOff(broker: Broker, position: Position, by: Account): void
   const fill = marketFill(broker, position, instrument);
   const isOwn = by.id === account.id;
   if (isOwn) requireMayTrade(broker, account, instrument, fill);
-  trade(broker, account, instrument, fill, { remark: isOwn ? "Square off" : `Square off by ${by.username}` });
+  closeWith(broker, account, instrument, fill, isOwn ? "Square off" : `Square off by ${by.username}`);
   const closed = `${position.qty} ${position.symbol} closed @ ${fill.rate.toFixed(position.digit)}`;
   notifyClient(broker, account, "trade", "SQUARE OFF", closed);
 }
@@ -78,7 +78,7 @@ export function settleExpired(broker: Broker): void {
       const instrument = lastDay.get(position.symbol_id);
       if (!account || !instrument?.expires) continue;
       const rate = marketOf(broker).priceAt(instrument, instrument.expires - 1);
-      trade(broker, account, instrument, closingFill(position, rate), { remark: "Expired" });
+      closeWith(broker, account, instrument, closingFill(position, rate), "Expired");
     }
   }
 }
@@ -102,7 +102,7 @@ export function enforceLossLimits(broker: Broker): boolean {
       const instrument = instrumentOf(broker, position);
       if (!instrument) continue;
       const fill = marketFill(broker, position, instrument);
-      trade(broker, account, instrument, fill, { remark: FORCED_REMARK });
+      closeWith(broker, account, instrument, fill, FORCED_REMARK);
     }
     if (positions.length === 0) return false;
     const body = `Your loss reached ${account.auto_sq_percentage} of your balance. Your positions were closed.`;

@@ -41,6 +41,29 @@ export function trade(
   return done;
 }
 
+export function logOrder(
+  broker: Broker,
+  account: Account,
+  { record }: Instrument,
+  fill: Fill,
+  msg: string,
+): void {
+  const line = { user_id: account.id, date_created: timestamp(), symbol: record.symbol_display, msg };
+  enter(broker, "order_logs", { ...line, ...fill });
+}
+
+/** Applies the fill that closes a position. `remark` says why, on the trade and in the order log. */
+export function closeWith(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  fill: Fill,
+  remark: string,
+): void {
+  trade(broker, account, instrument, fill, { remark });
+  logOrder(broker, account, instrument, fill, `${remark}: ${describe(instrument, fill)} executed.`);
+}
+
 /** A limit order is due at its price or better; a stop-loss order once the market has reached its price. */
 export function isDue({ buy_sell, limit_sl, price }: PendingOrder, quote: Quote): boolean {
   const market = priceFor(buy_sell, quote);
@@ -163,14 +186,16 @@ export function triggerOrders(broker: Broker): boolean {
       cancelOrder(broker, order, "The contract has expired.");
       continue;
     }
+    const { buy_sell, qty } = order;
+    const fill = { buy_sell, qty, rate: priceFor(buy_sell, marketOf(broker).quote(instrument)) };
     try {
-      const rate = priceFor(order.buy_sell, marketOf(broker).quote(instrument));
-      requireMayTrade(broker, account, instrument, { ...order, rate });
+      requireMayTrade(broker, account, instrument, fill);
       execute(broker, account, instrument, order);
     } catch (error) {
       if (!(error instanceof Refused)) throw error;
       cancelOrder(broker, order, error.message);
     }
+    logOrder(broker, account, instrument, fill, order.msg);
   }
   return hasChanged;
 }
