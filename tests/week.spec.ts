@@ -80,8 +80,14 @@ async function expectFigures(page: Page, figures: Record<string, string>): Promi
     await expect(figure(page, label).first()).toHaveText(value);
 }
 
-// Several windows stay open, and their animations would take most of the time.
-test.use({ stillMarket: true, contextOptions: { reducedMotion: "reduce" } });
+async function buyGold(page: Page): Promise<void> {
+  await button(watchRow(page, "GOLD"), /^Buy/).click();
+  await expect(orderPanel(page)).toContainText("No Active Position");
+  await page.getByLabel("Lot", { exact: true }).fill(String(GOLD.lots));
+  await button(page, "Submit Order").click();
+}
+
+test.use({ stillMarket: true });
 
 test("a brokerage's week, from opening the accounts to settling them", async ({
   page: owner,
@@ -281,10 +287,21 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await button(master, "All Entry").click();
     await expectFigures(master, { [NET_BALANCE]: money(net) });
     await button(master, "Merge Wallet").click();
-    await expectFigures(master, {
-      "Total Cash In (Credit)": signed(DEPOSIT),
-      [NET_BALANCE]: signed(balance),
-    });
+    await expectFigures(master, { "Total Cash In (Credit)": signed(DEPOSIT), [NET_BALANCE]: money(net) });
+    await expect(rowsOf(master, "Entries")).toContainText([money(-net), money(DEPOSIT)]);
+  });
+
+  await test.step("logs", async () => {
+    await open(client, "TradeLogs");
+    await expect(client.locator("main tbody tr")).toContainText([
+      `Square off by mohan: BUY 1 US30 @ ${US30.closing.ask} executed.`,
+      `Square off by mohan: SELL 200 GOLD @ ${GOLD.closing.bid} executed.`,
+      `SELL 1 US30 @ ${US30.opening.bid} executed.`,
+      `BUY 200 GOLD @ ${GOLD.opening.ask.toFixed(2)} executed.`,
+      "Insufficient margin",
+    ]);
+    await open(client, "LoginLogs");
+    await expect(rowsOf(client, "Authentication Logs")).toHaveCount(1);
   });
 
   await test.step("the master's home", async () => {
@@ -299,10 +316,3 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await expect(master.getByRole("contentinfo")).toContainText(`Net Profit :${money(mastersPart)}`);
   });
 });
-
-async function buyGold(page: Page): Promise<void> {
-  await button(watchRow(page, "GOLD"), /^Buy/).click();
-  await expect(orderPanel(page)).toContainText("No Active Position");
-  await page.getByLabel("Lot", { exact: true }).fill(String(GOLD.lots));
-  await button(page, "Submit Order").click();
-}
