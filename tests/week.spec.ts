@@ -48,7 +48,8 @@ const US30 = {
 
 // The expected figures, worked out without any code of the application or the local broker.
 const toPaise = (amount: number) => Math.round(amount * 100) / 100;
-const goldResult = toPaise((GOLD.closing.bid - GOLD.opening.ask) * GOLD.lots * GOLD.lotSize);
+const goldUnits = GOLD.lots * GOLD.lotSize;
+const goldResult = toPaise((GOLD.closing.bid - GOLD.opening.ask) * goldUnits);
 const us30Result = toPaise((US30.opening.bid - US30.closing.ask) * US30.lots * DOLLAR_RATE);
 const gross = goldResult + us30Result;
 const brokerageEachWay = GOLD.lots * GOLD.brokeragePerLot + US30.lots * US30.brokeragePerLot;
@@ -176,7 +177,7 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
   await test.step("the client buys from the order panel and sells from the chart", async () => {
     await open(client, "Watchlist");
     await buyGold(client);
-    await expectText(client, `BUY 200 GOLD @ ${GOLD.opening.ask.toFixed(2)} executed.`);
+    await expectText(client, `BUY ${goldUnits} GOLD @ ${GOLD.opening.ask.toFixed(2)} executed.`);
 
     await button(orderPanel(client), /^GOLD/).click();
     await client.getByRole("option", { name: /^US30/ }).click();
@@ -224,7 +225,13 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
       "Total Trades": "4",
     });
     const trades = rowsOf(client, "Trades");
-    await expectCells(trades.nth(0), "US30", money(balance), money(us30Result), "Square off by mohan");
+    await expectCells(
+      trades.nth(0),
+      "US30",
+      money(balance),
+      money(us30Result),
+      `Square off by ${MASTER.name}`,
+    );
     await expectCells(trades.nth(1), "GOLD", money(GOLD.closing.bid), money(goldResult));
     await open(client, "DailyPl");
     await expect(client.getByRole("list", { name: "Results" })).toContainText(money(net));
@@ -236,7 +243,12 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     });
     await open(owner, "AdminPl");
     const ownersPart = -gross - splitAt(ADMIN).ofLoss;
-    await expectCells(accountRow(owner, ADMIN.name), wholeRupees(-gross), "10%", wholeRupees(ownersPart));
+    await expectCells(
+      accountRow(owner, ADMIN.name),
+      wholeRupees(-gross),
+      `${100 - ADMIN.sharing}%`,
+      wholeRupees(ownersPart),
+    );
   });
 
   await test.step("bills", async () => {
@@ -294,10 +306,10 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
   await test.step("logs", async () => {
     await open(client, "TradeLogs");
     await expect(client.locator("main tbody tr")).toContainText([
-      `Square off by mohan: BUY 1 US30 @ ${US30.closing.ask} executed.`,
-      `Square off by mohan: SELL 200 GOLD @ ${GOLD.closing.bid} executed.`,
+      `Square off by ${MASTER.name}: BUY 1 US30 @ ${US30.closing.ask} executed.`,
+      `Square off by ${MASTER.name}: SELL ${goldUnits} GOLD @ ${GOLD.closing.bid} executed.`,
       `SELL 1 US30 @ ${US30.opening.bid} executed.`,
-      `BUY 200 GOLD @ ${GOLD.opening.ask.toFixed(2)} executed.`,
+      `BUY ${goldUnits} GOLD @ ${GOLD.opening.ask.toFixed(2)} executed.`,
       "Insufficient margin",
     ]);
     await open(client, "LoginLogs");
@@ -313,6 +325,6 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await expect(master.getByRole("region", { name: "Recent Transactions" })).toContainText(
       `+${wholeRupees(DEPOSIT)}`,
     );
-    await expect(master.getByRole("contentinfo")).toContainText(`Net Profit :${money(mastersPart)}`);
+    await expect(master.getByRole("contentinfo")).toContainText(`Net Profit : ${money(mastersPart)}`);
   });
 });
