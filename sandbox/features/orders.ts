@@ -112,7 +112,9 @@ export default {
     trade_logs({ caller, record }, broker) {
       const { id } = broker.target(caller, record.user_id);
       const logs = [...book(broker, "order_logs").values()].filter(({ user_id }) => user_id === id);
-      return success("", { data: logs.reverse() });
+      return success("", {
+        data: logs.reverse().sort((a, b) => b.date_created.localeCompare(a.date_created)),
+      });
     },
   },
 

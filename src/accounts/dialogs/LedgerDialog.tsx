@@ -106,9 +106,9 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
       {book === "interest" && (
         <TextField
           label={
-            <>
-              Daily Interest Rate Percentage <span className="float-right">Master Cap: {minRate}%</span>
-            </>
+            <span className="flex justify-between gap-3">
+              Daily Interest Rate Percentage <span className="shrink-0">Master Cap: {minRate}%</span>
+            </span>
           }
           placeholder={`Min allowed: ${minRate}`}
           inputMode="numeric"

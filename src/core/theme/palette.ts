@@ -125,8 +125,8 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
     "muted-ink": ink(palette.textSecondary),
     "buy-ink": ink(palette.buy),
     "buy-fill": readable(palette.buy, "#ffffff"),
-    // Red is dark, so on a light page its own tint takes more of the contrast, most of all in a tinted row.
-    "sell-ink": readable(palette.sell, background, palette.mode === "dark" ? 5 : 5.4),
+    // Losses are also shown on their own tint inside a tinted row, which takes more of the contrast.
+    "sell-ink": readable(palette.sell, background, 5.4),
     "sell-fill": readable(palette.sell, "#ffffff"),
     // Amber is bright, so its own tint takes more of the contrast.
     "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 5.5 : 5),

@@ -143,7 +143,7 @@ const EntryCard = ({ entry, style }: CellProps) => (
   <div className="grid grid-cols-1 gap-1.5 text-dense">
     <div className="flex items-center justify-between gap-2">
       <span className="flex items-center gap-1 text-muted text-xs tabular-nums">
-        <FlowIcon isIn={isInflow(entry)} />
+        {!style.shortCards && <FlowIcon isIn={isInflow(entry)} />}
         {formatTime(entry.time, `${style.datePattern} | ${style.timePattern}`) || "--"}
       </span>
       <KindBadge entry={entry} style={style} />

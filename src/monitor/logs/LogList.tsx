@@ -22,7 +22,8 @@ interface LogListProps<Entry> {
 export function LogList<Entry extends LogEntry>({ texts, load, columns, ...forms }: LogListProps<Entry>) {
   const list = useList(load.data ?? NO_ENTRIES, columns);
   return (
-    <div className="flex h-full min-h-0 overflow-y-auto">
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: the cards hold no control, yet must scroll by keyboard
+    <div tabIndex={0} className="flex h-full min-h-0 overflow-y-auto -outline-offset-2">
       <HeadedList heading={texts.heading} status={texts.status} isLoading={load.isLoading}>
         <ResponsiveList
           label={texts.heading}

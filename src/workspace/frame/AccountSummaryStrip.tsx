@@ -33,7 +33,7 @@ export function AccountSummaryStrip({ account }: { account: AccountDetail }) {
   return (
     <dl
       tabIndex={0}
-      className="no-scrollbar flex min-h-10 shrink-0 items-center gap-x-3 overflow-x-auto whitespace-nowrap bg-[#0f172a] pl-4 font-semibold text-2xs text-white/70 uppercase tabular-nums -outline-offset-2 sm:flex-wrap sm:py-1 xl:gap-x-5 xl:text-xs"
+      className="no-scrollbar flex min-h-10 shrink-0 items-center gap-x-3 overflow-x-auto whitespace-nowrap bg-[#0f172a] pl-4 font-semibold text-2xs text-white/70 uppercase tabular-nums -outline-offset-2 sm:flex-wrap sm:py-1 sm:pr-4 xl:gap-x-5 xl:text-xs"
     >
       {items.map(({ label, field, colour }) => (
         <div key={label} className="flex gap-1.5">
@@ -41,7 +41,7 @@ export function AccountSummaryStrip({ account }: { account: AccountDetail }) {
           <dd className={colour(account[field])}>{amountText(account[field])}</dd>
         </div>
       ))}
-      <div className="sticky right-0 ml-auto flex items-center gap-1.5 self-stretch bg-[#0f172a] pr-4 max-sm:pl-4 max-sm:shadow-[-12px_0_12px_#0f172a]">
+      <div className="sticky right-0 ml-auto flex items-center gap-1.5 self-stretch bg-[#0f172a] max-sm:px-4 max-sm:shadow-[-12px_0_12px_#0f172a]">
         <dt>BOOKED :</dt>
         <dd className={bySign(account.profit_loss ?? 0)}>{amountText(account.profit_loss)}</dd>
       </div>

@@ -14,13 +14,13 @@ interface InlineFormProps {
 export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps) => (
   <form
     noValidate
-    className="flex items-center gap-2 py-1"
+    className="flex items-center gap-x-2 gap-y-1 py-1 max-[359px]:flex-wrap"
     onSubmit={(event) => {
       event.preventDefault();
       onSubmit();
     }}
   >
-    <p className="min-w-0 flex-1 break-words font-medium text-muted text-xs [&_b]:font-semibold [&_b]:text-ink [&_b]:tabular-nums">
+    <p className="min-w-0 flex-1 break-words font-medium text-muted text-xs max-[359px]:basis-full [&_b]:font-semibold [&_b]:text-ink [&_b]:tabular-nums">
       {children}
     </p>
     <TextField
@@ -28,7 +28,7 @@ export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps)
       autoComplete="off"
       placeholder="Enter value"
       readOnly={busy}
-      className="w-28 shrink-0 [&_input]:placeholder:text-sm"
+      className="w-28 shrink-0 max-[359px]:grow [&_input]:placeholder:text-sm"
       {...field}
     />
     <Button type="submit" className="w-16 px-0! text-xs" disabled={busy}>

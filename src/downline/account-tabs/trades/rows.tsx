@@ -57,16 +57,18 @@ export const tradeTabColumns = (role: number): Column<HistoryTrade>[] =>
 export const TradeHistoryCard = ({ trade }: { trade: HistoryTrade }) => (
   <CardLines>
     <CardHead deal={trade} />
-    <CardFields
-      fields={[
-        { label: "Qty", value: text(trade.qty) },
-        { label: "Rate", value: CELLS.rate(trade) },
-        { label: "Open Rate", value: CELLS.openRate(trade) },
-        { label: "Volume", value: CELLS.volume(trade) },
-        { label: "Commission", value: CELLS.commission(trade) },
-        { label: "Type", value: CELLS.type(trade) },
-      ]}
-    />
+    <div className="*:*:last:min-w-0 *:*:last:pr-0">
+      <CardFields
+        fields={[
+          { label: "Qty", value: text(trade.qty) },
+          { label: "Rate", value: CELLS.rate(trade) },
+          { label: "Open Rate", value: CELLS.openRate(trade) },
+          { label: "Volume", value: CELLS.volume(trade) },
+          { label: "Commission", value: CELLS.commission(trade) },
+          { label: "Type", value: CELLS.type(trade) },
+        ]}
+      />
+    </div>
     <CardFoot
       fields={[
         { label: "P&L", value: CELLS.pnl(trade) },
