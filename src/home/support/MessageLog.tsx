@@ -9,13 +9,16 @@ interface MessageLogProps {
 /** The scrolling part of a conversation. */
 export function MessageLog({ revision, children }: MessageLogProps) {
   const log = useRef<HTMLDivElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` is the trigger
-  useEffect(() => {
+  const scrollToEnd = () => {
     log.current?.scrollTo({ top: log.current.scrollHeight, behavior: "smooth" });
-  }, [revision]);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `revision` is the trigger
+  useEffect(scrollToEnd, [revision]);
   return (
     <div
       ref={log}
+      // A photo takes up its height only once it has loaded.
+      onLoadCapture={scrollToEnd}
       role="log"
       aria-label="Conversation"
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it

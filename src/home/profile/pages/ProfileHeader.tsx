@@ -25,7 +25,9 @@ export function ProfileHeader({ brand, role }: { brand: BrandFamily; role: numbe
         {parts[0]}
         <span className="text-brand">{parts[1]}</span>
       </h1>
-      <Badge tone="brand">{profileRoleLabel(role).toUpperCase()}</Badge>
+      <span className="flex rounded bg-card">
+        <Badge tone="brand">{profileRoleLabel(role).toUpperCase()}</Badge>
+      </span>
     </header>
   );
 }

@@ -150,7 +150,7 @@ function ZentaroBlock({ account, onSwitch }: AccountBlockProps) {
           <span className="block text-muted text-xs">{headline.label}</span>
           <BalanceValue balance={headline} />
         </p>
-        <ProfileBalanceTiles balances={others} tileClass="bg-well" />
+        <ProfileBalanceTiles balances={others} tileClass="border border-line" />
         <ProfileMoneyButtons account={account} suffix=" Funds" />
       </div>
     </div>
