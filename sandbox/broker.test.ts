@@ -6,6 +6,7 @@ import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
+import { OPERATIONS } from "../src/core/api/operations.ts";
 import type { Fields } from "../src/core/read.ts";
 import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
 import { Store } from "./server/store.ts";
@@ -37,6 +38,10 @@ function codeOnConsole(): () => string {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   return () => /(\d{6})$/.exec(String(log.mock.lastCall?.[0]))?.[1] ?? "";
 }
+
+it("answers exactly the operations that the application can send", () => {
+  expect(shared.operations.toSorted()).toEqual(Object.keys(OPERATIONS).toSorted());
+});
 
 describe("signing in", () => {
   it.each([
