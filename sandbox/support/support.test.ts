@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Fields } from "../../src/core/read.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestBroker } from "../testing.ts";
 
-let sandbox: Awaited<ReturnType<typeof startTestBroker>>;
+let sandbox: TestBroker;
 beforeEach(async () => {
   sandbox = await startTestBroker(undefined, { ticksPerSecond: 0 });
 });
