@@ -5,7 +5,7 @@ import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "../sandbox/se
 import { startTestBroker, type TestBroker } from "../sandbox/testing.ts";
 import type { Fields } from "../src/core/read.ts";
 import { UserRole } from "../src/core/roles.ts";
-import { hideSplash, storeLogin } from "./harness/session.ts";
+import { hideSplash, keepTipsOff, storeLogin } from "./harness/session.ts";
 import { serveBuild } from "./harness/site.ts";
 
 export { expect, INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD };
@@ -26,17 +26,20 @@ let brokerOutput: string[];
 /** Chromium logs these itself when a request fails, which tests cause on purpose. */
 const NETWORK_MESSAGE = /^(Failed to load resource|WebSocket connection to)/;
 
-async function prepare(context: BrowserContext, errors: string[]): Promise<void> {
+async function prepare(context: BrowserContext, errors: string[], allowTips: boolean): Promise<void> {
   context.on("weberror", (failure) => errors.push(failure.error().stack ?? failure.error().message));
   context.on("console", (message) => {
     if (message.type() === "error" && !NETWORK_MESSAGE.test(message.text())) errors.push(message.text());
   });
   await hideSplash(context);
+  if (!allowTips) await keepTipsOff(context);
 }
 
 interface Fixtures {
   /** `test.use({ stillMarket: true })` holds every price where it is. */
   stillMarket: boolean;
+  /** `test.use({ allowTips: true })` lets guides start by themselves, as the stored setting says. */
+  allowTips: boolean;
   /** The folder of the build that is served. */
   build: string;
   broker: TestBroker;
@@ -49,6 +52,7 @@ interface Fixtures {
 /** Every test gets a freshly seeded broker of its own, so it may change anything. */
 export const test = base.extend<Fixtures>({
   stillMarket: [false, { option: true }],
+  allowTips: [false, { option: true }],
   build: [BUILD, { option: true }],
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's dependencies from this pattern
   errors: async ({}, use) => {
@@ -76,16 +80,16 @@ export const test = base.extend<Fixtures>({
     await use(site.url);
     site.close();
   },
-  context: async ({ context, errors }, use) => {
-    await prepare(context, errors);
+  context: async ({ context, errors, allowTips }, use) => {
+    await prepare(context, errors, allowTips);
     await use(context);
   },
-  otherDevice: async ({ browser, baseURL, errors }, use) => {
+  otherDevice: async ({ browser, baseURL, errors, allowTips }, use) => {
     const contexts: BrowserContext[] = [];
     await use(async () => {
       const context = await browser.newContext({ baseURL });
       contexts.push(context);
-      await prepare(context, errors);
+      await prepare(context, errors, allowTips);
       return context.newPage();
     });
     await Promise.all(contexts.map((context) => context.close()));

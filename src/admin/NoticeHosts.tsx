@@ -1,18 +1,13 @@
 import { Suspense, useState } from "react";
 import { lazyView } from "@/core/fetching";
-import { deviceStore } from "@/core/platform/storage";
-import { isStaff, UserRole } from "@/core/roles";
-import { getSession, useSession } from "@/core/session/session";
+import { isStaff } from "@/core/roles";
+import { acceptRules, mustAcceptRules } from "@/core/session/rules";
+import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { GlobalAlert } from "./alerts/GlobalAlert";
 
 const RulesGate = lazyView(() => import("./rules/gate/RulesGate"));
 const AdminGlobalAlert = lazyView(() => import("./alerts/AdminGlobalAlert"));
-
-const RULES_ACCEPTED = "rules_accepted";
-
-const mustAcceptRules = () =>
-  getSession().role !== UserRole.owner && deviceStore.get(RULES_ACCEPTED) !== "true";
 
 /** The rules gate and, once it is passed, the global alert pop-up and its composer. */
 export default function NoticeHosts() {
@@ -20,7 +15,7 @@ export default function NoticeHosts() {
   const maySendAlerts = useSession(({ role }) => isStaff(role));
   if (isGated) {
     const accept = () => {
-      deviceStore.set(RULES_ACCEPTED, "true");
+      acceptRules();
       setGated(false);
     };
     return (

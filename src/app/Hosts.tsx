@@ -3,7 +3,7 @@ import { NoticeHosts } from "@/admin";
 import { importWithRetry } from "@/core/fetching";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
-import { SupportButton } from "@/home";
+import { HelpGuideHost, SupportButton } from "@/home";
 import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
 
@@ -39,6 +39,9 @@ export function Hosts() {
         <NoticeHosts />
       </Host>
       <Host>{isStaff(role) && <BillDownloadProgress />}</Host>
+      <Host>
+        <HelpGuideHost />
+      </Host>
     </>
   );
 }

@@ -65,4 +65,6 @@ export const closeAccount = entryPoint<[]>();
 export const toggleDrawer = entryPoint<[]>();
 export const closeDrawer = entryPoint<[]>();
 
+/** The help centre, and one of its guides. */
 export const openHelp = entryPoint<[]>();
+export const startTour = entryPoint<[guideId: string]>();

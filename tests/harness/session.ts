@@ -9,7 +9,19 @@ export const hideSplash = (context: BrowserContext) =>
     document.adoptedStyleSheets.push(sheet);
   });
 
-/** Stores the session of a login response as the application does, with the transaction password and the rules gate passed. */
+/** Guides start by themselves and block the page. A stored value would not do: every logout erases it. */
+export const keepTipsOff = (context: BrowserContext) =>
+  context.addInitScript(() => {
+    const { getItem } = Storage.prototype;
+    Storage.prototype.getItem = function (key) {
+      return key === "tour_tips_off" ? "1" : getItem.call(this, key);
+    };
+  });
+
+/**
+ * Stores the session of a login response as the application does, with the transaction password and the rules gate
+ * passed and the tips off.
+ */
 export async function storeLogin(page: Page, login: Fields): Promise<void> {
   if (login.error !== "False") throw new Error(`The login was refused: ${text(login.message)}`);
   const keys = {
@@ -24,6 +36,7 @@ export async function storeLogin(page: Page, login: Fields): Promise<void> {
     sound: "true",
     tpassword: "0",
     rules_accepted: "true",
+    tour_tips_off: "1",
     IsLoggedIn: "1",
   };
   // Any file of the site gives access to its storage, without starting the application.

@@ -1,5 +1,5 @@
 import { UserPlus } from "lucide-react";
-import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { type ComponentProps, type ReactNode, type SyntheticEvent, useState } from "react";
 import type { Level } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
@@ -98,7 +98,11 @@ function Form({ level, extension }: CreateAccountProps) {
       )}
     >
       <div className={cx("grid grid-cols-1 gap-x-8 gap-y-6 p-4 sm:p-6", hasColumns && "md:grid-cols-2")}>
-        {sections && <Section heading={sections.placement}>{pickers}</Section>}
+        {sections && (
+          <Section heading={sections.placement} data-tour="placement">
+            {pickers}
+          </Section>
+        )}
         <Section heading={sections?.credentials}>
           {!sections && pickers}
           {extension?.fields(busy)}
@@ -122,8 +126,8 @@ function Form({ level, extension }: CreateAccountProps) {
   );
 }
 
-const Section = ({ heading, children }: { heading?: string; children: ReactNode }) => (
-  <section className="grid grid-cols-1 content-start gap-4">
+const Section = ({ heading, children, ...rest }: ComponentProps<"section"> & { heading?: string }) => (
+  <section {...rest} className="grid grid-cols-1 content-start gap-4">
     {heading && (
       <h2 className="border-line border-b pb-2 font-semibold text-muted text-xs uppercase tracking-wide">
         {heading}

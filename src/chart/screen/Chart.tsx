@@ -70,6 +70,7 @@ export default function Chart() {
         <div className="flex min-w-0 flex-1 basis-0 items-center gap-1.5">
           <button
             type="button"
+            data-tour="chart-symbol"
             onClick={() => setPicking(true)}
             className="flex h-9 min-w-0 items-center gap-1.5 rounded-md bg-well px-2.5 font-semibold text-dense hover:bg-off/50 lg:h-8"
           >

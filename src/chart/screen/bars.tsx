@@ -80,7 +80,10 @@ export function OrderBar({ symbol }: { symbol: Fields }) {
   const symbolId = text(symbol.symbol_id);
   const digits = usePriceDigits(symbol);
   return (
-    <div className="grid shrink-0 grid-cols-2 gap-2 border-line border-t bg-surface p-2">
+    <div
+      data-tour="chart-orders"
+      className="grid shrink-0 grid-cols-2 gap-2 border-line border-t bg-surface p-2"
+    >
       {(["sell", "buy"] as const).map((side) => (
         <Button
           key={side}

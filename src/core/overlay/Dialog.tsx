@@ -17,6 +17,8 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   blurred?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
+  /** The id of the full-window element around the dialog. */
+  id?: string;
   /** The element to focus. By default the first control, and none on touch screens. */
   initialFocus?: RefObject<HTMLElement | null>;
 }
@@ -28,6 +30,7 @@ export function Dialog({
   fullPage,
   blurred,
   label,
+  id,
   initialFocus,
   className,
   children,
@@ -46,6 +49,7 @@ export function Dialog({
             style={style}
           />
           <Base.Viewport
+            id={id}
             className={cx(
               "fixed inset-0 top-(--title-bar,0px) grid grid-rows-[minmax(0,1fr)] place-items-center p-4",
               sheetOnPhones && "max-sm:items-end max-sm:p-0",

@@ -32,7 +32,9 @@ export function PeriodToolbar({
         {load.data !== undefined && count}
         {other && !isLoading && <span className="text-muted"> of {formatPeriod(other)}</span>}
       </p>
-      <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />
+      <div data-tour="period" className="flex flex-wrap items-center gap-2">
+        <PeriodInputs value={period} onChange={onPeriod ?? load.setPeriod} />
+      </div>
       <Button
         variant="primary"
         icon={<RefreshCw className="size-4" />}

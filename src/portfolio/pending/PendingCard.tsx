@@ -30,7 +30,7 @@ function Actions({ order }: { order: PendingOrder }) {
   const [cancel, isBusy] = useCancelOrder(order, CARD_TEXTS);
   if (isViewOnly) return null;
   return (
-    <span className="flex gap-2">
+    <span data-tour="order-actions" className="flex gap-2">
       <Button
         size="small"
         disabled={isBusy}

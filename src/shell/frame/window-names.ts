@@ -4,7 +4,9 @@ import {
   closeDrawer,
   closeOrderPanel,
   openAccount,
+  openHelp,
   openOrderPanel,
+  startTour,
   toggleDrawer,
 } from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
@@ -44,6 +46,8 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   user_id?: string | number;
   EditUserOpen?: () => void;
   EditUserClose?: () => void;
+  OpenHelp?: () => void;
+  StartTour?: (guideId: string) => void;
   refreshPositions(): void;
   /** Setting one of these flags reloads the matching lists. */
   positionRefreshCallback: boolean;
@@ -86,6 +90,8 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   isEditBuySellOpen: () => document.querySelector("[data-tour=order-qty]") !== null,
   EditUserOpen: () => (openAccount.isProvided() ? () => openAccount(text(window.user_id)) : undefined),
   EditUserClose: () => (openAccount.isProvided() ? closeAccount : undefined),
+  OpenHelp: () => (openHelp.isProvided() ? openHelp : undefined),
+  StartTour: () => (startTour.isProvided() ? startTour : undefined),
   refreshPositions: () => () => emit("positions_changed"),
 };
 

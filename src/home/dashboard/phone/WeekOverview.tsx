@@ -33,7 +33,7 @@ export function WeekOverview({ week }: { week: WeekFigures | undefined }) {
             {week && <span className={TONE_TEXT[toneOf(week.booked)]}>{signedShort(week.booked)}</span>}
           </WeekStat>
         </div>
-        <div className={TILE}>
+        <div data-tour="live-pl" className={TILE}>
           <WeekStat label="Live P/L" hint="Open positions">
             {week && <LiveSum tally={summaryPl} format={signedShort} signed />}
           </WeekStat>
