@@ -2,8 +2,9 @@ import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useMemo, useR
 import { lastQuote } from "@/core/channel/quotes";
 import { deliverFile } from "@/core/documents/deliver";
 import { deviceStore } from "@/core/platform/storage";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
 import { type ChartObject, type DrawingTool, isOnePoint } from "./engine/objects";
 import { type ChartPalette, paletteVariables } from "./engine/palette";
 import { timeframeOf } from "./engine/timeframes";
@@ -41,7 +42,7 @@ export interface CandleChartProps {
   c: ChartPalette;
   d: ChartTradeData;
   /** The symbol's record. Nothing can be traded while it lacks its segment. */
-  symbol: Fields;
+  symbol: SymbolFields;
   /** A timeframe's key. */
   tf: string;
   type: ChartType;

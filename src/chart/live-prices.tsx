@@ -1,10 +1,11 @@
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { QuoteFigure } from "@/core/live/LivePrice";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
 import { priceDigits, priceText } from "./prices";
 
-export const usePriceDigits = (symbol: Fields): number =>
+export const usePriceDigits = (symbol: SymbolFields): number =>
   useQuote(text(symbol.symbol_id), ({ Bid, LTP }) => priceDigits(symbol, Bid || LTP)) ?? priceDigits(symbol);
 
 interface MarketPriceProps {

@@ -1,8 +1,9 @@
 import { digitsOf, fixed, roundTo } from "@/core/format/numbers";
-import { type Fields, num } from "@/core/read";
+import { num } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 
 /** A symbol's decimals: its own, else guessed from a reference price. */
-export function priceDigits(symbol: Fields | undefined, reference?: number): number {
+export function priceDigits(symbol: SymbolFields | undefined, reference?: number): number {
   const digit = num(symbol?.digit, -1);
   if (digit >= 0) return digitsOf(digit);
   return reference !== undefined && reference < 10 ? 4 : 2;
@@ -14,7 +15,7 @@ export const priceText = (price: number | undefined, digits: number): string =>
 export const pipSize = (digits: number): number => 1 / 10 ** digits;
 
 /** The step in which a symbol's price moves. */
-export function tickSize(symbol: Fields, digits: number): number {
+export function tickSize(symbol: SymbolFields, digits: number): number {
   const own = num(symbol.tick_size);
   return own > 0 ? own : pipSize(digits) * (digits <= 2 ? 5 : 1);
 }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import type { PlacedOrder } from "./placed-order";
-import type { Fields } from "./read";
+import type { SymbolFields } from "./symbols/record";
 import type { Side } from "./valuation/positions";
 
 /**
@@ -54,7 +54,7 @@ export const useIsProvided = <A extends unknown[]>(point: EntryPoint<A>): boolea
 /**
  * The order panel for a symbol's record; with `pending` it modifies that order. Without a side the panel offers both.
  */
-export const openOrderPanel = entryPoint<[symbol: Fields, side?: Side, pending?: PlacedOrder]>();
+export const openOrderPanel = entryPoint<[symbol: SymbolFields, side?: Side, pending?: PlacedOrder]>();
 export const closeOrderPanel = entryPoint<[]>();
 
 /** The edit-account overlay. */

@@ -1,6 +1,7 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { roundTo } from "@/core/format/numbers";
 import { type Fields, isRecord, num, text } from "@/core/read";
+import type { SymbolField, SymbolFields } from "@/core/symbols/record";
 
 /** Each figure with the field names that may carry it, in order of preference. */
 const NAMES = {
@@ -9,10 +10,10 @@ const NAMES = {
   High: ["High"],
   Low: ["Low"],
   TotalVolume: ["TotalVolume", "volume"],
-} as const satisfies Partial<Record<keyof QuoteTick, readonly string[]>>;
+} as const satisfies Partial<Record<keyof QuoteTick, readonly SymbolField[]>>;
 
 /** The figures in a symbol's record, shown until ticks replace them. */
-export function recordedQuote(symbol: Fields): QuoteTick {
+export function recordedQuote(symbol: SymbolFields): QuoteTick {
   const quote: QuoteTick = {};
   for (const [figure, names] of Object.entries(NAMES)) {
     const value = names.map((name) => num(symbol[name])).find((one) => one > 0);

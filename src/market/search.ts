@@ -1,14 +1,14 @@
-import type { Fields } from "@/core/read";
 import { text } from "@/core/read";
+import type { SymbolField, SymbolFields } from "@/core/symbols/record";
 
 /** Symbols with their search keys, prepared once. */
-interface Searchable<T extends Fields> {
+interface Searchable<T extends SymbolFields> {
   symbol: T;
   name: string;
   keys: string;
 }
 
-export const searchable = <T extends Fields>(symbols: readonly T[]): Searchable<T>[] =>
+export const searchable = <T extends SymbolFields>(symbols: readonly T[]): Searchable<T>[] =>
   symbols.map((symbol) => {
     const name = (text(symbol.symbol_display) || text(symbol.symbol)).toLowerCase();
     return { symbol, name, keys: `${name}\n${text(symbol.symbol)}\n${text(symbol.type)}`.toLowerCase() };
@@ -19,7 +19,7 @@ const rankOf = (name: string, term: string): number =>
   name === term ? 0 : name.startsWith(term) ? 1 : name.includes(term) ? 2 : 3;
 
 /** The symbols whose name or type contains the term, best first and otherwise in their order. */
-export function findSymbols<T extends Fields>(symbols: readonly Searchable<T>[], term: string): T[] {
+export function findSymbols<T extends SymbolFields>(symbols: readonly Searchable<T>[], term: string): T[] {
   const wanted = term.trim().toLowerCase();
   const ranks: T[][] = [[], [], [], []];
   for (const { symbol, name, keys } of symbols)
@@ -28,10 +28,10 @@ export function findSymbols<T extends Fields>(symbols: readonly Searchable<T>[],
 }
 
 /** The symbols with a name that contains the term, in their order; a blank term leaves them all. */
-export function filterByName<T extends Fields>(
+export function filterByName<T extends SymbolFields>(
   symbols: readonly T[],
   term: string,
-  names: readonly string[] = ["symbol", "symbol_display"],
+  names: readonly SymbolField[] = ["symbol", "symbol_display"],
 ): readonly T[] {
   const wanted = term.trim().toLowerCase();
   if (!wanted) return symbols;

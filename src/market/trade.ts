@@ -1,20 +1,20 @@
 import { useCallback } from "react";
 import { useNavigate } from "react-router";
 import { openOrderPanel } from "@/core/entry-points";
-import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, type Session } from "@/core/session/session";
+import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 
 /** Clients trade by tapping a price or a menu; staff trade by keyboard, and their tap opens the chart. */
 export const tradesByTap = ({ role, viewOnly }: Session): boolean => role === UserRole.client && !viewOnly;
 
-export function trade(symbol: Fields, side: Side): void {
+export function trade(symbol: SymbolFields, side: Side): void {
   if (!getSession().viewOnly) openOrderPanel(symbol, side);
 }
 
-export function useOpenChart(): (symbol: Fields) => void {
+export function useOpenChart(): (symbol: SymbolFields) => void {
   const navigate = useNavigate();
   return useCallback(
     (symbol) => {

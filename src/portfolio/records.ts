@@ -2,6 +2,7 @@ import { type AccountRef, type HierarchyChain, readAccountId, type UplineKey } f
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
 import { type Fields, firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 import { type Side, sideOf } from "@/core/valuation/positions";
 
@@ -88,7 +89,7 @@ export const termOf = ({ segment, expiry }: Deal): string =>
   segment === "nse_cash" ? "Spot" : dateText(expiry, "DD-MMM");
 
 /** The deal's symbol in the form that the order panel and the chart take. */
-export const symbolRecordOf = (deal: Deal): Fields => ({
+export const symbolRecordOf = (deal: Deal): SymbolFields => ({
   symbol_id: deal.symbolId,
   symbol: deal.symbol,
   type: deal.segment,

@@ -1,13 +1,13 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { type Fields, flag, record, records, text } from "@/core/read";
+import { flag, record, records, text } from "@/core/read";
 import { segmentsInOrder } from "@/core/segments";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
 
-export interface MarketEntry extends SymbolRecord {
+export type MarketEntry = SymbolRecord & {
   group: string;
   /** It is on the account's watchlist. */
   _wl: boolean;
-}
+};
 
 /** By symbol type, in the order of the list. */
 const GROUPS = new Map([
@@ -24,7 +24,7 @@ const GROUPS = new Map([
 ]);
 const PER_SEGMENT = 40;
 
-const entriesOf = (symbols: Fields[], group: string, _wl: boolean): MarketEntry[] =>
+const entriesOf = (symbols: SymbolFields[], group: string, _wl: boolean): MarketEntry[] =>
   symbols
     .filter(({ symbol_id }) => text(symbol_id))
     .map((symbol) => ({ ...(symbol as SymbolRecord), group, _wl }));

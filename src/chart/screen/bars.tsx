@@ -3,7 +3,8 @@ import { openOrderPanel } from "@/core/entry-points";
 import { fixed, roundTo } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/dayChange";
 import { QuoteFigure } from "@/core/live/LivePrice";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { MarketPrice, usePriceDigits } from "../live-prices";
@@ -14,7 +15,7 @@ import { SCREEN_TIMEFRAMES } from "./settings";
 const withLastPrice = (quote: QuoteTick = {}): QuoteTick => ({ ...quote, LTP: quote.LTP || quote.Bid });
 
 /** The last price and the day's change. */
-export function HeaderPrice({ symbol }: { symbol: Fields }) {
+export function HeaderPrice({ symbol }: { symbol: SymbolFields }) {
   const symbolId = text(symbol.symbol_id);
   const digits = usePriceDigits(symbol);
   const changeText = (change: number) => {
@@ -76,7 +77,7 @@ export function TimeframeButtons({
 }
 
 /** Hands the symbol to the order panel. */
-export function OrderBar({ symbol }: { symbol: Fields }) {
+export function OrderBar({ symbol }: { symbol: SymbolFields }) {
   const symbolId = text(symbol.symbol_id);
   const digits = usePriceDigits(symbol);
   return (

@@ -3,19 +3,20 @@ import { useStore } from "zustand";
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
-import { type Fields, isRecord, records, text } from "@/core/read";
+import { isRecord, records, text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
 const ID_KEY = "active_chart_symbol_id";
 const NAME_KEY = "active_chart_symbol_name";
 const HAND_OFF_MS = 600;
 
-const idOf = (symbol: Fields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
+const idOf = (symbol: SymbolFields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
 const readWatchlist = ({ watchlist }: ApiAnswer) => records(watchlist);
 
 /** Stores the symbol that the chart opens with next time. */
-export function rememberChartSymbol(symbol: Fields): void {
+export function rememberChartSymbol(symbol: SymbolFields): void {
   deviceStore.set(ID_KEY, idOf(symbol));
   deviceStore.set(NAME_KEY, symbolName(symbol));
 }
@@ -33,7 +34,7 @@ function takeHandOff(): void {
  * The charted symbol: the one handed over, else the one charted last. A position or a stored id says little of its
  * symbol, so the record is completed from the symbol lists, else from the watchlist.
  */
-export function useScreenSymbol(): Fields | undefined {
+export function useScreenSymbol(): SymbolFields | undefined {
   const handed = useStore(chartSymbol, ({ symbol }) => (idOf(symbol) ? symbol : undefined));
   const id = idOf(handed) || (deviceStore.get(ID_KEY) ?? "");
   const listed = useStore(symbolAll, () => findSymbol(id));
@@ -47,7 +48,7 @@ export function useScreenSymbol(): Fields | undefined {
   const symbol = useMemo(() => {
     if (!id) return undefined;
     const given = Object.entries(handed ?? {}).filter(([, value]) => text(value) !== "");
-    const merged = { ...known, ...Object.fromEntries(given) };
+    const merged: SymbolFields = { ...known, ...Object.fromEntries(given) };
     const name = symbolName(merged) || (handed ? "" : (deviceStore.get(NAME_KEY) ?? ""));
     return { ...merged, symbol_id: id, symbol_display: name, type: known?.type ?? merged.type };
   }, [id, handed, known]);

@@ -2,10 +2,11 @@ import { runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/client";
 import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
 import { submit, useSubmit } from "@/core/api/submit";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
 import { getSession } from "@/core/session/session";
+import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder, Position } from "@/portfolio";
 import {
@@ -54,7 +55,7 @@ async function run(
 }
 
 export interface ChartOrder {
-  symbol: Fields;
+  symbol: SymbolFields;
   /** Undefined while it is not known; nothing is sent then. */
   lotSize: number | undefined;
   side: Side;

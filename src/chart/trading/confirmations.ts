@@ -1,5 +1,5 @@
 import { fixed } from "@/core/format/numbers";
-import type { Fields } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { oppositeSide } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position } from "@/portfolio";
 import type { TradeLine } from "../engine/trade-lines";
@@ -20,7 +20,7 @@ export interface ChartConfirm {
 }
 
 export interface TradeContext {
-  symbol: Fields;
+  symbol: SymbolFields;
   book: SymbolBook;
   digits: number;
 }

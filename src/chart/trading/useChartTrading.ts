@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
 import { lastQuote } from "@/core/channel/quotes";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
@@ -9,7 +10,7 @@ import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type Sym
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
 import { lastLots, storeLastLots } from "./last-lots";
 
-function useSymbolBook(symbol: Fields, data: ChartTradeData, readOnly: boolean): SymbolBook {
+function useSymbolBook(symbol: SymbolFields, data: ChartTradeData, readOnly: boolean): SymbolBook {
   const symbolId = text(symbol.symbol_id);
   const positions = useMemo(() => ofSymbol(data.positions, symbolId), [data.positions, symbolId]);
   const orders = useMemo(() => ofSymbol(data.openOrders, symbolId), [data.openOrders, symbolId]);
@@ -25,7 +26,7 @@ const fingerprintOf = ({ positions, orders }: SymbolBook): string =>
   [...positions, ...orders].map(({ id, side, qty }) => `${id} ${side} ${qty}`).join();
 
 interface TradingOptions {
-  symbol: Fields;
+  symbol: SymbolFields;
   data: ChartTradeData;
   digits: number;
   readOnly: boolean;

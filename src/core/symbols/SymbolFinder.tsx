@@ -2,7 +2,7 @@ import { Autocomplete } from "@base-ui/react/autocomplete";
 import type { ReactNode } from "react";
 import { SuggestionField, type SuggestionFieldProps } from "../overlay/SuggestionField";
 import { symbolName } from "./names";
-import type { SymbolRecord } from "./symbols";
+import type { SymbolRecord } from "./record";
 import { useSymbolSearch } from "./useSymbolSearch";
 
 interface SymbolFinderProps extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title"> {

@@ -9,7 +9,8 @@ import { Tabs } from "../ui/controls/Tabs";
 import { cx } from "../ui/cx";
 import { SearchBox } from "../ui/fields/SearchBox";
 import { expiryText, symbolName } from "./names";
-import { type SymbolRecord, symbolAll } from "./symbols";
+import type { SymbolRecord } from "./record";
+import { symbolAll } from "./symbols";
 
 const ALL = "all";
 const MAX_RESULTS = 100;

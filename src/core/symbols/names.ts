@@ -1,10 +1,11 @@
 import { dateText } from "../format/periods";
-import { type Fields, text } from "../read";
+import { text } from "../read";
+import type { SymbolFields } from "./record";
 
-const NAMES = ["symbol_display", "symbol", "name", "trading_symbol", "symbol_name", "description"];
+const NAMES = ["symbol_display", "symbol", "name", "trading_symbol", "symbol_name", "description"] as const;
 
 /** A symbol's display name. */
-export function symbolName(symbol: Fields): string {
+export function symbolName(symbol: SymbolFields): string {
   for (const field of NAMES) {
     const name = text(symbol[field]).trim();
     if (name) return name;
@@ -13,9 +14,9 @@ export function symbolName(symbol: Fields): string {
 }
 
 /** A contract's expiry, such as "05 Mar"; "" when it has none. */
-export const expiryText = ({ expiry_date }: Fields, pattern = "DD MMM"): string =>
+export const expiryText = ({ expiry_date }: SymbolFields, pattern = "DD MMM"): string =>
   dateText(expiry_date, pattern);
 
 /** The expiry as rows show it; equities show "Spot". */
-export const termText = (symbol: Fields, pattern?: string, share = "Spot"): string =>
+export const termText = (symbol: SymbolFields, pattern?: string, share = "Spot"): string =>
   symbol.type === "nse_cash" ? share : expiryText(symbol, pattern);

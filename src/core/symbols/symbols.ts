@@ -2,15 +2,10 @@ import { useEffect } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { request, toastFailure } from "../api/request";
-import type { SymbolId } from "../channel/quotes";
 import { type Fields, records, text } from "../read";
 import { SEGMENTS } from "../segments";
 import { onSessionEnd } from "../session/session";
-
-/** A tradable symbol as the backend lists it; its figures are read where they are used. */
-export interface SymbolRecord extends Fields {
-  symbol_id: SymbolId;
-}
+import type { SymbolFields, SymbolRecord } from "./record";
 
 /** The lists of the `symbols` answer under their own names. */
 type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
@@ -22,7 +17,7 @@ export const symbolAll = createStore<SymbolLists>(() => empty);
 onSessionEnd(() => symbolAll.setState(empty, true));
 
 /** A symbol without an id can be neither quoted nor traded. */
-const hasId = (symbol: Fields): symbol is SymbolRecord => text(symbol.symbol_id) !== "";
+const hasId = (symbol: SymbolFields): symbol is SymbolRecord => text(symbol.symbol_id) !== "";
 
 export function setSymbol(lists: Fields): void {
   symbolAll.setState(
@@ -53,10 +48,10 @@ export function findSymbol(id: unknown): SymbolRecord | undefined {
 }
 
 /** The symbol that the chart shows. Set it before navigating to "/Chart"; an open chart follows it. */
-export const chartSymbol = createStore<{ symbol?: Fields }>(() => ({}));
+export const chartSymbol = createStore<{ symbol?: SymbolFields }>(() => ({}));
 onSessionEnd(() => chartSymbol.setState({}, true));
 
-export const setChartSymbol = (symbol: Fields): void => chartSymbol.setState({ symbol });
+export const setChartSymbol = (symbol: SymbolFields): void => chartSymbol.setState({ symbol });
 
 /** Loads the symbol lists on mount; a failed load leaves them as they were. */
 export function SymbolLoader(): null {

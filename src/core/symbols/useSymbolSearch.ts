@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from "react";
 import type { ApiAnswer } from "../api/client";
 import { useLoad } from "../api/useLoad";
 import { records, text } from "../read";
-import type { SymbolRecord } from "./symbols";
+import type { SymbolRecord } from "./record";
 
 const SHORTEST = 2;
 const PAUSE_MS = 300;

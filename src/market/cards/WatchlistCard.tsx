@@ -1,7 +1,7 @@
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { digitsOf, grouped, roundTo } from "@/core/format/numbers";
 import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import { recordedQuote } from "../figures";
 

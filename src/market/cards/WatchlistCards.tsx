@@ -9,7 +9,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { Button } from "@/core/ui/controls/Button";
 import { Loader } from "@/core/ui/states/Loader";
 import { Skeleton } from "@/core/ui/states/Skeleton";

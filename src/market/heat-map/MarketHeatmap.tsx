@@ -1,7 +1,7 @@
 import { LayoutGrid, List, Map as MapIcon, Maximize, Minimize, SearchX } from "lucide-react";
 import { useMemo, useRef, useState } from "react";
 import { BAND, LayerContext, layerStyle, useLayer } from "@/core/overlay/layers";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -17,7 +17,7 @@ import { TileMap } from "./TileMap";
 import { useBreadth, useRanking } from "./useRanking";
 import { useViewport } from "./ZoomArea";
 
-const NAMES = ["symbol_display", "symbol", "name"];
+const NAMES = ["symbol_display", "symbol", "name"] as const;
 
 const MODES = [
   { word: "Map", title: "Visual Squarified Heatmap", Icon: MapIcon, View: TileMap },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { QuoteTick } from "@/core/channel/quotes";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { bandOf, breadthOf, mapSymbols, quoteOf, rankByMove } from "./items";
 
 const symbolOf = (record: object) => mapSymbols([{ symbol_id: 7, ...record } as SymbolRecord]);

@@ -2,7 +2,7 @@ import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { dayPercent } from "@/core/live/dayChange";
 import { text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { recordedQuote } from "../figures";
 
 /** What the map needs of a symbol. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { deviceStore } from "@/core/platform/storage";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBrandStyle } from "@/core/ui/brand-style";

@@ -7,8 +7,8 @@ import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { symbolName, termText } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolName } from "@/core/symbols/SymbolName";
-import type { SymbolRecord } from "@/core/symbols/symbols";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";

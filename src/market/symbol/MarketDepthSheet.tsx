@@ -8,7 +8,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { text } from "@/core/read";
 import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import { signedPercent } from "../figures";
 import { SymbolPageHead } from "./SymbolPageHead";

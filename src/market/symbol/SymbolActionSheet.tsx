@@ -5,7 +5,7 @@ import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { useSession } from "@/core/session/session";
 import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { useLasting } from "./useLasting";

@@ -1,8 +1,8 @@
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
-import { type Fields, flag, num } from "@/core/read";
+import { flag, num } from "@/core/read";
 import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolField, SymbolFields, SymbolRecord } from "@/core/symbols/record";
 import { SymbolPageHead } from "./SymbolPageHead";
 import { useLasting } from "./useLasting";
 
@@ -12,7 +12,7 @@ const yesOrNo = (value: unknown): string => (flag(value) ? "YES" : "NO");
 /** Each detail with the field names that may carry it. */
 const FACTS: readonly (readonly [
   caption: string,
-  fields: readonly string[],
+  fields: readonly SymbolField[],
   format: (value: unknown) => string,
 ])[] = [
   ["LOT SIZE", ["lot_size", "lotSize"], amount],
@@ -24,7 +24,7 @@ const FACTS: readonly (readonly [
 ];
 
 /** A symbol's contract details; missing ones read "--". */
-export function factsOf(symbol: Fields): { caption: string; value: string }[] {
+export function factsOf(symbol: SymbolFields): { caption: string; value: string }[] {
   return FACTS.map(([caption, fields, format]) => {
     const value = fields.map((field) => symbol[field]).find((one) => one !== undefined);
     return { caption, value: value === undefined ? "--" : format(value) };

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from "react";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { MarketDepthSheet } from "./MarketDepthSheet";
 import { SymbolActionSheet } from "./SymbolActionSheet";
 import { SymbolDetails } from "./SymbolDetails";

@@ -2,7 +2,7 @@ import { Trash2 } from "lucide-react";
 import { useMemo } from "react";
 import { useSession } from "@/core/session/session";
 import { symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
 import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";

@@ -1,14 +1,14 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { type Fields, flag, record, records, text } from "@/core/read";
+import { flag, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 
 /** A watchlist row. It is passed back to the backend, and on to the order panel, unchanged. */
-export interface WatchlistItem extends SymbolRecord {
+export type WatchlistItem = SymbolRecord & {
   /** The row's own id, by which it is moved and removed. A row that was just added has none until the next load. */
   id?: RowKey;
-}
+};
 
 export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${symbol_id}`;
 
@@ -16,14 +16,14 @@ export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
 
 /** A symbol's identity: its id, else its name and segment. */
-const idOf = ({ symbol_id }: Fields): string => text(symbol_id).trim();
-const nameOf = ({ symbol, symbol_display, name, type }: Fields): string =>
+const idOf = ({ symbol_id }: SymbolFields): string => text(symbol_id).trim();
+const nameOf = ({ symbol, symbol_display, name, type }: SymbolFields): string =>
   `${text(symbol) || text(symbol_display) || text(name)}\n${text(type)}`.toLowerCase();
 
-export const identityOf = (symbol: Fields): string => idOf(symbol) || nameOf(symbol);
+export const identityOf = (symbol: SymbolFields): string => idOf(symbol) || nameOf(symbol);
 
 /** The identities of all symbols in a list. */
-export const identitiesOf = (symbols: readonly Fields[]): Set<string> =>
+export const identitiesOf = (symbols: readonly SymbolFields[]): Set<string> =>
   new Set(symbols.flatMap((symbol) => [idOf(symbol), nameOf(symbol)]));
 
 /** The add sheet's folders, in order. */

@@ -2,9 +2,10 @@ import { useCallback, useEffect, useMemo, useState } from "react";
 import { Refusal, toastFailure } from "@/core/api/request";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
+import type { SymbolFields } from "@/core/symbols/record";
 import { addToWatchlist } from "./actions";
 import { identitiesOf, identityOf } from "./records";
 import { useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "./useWatchlistRows";
@@ -17,9 +18,9 @@ const SCREEN: WatchlistPlace = {
 };
 
 export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "remove" | "move"> {
-  add: (symbol: Fields) => Promise<void>;
+  add: (symbol: SymbolFields) => Promise<void>;
   /** Whether the list holds a symbol, which may come from a search. */
-  has: (symbol: Fields) => boolean;
+  has: (symbol: SymbolFields) => boolean;
 }
 
 /** The backend refuses a duplicate with a specific message. */
@@ -39,11 +40,11 @@ export function useWatchlist(): Watchlist {
   const [added, setAdded] = useState<readonly string[]>([]);
   const held = useMemo(() => identitiesOf(rows), [rows]);
   const has = useCallback(
-    (symbol: Fields) => held.has(identityOf(symbol)) || added.includes(identityOf(symbol)),
+    (symbol: SymbolFields) => held.has(identityOf(symbol)) || added.includes(identityOf(symbol)),
     [held, added],
   );
 
-  const add = useCallback(async (symbol: Fields) => {
+  const add = useCallback(async (symbol: SymbolFields) => {
     try {
       await addToWatchlist(symbol);
     } catch (failure) {

@@ -4,7 +4,7 @@ import { type Load, useLoad } from "@/core/api/useLoad";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit, useSignal } from "@/core/signals";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { moveItem, type RowKey } from "@/core/table/columns";
 import { removeFromWatchlist, saveWatchlistOrder } from "./actions";
 import { keyOf, readWatchlist, type WatchlistItem } from "./records";

@@ -2,9 +2,10 @@ import type { ApiAnswer } from "@/core/api/client";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
 import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
-import { type Fields, num, record, records, text } from "@/core/read";
+import { num, record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
+import type { SymbolFields } from "@/core/symbols/record";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
 import { type Amount, orderQuantity } from "../order/quantity";
 import { lookUp, sendOnce } from "./send-once";
@@ -14,7 +15,7 @@ const KINDS: readonly OrderKind[] = ["market", "limit", "stop"];
 
 export interface Order {
   /** The symbol's record. */
-  symbol: Fields;
+  symbol: SymbolFields;
   side: Side;
   kind: OrderKind;
   amount: Amount;

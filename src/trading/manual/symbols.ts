@@ -2,7 +2,8 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import type { SymbolId } from "@/core/channel/quotes";
 import { text } from "@/core/read";
-import { type SymbolRecord, symbolAll } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
+import { symbolAll } from "@/core/symbols/symbols";
 import { lotSizeIn } from "../order/quantity";
 
 /** A symbol that a manual trade can name. */

@@ -3,9 +3,9 @@ import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-poi
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
 import type { PlacedOrder } from "@/core/placed-order";
-import type { Fields } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
+import type { SymbolFields } from "@/core/symbols/record";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
@@ -16,7 +16,7 @@ import { type TicketOptions, useTicket } from "./useTicket";
 interface Opening {
   /** The panel's React key, so that each opening starts with an empty form. */
   count: number;
-  symbol: Fields;
+  symbol: SymbolFields;
   side: Side | undefined;
   pending: PlacedOrder | undefined;
 }

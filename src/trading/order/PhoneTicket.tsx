@@ -2,8 +2,9 @@ import { ArrowLeft, ChartCandlestick, ChevronDown, OctagonX, Target, Zap } from 
 import { digitsOf } from "@/core/format/numbers";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { NumberField } from "@/core/ui/fields/NumberField";
@@ -84,7 +85,7 @@ function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }
 
 /** Uses the symbol's decimals, else the price's own. */
 const marketPrice =
-  ({ digit }: Fields) =>
+  ({ digit }: SymbolFields) =>
   (price: number): string =>
     digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : text(price);
 

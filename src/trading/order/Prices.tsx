@@ -2,12 +2,12 @@ import type { QuoteTick } from "@/core/channel/quotes";
 import { digitsOf, grouped } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/dayChange";
 import { QuoteFigure } from "@/core/live/LivePrice";
-import type { Fields } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import type { Ticket } from "./useTicket";
 
 /** More decimals for a symbol with a finer tick size. */
-export const decimals = ({ digit }: Fields, usual: number): number => Math.max(usual, digitsOf(digit));
+export const decimals = ({ digit }: SymbolFields, usual: number): number => Math.max(usual, digitsOf(digit));
 
 interface PriceProps {
   ticket: Ticket;

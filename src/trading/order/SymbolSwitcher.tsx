@@ -2,12 +2,13 @@ import { ChevronDown } from "lucide-react";
 import { useState } from "react";
 import { Dialog } from "@/core/overlay/Dialog";
 import { type PickOption, SearchList } from "@/core/overlay/PickList";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
 import { expiryText, symbolName } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
 
-function optionOf(item: Fields): PickOption {
+function optionOf(item: SymbolFields): PickOption {
   const expiry = expiryText(item, "DD MMM YYYY");
   const type = text(item.type).toUpperCase();
   return {
@@ -22,9 +23,9 @@ function optionOf(item: Fields): PickOption {
 const TIP = "Click to search & switch symbol";
 
 interface SymbolSwitcherProps {
-  symbol: Fields;
-  watchlist: readonly Fields[];
-  onChoose: (item: Fields) => void;
+  symbol: SymbolFields;
+  watchlist: readonly SymbolFields[];
+  onChoose: (item: SymbolFields) => void;
   className?: string;
 }
 

@@ -1,5 +1,6 @@
 import type { PlacedOrder } from "@/core/placed-order";
-import { type Fields, text } from "@/core/read";
+import { text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions/orders";
@@ -22,15 +23,15 @@ export interface Draft {
 const isFilled = (value: unknown): boolean => value !== undefined && value !== null && value !== "";
 
 /** Fills in the symbol's fields that position and order records lack. */
-export const withSymbolFields = (record: Fields): Fields => ({
+export const withSymbolFields = (record: SymbolFields): SymbolFields => ({
   ...findSymbol(record.symbol_id),
   ...Object.fromEntries(Object.entries(record).filter(([, value]) => isFilled(value))),
 });
 
-const defaultModeOf = (record: Fields) => entryModeOf(text(withSymbolFields(record).type));
+const defaultModeOf = (record: SymbolFields) => entryModeOf(text(withSymbolFields(record).type));
 
 /** A new order starts as a market order; a modification starts with the pending order's values. */
-export function openingDraft(record: Fields, side: Side | undefined, pending?: PlacedOrder): Draft {
+export function openingDraft(record: SymbolFields, side: Side | undefined, pending?: PlacedOrder): Draft {
   const price = pending?.price ? text(pending.price) : "";
   return {
     side: pending?.side ?? side,
@@ -47,7 +48,7 @@ export function openingDraft(record: Fields, side: Side | undefined, pending?: P
  * The draft after a symbol switch. Mode and quantity stay within a class of symbols (entered in units, or in lots).
  * When the class changes the mode, the field is emptied: 300 units must not become 300 lots.
  */
-export function switchedDraft({ quantity, ...draft }: Draft, from: Fields, to: Fields): Draft {
+export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields, to: SymbolFields): Draft {
   const mode = defaultModeOf(from) === defaultModeOf(to) ? quantity.mode : defaultModeOf(to);
   return { ...draft, refusal: "", quantity: { mode, text: mode === quantity.mode ? quantity.text : "" } };
 }

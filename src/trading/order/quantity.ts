@@ -1,6 +1,7 @@
 import { roundTo } from "@/core/format/numbers";
-import { type Fields, num, text } from "@/core/read";
+import { num, text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
+import type { SymbolFields } from "@/core/symbols/record";
 
 /** What a quantity field counts: whole units, or lots with decimals. */
 export type EntryMode = "qty" | "lot";
@@ -140,5 +141,5 @@ export function quantityRefusal(
 }
 
 /** The first lot size above 0 among the sources. */
-export const lotSizeIn = (...sources: (Fields | undefined)[]): number | undefined =>
+export const lotSizeIn = (...sources: (SymbolFields | undefined)[]): number | undefined =>
   sources.flatMap((source) => [num(source?.lot_size), num(source?.lotSize)]).find((size) => size > 0);

@@ -1,7 +1,8 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import { type Fields, record, text } from "@/core/read";
+import { record, text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import { orderDays, readOrders, readPosition, type Standing } from "../actions/orders";
 import { type ContractLimits, lotSizeIn } from "./quantity";
@@ -17,7 +18,7 @@ export function readLimits({ data }: ApiAnswer): ContractLimits {
 }
 
 /** The account's limits for a symbol, and the lot size that its orders are counted in. */
-export function useContractLimits(symbol: Fields, when = true) {
+export function useContractLimits(symbol: SymbolFields, when = true) {
   const { data: limits, isFirst } = useLoad(
     "symbol_qty",
     { symbol_id: symbol.symbol_id },
@@ -45,7 +46,7 @@ export function useContractLimits(symbol: Fields, when = true) {
  * Loads the account's limits and open position for a symbol. For a limit or stop order (`isPending`) it also loads
  * the pending orders, against which a lost response is checked.
  */
-export function useContract(symbol: Fields, isPending: boolean) {
+export function useContract(symbol: SymbolFields, isPending: boolean) {
   const fields = { symbol_id: symbol.symbol_id };
   const when = text(symbol.symbol_id) !== "";
   const terms = useContractLimits(symbol);

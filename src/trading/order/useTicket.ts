@@ -5,7 +5,8 @@ import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import type { PlacedOrder } from "@/core/placed-order";
-import { type Fields, records, text } from "@/core/read";
+import { records, text } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
@@ -33,10 +34,10 @@ const SHOWN_FOR = 1500;
 /** A closing overlay restores the focus first. */
 const FOCUS_AFTER = 100;
 
-const readWatchlist = ({ watchlist }: ApiAnswer): Fields[] => records(watchlist);
+const readWatchlist = ({ watchlist }: ApiAnswer): SymbolFields[] => records(watchlist);
 
 export interface TicketOptions {
-  symbol: Fields;
+  symbol: SymbolFields;
   side?: Side;
   /** The order to modify. */
   pending?: PlacedOrder;
@@ -163,7 +164,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       toast.info(`Switched to ${next.toUpperCase()} mode`);
       focusQuantity();
     },
-    switchSymbol: (next: Fields) => {
+    switchSymbol: (next: SymbolFields) => {
       setRecord(next);
       setPending(undefined);
       setDraft(switchedDraft({ ...draft, quantity }, record, next));

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { expiryText } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
-import type { SymbolRecord } from "@/core/symbols/symbols";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 
 /** The add field on wide windows: it stays open so that several symbols can be added in a row. */

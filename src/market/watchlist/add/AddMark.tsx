@@ -1,6 +1,6 @@
 import { Check, Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
-import type { Fields } from "@/core/read";
+import type { SymbolFields } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Watchlist } from "../useWatchlist";
@@ -14,7 +14,7 @@ interface AddState {
 }
 
 /** Each symbol has its own busy state, so that several can be added at once. */
-export function useAdd(symbol: Fields, { add, has }: AddSymbols): AddState {
+export function useAdd(symbol: SymbolFields, { add, has }: AddSymbols): AddState {
   const [run, busy] = useAction(() => add(symbol));
   return { run, busy, isAdded: has(symbol) };
 }

@@ -6,7 +6,7 @@ import { BAND } from "@/core/overlay/layers";
 import { text } from "@/core/read";
 import { type Segment, segmentOf } from "@/core/segments";
 import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBrandStyle } from "@/core/ui/brand-style";

@@ -2,7 +2,8 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import type { Segment } from "@/core/segments";
-import { type SymbolRecord, symbolAll } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
+import { symbolAll } from "@/core/symbols/symbols";
 import { findSymbols, searchable } from "../../search";
 import { readOpenFolders } from "../records";
 

@@ -1,8 +1,8 @@
 import { Plus } from "lucide-react";
 import { useAction } from "@/core/api/useAction";
 import { termText } from "@/core/symbols/names";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
-import type { SymbolRecord } from "@/core/symbols/symbols";
 
 interface SideWatchSearchProps {
   query: string;

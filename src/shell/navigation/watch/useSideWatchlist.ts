@@ -1,6 +1,6 @@
 import { text } from "@/core/read";
 import { emit } from "@/core/signals";
-import type { SymbolRecord } from "@/core/symbols/symbols";
+import type { SymbolRecord } from "@/core/symbols/record";
 import { addToWatchlist, useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "@/market";
 
 const SIDE_PANEL: WatchlistPlace = {
