@@ -243,8 +243,9 @@ test.describe("with tips", () => {
     await openOrderWindow(page, false);
     await bubble(page, "Order type").getByLabel("Close guide").click();
     await expect(page.locator("#tour-root")).toBeHidden();
-    const lots = page.locator("[data-tour=order-qty] input");
-    await lots.fill("1");
+    await page.locator("[data-tour=order-qty] input").fill("1");
+    const submit = page.locator("[data-tour=order-submit]");
+    await submit.focus();
     await page.evaluate("window.StartTour('order-window')");
     await button(bubble(page, "Order type"), "Next").click();
     await button(bubble(page, "Quantity"), "Back").click();
@@ -253,7 +254,7 @@ test.describe("with tips", () => {
       await page.keyboard.press("Enter");
     }
     await expect(page.locator("#tour-root")).toBeHidden();
-    await expect(lots).toBeFocused();
+    await expect(submit).toBeFocused();
     expect(orders).toEqual([]);
     await page.keyboard.press("Enter");
     await expectText(page, /^BUY .* executed/);

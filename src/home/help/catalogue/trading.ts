@@ -231,7 +231,7 @@ export const TRADING = {
       },
       {
         title: "Send the order",
-        body: "Once this guide is closed, Submit Order or Enter sends your order. Esc closes the window without sending it.",
+        body: "Click Submit Order to send it, or leave the field with Tab and press Enter. Esc closes the window without sending.",
         target: marked("order-submit"),
         only: "desktop",
       },
