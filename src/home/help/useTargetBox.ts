@@ -17,7 +17,8 @@ function reveal(element: Element): void {
   element.scrollIntoView({
     behavior: isMotionReduced ? "instant" : "smooth",
     block: isAtEdge ? "center" : "nearest",
-    inline: "nearest",
+    // Pinned columns can cover a cell at the side of its table.
+    inline: element.closest("td") ? "center" : "nearest",
   });
 }
 

@@ -161,7 +161,7 @@ export const MANAGING = {
       {
         title: "Deposit or withdraw",
         body: {
-          mobile: "To change this balance, tap the pencil and then EDIT beside CURRENT BALANCE.",
+          mobile: "To change this balance, open the account and tap EDIT beside CURRENT BALANCE.",
           desktop: "Click this amount to add money to the balance or take money from it.",
         },
         ...onScreen('[title^="Click to Edit Ledger"]', "text^:Curr Balance"),
@@ -173,8 +173,8 @@ export const MANAGING = {
         only: "mobile",
       },
       {
-        title: "Block and more",
-        body: "SQ ONLY blocks new positions, so that the client can only close them. This menu has the other tools, such as settling a balance and editing brokerage.",
+        title: "More tools",
+        body: "This menu has more tools, such as settling a balance and editing brokerage. To let a client only close positions, open the account and switch ONLY SQ on.",
         ...onScreen('[title="More Options"]'),
         only: "desktop",
       },
