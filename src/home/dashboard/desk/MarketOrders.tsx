@@ -106,7 +106,8 @@ const COLUMNS: readonly TradeColumn[] = [
   {
     key: "other",
     title: "Other",
-    width: 52,
+    width: 64,
+    align: "center",
     truncate: true,
     cell: ({ remark }) => (
       <span title={remark} className="text-muted">
