@@ -35,14 +35,15 @@ export function liveResult(
 
 const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + amount, 0);
 
+/** In cents. */
+export function positionMargin(broker: Broker, account: Account, position: Position): number {
+  const instrument = instrumentOf(broker, position);
+  return instrument ? marginOf(account, instrument, termsFor(broker, account, instrument), position) : 0;
+}
+
 /** The margin of the account's open positions, in cents. */
 export const usedMargin = (broker: Broker, account: Account): number =>
-  sum(
-    heldBy(broker, account).map((position) => {
-      const instrument = instrumentOf(broker, position);
-      return instrument ? marginOf(account, instrument, termsFor(broker, account, instrument), position) : 0;
-    }),
-  );
+  sum(heldBy(broker, account).map((position) => positionMargin(broker, account, position)));
 
 export const liveTotal = (broker: Broker, account: Account): number =>
   sum(heldBy(broker, account).map((position) => liveResult(broker, account, position)));

@@ -3,7 +3,7 @@ import { type Fields, num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { heldBy, type Position } from "./books.ts";
-import { exitRate, liveResult } from "./figures.ts";
+import { exitRate, liveResult, positionMargin } from "./figures.ts";
 import { clientFields } from "./list-scope.ts";
 import { fromCents, units } from "./money.ts";
 import { shareOf } from "./sharing.ts";
@@ -33,6 +33,7 @@ export function positionRows(broker: Broker, viewer: Account, clients: readonly 
         ...fieldsOf(client.id),
         admin_sharing,
         ltp,
+        limit_block: fromCents(positionMargin(broker, client, position)),
         profit_loss: fromCents(result),
         self_pl: fromCents(roundTo((result * admin_sharing) / 100, 0)),
       };
