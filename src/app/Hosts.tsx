@@ -6,6 +6,7 @@ import { useSession } from "@/core/session/session";
 import { HelpGuideHost, SupportButton } from "@/home";
 import { EditUserHost } from "@/workspace";
 import { CrashBoundary } from "./CrashBoundary";
+import { TerminalLayout } from "./terminal-layout";
 
 const trading = () => importWithRetry(() => import("@/trading"));
 const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
@@ -40,7 +41,8 @@ export function Hosts() {
       </Host>
       <Host>{isStaff(role) && <BillDownloadProgress />}</Host>
       <Host>
-        <HelpGuideHost />
+        {/* The guides point at the frame's menus and screens, which a trading layout does not have. */}
+        <HelpGuideHost autoStarts={!TerminalLayout} />
       </Host>
     </>
   );

@@ -50,6 +50,12 @@ afterEach(() => {
   emptyDevice();
 });
 
+test("no guide starts by itself where automatic starts are off", async () => {
+  storeSession({ rules_accepted: "true" });
+  render(<HelpGuideHost autoStarts={false} />, { wrapper: HashRouter });
+  expect(await guideAfter(5000)).toBeUndefined();
+});
+
 test("new staff get the basics, the desktop guide and then their screen's guide, each once", async () => {
   mount({ userType: "3" });
   expect(await guideAfter(1100)).toBeUndefined();

@@ -19,7 +19,7 @@ const ORDER_HOW_TOS: readonly GuideId[] = ["buy-sell", "pending-howto"];
 type State = { phase: "idle" | "centre" } | { phase: "starting" | "running"; id: GuideId };
 
 /** Shows the help centre and the guides, one at a time. */
-export default function HelpGuideHost() {
+export default function HelpGuideHost({ autoStarts = true }: { autoStarts?: boolean }) {
   const navigate = useNavigate();
   const layout = useIsPhoneLayout() ? "mobile" : "desktop";
   const isDrawerOverPage = useIsNarrow();
@@ -57,7 +57,7 @@ export default function HelpGuideHost() {
 
   useEntryPoint(openHelp, () => hasGuide || setState({ phase: "centre" }));
   useEntryPoint(startTour, startByHand);
-  useAutoStart({ layout, isCentreOpen: state.phase === "centre", hasGuide, onDue: run });
+  useAutoStart({ isOn: autoStarts, layout, isCentreOpen: state.phase === "centre", hasGuide, onDue: run });
 
   return (
     <Suspense fallback={null}>

@@ -31,6 +31,7 @@ function dueGuide(guides: readonly Guide[]): Guide | undefined {
 const visitFromNow = () => ({ route: currentRoute(), since: Date.now() });
 
 interface AutoStart {
+  isOn: boolean;
   layout: Layout;
   isCentreOpen: boolean;
   hasGuide: boolean;
@@ -38,14 +39,14 @@ interface AutoStart {
 }
 
 /** Polls for a guide that is due. No timer runs while tips are off or every guide has been seen. */
-export function useAutoStart({ layout, isCentreOpen, hasGuide, onDue }: AutoStart): void {
+export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: AutoStart): void {
   const visit = useRef({ route: "", since: 0 });
   const start = useEffectEvent(onDue);
   useEffect(() => {
     if (!isCentreOpen) visit.current = visitFromNow();
   }, [isCentreOpen]);
   useEffect(() => {
-    if (isCentreOpen || hasGuide) return;
+    if (!isOn || isCentreOpen || hasGuide) return;
     const timer = setInterval(() => {
       const guides = areTipsOn() ? unseenGuides(layout) : [];
       if (guides.length === 0) return clearInterval(timer);
@@ -57,5 +58,5 @@ export function useAutoStart({ layout, isCentreOpen, hasGuide, onDue }: AutoStar
       start(guide.id);
     }, CHECK_MS);
     return () => clearInterval(timer);
-  }, [layout, isCentreOpen, hasGuide]);
+  }, [isOn, layout, isCentreOpen, hasGuide]);
 }
