@@ -38,6 +38,7 @@ test.describe("the desk layout", () => {
     const sent = requestsOf(page, "buy_sell");
     await signIn(page, "client");
     await expect(page.getByText("Lot size: 75")).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem("active_chart_symbol_name"))).toBe("INDIA50");
     await withTerms(page, () => watchRow(page, "CRUDEOIL").dblclick());
     await expect(page.getByRole("img", { name: "Price chart of CRUDEOIL, H1" })).toBeVisible();
     await button(page, "Buy by Market").dblclick();

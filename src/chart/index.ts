@@ -2,8 +2,7 @@
 import { lazyView } from "@/core/fetching";
 
 export type { ChartHandle } from "./CandleChart";
-export type { MarketEntry } from "./data/market-list";
-export { type TerminalRange, terminalAccount, useTerminalData } from "./data/useTerminalData";
+export { useOrderLists } from "./data/useOrderLists";
 export type { ChartObject, DrawingTool } from "./engine/objects";
 export type { ChartPalette } from "./engine/palette";
 export { CHART_TIMEFRAMES } from "./engine/timeframes";

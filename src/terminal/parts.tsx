@@ -1,6 +1,6 @@
 import type { ComponentProps, MouseEvent } from "react";
 import { createPortal } from "react-dom";
-import type { OrderActionResult } from "@/chart";
+import { type OrderActionResult, useIsTrading } from "@/chart";
 import { formatMoney, roundTo } from "@/core/format/numbers";
 import { BAND, layerStyle } from "@/core/overlay/layers";
 import { cx } from "@/core/ui/cx";
@@ -40,6 +40,21 @@ export const Profit = ({ amount, missing, className }: ProfitProps) => (
 export const firstClick = (run: () => unknown) => (event: MouseEvent) => {
   if (event.detail < 2) run();
 };
+
+export interface OrderButtonProps extends Omit<ComponentProps<"button">, "onClick"> {
+  onPress: () => unknown;
+}
+
+/** Starts an order action, and is disabled while any runs. The caller gives it its looks. */
+export const OrderButton = ({ onPress, disabled, ...button }: OrderButtonProps) => (
+  <button {...button} type="button" disabled={useIsTrading() || disabled} onClick={firstClick(onPress)} />
+);
+
+/** A scrolling area without controls: it takes the focus itself, so that the keyboard can scroll it. */
+export const TextScroller = ({ className, ...area }: ComponentProps<"div">) => (
+  // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
+  <div {...area} tabIndex={0} className={cx("-outline-offset-2", className)} />
+);
 
 interface DecimalInputProps extends Omit<ComponentProps<"input">, "onChange"> {
   label: string;

@@ -62,6 +62,7 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
     /** Why a list may be missing or out of date; empty when all is well. */
     problem: loads.find((load) => load.problem)?.problem ?? "",
     reload,
+    reloadPositions: positions.reload,
   };
 }
 

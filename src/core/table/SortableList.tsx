@@ -1,16 +1,12 @@
-import type { RowKey } from "./columns";
-import { Movable, Reorder } from "./reorder";
+import { Movable, Reorder, type ReorderProps } from "./reorder";
 import { VirtualList, type VirtualListProps } from "./VirtualList";
 
-interface SortableListProps<Item> extends VirtualListProps<Item> {
-  /** The moved item takes the place of the target; `moveItem` gives the new list. */
-  onMove: (moved: RowKey, target: RowKey) => void;
-}
+type SortableListProps<Item> = VirtualListProps<Item> & Pick<ReorderProps, "onMove" | "dragsAtOnce">;
 
 /** A list whose items change places by the `DragHandle` that each of them holds. */
-export function SortableList<Item>({ onMove, children, ...list }: SortableListProps<Item>) {
+export function SortableList<Item>({ onMove, dragsAtOnce, children, ...list }: SortableListProps<Item>) {
   return (
-    <Reorder keys={list.items.map(list.itemKey)} onMove={onMove}>
+    <Reorder keys={list.items.map(list.itemKey)} onMove={onMove} dragsAtOnce={dragsAtOnce}>
       <VirtualList {...list}>
         {(item, index) => (
           <Movable id={list.itemKey(item, index)}>

@@ -32,19 +32,23 @@ import { Dragged } from "./useVisibleRows";
 
 const upAndDown: Modifier = ({ transform }) => ({ ...transform, x: 0 });
 
-interface ReorderProps {
+export interface ReorderProps {
   keys: readonly RowKey[];
   /** The moved row takes the place of the target; `moveItem` gives the new list. */
   onMove: (moved: RowKey, target: RowKey) => void;
+  /** A touch on the handle drags at once; otherwise the finger must rest first. */
+  dragsAtOnce?: boolean;
   children: ReactNode;
 }
 
 /** Lets the rows inside change places by mouse, touch and keyboard. */
-export function Reorder({ keys, onMove, children }: ReorderProps) {
+export function Reorder({ keys, onMove, dragsAtOnce, children }: ReorderProps) {
   const [dragged, setDragged] = useState<RowKey>();
   const sensors = useSensors(
     useSensor(MouseSensor, { activationConstraint: { distance: 5 } }),
-    useSensor(TouchSensor, { activationConstraint: { delay: 150, tolerance: 5 } }),
+    useSensor(TouchSensor, {
+      activationConstraint: dragsAtOnce ? { distance: 5 } : { delay: 150, tolerance: 5 },
+    }),
     useSensor(KeyboardSensor, { coordinateGetter: sortableKeyboardCoordinates }),
   );
   const place = (key: RowKey | undefined) =>

@@ -68,7 +68,7 @@ export function DeskMarketWatch({ desk }: { desk: Desk }) {
               <th className="text-left">Symbol</th>
               <th className="w-16">Bid</th>
               <th className="w-16">Ask</th>
-              <th className="w-12.5">Chg %</th>
+              <th className="w-14">Chg %</th>
             </tr>
           </thead>
           <TableRows items={shown} itemKey={instrumentKey}>

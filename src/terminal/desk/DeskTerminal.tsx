@@ -74,7 +74,7 @@ function DeskLayout() {
                   locked={desk.isLocked}
                   separators={desk.hasSeparators}
                   readOnly={terminal.readOnly}
-                  notify={terminal.notify}
+                  notify={terminal.showNotice}
                   onObjects={desk.setObjects}
                 />
               </Suspense>

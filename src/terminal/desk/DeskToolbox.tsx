@@ -7,10 +7,10 @@ import { cx } from "@/core/ui/cx";
 import { idOf } from "@/portfolio";
 import { dealText, timeText, tradeTotals } from "../model/deals";
 import { instrumentOf } from "../model/instruments";
-import { moneyText, Profit } from "../parts";
+import { moneyText, Profit, TextScroller } from "../parts";
 import { useAccount } from "../state/live";
 import { useTerminal } from "../state/terminal";
-import { type Heading, HISTORY_COLUMNS, TRADE_COLUMNS } from "./columns";
+import { type Heading, HISTORY_COLUMNS, PROFIT_CELL, TRADE_COLUMNS } from "./columns";
 import { MessageRow, TABLE, TABLE_HEAD, TableRows } from "./TableRows";
 import type { Desk, ToolboxTab } from "./useDesk";
 
@@ -22,7 +22,7 @@ const RANGES = [
 ];
 const JOURNAL_LINES = 100;
 const ROW = "bg-surface hover:bg-(--head)";
-const BAND = "sticky bottom-0 z-1 bg-(--band) font-semibold";
+const BAND = "sticky bottom-0 z-1 font-semibold *:bg-(--band)";
 
 function useColumns<Column extends Heading>(columns: readonly Column[]): Column[] {
   const { isStaff } = useTerminal();
@@ -42,7 +42,7 @@ const Table = ({ label, columns, children }: { label: string; columns: Heading[]
       <tr className="bg-inherit">
         {columns.map(({ key, title, className }) => (
           <th key={key} className={className}>
-            {title}
+            {title || <span className="sr-only">Action</span>}
           </th>
         ))}
       </tr>
@@ -51,30 +51,40 @@ const Table = ({ label, columns, children }: { label: string; columns: Heading[]
   </table>
 );
 
+/** The figures of a summary row. They wrap to the visible width, so a narrow toolbox hides none of them. */
+const Figures = ({ columns, children }: { columns: number; children: ReactNode }) => (
+  <td colSpan={columns}>
+    <div className="sticky left-1 flex w-fit max-w-[calc(100cqw-8.5rem)] flex-wrap gap-x-3 py-0.5">
+      {children}
+    </div>
+  </td>
+);
+
 function BalanceRow({ columns }: { columns: number }) {
   const account = useAccount();
   const money = (amount?: number) => moneyText(amount, "–");
   return (
     <tbody className={BAND}>
       <tr>
-        <td colSpan={columns - 3} className="space-x-3">
+        <Figures columns={columns - 3}>
           <span>Balance: {money(account?.balance)} INR</span>
           <span>Equity: {money(account?.equity)}</span>
           <span>Margin: {money(account?.margin)}</span>
           <span>Free: {money(account?.free)}</span>
           <span>Level: {account && account.margin > 0 ? `${formatMoney(account.level)}%` : "–"}</span>
-        </td>
-        <td className="text-right">
+        </Figures>
+        <td className={`${PROFIT_CELL} right-7`}>
           <Profit amount={account?.floating} missing="–" />
         </td>
-        <td colSpan={2}>INR</td>
+        <td>INR</td>
+        <td className="sticky right-0 bg-inherit" />
       </tr>
     </tbody>
   );
 }
 
 function TradeTable({ desk }: { desk: Desk }) {
-  const { positions, openOrders, market } = useTerminal();
+  const { positions, openOrders, market, loaded, emptyText } = useTerminal();
   const columns = useColumns(TRADE_COLUMNS);
   return (
     <Table label="Trade" columns={columns}>
@@ -85,6 +95,7 @@ function TradeTable({ desk }: { desk: Desk }) {
           </tr>
         )}
       </TableRows>
+      {!loaded.positions && <MessageRow columns={columns.length}>{emptyText("positions", "")}</MessageRow>}
       <BalanceRow columns={columns.length} />
       <TableRows items={openOrders} itemKey={idOf}>
         {(order, marks) => (
@@ -120,23 +131,25 @@ function HistoryTable() {
       )}
       <tfoot className={BAND}>
         <tr>
-          <td colSpan={columns.length - 1} className="space-x-3">
+          <Figures columns={columns.length - 1}>
             <span>Profit: {moneyText(totals?.gross, "–")}</span>
             <span>Commission: {moneyText(totals?.commission, "–")}</span>
             <span className="pr-3">Deals: {totals ? history.length : "–"}</span>
-            {RANGES.map(({ key, label, days }) => (
-              <button
-                key={key}
-                type="button"
-                aria-pressed={key === range.key}
-                onClick={() => setRange({ key, ...lastDays(days) })}
-                className="font-normal text-muted hover:underline aria-pressed:font-bold aria-pressed:text-brand"
-              >
-                {label}
-              </button>
-            ))}
-          </td>
-          <td className="text-right">
+            <span className="flex gap-3">
+              {RANGES.map(({ key, label, days }) => (
+                <button
+                  key={key}
+                  type="button"
+                  aria-pressed={key === range.key}
+                  onClick={() => setRange({ key, ...lastDays(days) })}
+                  className="font-normal text-muted hover:underline aria-pressed:font-bold aria-pressed:text-brand"
+                >
+                  {label}
+                </button>
+              ))}
+            </span>
+          </Figures>
+          <td className={`${PROFIT_CELL} right-0`}>
             <Profit amount={totals?.net} missing="–" />
           </td>
         </tr>
@@ -191,15 +204,18 @@ export function DeskToolbox({ desk }: { desk: Desk }) {
           <PanelBottomClose />
         </ToolButton>
       </div>
-      <div
+      <TextScroller
         key={desk.tab}
         role="tabpanel"
-        className={cx("min-w-0 flex-1 overflow-auto text-2xs", desk.tab === "trade" && "select-none")}
+        className={cx(
+          "@container min-w-0 flex-1 overflow-auto text-2xs",
+          desk.tab === "trade" && "select-none",
+        )}
       >
         {desk.tab === "trade" && <TradeTable desk={desk} />}
         {desk.tab === "history" && <HistoryTable />}
         {desk.tab === "journal" && <Journal />}
-      </div>
+      </TextScroller>
     </section>
   );
 }

@@ -8,7 +8,7 @@ export const TABLE = "w-full whitespace-nowrap [&_:is(td,th)]:h-6 [&_td]:py-0";
 export const TABLE_HEAD = "sticky top-0 z-1 bg-(--head) text-muted [&_th]:font-medium";
 
 /** Spread these on the row's `tr`, so that it is measured. */
-export type RowMarks = Pick<ComponentProps<"tr">, "ref"> & { "data-row-index": number };
+type RowMarks = Pick<ComponentProps<"tr">, "ref"> & { "data-row-index": number };
 
 interface TableRowsProps<Item> {
   items: readonly Item[];

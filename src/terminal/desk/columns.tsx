@@ -1,19 +1,12 @@
 import { Trash2, X } from "lucide-react";
 import type { ReactNode } from "react";
-import {
-  closePosition,
-  deletePendingOrder,
-  type OrderActionResult,
-  priceDigits,
-  priceText,
-  useIsTrading,
-} from "@/chart";
+import { closePosition, deletePendingOrder, type OrderActionResult, priceDigits, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { formatMoney } from "@/core/format/numbers";
 import { exitPrice } from "@/core/valuation/positions";
 import { type Deal, isOpening, type PendingOrder, type Position, type Trade } from "@/portfolio";
 import { lotsText, pendingTypeText, timeText } from "../model/deals";
-import { firstClick, Profit, SIDE_TEXT } from "../parts";
+import { OrderButton, Profit, SIDE_TEXT } from "../parts";
 import { useLiveQuote, useProfit } from "../state/live";
 import { useTerminal } from "../state/terminal";
 
@@ -28,6 +21,8 @@ type Cell<Row> = (row: Row) => ReactNode;
 
 const LEFT = "text-left";
 const RIGHT = "text-right";
+/** Stays in view while the table scrolls sideways, and is wide enough that a changing figure moves no other column. */
+export const PROFIT_CELL = `${RIGHT} sticky min-w-19 bg-inherit shadow-[inset_1px_0_var(--border)]`;
 
 const dealDigits = ({ digits }: Deal, sample: number): number => priceDigits({ digit: digits }, sample);
 const rateCell = (deal: Position | Trade) => priceText(deal.rate, dealDigits(deal, deal.rate));
@@ -59,16 +54,14 @@ interface RowActionProps {
 function RowAction({ title, action, children }: RowActionProps) {
   const { act } = useTerminal();
   return (
-    <button
-      type="button"
+    <OrderButton
       title={title}
-      disabled={useIsTrading()}
-      onClick={firstClick(() => act(action))}
+      onPress={() => act(action)}
       onDoubleClick={(event) => event.stopPropagation()}
       className="grid size-5 place-items-center rounded text-muted hover:text-sell disabled:opacity-40 [&_svg]:size-3.5"
     >
       {children}
-    </button>
+    </OrderButton>
   );
 }
 
@@ -134,8 +127,7 @@ export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; orde
   {
     key: "profit",
     title: "Profit",
-    // Stays in view beside the action, and is wide enough that a changing figure does not move the other columns.
-    className: `${RIGHT} sticky right-7 min-w-19 bg-inherit shadow-[inset_1px_0_var(--border)]`,
+    className: `${PROFIT_CELL} right-7`,
     position: (position) => <PositionProfit position={position} />,
     order: () => "placed",
   },
@@ -178,5 +170,10 @@ export const HISTORY_COLUMNS: readonly (Heading & { cell: Cell<Trade> })[] = [
     cell: ({ commission }) => formatMoney(-commission),
   },
   { key: "swap", title: "Swap", className: RIGHT, cell: dash },
-  { key: "profit", title: "Profit", className: RIGHT, cell: ({ pnl }) => <Profit amount={pnl} /> },
+  {
+    key: "profit",
+    title: "Profit",
+    className: `${PROFIT_CELL} right-0`,
+    cell: ({ pnl }) => <Profit amount={pnl} />,
+  },
 ];

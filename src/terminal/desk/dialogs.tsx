@@ -5,6 +5,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { cx } from "@/core/ui/cx";
 import { specificationLines } from "../model/contract";
 import { contains, type Instrument } from "../model/instruments";
+import { TextScroller } from "../parts";
 import { useLiveQuote } from "../state/live";
 import type { ChartChoices } from "../state/useChartChoices";
 
@@ -96,14 +97,16 @@ export function ContractSpecDialog({ instrument, onClose }: { instrument: Instru
       widthClass="max-w-[440px]"
       onClose={onClose}
     >
-      <dl className="min-h-0 divide-y divide-line overflow-y-auto">
-        {specificationLines(instrument, quote).map(([label, value]) => (
-          <div key={label} className="flex justify-between gap-4 px-4 py-1.5">
-            <dt className="shrink-0 text-muted">{label}</dt>
-            <dd className="text-right tabular-nums">{value}</dd>
-          </div>
-        ))}
-      </dl>
+      <TextScroller className="min-h-0 overflow-y-auto">
+        <dl className="divide-y divide-line">
+          {specificationLines(instrument, quote).map(([label, value]) => (
+            <div key={label} className="flex justify-between gap-4 px-4 py-1.5">
+              <dt className="shrink-0 text-muted">{label}</dt>
+              <dd className="text-right tabular-nums">{value}</dd>
+            </div>
+          ))}
+        </dl>
+      </TextScroller>
     </DeskDialog>
   );
 }

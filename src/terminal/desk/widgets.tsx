@@ -1,12 +1,12 @@
 import { Minus, Plus, X } from "lucide-react";
 import type { ReactNode } from "react";
-import { ToolButton, useIsTrading } from "@/chart";
+import { ToolButton } from "@/chart";
 import { formatTime } from "@/core/format/dates";
 import { MenuItem } from "@/core/overlay/DropdownMenu";
 import { cx } from "@/core/ui/cx";
 import type { Instrument } from "../model/instruments";
 import { hasWholeLots, stepped } from "../model/orders";
-import { DecimalInput, firstClick } from "../parts";
+import { DecimalInput, OrderButton, type OrderButtonProps } from "../parts";
 import { useSampled } from "../state/live";
 
 export const Clock = ({ pattern }: { pattern: string }) => (
@@ -101,26 +101,12 @@ export function LotsStepper({ instrument, entry }: LotsStepperProps) {
   return <DeskStepper label="volume" value={entry.lots} onChange={entry.setLots} {...steps} />;
 }
 
-interface ActionButtonProps {
-  onPress: () => unknown;
-  className: string;
-  disabled?: boolean;
-  title?: string;
-  children: ReactNode;
-}
-
-/** Disabled while any order action runs. */
-export function ActionButton({ onPress, className, disabled, ...button }: ActionButtonProps) {
-  return (
-    <button
-      {...button}
-      type="button"
-      disabled={useIsTrading() || disabled}
-      onClick={firstClick(onPress)}
-      className={cx(
-        "h-8 w-full rounded-md font-semibold enabled:hover:brightness-110 disabled:cursor-not-allowed disabled:opacity-50",
-        className,
-      )}
-    />
-  );
-}
+export const ActionButton = ({ className, ...button }: OrderButtonProps) => (
+  <OrderButton
+    {...button}
+    className={cx(
+      "h-8 w-full rounded-md font-semibold enabled:hover:brightness-110 disabled:cursor-not-allowed disabled:opacity-50",
+      className,
+    )}
+  />
+);

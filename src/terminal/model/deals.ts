@@ -42,8 +42,9 @@ const NEAR = 0.002;
 export const isNearItsPrice = ({ price }: PendingOrder, current = 0): boolean =>
   current > 0 && Math.abs(current - price) < price * NEAR;
 
+/** Oldest first. Deals of the same second go by ticket, whichever way the backend listed them. */
 export const byTime = (a: Deal, b: Deal): number =>
-  Number(a.createdAt > b.createdAt) - Number(a.createdAt < b.createdAt);
+  Number(a.createdAt > b.createdAt) - Number(a.createdAt < b.createdAt) || Number(a.id) - Number(b.id) || 0;
 
 export const bySymbol = (a: Deal, b: Deal): number => a.symbol.localeCompare(b.symbol);
 

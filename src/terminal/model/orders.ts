@@ -35,7 +35,7 @@ export const priceStep = (digits: number, fineTicks = 1): number =>
 export const stepped = (typed: string, step: number, decimals: number): string =>
   fixed(Math.max(0, num(typed) + step), decimals);
 
-/** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or nobody knows. */
+/** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or without a quote. */
 export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {
   const current = entryPrice(type.side, quote);
   if (!current || price <= 0) return "";

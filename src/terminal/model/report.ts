@@ -73,10 +73,7 @@ function directionOf(closed: readonly Trade[], closingSide: Trade["side"]) {
 
 /** The figures of a period's deals. All but the commission count closed deals only. */
 export function tradeReport(history: readonly Trade[], { start, end }: Period) {
-  // Deals of the same second keep the order of their tickets, whichever way the backend listed them.
-  const closed = history
-    .filter((trade) => !isOpening(trade))
-    .sort((a, b) => byTime(a, b) || Number(a.id) - Number(b.id) || 0);
+  const closed = history.filter((trade) => !isOpening(trade)).sort(byTime);
   const results = closed.map(({ pnl }) => pnl);
   const profits = results.filter((result) => result > 0);
   const losses = results.filter((result) => result < 0);

@@ -118,7 +118,7 @@ export function ChartTab({ palette, isOneClick }: { palette: ChartPalette; isOne
             symbol={selected.record}
             showObjects
             readOnly={terminal.readOnly}
-            notify={terminal.notify}
+            notify={terminal.showNotice}
             oneClickKey="zr4OneClickPanel2"
             oneClickDefault={isOneClick}
             compact

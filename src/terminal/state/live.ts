@@ -1,9 +1,9 @@
 import { useMemo, useSyncExternalStore } from "react";
-import { terminalAccount } from "@/chart";
 import { lastQuote, type QuoteTick, type SymbolId } from "@/core/channel/quotes";
 import { useSymbolQuote } from "@/core/channel/useSymbolQuote";
 import type { Position } from "@/portfolio";
 import { useTerminal } from "./terminal";
+import { terminalAccount } from "./useTerminalData";
 
 const INTERVAL_MS = 250;
 

@@ -1,9 +1,10 @@
-import { createContext, useContext, useMemo, useState } from "react";
-import { type OrderActionResult, rememberChartSymbol, useOutcome, useTerminalData } from "@/chart";
+import { createContext, useContext, useEffect, useMemo, useState } from "react";
+import { type OrderActionResult, rememberChartSymbol, useOutcome } from "@/chart";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { type Instrument, readMarket } from "../model/instruments";
+import { useTerminalData } from "./useTerminalData";
 
 interface LayoutRules {
   noticeMs: number;
@@ -20,6 +21,11 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const [notice, showNotice] = useOutcome(noticeMs);
   const [selected, setSelected] = useState<Instrument>();
   if (!selected && market[0]) setSelected(market[0]);
+  useEffect(() => {
+    if (!selected) return;
+    setChartSymbol(selected.record);
+    rememberChartSymbol(selected.record);
+  }, [selected]);
 
   const notify = (result: OrderActionResult) => {
     showNotice(result);
@@ -36,20 +42,18 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
     readOnly,
     notice,
     notify,
+    /** For the results of order actions, which reload the lists themselves. */
+    showNotice,
     mayTrade,
     /** Runs an order action and shows its result. Undefined when the login may not trade. */
     async act(action: () => Promise<OrderActionResult>): Promise<OrderActionResult | undefined> {
       if (!mayTrade()) return undefined;
       const result = await action();
-      notify(result);
+      showNotice(result);
       return result;
     },
     selected,
-    select(instrument: Instrument) {
-      setChartSymbol(instrument.record);
-      rememberChartSymbol(instrument.record);
-      setSelected(instrument);
-    },
+    select: (instrument: Instrument) => setSelected(instrument),
     async refresh() {
       await Promise.all([reload(), reloadMarket()]);
     },

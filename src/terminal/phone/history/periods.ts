@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
-import type { TerminalRange } from "@/chart";
 import { type Period, today } from "@/core/format/periods";
+import type { TerminalRange } from "../../state/useTerminalData";
 
 export const HISTORY_PERIODS = [
   { key: "today", label: "Today", back: 0, unit: "day" },

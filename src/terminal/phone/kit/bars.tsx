@@ -54,14 +54,22 @@ export const BackButton = ({ label, onClick }: { label?: string; onClick: () => 
     <HeaderIconButton label="Back" icon={ChevronLeft} onClick={onClick} />
   );
 
-export const SectionBar = ({ title, onMore }: { title: string; onMore: () => void }) => (
+interface SectionBarProps {
+  title: string;
+  /** Bulk operations on a list that has not loaded would do nothing and report success. */
+  disabled: boolean;
+  onMore: () => void;
+}
+
+export const SectionBar = ({ title, disabled, onMore }: SectionBarProps) => (
   <div className="flex h-8 items-center justify-between border-line border-y bg-page pl-3.5">
     <h2 className="font-semibold text-dense">{title}</h2>
     <button
       type="button"
       aria-label={`${title} bulk operations`}
+      disabled={disabled}
       onClick={onMore}
-      className="h-8 px-3.5 text-muted"
+      className="h-8 px-3.5 text-muted disabled:opacity-40"
     >
       •••
     </button>

@@ -13,7 +13,7 @@ import { type Ticket, useTicket } from "../../state/useOrderEntry";
 import { BackButton, SCROLLER, TerminalHeader } from "../kit/bars";
 import { TerminalActionSheet, TerminalScreen } from "../kit/overlays";
 import { SymbolSheet } from "../SymbolSheet";
-import { BidAndAsk, Chooser, CLOSE_FILL, InertStepper, OrderButton } from "./parts";
+import { ActionButton, BidAndAsk, Chooser, CLOSE_FILL, InertStepper } from "./parts";
 import { TickChart } from "./TickChart";
 
 const RULES = { startPrice: entryPrice, keepsType: true };
@@ -102,9 +102,9 @@ function OrderButtons({ ticket: { type, send, positions }, pending, onResult }: 
   const { act } = useTerminal();
   const [position] = positions;
   const button = (label: ReactNode, fill: string, action: () => Promise<OrderActionResult | undefined>) => (
-    <OrderButton className={fill} onPress={() => action().then(onResult)}>
+    <ActionButton className={fill} onPress={() => action().then(onResult)}>
       {label}
-    </OrderButton>
+    </ActionButton>
   );
   if (pending) {
     return (

@@ -11,7 +11,7 @@ import { useTerminal } from "../../state/terminal";
 import { useLadder } from "../../state/useOrderEntry";
 import { BackButton, HeaderTextButton, TerminalHeader } from "../kit/bars";
 import { TerminalActionSheet, TerminalScreen } from "../kit/overlays";
-import { BidAndAsk, Chooser, CLOSE_FILL, InertStepper, OrderButton } from "./parts";
+import { ActionButton, BidAndAsk, Chooser, CLOSE_FILL, InertStepper } from "./parts";
 
 function volumeText(volume: number, isInLots: boolean): string {
   if (!volume) return "";
@@ -64,19 +64,19 @@ export function PhoneDepthScreen({ instrument, onClose }: { instrument: Instrume
         rowClass="h-9 grid-cols-[1fr_7rem_3.25rem_3.25rem] text-sm"
       />
       <div className="flex gap-2 border-line border-t px-2 pt-2">
-        <OrderButton className={SIDE_FILL.sell} onPress={() => ladder.place("sell", "market")}>
+        <ActionButton className={SIDE_FILL.sell} onPress={() => ladder.place("sell", "market")}>
           Sell
-        </OrderButton>
-        <OrderButton
+        </ActionButton>
+        <ActionButton
           className={first ? CLOSE_FILL : "bg-off"}
           disabled={!first}
           onPress={() => (first && !second ? close(first) : setSheet("close"))}
         >
           Close
-        </OrderButton>
-        <OrderButton className={SIDE_FILL.buy} onPress={() => ladder.place("buy", "market")}>
+        </ActionButton>
+        <ActionButton className={SIDE_FILL.buy} onPress={() => ladder.place("buy", "market")}>
           Buy
-        </OrderButton>
+        </ActionButton>
       </div>
       <BidAndAsk quote={ladder.quote} digits={digits} />
       {staged && (

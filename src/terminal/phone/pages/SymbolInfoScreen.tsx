@@ -1,6 +1,7 @@
 import { cx } from "@/core/ui/cx";
 import { contractLines, statisticsLines } from "../../model/contract";
 import type { Instrument } from "../../model/instruments";
+import { TextScroller } from "../../parts";
 import { useLiveQuote } from "../../state/live";
 import { BackButton, SCROLLER, SectionCaption, TerminalHeader } from "../kit/bars";
 import { TerminalScreen } from "../kit/overlays";
@@ -24,7 +25,7 @@ export function SymbolInfoScreen({ instrument, mode, onClose }: SymbolInfoScreen
   return (
     <TerminalScreen label={title} onClose={onClose}>
       <TerminalHeader title={title} left={<BackButton onClick={onClose} />} />
-      <div className={cx(SCROLLER, SETTINGS_PAGE)}>
+      <TextScroller className={cx(SCROLLER, SETTINGS_PAGE)}>
         <div className="border-line border-b bg-card px-4 py-3">
           <p className="font-bold text-title">{instrument.name}</p>
           <p className="text-dense text-muted">{instrument.description || instrument.name}</p>
@@ -33,7 +34,7 @@ export function SymbolInfoScreen({ instrument, mode, onClose }: SymbolInfoScreen
         {linesOf(instrument, quote, "-").map(([label, value]) => (
           <SettingsRow key={label} label={label} value={value} />
         ))}
-      </div>
+      </TextScroller>
     </TerminalScreen>
   );
 }

@@ -1,33 +1,19 @@
 import { ChevronDown } from "lucide-react";
-import type { ReactNode } from "react";
-import { useIsTrading } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { cx } from "@/core/ui/cx";
-import { firstClick } from "../../parts";
+import { OrderButton, type OrderButtonProps } from "../../parts";
 import { BigPrice } from "../kit/BigPrice";
 
 export const CLOSE_FILL = "bg-(--orange) text-black";
 
-interface OrderButtonProps {
-  className: string;
-  onPress: () => unknown;
-  disabled?: boolean;
-  children: ReactNode;
-}
-
-/** Disabled while any order action runs. */
-export const OrderButton = ({ className, onPress, disabled, children }: OrderButtonProps) => (
-  <button
-    type="button"
-    disabled={useIsTrading() || disabled}
-    onClick={firstClick(onPress)}
+export const ActionButton = ({ className, ...button }: OrderButtonProps) => (
+  <OrderButton
+    {...button}
     className={cx(
       "min-h-12 flex-1 rounded-lg px-2 py-1 font-semibold text-md tabular-nums leading-tight disabled:opacity-50",
       className,
     )}
-  >
-    {children}
-  </button>
+  />
 );
 
 export const BidAndAsk = ({ quote, digits }: { quote: QuoteTick; digits: number }) => (

@@ -142,7 +142,13 @@ export function QuotesTab({ open }: { open: Navigation }) {
       <SearchField value={search} onChange={setSearch} />
       <div className="min-h-0 flex-1 overflow-auto overscroll-contain">
         {selection && (
-          <SortableList items={shown} itemKey={instrumentKey} height={ROW_HEIGHT} onMove={list.move}>
+          <SortableList
+            items={shown}
+            itemKey={instrumentKey}
+            height={ROW_HEIGHT}
+            onMove={list.move}
+            dragsAtOnce
+          >
             {(one) => (
               <EditRow
                 instrument={one}

@@ -48,7 +48,7 @@ export const QUOTE_COLUMNS: readonly QuoteColumn[] = [
 
 /** The symbol stays in view while more columns than fit are scrolled sideways. */
 export const NAME_CELL = "sticky left-0 w-29 grow bg-inherit pl-3.5 text-left";
-export const VALUE_CELL = "w-17 shrink-0 pr-2 text-right tabular-nums";
+export const VALUE_CELL = "w-17 shrink-0 grow pr-2 text-right tabular-nums";
 
 interface QuoteTableRowProps {
   instrument: Instrument;
@@ -65,7 +65,9 @@ export function QuoteTableRow({ instrument, columns, onTap }: QuoteTableRowProps
       onClick={onTap}
       className="flex h-11 w-full items-center border-line border-b bg-surface text-xs -outline-offset-2"
     >
-      <span className={cx(NAME_CELL, "line-clamp-2 break-words font-bold")}>{instrument.name}</span>
+      <span className={cx(NAME_CELL, "line-clamp-2 text-ellipsis font-bold tracking-tight")}>
+        {instrument.name}
+      </span>
       {columns.map(({ key, cell }) => {
         const [value, className] = cell(quote, digits);
         return (

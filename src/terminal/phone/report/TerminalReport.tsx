@@ -1,7 +1,8 @@
 import { X } from "lucide-react";
 import { useMemo, useState } from "react";
+import { centreInRow } from "@/core/ui/centreInRow";
 import { tradeReport } from "../../model/report";
-import { LoadProblem } from "../../parts";
+import { LoadProblem, TextScroller } from "../../parts";
 import { useTerminal } from "../../state/terminal";
 import { HeaderIconButton, SCROLLER } from "../kit/bars";
 import { TerminalScreen } from "../kit/overlays";
@@ -20,11 +21,12 @@ export function TerminalReport({ onClose }: { onClose: () => void }) {
   return (
     <TerminalScreen label="Trade report" onClose={onClose}>
       <header className="flex h-12 shrink-0 items-center border-line border-b bg-(--head) pr-1.5">
-        <div role="tablist" className="no-scrollbar flex h-full flex-1 overflow-x-auto">
+        <div role="tablist" className="no-scrollbar relative flex h-full flex-1 overflow-x-auto">
           {TABS.map((name) => (
             <button
               key={name}
               type="button"
+              ref={name === tab ? centreInRow : undefined}
               role="tab"
               aria-selected={name === tab}
               onClick={() => setTab(name)}
@@ -41,11 +43,11 @@ export function TerminalReport({ onClose }: { onClose: () => void }) {
         {start} – {end}
         {loaded.history && ` · ${report.deals} closed deals`}
       </p>
-      <div key={tab} role="tabpanel" className={SCROLLER}>
+      <TextScroller key={tab} role="tabpanel" className={SCROLLER}>
         <div className="mx-auto grid max-w-lg grid-cols-1 gap-4 p-4">
           {loaded.history ? <Section report={report} /> : <EmptyText>{emptyText("history", "")}</EmptyText>}
         </div>
-      </div>
+      </TextScroller>
     </TerminalScreen>
   );
 }

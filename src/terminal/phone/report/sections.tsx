@@ -3,7 +3,7 @@ import { fixed, formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { cx } from "@/core/ui/cx";
 import { holdTimeText, percentOfBalance, type TradeReport } from "../../model/report";
-import { moneyText, Profit, signClass } from "../../parts";
+import { moneyText, Profit, signClass, TextScroller } from "../../parts";
 import { useAccount } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import { EmptyText } from "../kit/rows";
@@ -126,7 +126,7 @@ const YEAR_CELL = "sticky left-0 bg-surface text-left";
 
 const MonthTable = ({ report: { years, net } }: SectionProps) => (
   <div className="min-w-0">
-    <div ref={showLatestMonth} className="overflow-x-auto">
+    <TextScroller ref={showLatestMonth} className="overflow-x-auto">
       <table className="w-full text-right text-2xs [&_:is(td,th)]:px-1.5 [&_:is(td,th)]:py-1">
         <thead className="border-line border-b text-muted">
           <tr className="*:font-medium">
@@ -151,7 +151,7 @@ const MonthTable = ({ report: { years, net } }: SectionProps) => (
           ))}
         </tbody>
       </table>
-    </div>
+    </TextScroller>
     <p className="mt-1 text-right font-bold text-dense">
       Total: <Profit amount={net} />
     </p>

@@ -35,7 +35,7 @@ function useSortedPositions(sort: DealSort): Position[] {
 }
 
 export function TradeTab({ open }: { open: Navigation }) {
-  const { market, openOrders, mayTrade, emptyText } = useTerminal();
+  const { market, openOrders, mayTrade, emptyText, loaded } = useTerminal();
   const [sort, setSort] = useState<DealSort>("time");
   const [sheet, setSheet] = useState<TradeSheet>();
   const positions = useSortedPositions(sort);
@@ -57,7 +57,11 @@ export function TradeTab({ open }: { open: Navigation }) {
         <div className="px-3.5 py-2">
           <AccountFigures />
         </div>
-        <SectionBar title="Positions" onMore={() => setSheet({ name: "positions" })} />
+        <SectionBar
+          title="Positions"
+          disabled={!loaded.positions}
+          onMore={() => setSheet({ name: "positions" })}
+        />
         <VirtualList items={positions} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
           {(position) => (
             <SwipeRow
@@ -73,7 +77,7 @@ export function TradeTab({ open }: { open: Navigation }) {
           )}
         </VirtualList>
         {positions.length === 0 && <EmptyText>{emptyText("positions", "No open positions")}</EmptyText>}
-        <SectionBar title="Orders" onMore={() => setSheet({ name: "orders" })} />
+        <SectionBar title="Orders" disabled={!loaded.orders} onMore={() => setSheet({ name: "orders" })} />
         <VirtualList items={openOrders} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
           {(order) => (
             <SwipeRow

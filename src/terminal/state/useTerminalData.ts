@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useOrderLists } from "@/chart";
 import { useAccounts } from "@/core/accounts/directory";
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
@@ -11,8 +12,7 @@ import { useSignal } from "@/core/signals";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { scopedPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
-import { type MarketEntry, readSegmentMarket, readWatchedMarket } from "./market-list";
-import { useOrderLists } from "./useOrderLists";
+import { type MarketEntry, readSegmentMarket, readWatchedMarket } from "../model/market-list";
 
 export interface TerminalRange extends Period {
   key: string;
@@ -58,9 +58,9 @@ function useMarketList() {
  */
 export function useTerminalData() {
   const isStaff = useSession(({ role }) => role !== UserRole.client);
-  const [chosen, setRange] = useState<TerminalRange>();
+  const [chosen, choose] = useState<TerminalRange>();
   const rangeNow = () => chosen ?? { key: "week", ...lastDays(7) };
-  const lists = useOrderLists(rangeNow, true);
+  const { reloadPositions, ...lists } = useOrderLists(rangeNow, true);
   const { market, ...marketLoad } = useMarketList();
   const funds = useLoad("profit_loss_net", {}, { read: readFunds });
   const clients = useAccounts({ when: isStaff });
@@ -74,7 +74,11 @@ export function useTerminalData() {
     market: market ?? NO_MARKET,
     loaded: { ...lists.loaded, market: Boolean(market) },
     range: rangeNow(),
-    setRange,
+    /** The dated lists follow the range by themselves. */
+    setRange(range: TerminalRange) {
+      choose(range);
+      void Promise.all([reloadPositions(), funds.reload(), marketLoad.reloadMarket(), clients.reload()]);
+    },
     isStaff,
     tally,
     funds: funds.data,
