@@ -33,6 +33,15 @@ for (const username of ["client", "master", "owner"]) {
   });
 }
 
+test("logging out works without a connection", async ({ page, context }) => {
+  await signIn(page, "client");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  await context.setOffline(true);
+  await page.getByRole("button", { name: "Log out" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Log out" }).click();
+  await expect.poll(() => stored(page)).not.toHaveProperty("token");
+});
+
 test("a wrong password is reported, and Enter tries again with what was typed", async ({ page }) => {
   await page.goto("/");
   await submitLogin(page, "client", "wrong");

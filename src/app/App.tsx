@@ -31,7 +31,7 @@ import { TerminalLayout } from "./terminal-layout";
 const loadScreens = () => import("./ScreenRoutes");
 const ScreenRoutes = lazyView(loadScreens);
 
-/** Preloads the frame and the routes, which the event-in page does without. A failed import is retried on render. */
+/** Preloads the frame and the routes, which the sign-in page does without. A failed import is retried on render. */
 const preloadSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
 
 export function App() {

@@ -155,8 +155,8 @@ function BrokerRow({ broker, badge, className, children }: BrokerRowProps) {
       <BrandLogoBadge brand={broker} size={badge} />
       <span className="min-w-0 flex-1">
         <b className="block truncate font-semibold">{APP_NAME}</b>
-        <span className="block truncate text-muted text-xs">
-          {SERVER}-Live, {SERVER}-Demo · {DOMAIN}
+        <span className="block text-muted text-xs">
+          {SERVER}-Live, <span className="whitespace-nowrap">{SERVER}-Demo ·</span> {DOMAIN}
         </span>
       </span>
       {children}

@@ -7,7 +7,8 @@ import type { BrandRecord } from "./brand";
 /** The widgets of the phone forms: a grouped settings list in the colours of `.phone-form`. */
 
 const row = "flex min-h-[46px] w-full items-center gap-3 px-4 text-base -outline-offset-2";
-const rowLabel = "w-[120px] shrink-0 truncate";
+/** On the smallest phones the value needs the room that a short label leaves. */
+const rowLabel = "shrink-0 truncate min-[375px]:w-[120px]";
 
 export function FormHeader({ brand, onBack }: { brand?: BrandRecord; onBack?: () => void }) {
   return (

@@ -4,15 +4,15 @@ import { Field } from "@/core/ui/fields/Field";
 /** The right pane of the sign-in window: a scrolling body above a fixed footer. */
 
 export function WindowBody({ children }: { children: ReactNode }) {
-  return <div className="min-h-0 flex-1 overflow-y-auto px-8 py-7">{children}</div>;
+  return <div className="min-h-0 flex-1 overflow-y-auto px-8 pt-6 pb-3">{children}</div>;
 }
 
 export function WindowHeading({ title, children }: { title: string; children: ReactNode }) {
   return (
-    <header className="mb-6">
+    <div className="mb-5">
       <h1 className="font-semibold text-xl">{title}</h1>
       <p className="mt-1 text-(--form-sub) text-sm">{children}</p>
-    </header>
+    </div>
   );
 }
 
@@ -26,7 +26,7 @@ export function WindowFooter({ children }: { children: ReactNode }) {
 
 export function ReadOnlyField({ label, value }: { label: string; value: string }) {
   return (
-    <Field label={label} className="flex-1">
+    <Field label={label} className="min-w-max! flex-1">
       {({ id }) => (
         <output
           id={id}

@@ -1,5 +1,6 @@
-import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { Suspense, useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
+import { lazyView } from "@/core/fetching";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
@@ -12,10 +13,10 @@ import { DesktopLoginForm, LoginSidePane, LoginTitleBar, type LoginView } from "
 import { PhoneLoginForm } from "./PhoneLoginForm";
 import { useLoginForm } from "./useLoginForm";
 
-const BrokerSearch = lazy(() => import("../broker/BrokerSearch"));
+const BrokerSearch = lazyView(() => import("../broker/BrokerSearch"));
 const opening = () => import("../opening");
-const AccountOpeningForm = lazy(async () => ({ default: (await opening()).AccountOpeningForm }));
-const AccountOpenedSheet = lazy(async () => ({ default: (await opening()).AccountOpenedSheet }));
+const AccountOpeningForm = lazyView(async () => ({ default: (await opening()).AccountOpeningForm }));
+const AccountOpenedSheet = lazyView(async () => ({ default: (await opening()).AccountOpenedSheet }));
 
 /** The desktop shell resizes its window to the sign-in form while that is shown. */
 function useShellLoginMode(isActive: boolean): void {

@@ -194,7 +194,7 @@ function WindowForm(props: FormProps) {
           )}
         </div>
         <Caption>Account Information</Caption>
-        <div className="grid grid-cols-3 gap-x-5 gap-y-3">
+        <div className="flex flex-wrap items-end gap-x-2.5 gap-y-3">
           <ReadOnlyField label="Server" value={serverOf(kind, brand.record.SERVER)} />
           {kind === "real" ? (
             <ReadOnlyField label="Account Type" value={accountType({ kind })} />
@@ -204,9 +204,12 @@ function WindowForm(props: FormProps) {
               <DepositChoice opening={opening} isLabelled />
             </>
           )}
-          <div className="col-span-2 flex items-end gap-3">
-            <ReadOnlyField label="Use hedge" value="not available" />
-            <HedgeSwitch />
+          <div className="grid shrink-0 gap-1.5 text-muted text-xs">
+            <span className="font-medium">Use hedge</span>
+            <div className="flex h-[38px] items-center gap-2">
+              not available
+              <HedgeSwitch />
+            </div>
           </div>
         </div>
       </WindowBody>
@@ -261,6 +264,7 @@ const CurrencyChoice = ({ opening, isLabelled }: ChoiceProps) => (
   <Select<Currency>
     label={isLabelled ? "Account Type" : "Account currency"}
     labelHidden={!isLabelled}
+    className={isLabelled ? "shrink-0" : undefined}
     value={opening.fields.currency}
     onChange={opening.chooseCurrency}
     options={[
@@ -274,6 +278,7 @@ const DepositChoice = ({ opening: { fields, set }, isLabelled }: ChoiceProps) =>
   <Select
     label="Deposit"
     labelHidden={!isLabelled}
+    className={isLabelled ? "shrink-0" : undefined}
     value={String(fields.deposit)}
     onChange={(deposit) => set({ deposit })}
     options={DEMO_DEPOSIT_CHOICES[fields.currency].map((amount) => ({

@@ -75,7 +75,7 @@ export const consoleLabel = (tagged: boolean | undefined) => (label: string, isW
     <span aria-hidden>❯ </span>
     {label}
     {tagged && (
-      <span aria-hidden className="float-right hidden font-mono group-focus-within:inline">
+      <span aria-hidden className="float-right hidden font-mono min-[375px]:group-focus-within:inline">
         {isWrong ? "[ERROR_INVALID]" : "[INPUT_ACTIVE]"}
       </span>
     )}

@@ -93,7 +93,7 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
           {skin.signInLine && (
             <p className="text-center text-muted text-sm">
               {skin.signInLine.question}{" "}
-              <Link to="/login" className="font-semibold text-brand">
+              <Link to="/login" className="whitespace-nowrap font-semibold text-brand">
                 {skin.signInLine.link}
               </Link>
             </p>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import type { ApiAnswer } from "@/core/api/client";
-import { explain, type FailureTexts } from "@/core/api/request";
+import { explain, type FailureTexts, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { refreshBrand } from "@/core/brand/brand";
 import { text } from "@/core/read";
@@ -49,9 +49,8 @@ export async function sendStep(send: Send, { done, quiet, ...failed }: OutcomeTe
     const answer = await send();
     toast.success(text(answer.message) || done);
   } catch (failure) {
-    const message = explain(failure, failed);
-    if (message) toast.error(message);
-    if (message && !quiet) playSound("error");
+    toastFailure(failure, failed);
+    if (!quiet && explain(failure, failed)) playSound("error");
     return failure;
   }
 }

@@ -30,3 +30,9 @@ export function maskSecrets(value: unknown): void {
     else maskSecrets(fields[name]);
   }
 }
+
+/** An account record as it may be stored on the device. */
+export const withoutSecrets = (account: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(account).filter(([name]) => name !== "token" && !SECRET_FIELDS.has(name)),
+  );

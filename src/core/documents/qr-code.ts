@@ -1,9 +1,3 @@
-/** A QR code as a data URL. */
-export async function qrCode(text: string, size = 256): Promise<string> {
-  const { toDataURL } = await import("qrcode");
-  return toDataURL(text, { width: size, margin: 2 });
-}
-
 /** Draws a QR code with the highest error correction and no margin, at a resolution that stays sharp when scaled. */
 export async function drawQrCode(canvas: HTMLCanvasElement, text: string): Promise<void> {
   const { toCanvas } = await import("qrcode");

@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { withoutSecrets } from "../api/secrets";
 import { getBrandConfig } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
 import { type Fields, flag, isRecord, num, record, text } from "../read";
@@ -20,13 +21,6 @@ export interface Session {
   viewOnly: boolean;
   isLoggedIn: boolean;
   profile: StoredProfile;
-}
-
-/** Account fields that no screen needs and that must not be stored. */
-const SECRETS = ["password", "tpassword", "token", "investor_password", "api_password", "fcm_token", "otp"];
-
-function withoutSecrets(account: Fields): Fields {
-  return Object.fromEntries(Object.entries(account).filter(([key]) => !SECRETS.includes(key)));
 }
 
 const NOBODY = {

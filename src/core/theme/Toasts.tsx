@@ -85,7 +85,7 @@ function Tile(parts: CardParts) {
   const border = kind.colour && { borderColor: tint(kind.colour, 1 / 3) };
   return (
     <div className={cx(plainCard, "items-center border-[1.5px]")} style={border || undefined}>
-      <span className="grid size-9 shrink-0 place-items-center rounded-lg" style={{ background: background }}>
+      <span className="grid size-9 shrink-0 place-items-center rounded-lg" style={{ background }}>
         {icon}
       </span>
       <TitledText {...parts} />
@@ -128,10 +128,7 @@ function Bar(parts: CardParts) {
   const { icon, background, skin, toast } = parts;
   return (
     <div className={cx(plainCard, "relative items-center overflow-hidden")}>
-      <span
-        className="grid size-9 shrink-0 place-items-center rounded-full"
-        style={{ background: background }}
-      >
+      <span className="grid size-9 shrink-0 place-items-center rounded-full" style={{ background }}>
         {icon}
       </span>
       <TitledText {...parts} />

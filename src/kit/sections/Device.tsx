@@ -1,6 +1,6 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { getDeviceId } from "@/core/device/device-id";
-import { qrCode } from "@/core/documents/qr-code";
+import { drawQrCode } from "@/core/documents/qr-code";
 import { requestNotificationPermission } from "@/core/notifications/permission";
 import { showNotification } from "@/core/notifications/show";
 import { getPlatform } from "@/core/platform/platform";
@@ -15,10 +15,10 @@ const SOUNDS: readonly SoundKind[] = ["buy", "sell", "login", "logout", "error",
 
 export default function Device() {
   const [id, setId] = useState("");
-  const [code, setCode] = useState("");
+  const qrCanvas = useRef<HTMLCanvasElement>(null);
   useEffect(() => {
     getDeviceId().then(setId);
-    qrCode("upi://pay?pa=someone@bank").then(setCode);
+    if (qrCanvas.current) drawQrCode(qrCanvas.current, "upi://pay?pa=someone@bank");
   }, []);
   const notify = async () => {
     if ((await requestNotificationPermission()) !== "granted") toast.warning("Notifications are not allowed");
@@ -36,7 +36,7 @@ export default function Device() {
       <Row title={`${getPlatform().kind} ${id}`}>
         <CopyButton value={id} label="Copy device id" successText="Copied device id" />
         <Button onClick={notify}>Notify</Button>
-        {code && <img src={code} alt="QR code" className="size-24 rounded-lg" />}
+        <canvas ref={qrCanvas} role="img" aria-label="QR code" className="size-24! bg-white p-2" />
       </Row>
     </div>
   );

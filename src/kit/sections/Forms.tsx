@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { qrCode } from "@/core/documents/qr-code";
 import { readDecimal } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { PictureViewer } from "@/core/overlay/PictureViewer";
@@ -27,7 +26,7 @@ export default function Forms() {
       />
       <Row title="Over the page">
         <Button onClick={() => setOpen(true)}>Form dialog</Button>
-        <Button onClick={async () => setViewed(await qrCode("Receipt"))}>Picture viewer</Button>
+        <Button onClick={() => setViewed("./logo512.png")}>Picture viewer</Button>
       </Row>
       <FormDialog
         open={isOpen}

@@ -10,7 +10,6 @@ import {
   toggleDrawer,
 } from "@/core/entry-points";
 import { getPushToken } from "@/core/notifications/push";
-import { askToLogOut } from "@/core/overlay/askToLogOut";
 import { readPlacedOrder } from "@/core/placed-order";
 import { type Fields, firstOf, flag, isRecord, text } from "@/core/read";
 import { logOut } from "@/core/session/logout";
@@ -61,6 +60,9 @@ declare global {
 /** Exposes a command only while the frame is mounted. */
 const framed = (command: () => void) => () => (toggleDrawer.isProvided() ? command : undefined);
 
+/** Imported on use, to keep the dialog out of the sign-in page's script. The frame has loaded it by then. */
+const confirmLogOut = async () => (await import("@/core/overlay/askToLogOut")).askToLogOut();
+
 function openOnHandedSymbol(): void {
   const { symboldata, symboldata_buy_sell } = window;
   delete window.symboldata;
@@ -82,7 +84,7 @@ const NAMES: { [Name in keyof WindowNames]?: () => WindowNames[Name] } = {
   FCM_TOKEN: () => getPushToken() || undefined,
   ToggleDrawer: framed(toggleDrawer),
   CloseDrawer: framed(closeDrawer),
-  ConfirmLogOut: framed(askToLogOut),
+  ConfirmLogOut: framed(confirmLogOut),
   openAdminGlobalAlert: framed(() => emit("open_admin_global_alert")),
   isDrawerOpen,
   EditBuySellOpen: () => (openOrderPanel.isProvided() ? openOnHandedSymbol : undefined),

@@ -39,11 +39,9 @@ interface CodeFieldProps {
   error?: ReactNode;
   /** Each box's id is this prefix and its index. */
   idPrefix?: string;
-  /** Masks the characters, for a PIN. */
-  masked?: boolean;
 }
 
-/** A one-time code or PIN, one box per character. */
+/** A one-time code, one box per character. */
 export function CodeField({
   label,
   labelHidden,
@@ -52,7 +50,6 @@ export function CodeField({
   typing = "spread",
   error,
   idPrefix = "code-",
-  masked,
 }: CodeFieldProps) {
   const boxes = useRef<(HTMLInputElement | null)[]>([]);
   const type = (index: number, typed: string) => {
@@ -74,9 +71,9 @@ export function CodeField({
             ref={(element) => {
               boxes.current[index] = element;
             }}
-            type={masked ? "password" : typing === "spread" ? "tel" : "text"}
+            type={typing === "spread" ? "tel" : "text"}
             inputMode="numeric"
-            autoComplete={index === 0 && !masked ? "one-time-code" : "off"}
+            autoComplete={index === 0 ? "one-time-code" : "off"}
             maxLength={typing === "digit" ? 1 : undefined}
             aria-label={`Character ${index + 1} of ${value.length}`}
             aria-invalid={error ? true : undefined}
@@ -87,7 +84,7 @@ export function CodeField({
             className={cx(
               "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",
               "focus:border-brand focus:ring-3 focus:ring-brand/20 aria-invalid:border-sell",
-              box ? "border-brand" : "border-line",
+              box ? "border-brand" : "border-muted/40",
             )}
           />
         ))}
