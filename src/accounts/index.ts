@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export { CurrentValue } from "./dialogs/CurrentValue";
 export { editAccount, fieldEdit, type LimitField, type RiskField } from "./dialogs/requests";

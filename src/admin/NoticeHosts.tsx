@@ -1,5 +1,5 @@
 import { Suspense, useState } from "react";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";

@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export const UserSymbolConfigPanel = lazyView(() => import("./symbols/UserSymbolConfigPanel"));
 export const WatchlistCardsEditor = lazyView(() => import("./cards/WatchlistCardsEditor"));

@@ -4,7 +4,7 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
 import { MobileViewButton } from "@/core/device/ViewModeButtons";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { OverlayHost } from "@/core/overlay/OverlayHost";

@@ -1,6 +1,6 @@
 import { lazy, type ReactNode, Suspense } from "react";
 import { NoticeHosts } from "@/admin";
-import { importWithRetry } from "@/core/fetching";
+import { importWithRetry } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { HelpGuideHost, SupportButton } from "@/home";

@@ -1,6 +1,6 @@
 import { Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { getSession } from "@/core/session/session";
 import { Loader } from "@/core/ui/states/Loader";
 import { NotFound } from "@/shell";

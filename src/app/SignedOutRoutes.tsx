@@ -1,7 +1,7 @@
 import { Suspense } from "react";
 import { Route, Routes } from "react-router";
 import { authRoutes } from "@/auth";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { Loader } from "@/core/ui/states/Loader";
 
 const routes = authRoutes.map(({ path, load }) => ({ path, View: lazyView(load) }));

@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 const terminalLayoutEnabled: boolean = import.meta.env.TERMINAL_LAYOUT;
 

@@ -1,5 +1,5 @@
 /** The candle chart and what a host needs around it. The chart's own code loads with its first use. */
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export type { ChartHandle } from "./CandleChart";
 export { useOrderLists } from "./data/useOrderLists";

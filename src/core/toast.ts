@@ -50,10 +50,10 @@ function dismiss(id: number): void {
 
 function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
   const id = ++lastId;
-  // A repeated error or warning replaces its twin, so that a pile of them does not cover a phone's screen.
-  const isTwin = (other: Toast) =>
+  // A repeated error or warning replaces its duplicate, so that a pile of them does not cover a phone's screen.
+  const isDuplicate = (other: Toast) =>
     (type === "error" || type === "warning") && other.type === type && other.message === message;
-  const others = shownToasts.getState().filter((other) => !isTwin(other));
+  const others = shownToasts.getState().filter((other) => !isDuplicate(other));
   shownToasts.setState(withinLimit([{ id, message, type, duration }, ...others]), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;

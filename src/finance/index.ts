@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./books/posting";
 

@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export { NoticeMarquee } from "./notice/NoticeMarquee";
 export const WatchlistCards = lazyView(() =>

@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export const LoginLogPanel = lazyView(() => import("./logs/LoginLogPanel"));
 export const TradeLogPanel = lazyView(() => import("./logs/TradeLogPanel"));

@@ -1,5 +1,5 @@
 /** Positions, pending orders and trades as typed rows, with the columns that client and staff lists share. */
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export { dateTimeColumn, LiveCell, quantityColumn, StackedTime, symbolColumn } from "./columns";
 export { DAILY_PL_SHADES } from "./daily/shades";

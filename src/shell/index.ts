@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export { changePassword } from "./actions";
 export { AppFrame } from "./device/AppFrame";

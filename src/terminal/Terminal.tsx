@@ -1,5 +1,5 @@
 import { Suspense } from "react";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { Loader } from "@/core/ui/states/Loader";
 

@@ -1,4 +1,4 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
 export { cancelOrder, type OrderKind, placeOrder, squareOff } from "./actions/orders";

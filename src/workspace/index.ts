@@ -1,3 +1,3 @@
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 
 export const EditUserHost = lazyView(() => import("./frame/EditUserHost"));

@@ -38,8 +38,8 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
       clearTimeout(timer);
       timer = setTimeout(fit, SETTLED);
     };
-    const leaving = new AbortController();
-    const { signal } = leaving;
+    const controller = new AbortController();
+    const { signal } = controller;
     for (const event of ["focusin", "focusout", "resize"])
       window.addEventListener(event, fitSoon, { signal });
     window.visualViewport?.addEventListener("resize", fitSoon, { signal });
@@ -50,7 +50,7 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
     ];
     return () => {
       clearTimeout(timer);
-      leaving.abort();
+      controller.abort();
       for (const stop of stops) stop();
     };
   }, [isActive]);

@@ -1,6 +1,6 @@
 import { Suspense, useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
@@ -101,7 +101,7 @@ export default function Login() {
             place={() => place.current}
             onBack={backToLogin}
             onCreated={(account) => {
-              form.takeOver(account);
+              form.fillIn(account);
               setView("login");
               setAccountShown(true);
             }}

@@ -22,7 +22,7 @@ test.each(["DEMO", ""])(
       useLoginForm({ key: "DUNMARK", record: dunmark }, () => unknownPlace),
     );
     const account = { kind: "demo", username: "D1", password: "p", investor_password: "", server } as const;
-    act(() => result.current.takeOver(account));
+    act(() => result.current.fillIn(account));
     act(() => result.current.submit({ preventDefault() {} } as FormEvent));
     await waitFor(() => expect(send).toHaveBeenCalled());
     const [address, init] = send.mock.calls[0] ?? [];

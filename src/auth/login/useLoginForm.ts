@@ -71,7 +71,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     isNameKnown: offered.username !== "",
     opened,
     /** Fills the form with a new account's credentials. */
-    takeOver(account: OpenedAccount) {
+    fillIn(account: OpenedAccount) {
       setOpened(account);
       setUsername(account.username);
       setPassword(account.password);

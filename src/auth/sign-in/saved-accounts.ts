@@ -46,7 +46,7 @@ function write(next: readonly SavedAccount[]): void {
 }
 
 /** The running migration of passwords that earlier versions stored in the clear. */
-let moving: Promise<unknown> = Promise.resolve();
+let migration: Promise<unknown> = Promise.resolve();
 
 /** Reads the stored list; an unreadable one counts as empty. */
 function refresh(): void {
@@ -59,7 +59,7 @@ function refresh(): void {
   }
   write(next);
   const passwords = clear.filter(({ password }) => text(password));
-  moving = Promise.all(
+  migration = Promise.all(
     passwords.map(({ username, password }) => credentialVault.set(text(username), text(password))),
   );
 }
@@ -72,7 +72,7 @@ export const getSavedAccounts = (): readonly SavedAccount[] => accounts.getState
 export const useSavedAccounts = (): readonly SavedAccount[] => useStore(accounts);
 
 export async function rememberedPassword(username: string): Promise<string | undefined> {
-  await moving;
+  await migration;
   return credentialVault.get(username);
 }
 
@@ -95,7 +95,7 @@ export async function rememberAccount(answer: Fields, password: string): Promise
       ? getSavedAccounts().map((one) => (one === known ? account : one))
       : [...getSavedAccounts(), account],
   );
-  await moving;
+  await migration;
   if (password) await credentialVault.set(username, password);
   else await credentialVault.remove(username);
 }

@@ -3,7 +3,7 @@ import { createStore } from "zustand/vanilla";
 import { explain } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation } from "@/core/device/location";
-import { isPhoneLayout } from "@/core/device/view-mode";
+import { isMobileView } from "@/core/device/view-mode";
 import { text } from "@/core/read";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
@@ -37,7 +37,7 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     pause: 800,
   },
   topBar: {
-    device: isPhoneLayout ? "Mobile" : "WebBrowser",
+    device: isMobileView ? "Mobile" : "WebBrowser",
     done: () => "",
     refused: "",
     network: "Something went wrong!",
@@ -49,7 +49,7 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     pause: 1000,
   },
   profile: {
-    device: isPhoneLayout ? "Mobile" : "WebBrowser",
+    device: isMobileView ? "Mobile" : "WebBrowser",
     done: (username) => `Switched to ${username}`,
     refused: "Failed to switch account",
     network: "Network connection error during switch",

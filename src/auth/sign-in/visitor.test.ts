@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { keptLocation } from "@/core/device/location";
+import { storedLocation } from "@/core/device/location";
 import { findPosition } from "@/core/device/presence";
 import { setPlatform } from "@/core/platform/platform";
 import { findPlace } from "./visitor";
@@ -26,8 +26,8 @@ test("a late position from the IP lookup does not replace the fix of the sign-in
     },
   });
   const searches = [findPosition(), findPlace(() => {})];
-  await vi.waitFor(() => expect(keptLocation()?.latitude).toBe(23));
+  await vi.waitFor(() => expect(storedLocation()?.latitude).toBe(23));
   answerLookup(Response.json({ latitude: 19, longitude: 73 }));
   await Promise.all(searches);
-  expect(keptLocation()?.latitude).toBe(23);
+  expect(storedLocation()?.latitude).toBe(23);
 });

@@ -1,4 +1,4 @@
-import { ipLocation, keepLocation, locate } from "@/core/device/location";
+import { ipLocation, locate, storeLocation } from "@/core/device/location";
 import { getPlatform, isPhoneApp } from "@/core/platform/platform";
 
 /** The visitor's location. Sign-in requests carry whatever is known of it by then. */
@@ -35,7 +35,7 @@ export async function findPlace(onPlace: (place: VisitorPlace) => void): Promise
     return;
   }
   const { latitude, longitude } = coords;
-  keepLocation({ latitude, longitude });
+  storeLocation({ latitude, longitude });
   const around = isPhone ? unknownPlace : ((await byAddress) ?? unnamedPlace);
   onPlace({ ...around, latitude, longitude });
 }

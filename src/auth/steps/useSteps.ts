@@ -93,7 +93,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     return true;
   }
 
-  const unmark = (name: K | "otp") =>
+  const clearMessage = (name: K | "otp") =>
     setMessages((known) => (known[name] ? { ...known, [name]: "" } : known));
 
   return {
@@ -102,12 +102,12 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     fields,
     setField(name: K, value: string) {
       setFields((known) => ({ ...known, [name]: value }));
-      unmark(name);
+      clearMessage(name);
     },
     otp,
     setOtp(boxes: string[]) {
       setOtp(boxes);
-      unmark("otp");
+      clearMessage("otp");
     },
     messages,
     setMessages,

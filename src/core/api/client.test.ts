@@ -65,7 +65,7 @@ test("a request ends when it is aborted or at the time limit, which a long job d
   vi.restoreAllMocks();
 });
 
-test("a form goes as it is, and the browser names its type", async () => {
+test("a multipart form is sent unchanged, and the browser sets its content type", async () => {
   const form = new FormData();
   await call("add_deposit", { ...session, amount: 500, bank_id: 3, utr: "U\n1" }, { form });
   const deposit = { amount: "500", bank_id: "3", utr: "U1" };

@@ -80,7 +80,7 @@ async function readJson({ body }: Response): Promise<unknown> {
   return JSON.parse(source + decoder.decode());
 }
 
-/** Throws for anything that is not the backend's own word on the request. */
+/** Throws for any response that did not come from the backend itself. */
 async function readAnswer(response: Response): Promise<ApiAnswer> {
   const { ok, status } = response;
   const answer: unknown = await readJson(response);

@@ -31,7 +31,7 @@ test("a chosen brand brings its key and addresses; name, pictures and colour sta
 test.each([
   ["TORVANE", "TORVANE"],
   ["", null],
-])("choosing %j starts the page anew, without a start parameter that would outrank it", (key, stored) => {
+])("choosing %j reloads the page, without a URL parameter that would override it", (key, stored) => {
   const reload = vi.spyOn(window.location, "reload").mockReturnValue();
   window.history.replaceState(null, "", "/?server=dunmark&theme=dunmark&from=mail#/Terms");
   deviceStore.set("selectedServer", "KIVENTA");
@@ -43,7 +43,7 @@ test.each([
   reload.mockRestore();
 });
 
-test("a gold brand is told by its key in any letter case, without one by the page's look", () => {
+test("a gold brand is recognised by its key in any letter case, by default the style brand", () => {
   expect([isGoldBrand("Kiventa"), isGoldBrand("KIV"), isGoldBrand()]).toEqual([true, false, false]);
   expect(getGoldBrand().key).toBe("Q4HALV");
   window.history.replaceState(null, "", "/?theme=my-kiv");

@@ -1,6 +1,6 @@
 import type { Socket } from "socket.io-client";
 import { createStore } from "zustand/vanilla";
-import { importWithRetry } from "../fetching";
+import { importWithRetry } from "../lazy";
 
 /** The one event channel of the application; null while the brand has no address for it. */
 const channel = createStore<{ socket: Socket | null; address: string }>(() => ({
@@ -29,7 +29,7 @@ let wasOpen = false;
 let wasSilent = false;
 
 /** The connection was open and is lost: events sent now are missed. */
-export const isCut = (): boolean => wasOpen && !getSocket()?.connected;
+export const isDisconnected = (): boolean => wasOpen && !getSocket()?.connected;
 
 /** The connection was dropped because it had delivered nothing for several seconds, and is not back yet. */
 export const wentSilent = (): boolean => wasSilent;

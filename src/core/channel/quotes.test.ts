@@ -78,9 +78,9 @@ test("ends a stream only when its last view has been gone for a while", () => {
   expect(lastQuote(9)).toBeUndefined();
 });
 
-test("another brand's market begins afresh, also in a hidden window", async () => {
+test("a brand change drops the last quotes, also in a hidden window", async () => {
   vi.useRealTimers();
-  // A hidden window draws no frames.
+  // A hidden window gets no animation frames.
   vi.stubGlobal("requestAnimationFrame", () => 1);
   const stop = watchQuote(7, vi.fn());
   channel.say("trade7", { Bid: 100, Ask: 101 });

@@ -3,7 +3,7 @@ import { levelOf } from "../accounts/levels";
 import { isRecord, text } from "../read";
 import { UserRole } from "../roles";
 import { getSession } from "../session/session";
-import { isCut, onVisible, withSocket } from "./channel";
+import { isDisconnected, onVisible, withSocket } from "./channel";
 
 /** Notices name a sharing broker in any of these. */
 const SHARING_BROKER_FIELDS = ["sub_broker", "ssub_broker", "subbroker"];
@@ -53,14 +53,14 @@ export function useReloadOnEvent(
       timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + longestWait(delay) - Date.now())));
     };
     const stopSocket = withSocket((socket) => {
-      let wasCut = isCut();
+      let wasDisconnected = isDisconnected();
       const onReload = (payload: unknown) => concerns(payload) && notice();
       const onDisconnect = () => {
-        wasCut = true;
+        wasDisconnected = true;
       };
       const onConnect = () => {
-        if (wasCut) notice();
-        wasCut = false;
+        if (wasDisconnected) notice();
+        wasDisconnected = false;
       };
       for (const event of events) socket.on(event, onReload);
       socket.on("disconnect", onDisconnect).on("connect", onConnect);

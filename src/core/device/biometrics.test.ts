@@ -19,7 +19,7 @@ test.each([
   ["biometrics_not_enrolled", "PLUGIN_NOT_INSTALLED", expect.stringContaining("PIN")],
   [{ code: 10, message: "Wet finger" }, "FAILED", "Wet finger"],
   [{}, "FAILED", "Fingerprint / Face ID scan failed. Please try again."],
-])("tells the failure %o as %s", async (failure, reason, message) => {
+])("reports the failure %o as %s", async (failure, reason, message) => {
   phone(() => Promise.reject(failure));
   expect(await BiometricService.authenticate()).toEqual({ success: false, reason, message });
 });

@@ -36,7 +36,7 @@ test("lowers a maximum that a screen sets later", async () => {
   expect(input.max).toBe(today());
 });
 
-test("sets a future date back on change and tells the screen", async () => {
+test("sets a future date back on change and fires the input events", async () => {
   const input = await dateInput({ type: "date" });
   const heard = vi.fn();
   input.addEventListener("input", heard);

@@ -14,7 +14,7 @@ test("makes an id once and finds it again after a restart", async () => {
   expect(await lookUp()).toBe(id);
 });
 
-test("makes a proper UUID where the browser withholds its generator", async () => {
+test("makes a proper UUID without `crypto.randomUUID`", async () => {
   Object.defineProperty(crypto, "randomUUID", { value: undefined, configurable: true });
   const { uuid } = await import("./device-id");
   expect(uuid()).toMatch(/^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/);

@@ -18,18 +18,18 @@ export function uuid(): string {
 }
 
 async function lookUp(): Promise<string> {
-  const kept = text(
+  const stored = text(
     await inDatabase(DEVICE_DATABASE, STORE, (store) => store.get(RECORD)).catch(() => undefined),
   );
-  const id = kept || deviceStore.get(KEY) || `dev-${uuid()}`;
+  const id = stored || deviceStore.get(KEY) || `dev-${uuid()}`;
   deviceStore.set(KEY, id);
   // `add` never overwrites an id that merely could not be read in time.
-  if (!kept) inDatabase(DEVICE_DATABASE, STORE, (store) => store.add(id, RECORD)).catch(() => undefined);
+  if (!stored) inDatabase(DEVICE_DATABASE, STORE, (store) => store.add(id, RECORD)).catch(() => undefined);
   return id;
 }
 
 /** Started at load, so that it has resolved before a screen needs it. */
 const found = lookUp();
 
-/** The id of this device. It is kept in two stores, so that it survives a logout and the loss of either. */
+/** The id of this device. It is stored in two stores, so that it survives a logout and the loss of either. */
 export const getDeviceId = (): Promise<string> => found;

@@ -55,7 +55,7 @@ test("on Android a chosen icon waits until the app is left, and is tried again w
   expect(getPendingAppIcon()).toBeNull();
 });
 
-test("choosing back the icon in place leaves nothing waiting", async () => {
+test("choosing the current icon again cancels the pending change", async () => {
   const { chooseAppIcon, getPendingAppIcon } = await phone("android");
   await chooseAppIcon("Dark", "Default");
   expect(await chooseAppIcon("Default", "Default")).toBe(false);

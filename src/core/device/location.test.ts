@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { Location } from "../platform/bridge";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
-import { keepLocation, keptLocation, locate } from "./location";
+import { locate, storedLocation, storeLocation } from "./location";
 
 afterEach(() => {
   setPlatform();
@@ -43,9 +43,9 @@ test("no geolocation and a failing one are no position", async () => {
 });
 
 test("the old placeholder position counts as none and is removed", () => {
-  keepLocation({ latitude: 27.18, longitude: 78.02 });
-  expect(keptLocation()).toBeUndefined();
+  storeLocation({ latitude: 27.18, longitude: 78.02 });
+  expect(storedLocation()).toBeUndefined();
   expect(deviceStore.get("user_location")).toBeNull();
-  keepLocation({ latitude: 27.18, longitude: 72 });
-  expect(keptLocation()).toMatchObject({ latitude: 27.18, accuracy: 0, source: "gps" });
+  storeLocation({ latitude: 27.18, longitude: 72 });
+  expect(storedLocation()).toMatchObject({ latitude: 27.18, accuracy: 0, source: "gps" });
 });

@@ -84,20 +84,20 @@ let isFixTaken = false;
 /** Whether the device itself has given a position since the page loaded. One from the IP lookup must not replace it. */
 export const hasFix = (): boolean => isFixTaken;
 
-export function keepLocation(place: Omit<UserLocation, "timestamp">): UserLocation {
+export function storeLocation(place: Omit<UserLocation, "timestamp">): UserLocation {
   if (place.source !== "ip") isFixTaken = true;
-  const kept = { ...place, timestamp: new Date().toISOString() };
-  deviceStore.set(KEY, JSON.stringify(kept));
-  return kept;
+  const stored = { ...place, timestamp: new Date().toISOString() };
+  deviceStore.set(KEY, JSON.stringify(stored));
+  return stored;
 }
 
 /** A default position that earlier versions stored; it counts as none. */
 const PLACEHOLDER = { latitude: 27.1833, longitude: 78.0167 };
 
-export function keptLocation(): UserLocation | undefined {
-  const kept = record(deviceStore.json(KEY));
-  const latitude = num(kept.latitude);
-  const longitude = num(kept.longitude);
+export function storedLocation(): UserLocation | undefined {
+  const stored = record(deviceStore.json(KEY));
+  const latitude = num(stored.latitude);
+  const longitude = num(stored.longitude);
   const isPlaceholder =
     Math.abs(latitude - PLACEHOLDER.latitude) < 0.01 && Math.abs(longitude - PLACEHOLDER.longitude) < 0.01;
   if (isPlaceholder) deviceStore.remove(KEY);
@@ -105,8 +105,8 @@ export function keptLocation(): UserLocation | undefined {
   return {
     latitude,
     longitude,
-    accuracy: Math.round(num(kept.accuracy)),
-    source: kept.source === "ip" ? "ip" : "gps",
-    timestamp: text(kept.timestamp),
+    accuracy: Math.round(num(stored.accuracy)),
+    source: stored.source === "ip" ? "ip" : "gps",
+    timestamp: text(stored.timestamp),
   };
 }

@@ -3,7 +3,7 @@ import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { emptyDevice, storeSession } from "../session/testing";
 import { emit } from "../signals";
-import { keepLocation } from "./location";
+import { storeLocation } from "./location";
 import { findPosition, startPresence } from "./presence";
 
 const socket = vi.hoisted(() => ({ connected: true, on: vi.fn(), off: vi.fn(), emit: vi.fn() }));
@@ -38,7 +38,7 @@ test("announces who is logged in at the moment, and nobody after a logout", () =
   stop();
 });
 
-test("a fix is kept and reported; the address lookup stands in only where there is none", async () => {
+test("a GPS fix is stored and reported; the IP lookup is only the fallback", async () => {
   const lookup = vi.fn(async () =>
     Response.json({ success: true, ip: "1.2.3.4", latitude: 19, longitude: 73 }),
   );
@@ -60,7 +60,7 @@ test("a fix is kept and reported; the address lookup stands in only where there 
   );
   stop();
   setPlatform({});
-  keepLocation({ latitude: 23, longitude: 72, source: "gps" });
+  storeLocation({ latitude: 23, longitude: 72, source: "gps" });
   await findPosition();
   expect(deviceStore.json("user_location")).toMatchObject({ latitude: 23, source: "gps" });
 });

@@ -2,7 +2,7 @@ import { getSocket, onVisible, withSocket } from "../channel/channel";
 import { getPlatform } from "../platform/platform";
 import { getSession } from "../session/session";
 import { emit, onSignal } from "../signals";
-import { hasFix, ipLocation, keepLocation, keptLocation, locate } from "./location";
+import { hasFix, ipLocation, locate, storedLocation, storeLocation } from "./location";
 
 const EVERY = 300_000;
 
@@ -17,7 +17,7 @@ function announce(): void {
   const { id, username, server, role } = getSession();
   const socket = getSocket();
   if (!id || !socket?.connected) return;
-  const place = keptLocation();
+  const place = storedLocation();
   socket.emit("active", {
     id,
     type: role ?? 8,
@@ -38,7 +38,7 @@ async function reportPosition(): Promise<void> {
   const { id, server } = getSession();
   if (!coords || !id) return;
   const { latitude, longitude, accuracy } = coords;
-  const place = keepLocation({ latitude, longitude, accuracy: Math.round(accuracy), source: "gps" });
+  const place = storeLocation({ latitude, longitude, accuracy: Math.round(accuracy), source: "gps" });
   getSocket()?.emit("update_location", { id, server, ...place, platform: platformWord() });
 }
 
@@ -65,12 +65,12 @@ export function startPresence(): () => void {
 export async function findPosition(): Promise<void> {
   const coords = await firstFix();
   if (coords) {
-    keepLocation({ latitude: coords.latitude, longitude: coords.longitude, source: "gps" });
+    storeLocation({ latitude: coords.latitude, longitude: coords.longitude, source: "gps" });
   } else {
     const place = await ipLocation();
     if (hasFix() || place?.latitude === undefined || place.longitude === undefined) return;
     const { latitude, longitude, city, country } = place;
-    keepLocation({ latitude, longitude, city, country: country || "India", source: "ip" });
+    storeLocation({ latitude, longitude, city, country: country || "India", source: "ip" });
   }
   emit("user_location_updated");
 }

@@ -17,7 +17,7 @@ export interface UpdateOffer {
 }
 
 /** Per system, the response fields that may hold the latest version and its download URL. */
-const MEMBERS = {
+const FIELDS = {
   android: [
     ["android", "android_version"],
     ["android_store", "android_link", "apk_link"],
@@ -48,9 +48,9 @@ export async function checkForUpdate(): Promise<UpdateOffer | undefined> {
   }
 }
 
-function readOffer(answer: Fields, system: keyof typeof MEMBERS): UpdateOffer | undefined {
+function readOffer(answer: Fields, system: keyof typeof FIELDS): UpdateOffer | undefined {
   const first = (names: readonly string[]) => names.map((name) => text(answer[name])).find(Boolean) ?? "";
-  const [versions, links] = MEMBERS[system];
+  const [versions, links] = FIELDS[system];
   const latest = first(versions);
   const places = [text(answer.website), text(getBrandConfig().WEBSITE_LINK), first(links)];
   const address = places.find(outsideAddress);
@@ -60,7 +60,7 @@ function readOffer(answer: Fields, system: keyof typeof MEMBERS): UpdateOffer | 
   return { current: version, latest, address, notes, released: text(answer.date_updated) };
 }
 
-const piecesOf = (build: string): number[] =>
+const versionParts = (build: string): number[] =>
   build
     .replace(/[^\d.]/g, "")
     .split(".")
@@ -69,7 +69,7 @@ const piecesOf = (build: string): number[] =>
 /** -1 when `a` is the older build, 1 when it is the newer; an unknown build counts as equal. */
 export function compareVersions(a: string, b: string): -1 | 0 | 1 {
   if (!a || !b) return 0;
-  const [left, right] = [piecesOf(a), piecesOf(b)];
+  const [left, right] = [versionParts(a), versionParts(b)];
   for (let place = 0; place < Math.max(left.length, right.length); place++) {
     const difference = (left[place] ?? 0) - (right[place] ?? 0);
     if (difference !== 0) return difference < 0 ? -1 : 1;

@@ -30,7 +30,7 @@ export function isViewSwitchDevice(): boolean {
 }
 
 /** A phone or tablet that is not in desktop view; fixed until the next reload, whatever the window's width. */
-export const isPhoneLayout: boolean = isMobileDevice() && !isDesktopViewActive();
+export const isMobileView: boolean = isMobileDevice() && !isDesktopViewActive();
 
 /** Writes the viewport meta tag for the current view mode. */
 export function applyViewportMode(): void {

@@ -11,7 +11,7 @@ const columns: DocumentColumn<number>[] = [
   amountColumn("P&L", (amount) => amount, { summed: true }),
 ];
 
-test("a workbook's totals stand under their columns and are summed before rounding", () => {
+test("a workbook's totals are placed under their columns and are summed before rounding", () => {
   const rows = [0.004, 0.004, -100];
   const { above, below } = statementWorkbook({
     sheet: "S",

@@ -27,6 +27,6 @@ test.each([
   [3599, "59 min ago"],
   [3660, "1 h ago"],
   [86_400, "1 d ago"],
-])("words an age of %d seconds", (seconds, expected) => {
+])("formats an age of %d seconds", (seconds, expected) => {
   expect(timeAgo(1e12 - seconds * 1000, 1e12)).toBe(expected);
 });

@@ -16,7 +16,7 @@ test("counts weeks from Sunday, and from Monday where a screen says so", () => {
   expect(formatPeriod(month())).toBe("01 Mar – 31 Mar 2026");
 });
 
-test("knows a preset again, also after its end was cut to today", () => {
+test("recognises a preset, also after its end was clamped to today", () => {
   on("2026-03-04");
   const presets = [
     { label: "Today", period: lastDays(0) },

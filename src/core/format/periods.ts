@@ -41,10 +41,10 @@ export interface Preset {
 
 /** The preset matching a period. A preset that ends in the future also matches when its end was clamped to today. */
 export function presetOf({ start, end }: Period, presets: readonly Preset[]): Preset | undefined {
-  const isCut = end === today();
+  const endsToday = end === today();
   const fits = (preset: Preset, isExact: boolean) =>
     start === preset.period.start &&
-    (end === preset.period.end || (!isExact && isCut && preset.period.end > end));
+    (end === preset.period.end || (!isExact && endsToday && preset.period.end > end));
   return presets.find((preset) => fits(preset, true)) ?? presets.find((preset) => fits(preset, false));
 }
 

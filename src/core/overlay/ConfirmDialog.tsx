@@ -61,7 +61,7 @@ export function ConfirmDialog({
   className,
   sheetOnPhones,
 }: ConfirmDialogProps) {
-  const look = VARIANTS[variant] ?? VARIANTS.danger;
+  const classes = VARIANTS[variant] ?? VARIANTS.danger;
   return (
     <Dialog
       bare
@@ -72,11 +72,14 @@ export function ConfirmDialog({
       priority={BAND.dialog}
       className={cx("max-w-[28rem]", className)}
     >
-      <span aria-hidden="true" className={cx("h-1 shrink-0", look.strip)} />
+      <span aria-hidden="true" className={cx("h-1 shrink-0", classes.strip)} />
       <div className="flex min-h-0 flex-col items-center overflow-y-auto px-6 pt-7 pb-6 text-center">
         <span
           aria-hidden="true"
-          className={cx("grid size-14 shrink-0 place-items-center rounded-full [&_svg]:size-7", look.badge)}
+          className={cx(
+            "grid size-14 shrink-0 place-items-center rounded-full [&_svg]:size-7",
+            classes.badge,
+          )}
         >
           {icon}
         </span>
@@ -96,7 +99,7 @@ export function ConfirmDialog({
             variant="danger"
             size="large"
             busy={loading}
-            className={look.button}
+            className={classes.button}
             // Ignore the second click of a double click: the first may have opened this dialog.
             onClick={({ detail }) => isOpen && detail < 2 && onConfirm()}
           >

@@ -60,21 +60,21 @@ interface MenuItemProps {
 }
 
 export function MenuItem({ children, onSelect, icon, tone, disabled, checked, keepsOpen }: MenuItemProps) {
-  const look = cx(
+  const classes = cx(
     "flex min-h-10 cursor-pointer items-center gap-2.5 px-3 text-sm outline-none select-none lg:min-h-8",
     "data-highlighted:bg-hover data-disabled:cursor-not-allowed data-disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0",
     tone === "danger" ? "text-sell" : tone === "buy" ? "text-buy" : "text-ink",
   );
   if (checked === undefined) {
     return (
-      <Menu.Item disabled={disabled} closeOnClick={!keepsOpen} onClick={onSelect} className={look}>
+      <Menu.Item disabled={disabled} closeOnClick={!keepsOpen} onClick={onSelect} className={classes}>
         {icon}
         {children}
       </Menu.Item>
     );
   }
   return (
-    <Menu.CheckboxItem checked={checked} disabled={disabled} onCheckedChange={onSelect} className={look}>
+    <Menu.CheckboxItem checked={checked} disabled={disabled} onCheckedChange={onSelect} className={classes}>
       <Check aria-hidden="true" className={cx("text-brand", !checked && "invisible")} />
       {children}
     </Menu.CheckboxItem>

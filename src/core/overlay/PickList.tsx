@@ -3,7 +3,7 @@ import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
 import { type ReactNode, useMemo, useState } from "react";
 import { cx } from "../ui/cx";
-import { bareInput, Field, type FieldTexts, inputBox, partField } from "../ui/fields/Field";
+import { bareInput, Field, type FieldTexts, inputBox, splitFieldProps } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
 import { BottomSheet } from "./BottomSheet";
 import { BAND, LayerContext, layerStyle } from "./layers";
@@ -273,7 +273,7 @@ function FieldValue({
 
 /** A field for one of many options, such as accounts and symbols: opens a searchable drop-down. */
 export function PickList(props: PickListProps) {
-  const [texts, { placeholder, display, disabled, busy, ...options }] = partField(props);
+  const [texts, { placeholder, display, disabled, busy, ...options }] = splitFieldProps(props);
   return (
     <Dropdown {...options} disabled={disabled || busy} height="max-h-80">
       {(chosen) => (
@@ -291,7 +291,7 @@ export function PickList(props: PickListProps) {
 
 /** The same field for phones: opens its list in a bottom sheet. */
 export function PickSheet({ title, ...props }: PickListProps & { title: string }) {
-  const [texts, { placeholder, display, disabled, busy, onChange, ...list }] = partField(props);
+  const [texts, { placeholder, display, disabled, busy, onChange, ...list }] = splitFieldProps(props);
   const [open, setOpen] = useState(false);
   const chosen =
     list.first?.value === list.value ? list.first : list.options.find(({ value }) => value === list.value);

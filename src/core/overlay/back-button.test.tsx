@@ -66,7 +66,7 @@ test.each<{ case: string; held: Held[]; taken: string[] }>([
   expect(done).toEqual(taken);
 });
 
-test("a second press within 400 ms belongs to the first", () => {
+test("a second press within 400 ms is ignored", () => {
   open({ name: "sheet" });
   press();
   expect(press(300)).toBe(true);

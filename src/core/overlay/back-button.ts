@@ -1,7 +1,7 @@
 import { closeDrawer } from "../entry-points";
 import { getPlatform, isPhoneApp, onNativeEvent } from "../platform/platform";
 import { toast } from "../toast";
-import { BAND, goBackInLayers, hasLayers, lastPlace, rememberPlace, useLayer } from "./layers";
+import { BAND, goBackInLayers, hasLayers, savedHistoryEntry, saveHistoryEntry, useLayer } from "./layers";
 
 /** A repeated gesture within this time is ignored. */
 const REPEAT_MS = 400;
@@ -55,7 +55,7 @@ function executeBackAction(isHardware = true): boolean {
 function onHistoryBack(event: PopStateEvent): void {
   if (isPhoneApp() || !hasLayers() || !executeBackAction(false)) return;
   event.stopImmediatePropagation();
-  const { address, state } = lastPlace();
+  const { address, state } = savedHistoryEntry();
   window.history.pushState(state, document.title, address);
 }
 
@@ -73,7 +73,7 @@ export const BackButtonManager = {
   init(goTo: (steps: -1) => void, location: { pathname: string }): void {
     navigate = goTo;
     path = location.pathname;
-    rememberPlace();
+    saveHistoryEntry();
     stopListening ??= listen();
   },
   executeBackAction,

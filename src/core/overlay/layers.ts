@@ -58,13 +58,13 @@ export const goBackInLayers = (): boolean =>
   [...layers.keys()].sort(topFirst).some((layer) => handles(layer, "back"));
 
 /** The history entry at the time a layer opened, restored when a back gesture only closes that layer. */
-let place = { address: "", state: undefined as unknown };
+let historyEntry = { address: "", state: undefined as unknown };
 
-export function rememberPlace(): void {
-  place = { address: window.location.href, state: window.history.state };
+export function saveHistoryEntry(): void {
+  historyEntry = { address: window.location.href, state: window.history.state };
 }
 
-export const lastPlace = () => place;
+export const savedHistoryEntry = () => historyEntry;
 
 /** The layer that a component is rendered in. */
 export const LayerContext = createContext<Layer | undefined>(undefined);
@@ -92,7 +92,7 @@ export function useLayer(
   );
   useEffect(() => {
     if (!isOpen) return;
-    rememberPlace();
+    saveHistoryEntry();
     layers.set(layer, (gesture) => latest(gesture));
     return () => {
       layers.delete(layer);

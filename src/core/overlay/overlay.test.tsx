@@ -85,7 +85,7 @@ test("nothing closes a confirmation while its action runs", () => {
   expect(told).not.toHaveBeenCalled();
 });
 
-test("hands on the transaction password as typed, refuses blanks, and forgets it", async () => {
+test("returns the transaction password as typed, refuses blanks, and forgets it", async () => {
   render(<OverlayHost />);
   const field = () => screen.findByPlaceholderText<HTMLInputElement>("••••••••");
   const type = async (value: string) => fireEvent.change(await field(), { target: { value } });
@@ -106,7 +106,7 @@ test("hands on the transaction password as typed, refuses blanks, and forgets it
   expect(await second).toBeUndefined();
 });
 
-test("a question ends unanswered with the login that it was put to", async () => {
+test("an open dialog is dismissed when its session ends", async () => {
   render(<OverlayHost />);
   const answer = confirm({ title: "Square off?" });
   await screen.findByText("Square off?");

@@ -9,7 +9,7 @@ afterEach(() => deviceStore.clear());
 
 const everything = () => ({ ...localStorage });
 
-test("a logout leaves what belongs to the device and its look, and nothing of the account", () => {
+test("a logout keeps the device and appearance settings, and nothing of the account", () => {
   const kept = {
     accountsList: '[{"username":"asha"}]',
     desktopView: "1",
@@ -38,7 +38,7 @@ test("a logout leaves what belongs to the device and its look, and nothing of th
   expect(isOver).toBe(true);
 });
 
-test("without a server of its own the device goes back to the page's", () => {
+test("without a stored server a logout stores the active brand's", () => {
   deviceStore.set("appSound", "0");
   logOut();
   expect(everything()).toEqual({ server: "VELMORA", active_server: "VELMORA" });

@@ -23,7 +23,7 @@ export interface Session {
   profile: StoredProfile;
 }
 
-const NOBODY = {
+const LOGGED_OUT = {
   id: "",
   username: "",
   token: "",
@@ -36,7 +36,7 @@ const NOBODY = {
 /** Another window may be in the middle of writing a login: until it is complete, nobody is logged in. */
 function readStore(): Session {
   const server = deviceStore.get("server") ?? "";
-  if (deviceStore.get("IsLoggedIn") !== "1") return { ...NOBODY, server };
+  if (deviceStore.get("IsLoggedIn") !== "1") return { ...LOGGED_OUT, server };
   const role = deviceStore.get("userType");
   return {
     id: deviceStore.get("id") ?? "",
@@ -51,7 +51,7 @@ function readStore(): Session {
 }
 
 const session = createStore<Session>(() => readStore());
-const endings = new Set<() => void>();
+const cleanUps = new Set<() => void>();
 
 const sameLogin = (a: Session, b: Session): boolean =>
   a.id === b.id && a.token === b.token && a.server === b.server && a.isLoggedIn === b.isLoggedIn;
@@ -62,14 +62,14 @@ function refreshSession(): void {
   const now = readStore();
   // The profile is refreshed every minute: don't re-render when nothing changed.
   if (JSON.stringify(now) === JSON.stringify(before)) return;
-  if (!sameLogin(before, now)) for (const end of endings) end();
+  if (!sameLogin(before, now)) for (const end of cleanUps) end();
   session.setState(now, true);
 }
 
 /** Registers a clean-up for what belongs to a session: caches, lists, tallies, requests in flight. */
 export function onSessionEnd(end: () => void): () => void {
-  endings.add(end);
-  return () => endings.delete(end);
+  cleanUps.add(end);
+  return () => cleanUps.delete(end);
 }
 
 export const getSession = (): Session => session.getState();

@@ -65,7 +65,7 @@ test.each([
   expect(soundFamily(server)).toBe(family);
 });
 
-test("a page that may not sound yet stays silent and its caller goes on", async () => {
+test("blocked audio stays silent and does not throw", async () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   state = "suspended";
   await playSound("login");

@@ -56,11 +56,11 @@ export const setChartSymbol = (symbol: SymbolFields): void => chartSymbol.setSta
 /** Loads the symbol lists on mount; a failed load leaves them as they were. */
 export function SymbolLoader(): null {
   useEffect(() => {
-    const leaving = new AbortController();
-    request("symbols", {}, { signal: leaving.signal }).then(setSymbol, (failure) =>
+    const controller = new AbortController();
+    request("symbols", {}, { signal: controller.signal }).then(setSymbol, (failure) =>
       toastFailure(failure, { network: "Network Error: Could not load market symbols" }),
     );
-    return () => leaving.abort();
+    return () => controller.abort();
   }, []);
   return null;
 }

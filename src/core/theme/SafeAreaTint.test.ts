@@ -13,14 +13,14 @@ test.each([
   expect(readColour(source)).toEqual(colour);
 });
 
-test("passes over what shines through", () => {
+test("skips translucent layers", () => {
   const half = { colour: [1, 1, 1, 1], opacity: 0.5 } as const;
   const solid = { colour: [2, 2, 2, 0.99], opacity: 1 } as const;
   expect(solidColour([half, solid])).toBe(solid.colour);
   expect(solidColour([half])).toBeUndefined();
 });
 
-test("light writing stands on what is darker than 140", () => {
+test("a luminance below 140 gets light text", () => {
   expect(isDarkColour([139, 139, 139, 1])).toBe(true);
   expect(isDarkColour([140, 140, 140, 1])).toBe(false);
 });

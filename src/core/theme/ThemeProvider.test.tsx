@@ -81,7 +81,7 @@ test("follows the system until the user chooses", () => {
   expect(theme.themeName).toBe("light");
 });
 
-test("a navigation style that is none gives the drawer, and is told", () => {
+test("an unknown navigation style falls back to the drawer and emits the event", () => {
   start({ navStyle: "topbar" });
   const told = vi.fn();
   window.addEventListener("nav_style_changed", told);
@@ -90,7 +90,7 @@ test("a navigation style that is none gives the drawer, and is told", () => {
   expect(told).toHaveBeenCalledOnce();
 });
 
-test("reveals a new theme everywhere but in the Android app, and the same one nowhere", () => {
+test("animates a theme change except in the Android app, and never an unchanged theme", () => {
   const startViewTransition = vi.fn((change: () => void) => {
     change();
     return { ready: Promise.reject(new Error("skipped")) };

@@ -30,7 +30,7 @@ test.each([
   expect(cards()).toHaveLength(0);
 });
 
-test("what is being done stays until it is dismissed", () => {
+test("a loading toast stays until it is dismissed", () => {
   let id = 0;
   act(() => {
     id = toast.loading("Generating");
@@ -41,7 +41,7 @@ test("what is being done stays until it is dismissed", () => {
   expect(cards()).toHaveLength(0);
 });
 
-test("the sixth pushes out the first that would go by itself, and stands on top", () => {
+test("a sixth toast goes on top and removes the oldest timed one", () => {
   act(() => {
     toast.error("zero", { duration: Number.POSITIVE_INFINITY });
     for (const name of ["one", "two", "three", "four", "five"]) toast.info(name);
@@ -68,7 +68,7 @@ test.each([
   expect(cards()).toHaveLength(0);
 });
 
-test("a repeated error replaces its twin, while every success is shown", () => {
+test("a repeated error replaces its duplicate, while every success is shown", () => {
   act(() => {
     for (const message of ["Closed", "Too large", "Closed"]) toast.error(message);
     for (const message of ["Bought", "Bought"]) toast.success(message);

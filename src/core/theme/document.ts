@@ -15,7 +15,7 @@ function styleNativeBars({ background }: Palette, isDark: boolean): void {
   statusBar?.setStyle({ style: isDark ? "DARK" : "LIGHT" }).catch(ignore);
 }
 
-let transitionsBack: ReturnType<typeof setTimeout> | undefined;
+let transitionsTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** Stores the theme and applies it to the document with transitions off, so that colours don't fade. */
 export function applyThemeToDocument(name: string, palette: Palette, shades: Record<string, string>): void {
@@ -33,8 +33,8 @@ export function applyThemeToDocument(name: string, palette: Palette, shades: Rec
   } catch {
     console.warn("Failed to set native status/navigation bar styles");
   }
-  clearTimeout(transitionsBack);
-  transitionsBack = setTimeout(() => root.classList.remove("no-transitions"), 60);
+  clearTimeout(transitionsTimer);
+  transitionsTimer = setTimeout(() => root.classList.remove("no-transitions"), 60);
 }
 
 export const FONT_SIZES = [

@@ -9,7 +9,7 @@ test.each([
   ["HALV22", "HALV22", "#435abd", "#6d82e0"],
   ["SOMEONE", "HALV22", "#2563EB", "#6692f1"],
   ["", "HALV22", "#2563EB", "#6692f1"],
-])("the brand key %j is drawn as %s", (key, family, light, dark) => {
+])("the brand key %j gets the theme of %s", (key, family, light, dark) => {
   expect(themeAccents({ SERVER: key, THEME_COLOR: "#2563EB" })).toEqual({ family, light, dark });
 });
 
@@ -33,7 +33,7 @@ describe.each(looks)("$key in the $mode", ({ key, mode }) => {
     }
   });
 
-  test("buttons carry their text", () => {
+  test("button text has enough contrast", () => {
     const onBrand = shades["on-brand"] === "#000" ? palette.black : palette.white;
     expect(contrast(shades["brand-fill"] as string, onBrand)).toBeGreaterThanOrEqual(4.5);
     expect(contrast(shades["buy-fill"] as string, palette.white)).toBeGreaterThanOrEqual(4.5);

@@ -14,7 +14,7 @@ test.each([
   ["?theme=tor-dun", "DUNMARK", "#435abd"],
   ["?theme=someone", "HALV22", "#2563EB"],
   ["?server=q4halv", "Q4HALV", "#D4A537"],
-])("the address %j gives the look of %s in %s", (query, brand, accent) => {
+])("the address %j selects the style of %s in %s", (query, brand, accent) => {
   window.history.replaceState(null, "", `/${query}`);
   expect(brandStyle(false)).toMatchObject({ brand, accent });
 });

@@ -67,7 +67,7 @@ export function BookTab({
         heading={`${account.name} ${kind.heading}`}
         status={kind.status}
         isLoading={load.isLoading}
-        veil={load.isLoading && !load.isFirst && kind.style.loading}
+        loadingText={load.isLoading && !load.isFirst && kind.style.loading}
         form={
           hasForm && (
             <kind.Form key={user_id} account={account} roles={STAFF} onPosted={() => setOpen(false)} />

@@ -1,7 +1,7 @@
 import { Suspense, useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import { closeDrawer, openHelp, startTour, useEntryPoint } from "@/core/entry-points";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { useIsNarrow, useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { currentRoute, GUIDES, type GuideId } from "./guides";
 import { setSeen } from "./progress";

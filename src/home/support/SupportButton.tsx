@@ -1,7 +1,7 @@
 import { MessageCircle, X } from "lucide-react";
 import { Suspense, useState } from "react";
 import { useLocation } from "react-router";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
 import { isDemoAccount } from "@/core/session/session";

@@ -1,4 +1,4 @@
-import { isPhoneLayout } from "@/core/device/view-mode";
+import { isMobileView } from "@/core/device/view-mode";
 import { isDesktopShell } from "@/core/platform/platform";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
@@ -11,7 +11,7 @@ import { useViewer } from "./useViewer";
 
 /** The main screens at the foot of the frame: five tabs on phones, a strip of texts on wide windows. */
 export function BottomNav(props: TabBarProps) {
-  const isPhone = useIsPhoneLayout() || (isPhoneLayout && !isDesktopShell());
+  const isPhone = useIsPhoneLayout() || (isMobileView && !isDesktopShell());
   return isPhone ? <PhoneTabBar {...props} /> : <TabStrip {...props} />;
 }
 

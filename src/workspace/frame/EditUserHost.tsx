@@ -1,6 +1,6 @@
 import { Suspense, useState } from "react";
 import { closeAccount, openAccount, useEntryPoint } from "@/core/entry-points";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { useSession } from "@/core/session/session";
 
 const EditUser = lazyView(() => import("./EditUser"));

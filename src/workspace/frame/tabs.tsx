@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from "react";
 import { UserSymbolConfigPanel } from "@/admin";
-import { lazyView } from "@/core/fetching";
+import { lazyView } from "@/core/lazy";
 import { BELOW_OWNER, UserRole } from "@/core/roles";
 import { PositionPanel, TradeHistoryPanel } from "@/downline";
 import {

@@ -11,7 +11,7 @@ interface LevelTabsProps {
   filter: LevelFilter;
   /** By default the topmost level. */
   firstTab?: LevelKey;
-  /** Ends the text "No masters ..." that stands in place of the options. */
+  /** Ends the text "No masters ..." that is shown in place of the options. */
   noMatch?: "match search" | "available";
 }
 
@@ -20,7 +20,7 @@ interface LevelFilterSheetProps extends LevelTabsProps {
   onClose: () => void;
   title: string;
   subtitle: string;
-  /** Stands above the tabs, such as a timeframe. */
+  /** Shown above the tabs, such as a timeframe. */
   children?: ReactNode;
   footer: ReactNode;
 }

@@ -16,7 +16,7 @@ export interface FieldTexts {
 }
 
 /** Splits the frame's props from the control's. */
-export function partField<Props extends FieldTexts>(props: Props) {
+export function splitFieldProps<Props extends FieldTexts>(props: Props) {
   const { label, labelHidden, hint, error, required, unmarked, className, id, ...control } = props;
   return [{ label, labelHidden, hint, error, required, unmarked, className, id }, control] as const;
 }

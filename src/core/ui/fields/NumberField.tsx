@@ -2,7 +2,7 @@ import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { num } from "../../read";
 import { cx } from "../cx";
-import { bareInput, Field, inputBox, partField } from "./Field";
+import { bareInput, Field, inputBox, splitFieldProps } from "./Field";
 import type { TextFieldProps } from "./TextField";
 
 /** Sanitises typed or pasted text: digits, one point with at most `decimals` after it, a leading minus if signed. */
@@ -30,7 +30,7 @@ interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "step">
 
 /** A number input. The value stays text so that "12." and "" survive while typing; read it with `num`. */
 export function NumberField(props: NumberFieldProps) {
-  const [texts, control] = partField(props);
+  const [texts, control] = splitFieldProps(props);
   const { value, onChange, prefix, suffix, decimals = 0, min = 0, step = 1, ...input } = control;
   const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min));
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {

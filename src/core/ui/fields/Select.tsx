@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { cx } from "../cx";
-import { Field, type FieldTexts, inputBox, partField } from "./Field";
+import { Field, type FieldTexts, inputBox, splitFieldProps } from "./Field";
 
 export interface Option<T extends string = string> {
   value: T;
@@ -20,7 +20,7 @@ interface SelectProps<T extends string>
 
 /** A native select, with the platform's picker and type-ahead. For many options use `PickList`. */
 export function Select<T extends string>(props: SelectProps<T>) {
-  const [texts, { value, onChange, options, placeholder, ...select }] = partField(props);
+  const [texts, { value, onChange, options, placeholder, ...select }] = splitFieldProps(props);
   return (
     <Field {...texts}>
       {(control) => (

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { Field, type FieldTexts, partField } from "./Field";
+import { Field, type FieldTexts, splitFieldProps } from "./Field";
 
 interface TextAreaFieldProps
   extends FieldTexts,
@@ -9,7 +9,7 @@ interface TextAreaFieldProps
 }
 
 export function TextAreaField(props: TextAreaFieldProps) {
-  const [texts, { onChange, ...textarea }] = partField(props);
+  const [texts, { onChange, ...textarea }] = splitFieldProps(props);
   return (
     <Field {...texts}>
       {(control) => (

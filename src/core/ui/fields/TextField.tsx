@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
 import { cx } from "../cx";
-import { bareInput, Field, type FieldTexts, inputBox, partField } from "./Field";
+import { bareInput, Field, type FieldTexts, inputBox, splitFieldProps } from "./Field";
 
 export interface TextFieldProps
   extends FieldTexts,
@@ -12,7 +12,7 @@ export interface TextFieldProps
 }
 
 export function TextField(props: TextFieldProps) {
-  const [texts, { onChange, prefix, suffix, ...input }] = partField(props);
+  const [texts, { onChange, prefix, suffix, ...input }] = splitFieldProps(props);
   const hasFigures = input.type === "number" || input.type === "tel" || input.inputMode === "decimal";
   return (
     <Field {...texts}>

@@ -13,7 +13,7 @@ test.each([
   ["12.5", 0, "12"],
   ["₹ -40", 0, "40"],
   ["abc", 2, ""],
-])("of %j with %d decimals %j is left", (typed, decimals, left) => {
+])("%j with %d decimals becomes %j", (typed, decimals, left) => {
   expect(typedNumber(typed, decimals)).toBe(left);
 });
 

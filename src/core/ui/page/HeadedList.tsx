@@ -9,12 +9,12 @@ export interface HeadedListProps {
   status: string;
   isLoading: boolean;
   /** Covers the list while it is given. */
-  veil?: string | false;
+  loadingText?: string | false;
   children: ReactNode;
 }
 
 /** A list under a heading line that shows whether it is loading. */
-export const HeadedList = ({ heading, status, isLoading, veil, children }: HeadedListProps) => (
+export const HeadedList = ({ heading, status, isLoading, loadingText, children }: HeadedListProps) => (
   <section className="relative flex min-w-0 flex-1 flex-col">
     <header className="flex min-h-11 shrink-0 flex-wrap items-center justify-between gap-x-3 border-line border-b bg-card px-3 py-1.5 sm:pr-4 sm:pl-5">
       <h2 className="wrap-anywhere font-semibold text-sm">{heading}</h2>
@@ -24,9 +24,9 @@ export const HeadedList = ({ heading, status, isLoading, veil, children }: Heade
       </span>
     </header>
     {children}
-    {veil && (
+    {loadingText && (
       <div className="absolute inset-0 top-11 z-10 bg-card/75">
-        <LoadingText>{veil}</LoadingText>
+        <LoadingText>{loadingText}</LoadingText>
       </div>
     )}
   </section>

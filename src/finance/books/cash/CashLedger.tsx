@@ -96,7 +96,7 @@ function CashBook({ mode }: { mode: CashBookMode }) {
         heading={`${shown.name} Timeline`}
         status="Operational Desk"
         isLoading={load.isLoading}
-        veil={load.isLoading && !load.isFirst && CASH_BOOK_STYLE.loading}
+        loadingText={load.isLoading && !load.isFirst && CASH_BOOK_STYLE.loading}
         form={hasForm && <CashVoucherForm account={account} roles={BOOKKEEPERS} />}
       >
         {/* Until an account is chosen, the list reports on the account load. */}

@@ -89,7 +89,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
         heading={`${account.name} Statement Flow`}
         status="LIVE TRANSACTION BOOK"
         isLoading={load.isLoading}
-        veil={load.isLoading && !load.isFirst && LEDGER_STYLE.loading}
+        loadingText={load.isLoading && !load.isFirst && LEDGER_STYLE.loading}
         form={hasForm && <LedgerEntryForm account={account} roles={BOOKKEEPERS} />}
       >
         <EntryList entries={entries} load={load} style={LEDGER_STYLE} />

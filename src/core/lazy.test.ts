@@ -1,7 +1,7 @@
 import { render } from "@testing-library/react";
 import { createElement, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { importWithRetry, lazyView } from "./fetching";
+import { importWithRetry, lazyView } from "./lazy";
 
 // The page under test starts no scripts, and need not warn of it.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("waits out a lost network, and gives up on what is not there", async () => {
+test("retries while offline, and gives up on a missing chunk", async () => {
   const load = vi.fn().mockRejectedValue(new Error("Not found"));
   isOnline.mockReturnValue(false);
   const fetched = importWithRetry(load, 2);
@@ -30,7 +30,7 @@ test.each([
   ["the next release", '<script type="module" src="new.js"></script>', 1],
   ["the same release", '<script type="module" src="old.js"></script>', 0],
   ["a proxy that failed", "<h1>Bad gateway</h1>", 0],
-])("a view that is gone, and the server has %s", async (_, page, reloads) => {
+])("a chunk is missing and the server has %s", async (_, page, reloads) => {
   isOnline.mockReturnValue(true);
   document.head.innerHTML = '<script type="module" src="old.js"></script>';
   vi.stubGlobal("fetch", async () => new Response(page));
