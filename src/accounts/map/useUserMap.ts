@@ -11,7 +11,7 @@ const read = (answer: ApiAnswer) => readHierarchy(answer, getSession().role);
 
 /** The map with its open branches and the chosen account. A successful load resets the branches and keeps the choice. */
 export function useUserMap() {
-  const load = useLoad("user_map", { user_id: undefined }, { read, texts: TEXTS });
+  const load = useLoad("user_map", {}, { read, texts: TEXTS });
   const map = load.data;
 
   const initial = map?.initiallyOpen ?? NONE;

@@ -22,7 +22,6 @@ export async function sendGlobalAlert({ title, message, severity, targetRoles }:
   const brand = getBrandConfig().SERVER;
   const answer = await request("create_global_alert", {
     server: brand,
-    user_id: undefined,
     admin_id: id,
     created_by: id,
     admin_username: username,
@@ -41,7 +40,6 @@ export async function sendGlobalAlert({ title, message, severity, targetRoles }:
 export async function setAlertActive(alertId: ReceivedId, isActive: boolean) {
   requireRole(STAFF);
   const answer = await request("toggle_global_alert_status", {
-    user_id: undefined,
     alert_id: alertId,
     is_active: isActive ? 1 : 0,
   });

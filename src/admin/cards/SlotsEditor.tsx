@@ -29,11 +29,7 @@ const TEXTS = { refused: "Could not load", network: "Could not load" };
 
 export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined; onSaved?: () => void }) {
   const canEdit = useSession(({ viewOnly }) => !viewOnly);
-  const load = useLoad(
-    "index_symbols_get",
-    { user_id: undefined, owner_id: ownerId },
-    { read: readCardSettings, texts: TEXTS },
-  );
+  const load = useLoad("index_symbols_get", { owner_id: ownerId }, { read: readCardSettings, texts: TEXTS });
   const [edited, setEdited] = useStateUntilReload<Slots>(load);
   const [picking, setPicking] = useState<number>();
   const [submit, isSaving] = useSubmit();

@@ -83,5 +83,5 @@ export function segmentOffWarning(
 export async function saveCards(slots: Slots, ownerId: string | undefined) {
   requireRole(STAFF);
   const symbols = slots.flatMap((slot, index) => (slot ? { slot: index + 1, symbol_id: slot.symbolId } : []));
-  return request("index_symbols_set", { user_id: undefined, symbols, owner_id: ownerId });
+  return request("index_symbols_set", { symbols, owner_id: ownerId });
 }

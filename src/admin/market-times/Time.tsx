@@ -32,7 +32,7 @@ interface ViewProps {
 export default function Time() {
   const isNarrow = useIsNarrow();
   const canEdit = useSession(({ role, viewOnly }) => role === UserRole.owner && !viewOnly);
-  const load = useLoad("market_time", { user_id: undefined }, { read: readTimetable, texts: TEXTS });
+  const load = useLoad("market_time", {}, { read: readTimetable, texts: TEXTS });
   const [chosen, onSelect] = useStateUntilReload<string>(load);
   const exchanges = load.data;
   const View = isNarrow ? PhoneTimings : DeskTimings;

@@ -74,7 +74,6 @@ export function marketState(
 export async function saveHours({ id, day }: MarketTimeRow, { opens, closes, trades }: Hours) {
   requireRole(OWNER);
   return request("edit_market_time", {
-    user_id: undefined,
     day,
     id_market: id,
     start_time: opens,

@@ -34,7 +34,7 @@ export const hasModifyAccess = ({ role, viewOnly }: Session): boolean =>
 
 export async function addRule(msg: string) {
   requireRole(AUTHORS);
-  return request("add_rules", { user_id: undefined, msg: msg.trim() });
+  return request("add_rules", { msg: msg.trim() });
 }
 
 export async function deleteRule(id: ReceivedId) {

@@ -33,11 +33,7 @@ const TEXTS = { refused: NOT_LOADED, network: NOT_LOADED };
 /** The margin per lot that a client needs to sell an option: per underlying, and per single strike. */
 export default function OptionSellMargin() {
   const canEdit = useSession(({ viewOnly }) => !viewOnly);
-  const load = useLoad(
-    "option_sell_margin_get",
-    { user_id: undefined },
-    { read: readSellMargins, texts: TEXTS },
-  );
+  const load = useLoad("option_sell_margin_get", {}, { read: readSellMargins, texts: TEXTS });
   const [type, setType] = useState<OptionType>("fo");
   const [typed, setTyped] = useStateUntilReload<Record<string, string>>(load);
   const [isAdding, setAdding] = useState(false);

@@ -90,7 +90,7 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
     const { signal } = search;
     const timer = setTimeout(async () => {
       setLoading(true);
-      const fields = { user_id: undefined, type, underlying, q };
+      const fields = { type, underlying, q };
       const answer = await request("option_sell_strikes", fields, { signal }).catch((failure: unknown) => {
         // The backend's list counts whatever its `error` says.
         if (failure instanceof Refusal) return failure.answer;

@@ -83,7 +83,6 @@ export type MarginChange = { type: OptionType; underlying: string; symbol_id: Re
 export async function setSellMargin(change: MarginChange) {
   requireRole(ABOVE_BROKER);
   return request("option_sell_margin_set", {
-    user_id: undefined,
     ...change,
     margin: marginDigits(change.margin),
   });

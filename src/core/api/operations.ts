@@ -10,6 +10,8 @@ export interface OperationKind {
    * A function where the same operation also reads.
    */
   changes?: true | ((fields: Fields) => boolean);
+  /** Other requests carry the caller's own id as `user_id`, unless they name an account or pass undefined. */
+  noUserId?: true;
   /** A change that a view-only login may make. */
   allowViewOnly?: true;
   /** Uploads, long jobs and documents made by the backend. */
@@ -27,6 +29,7 @@ const open = { open: true } as const;
 const change = { changes: true } as const;
 const changeByAnyLogin = { changes: true, allowViewOnly: true } as const;
 const longJob = { changes: true, noTimeLimit: true } as const;
+const noUserId = { noUserId: true } as const;
 const asRefusal = { networkErrorAsRefusal: true } as const;
 
 /** Never on an operation that moves orders, positions or money: one that went through must not read as failed. */
@@ -50,16 +53,16 @@ export const OPERATIONS = {
   // The own account
   profile: load,
   home: strict,
-  festivals: strict,
-  verify_password: load,
+  festivals: { ...strict, ...noUserId },
+  verify_password: noUserId,
   change_password: change,
   lock_my_account: change,
   check_tpassword: strict,
-  tpassword_status: { ...strict, ...asRefusal },
-  tpassword_verify: { ...strict, ...asRefusal },
-  tpassword_set: { ...change, ...strict },
-  notify_settings: strict,
-  notify_settings_save: { ...change, ...strict },
+  tpassword_status: { ...strict, ...asRefusal, ...noUserId },
+  tpassword_verify: { ...strict, ...asRefusal, ...noUserId },
+  tpassword_set: { ...change, ...strict, ...noUserId },
+  notify_settings: { ...strict, ...noUserId },
+  notify_settings_save: { ...change, ...strict, ...noUserId },
 
   // Watchlists
   symbols: strict,
@@ -69,10 +72,10 @@ export const OPERATIONS = {
   edit_watchlist: changeByAnyLogin,
   delete_watchlist: change,
   index: load,
-  index_symbols_get: { ...strict, ...asRefusal },
-  index_symbols_set: { ...change, ...strict },
-  top_symbols_get: { ...strict, ...asRefusal },
-  top_symbols_set: change,
+  index_symbols_get: { ...strict, ...asRefusal, ...noUserId },
+  index_symbols_set: { ...change, ...strict, ...noUserId },
+  top_symbols_get: { ...strict, ...asRefusal, ...noUserId },
+  top_symbols_set: { ...change, ...noUserId },
 
   // Orders, positions and trades
   symbol_qty: load,
@@ -81,10 +84,10 @@ export const OPERATIONS = {
   load_pending: load,
   load_trade: strict,
   load_sort_trade: strict,
-  holding_admin: strict,
-  holding_super: strict,
-  holding_master: strict,
-  holding_broker: strict,
+  holding_admin: { ...strict, ...noUserId },
+  holding_super: { ...strict, ...noUserId },
+  holding_master: { ...strict, ...noUserId },
+  holding_broker: { ...strict, ...noUserId },
   buy_sell: change,
   mtrade: change,
   cancel_pending: change,
@@ -92,13 +95,13 @@ export const OPERATIONS = {
   sq_off: { ...change, ...orStatus },
   sq_off_all: { ...longJob, ...orStatus },
   sq_off_all_user: change,
-  delete: change,
+  delete: { ...change, ...noUserId },
 
   // Accounts
   load_users: strict,
   single_user: load,
-  user_map: strict,
-  app_brand_list: { ...strict, ...asRefusal },
+  user_map: { ...strict, ...noUserId },
+  app_brand_list: { ...strict, ...asRefusal, ...noUserId },
   create_admin: { ...change, ...strict },
   create_super: { ...change, ...strict },
   create_master: { ...change, ...strict },
@@ -114,28 +117,28 @@ export const OPERATIONS = {
   user_permissions_set: { ...change, ...strict },
   user_settle_balance: change,
   user_clear: longJob,
-  user_copy: longJob,
+  user_copy: { ...longJob, ...noUserId },
   brokrage: longJob,
   reopen: longJob,
 
   // Profit and loss, bills and books
   profit_loss_net: strict,
-  daily_pl: { ...strict, ...asRefusal },
-  admin_pl: load,
-  super_pl: { success: { carries: ["user"] } },
-  master_pl: load,
-  broker_pl: load,
+  daily_pl: { ...strict, ...asRefusal, ...noUserId },
+  admin_pl: noUserId,
+  super_pl: { success: { carries: ["user"] }, ...noUserId },
+  master_pl: noUserId,
+  broker_pl: noUserId,
   user_pl: load,
   load_user_report: load,
-  sharing_broker_me: { ...strict, ...asRefusal },
-  sharing_broker_report: { ...strict, ...asRefusal },
-  sharing_broker_list: { ...strict, ...asRefusal },
-  sharing_broker_save: { ...change, ...strict },
-  sharing_broker_delete: { ...change, ...strict },
-  admin_bill: strict,
-  super_bill: strict,
-  master_bill: strict,
-  broker_bill: strict,
+  sharing_broker_me: { ...strict, ...asRefusal, ...noUserId },
+  sharing_broker_report: { ...strict, ...asRefusal, ...noUserId },
+  sharing_broker_list: { ...strict, ...asRefusal, ...noUserId },
+  sharing_broker_save: { ...change, ...strict, ...noUserId },
+  sharing_broker_delete: { ...change, ...strict, ...noUserId },
+  admin_bill: { ...strict, ...noUserId },
+  super_bill: { ...strict, ...noUserId },
+  master_bill: { ...strict, ...noUserId },
+  broker_bill: { ...strict, ...noUserId },
   user_bill: strict,
   generatepdf: { noTimeLimit: true },
   load_settlement: strict,
@@ -152,7 +155,7 @@ export const OPERATIONS = {
   add_deposit: { ...longJob, headers: ["amount", "bank_id", "utr"] },
   update_deposit_status: change,
   load_withdrawal: strict,
-  add_withdrawal: change,
+  add_withdrawal: { ...change, ...noUserId },
   update_withdrawal_status: change,
 
   // Symbols and markets
@@ -160,42 +163,42 @@ export const OPERATIONS = {
   edit_user_symbols: change,
   reset_user_symbol: change,
   edit_symbols: { ...change, ...strict },
-  option_sell_strikes: orMissing,
-  option_sell_margin_get: strict,
-  option_sell_margin_set: { ...change, ...strict },
-  market_time: strict,
-  edit_market_time: { ...change, ...strict },
+  option_sell_strikes: { ...orMissing, ...noUserId },
+  option_sell_margin_get: { ...strict, ...noUserId },
+  option_sell_margin_set: { ...change, ...strict, ...noUserId },
+  market_time: { ...strict, ...noUserId },
+  edit_market_time: { ...change, ...strict, ...noUserId },
   update_rate: { ...longJob, ...orMissing },
   update_ledger: { ...longJob, ...orMissing },
-  closing_symbol: { ...longJob, ...orMissing },
+  closing_symbol: { ...longJob, ...orMissing, ...noUserId },
 
   // Notices, rules and alerts
   marquee: strict,
   add_marquee: change,
   rules: strictOrStatus,
-  add_rules: { ...change, ...strictOrStatus },
+  add_rules: { ...change, ...strictOrStatus, ...noUserId },
   delete_rules: { ...change, ...strictOrStatus },
   get_global_alert: { success: { missing: true, carries: ["data", "alert"] }, ...asRefusal },
   acknowledge_global_alert: { ...changeByAnyLogin, ...strict },
   load_global_alerts_admin: { ...strict, ...asRefusal },
-  create_global_alert: { ...change, ...orMissing },
-  toggle_global_alert_status: { ...change, ...orMissing },
+  create_global_alert: { ...change, ...orMissing, ...noUserId },
+  toggle_global_alert_status: { ...change, ...orMissing, ...noUserId },
 
   // Support
-  support_threads: { ...strict, ...asRefusal },
-  support_messages: { ...strict, ...asRefusal },
-  support_bot: { ...strict, ...asRefusal },
-  support_send: { ...changeByAnyLogin, ...strict },
-  support_status: { ...changeByAnyLogin, ...strict },
-  support_channel_get: { ...strict, ...asRefusal },
-  support_channel_set: { ...change, ...strict },
+  support_threads: { ...strict, ...asRefusal, ...noUserId },
+  support_messages: { ...strict, ...asRefusal, ...noUserId },
+  support_bot: { ...strict, ...asRefusal, ...noUserId },
+  support_send: { ...changeByAnyLogin, ...strict, ...noUserId },
+  support_status: { ...changeByAnyLogin, ...strict, ...noUserId },
+  support_channel_get: { ...strict, ...asRefusal, ...noUserId },
+  support_channel_set: { ...change, ...strict, ...noUserId },
   support_channel_perm: { changes: ({ allowed }) => allowed !== undefined, ...strict, ...asRefusal },
 
   // Monitoring
-  online_user: strict,
+  online_user: { ...strict, ...noUserId },
   login_logs: strict,
   trade_logs: strict,
-  ip_check: load,
+  ip_check: noUserId,
 } satisfies Record<string, OperationKind>;
 
 export type Operation = keyof typeof OPERATIONS;

@@ -1,10 +1,10 @@
 import { type Fields, failureText, flag, text } from "../read";
 import type { UserRole } from "../roles";
 import { logOut } from "../session/logout";
-import { getSession, sessionFields } from "../session/session";
+import { getSession, type Session } from "../session/session";
 import { toast } from "../toast";
 import { type ApiAnswer, type CallOptions, call, isAborted, logFailure } from "./client";
-import { changesData, type Operation, operationKind } from "./operations";
+import { changesData, type Operation, type OperationKind, operationKind } from "./operations";
 import { isSuccess, lacksErrorFlag, type SuccessRule } from "./success";
 
 /** The request was refused. The message is for the user and may be empty. */
@@ -45,6 +45,9 @@ export function requireRole(roles: readonly UserRole[], message = "This login ca
   if (role === undefined || !roles.includes(role)) throw new Refusal({ message });
 }
 
+const sessionFields = ({ server, id, username, token }: Session, { noUserId }: OperationKind): Fields =>
+  noUserId ? { server, id, username, token } : { server, id, user_id: id, username, token };
+
 /**
  * Sends an operation with the session's fields, or without them where it needs no session. Resolves only with a
  * successful response. Rejects with `Refusal`, `SessionOver`, `UnknownOutcome` (changes only) or the network error.
@@ -63,7 +66,7 @@ export async function request(
 
   // `fetch` does not say whether a failed request had left. Only on a device that was offline it cannot have.
   const wasOffline = navigator.onLine === false;
-  const record = kind.open ? fields : { ...sessionFields(), ...fields };
+  const record = kind.open ? fields : { ...sessionFields(session, kind), ...fields };
   const answer = await call(operation, record, options).catch((failure: unknown) => {
     logFailure(operation, failure);
     if (!isCurrentSession(session)) throw new SessionOver();

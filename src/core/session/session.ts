@@ -79,12 +79,6 @@ export const useSession = <T>(select: (session: Session) => T): T => useStore(se
 export const useMayAct = (roles: readonly UserRole[]): boolean =>
   useSession(({ role, viewOnly }) => !viewOnly && role !== undefined && roles.includes(role));
 
-/** The session fields of every request. `user_id` is the account acted on: by default the caller's own. */
-export function sessionFields(): Fields {
-  const { server, id, username, token } = getSession();
-  return { server, id, user_id: id, username, token };
-}
-
 const SESSION_KEYS = [
   "userdata",
   "id",

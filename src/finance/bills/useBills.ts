@@ -8,7 +8,7 @@ import { type BillLevel, loadTexts } from "./levels";
 /** The state of a staff bill screen: the load, the Current Only filter, the account search and the chosen account. */
 export function useBills(level: BillLevel) {
   const read = useCallback((answer: Fields) => readBillBook(answer, level), [level]);
-  const load = useLoad(`${level.key}_bill`, { user_id: undefined }, { read, texts: loadTexts(level) });
+  const load = useLoad(`${level.key}_bill`, {}, { read, texts: loadTexts(level) });
   const { accounts, total, showsInterestReturn } = load.data ?? NO_BILLS;
   const form = useMemo((): BillForm => ({ level, showsInterestReturn }), [level, showsInterestReturn]);
 

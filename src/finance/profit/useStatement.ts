@@ -17,11 +17,10 @@ export function useStatement(screen: PlDescriptor) {
   const [choices, setChoices] = useState<LevelChoices>({});
   const chosen = Object.fromEntries(Object.entries(choices).map(([key, option]) => [key, option.id]));
   const read = useCallback((answer: ApiAnswer) => readEntries(answer[screen.list], screen.fields), [screen]);
-  const load = useLoad(
-    `${screen.level.key}_pl`,
-    { user_id: undefined, ...screen.request(chosen, { id, level: levelOf(role)?.key }) },
-    { read, texts: screen.loadTexts },
-  );
+  const load = useLoad(`${screen.level.key}_pl`, screen.request(chosen, { id, level: levelOf(role)?.key }), {
+    read,
+    texts: screen.loadTexts,
+  });
   useSignal("positions_changed", load.reload);
 
   // The filters keep offering the uplines of the last unfiltered load.

@@ -20,7 +20,7 @@ export default function Sharing() {
   const [week, setWeek] = useState(0);
   const { data, asked, failure, isFirst, isLoading } = useLoad(
     "sharing_broker_report",
-    { week, user_id: undefined },
+    { week },
     { read: readSharingReport, keep: ["week"] },
   );
   const switcher = (

@@ -39,11 +39,7 @@ function readOwnShare(answer: ApiAnswer): OwnShare {
 export default function SharingBrokerHome() {
   const { APP_NAME } = useBrandConfig();
   const username = useSession((session) => session.username);
-  const { data, failure, isFirst } = useLoad(
-    "sharing_broker_me",
-    { user_id: undefined },
-    { read: readOwnShare },
-  );
+  const { data, failure, isFirst } = useLoad("sharing_broker_me", {}, { read: readOwnShare });
   return (
     <div className="min-h-full bg-page pt-[max(1rem,env(safe-area-inset-top))] pr-[max(1rem,env(safe-area-inset-right))] pb-[max(1.5rem,env(safe-area-inset-bottom))] pl-[max(1rem,env(safe-area-inset-left))] text-ink">
       <div className="mx-auto grid max-w-xl grid-cols-1 gap-4 sm:pt-6">

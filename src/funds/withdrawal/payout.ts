@@ -89,7 +89,6 @@ export async function addWithdrawal(payout: Payout) {
           account_type: payout.accountType,
         };
   return request("add_withdrawal", {
-    user_id: undefined,
     amount: readDecimal(payout.amount),
     withdrawal_type: payout.method,
     ...details,

@@ -21,14 +21,14 @@ const readSwitches = ({ settings }: ApiAnswer): Switches =>
 
 async function saveNotifySetting(key: NotifyKey, on: boolean) {
   requireRole(CLIENT);
-  return request("notify_settings_save", { user_id: undefined, key, on: on ? 1 : 0 });
+  return request("notify_settings_save", { key, on: on ? 1 : 0 });
 }
 
 const TEXTS = { refused: "Could not save", network: "Could not save. Try again." };
 
 /** A client's push notification switches. A toggle shows at once and is taken back when it is not saved. */
 export function useNotifySettings(enabled: boolean): NotifySettings {
-  const load = useLoad("notify_settings", { user_id: undefined }, { read: readSwitches, when: enabled });
+  const load = useLoad("notify_settings", {}, { read: readSwitches, when: enabled });
   // Kept apart from the loaded values, so that a late response does not undo a toggle.
   const [toggled, setToggled] = useState<Switches>({});
   const isOn = (key: NotifyKey) => toggled[key] ?? load.data?.[key] ?? true;

@@ -9,7 +9,7 @@ import { AssistantLog } from "./assistant/AssistantLog";
 import { useAssistant } from "./assistant/useAssistant";
 import { SupportContactsCard } from "./contacts/SupportContactsCard";
 import { EMPTY_DRAFT, withoutSent } from "./draft";
-import { OWN, sendMessage, setThreadStatus } from "./requests";
+import { sendMessage, setThreadStatus } from "./requests";
 import { SupportComposer } from "./SupportComposer";
 import { SupportHeader } from "./SupportHeader";
 import { SupportMessageList } from "./SupportMessageList";
@@ -31,7 +31,7 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
   const assistant = useAssistant(openTeamTab);
   const [draft, setDraft] = useState(EMPTY_DRAFT);
 
-  const list = useLoad("support_threads", OWN, { read: readThreadList });
+  const list = useLoad("support_threads", {}, { read: readThreadList });
   const [started, setStarted] = useState<SupportThread>();
   const chosen = started ?? currentThread(list.data?.threads);
   const conversation = useSupportThread(chosen?.id, isTeamTab);

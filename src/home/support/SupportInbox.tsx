@@ -11,7 +11,7 @@ import type { Tone } from "@/core/ui/tones";
 import { SupportContactsCard } from "./contacts/SupportContactsCard";
 import { type Draft, EMPTY_DRAFT } from "./draft";
 import { InboxThread } from "./InboxThread";
-import { isNotReady, OWN } from "./requests";
+import { isNotReady } from "./requests";
 import { SupportHeader } from "./SupportHeader";
 import { ThreadsPlaceholder } from "./ThreadsPlaceholder";
 import {
@@ -33,7 +33,7 @@ export function SupportInbox({ onBack }: { onBack: () => void }) {
   const [drafts, setDrafts] = useState<ReadonlyMap<ThreadId, Draft>>(new Map());
   const list = useLoad(
     "support_threads",
-    { ...OWN, status },
+    { status },
     { read: readThreadList, every: 10_000, keep: ["status"] },
   );
 

@@ -11,16 +11,13 @@ import type { ThreadId } from "./threads";
 
 export const NOT_READY = "Support chat is not set up on this server yet. Please contact your admin.";
 
-/** Support requests are about the caller, so they carry no `user_id`. */
-export const OWN = { user_id: undefined };
-
 /** Whether a request failed because this backend has no support endpoints. */
 export const isNotReady = (failure: unknown): boolean =>
   failure instanceof Refusal &&
   (num(failure.answer.statusCode) === 404 || /Route .* not found/i.test(failure.message));
 
 const supportApi = (operation: Operation, fields: Fields, signal?: AbortSignal): Promise<ApiAnswer> =>
-  request(operation, { ...OWN, ...fields }, { signal }).catch((failure: unknown) => {
+  request(operation, fields, { signal }).catch((failure: unknown) => {
     throw isNotReady(failure) ? new Refusal({ statusCode: 404, message: NOT_READY }) : failure;
   });
 
@@ -47,5 +44,5 @@ export interface OwnContacts extends Contacts {
 
 export async function saveContacts(contacts: OwnContacts) {
   requireRole(STAFF);
-  return request("support_channel_set", { ...OWN, ...contacts });
+  return request("support_channel_set", { ...contacts });
 }

@@ -25,7 +25,6 @@ export function useIpCheck({ search, onlyShared, start, end }: IpFilters) {
   const load = useLoad(
     "ip_check",
     {
-      user_id: undefined,
       search: sentSearch,
       only_multiple: onlyShared,
       start_date: start || undefined,

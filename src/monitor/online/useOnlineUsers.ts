@@ -23,7 +23,7 @@ const NOTICES = { events: ["online_user", "userreload"], delay: 1500, concerns: 
 /** The connected accounts, reloaded on the channel's notices. Those reloads fail without a toast. */
 export function useOnlineUsers() {
   const [latency, onLatency] = useState<number>();
-  const load = useLoad("online_user", { user_id: undefined }, { read: readOnlineUsers, onLatency });
+  const load = useLoad("online_user", {}, { read: readOnlineUsers, onLatency });
   const { failure } = load;
 
   const isSilent = useRef(false);

@@ -7,7 +7,7 @@ const FAILED = "Could not load daily P&L";
 
 /** The signed-in account's daily results of the last months, oldest first. A failure is returned, not toasted. */
 export function useDailyPl(months = 12) {
-  const load = useLoad("daily_pl", { user_id: undefined, months }, { read: readDailyPl, keep: ["months"] });
+  const load = useLoad("daily_pl", { months }, { read: readDailyPl, keep: ["months"] });
   const loading = load.isFirst || load.isLoading;
   return {
     days: load.data ?? NO_DAYS,

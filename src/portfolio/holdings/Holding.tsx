@@ -27,7 +27,7 @@ const renderCard = (holding: HoldingRecord) => <HoldingCard holding={holding} />
 
 export default function Holding() {
   const { operation, word } = viewerOf(useSession(({ role }) => role));
-  const load = useLoad(operation, { user_id: undefined }, { read: readHoldings, texts: TEXTS });
+  const load = useLoad(operation, {}, { read: readHoldings, texts: TEXTS });
   const { records, segments } = load.data ?? NO_HOLDINGS;
   useLiveValuation(holdingPl, records);
 

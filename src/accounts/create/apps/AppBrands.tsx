@@ -15,7 +15,7 @@ const whileBuilding = (apps: AppBrand[]) => apps.some(({ build }) => build) && 8
 export default function AppBrands() {
   const load = useLoad(
     "app_brand_list",
-    { user_id: undefined },
+    {},
     {
       read: readAppBrands,
       texts: { refused: "Could not load" },

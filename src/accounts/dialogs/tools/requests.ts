@@ -13,8 +13,6 @@ export async function clearClientData(id: ReceivedId, { password }: Entries) {
 export async function copyClientData(id: ReceivedId, { targetIds, parts, password }: Entries) {
   requireRole(ABOVE_BROKER, NOT_ALLOWED);
   return request("user_copy", {
-    // The source has a field of its own here.
-    user_id: undefined,
     source_user_id: id,
     target_user_ids: targetIds,
     ...parts,

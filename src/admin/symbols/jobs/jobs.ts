@@ -86,8 +86,7 @@ const JOBS: readonly AdminJob[] = [
     confirmVariant: "danger",
     done: "Weekly closing executed successfully!",
     refused: "Failed to run closing",
-    send: ({ symbolType, tpassword }) =>
-      request("closing_symbol", { user_id: undefined, symboltype: symbolType, tpassword }),
+    send: ({ symbolType, tpassword }) => request("closing_symbol", { symboltype: symbolType, tpassword }),
   },
 ];
 

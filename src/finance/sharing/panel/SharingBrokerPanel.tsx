@@ -19,11 +19,7 @@ import { SharingBrokerForm } from "./SharingBrokerForm";
 
 /** The workspace tab of an account's sharing brokers. */
 export default function SharingBrokerPanel({ user_id: ownerId }: { user_id: string }) {
-  const { data, failure } = useLoad(
-    "sharing_broker_list",
-    { owner_id: ownerId, user_id: undefined },
-    { read: readDivision },
-  );
+  const { data, failure } = useLoad("sharing_broker_list", { owner_id: ownerId }, { read: readDivision });
   if (failure)
     return (
       <div role="alert">

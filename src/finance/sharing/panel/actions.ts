@@ -24,10 +24,10 @@ export async function saveSharingBroker(
   broker: SharingBrokerRequest,
 ): Promise<ApiAnswer> {
   requireEditor(division);
-  return request("sharing_broker_save", { ...broker, user_id: undefined });
+  return request("sharing_broker_save", broker);
 }
 
 export async function removeSharingBroker(division: Division, id: number): Promise<ApiAnswer> {
   requireEditor(division);
-  return request("sharing_broker_delete", { sb_id: id, user_id: undefined });
+  return request("sharing_broker_delete", { sb_id: id });
 }

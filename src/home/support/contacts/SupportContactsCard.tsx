@@ -6,7 +6,6 @@ import { openAddress } from "@/core/device/open-address";
 import { type Fields, flag, record, text } from "@/core/read";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
-import { OWN } from "../requests";
 import { ContactsEditor } from "./ContactsEditor";
 
 const readContacts = ({ whatsapp, telegram, phone }: Fields): Contacts => ({
@@ -32,7 +31,7 @@ const openLink = (href: string) =>
 /** The WhatsApp, Telegram and phone contacts that apply to the account. An upline edits its own here. */
 export function SupportContactsCard() {
   const { card, line } = useBrandStyle();
-  const { data } = useLoad("support_channel_get", OWN, { read: readSupportContacts });
+  const { data } = useLoad("support_channel_get", {}, { read: readSupportContacts });
   const [isEditing, setEditing] = useState(false);
   if (!data || (data.links.length === 0 && !data.canEdit)) return null;
   const { links, areOwn, canEdit, own, belowLabel } = data;
