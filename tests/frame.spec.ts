@@ -68,8 +68,45 @@ test("a segment closes and opens while its client is signed in", async ({ page }
   }
 });
 
+test("a name in the menu opens its account, back closes it, and logging out leaves the screen's address", async ({
+  page,
+}) => {
+  // The window's first history entry: there is none to go back to.
+  await signIn(page, "master", { path: "/Rules" });
+  await topBar(page).getByRole("button", { name: "Toggle User list" }).click();
+  await page.getByTitle("Show names").click();
+  await page.getByTitle("Edit asha").click();
+  const account = page.getByRole("dialog").getByRole("tab", { name: "Ledger" });
+  await expect(account).toBeVisible();
+  await page.goBack();
+  await expect(account).toBeHidden();
+  await expect(page).toHaveURL(/#\/Rules$/);
+
+  await page.getByTitle("Log out").click();
+  await page.getByRole("button", { name: "Log out" }).filter({ hasText: "Log out" }).click();
+  await expect(signInButton(page)).toBeVisible();
+  await expect(page).toHaveURL(/#\/$/);
+});
+
 test.describe("on a phone", () => {
   test.use(PHONE);
+
+  test("an account switch in the drawer starts the other account on its own first screen", async ({
+    page,
+  }) => {
+    const client = "venkataraghavan.subramaniam";
+    await signInWithForm(page, client);
+    await page.evaluate("LogOut()");
+    await signInWithForm(page, "admin");
+    await page.getByRole("button", { name: "Clients", exact: true }).tap();
+    await page.locator("[data-tour=tab-__menu__]").tap();
+    await drawer(page).getByRole("button", { name: "Account admin" }).tap();
+    await expect(page.getByTitle("Remove from saved list")).toBeInViewport({ ratio: 1 });
+    await page.getByTitle("Switch to this account").tap();
+    await page.waitForEvent("load");
+    await expect(page).toHaveURL(/#\/$/);
+    await expect(page.getByRole("button", { name: "Quotes" })).toHaveAttribute("aria-current", "page");
+  });
 
   test("the drawer opens over the page, and the back button leaves one layer after the other", async ({
     page,

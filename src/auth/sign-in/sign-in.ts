@@ -7,6 +7,7 @@ import { record, text } from "@/core/read";
 import { startSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
+import { openStartRoute } from "@/core/start-route";
 import { toast } from "@/core/toast";
 import { rememberAccount } from "./saved-accounts";
 import type { VisitorPlace } from "./visitor";
@@ -72,7 +73,7 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
     welcome(answer, server, fcm);
     playSound("login", { server });
     emit("auth_state_changed");
-    window.location.hash = "#/";
+    openStartRoute();
     return true;
   } catch (failure) {
     const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };

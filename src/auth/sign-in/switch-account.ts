@@ -7,6 +7,7 @@ import { isMobileView } from "@/core/device/view-mode";
 import { text } from "@/core/read";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
+import { openStartRoute } from "@/core/start-route";
 import { toast } from "@/core/toast";
 import { mayRemember, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { logIn } from "./sign-in";
@@ -125,7 +126,7 @@ async function trySwitching(
   // End the old session now, so that none of its requests is sent with the new credentials.
   emit("auth_state_changed");
   setTimeout(() => {
-    window.location.hash = "#/";
+    openStartRoute();
     window.location.reload();
   }, place.pause);
   return true;

@@ -1,5 +1,6 @@
 import { closeDrawer } from "../entry-points";
 import { getPlatform, isPhoneApp, onNativeEvent } from "../platform/platform";
+import { isOwnNavigation } from "../start-route";
 import { toast } from "../toast";
 import { BAND, goBackInLayers, hasLayers, savedHistoryEntry, saveHistoryEntry, useLayer } from "./layers";
 
@@ -53,7 +54,7 @@ function executeBackAction(isHardware = true): boolean {
  * the router sees it, so the screen underneath does not remount.
  */
 function onHistoryBack(event: PopStateEvent): void {
-  if (isPhoneApp() || !hasLayers() || !executeBackAction(false)) return;
+  if (isPhoneApp() || isOwnNavigation(event) || !hasLayers() || !executeBackAction(false)) return;
   event.stopImmediatePropagation();
   const { address, state } = savedHistoryEntry();
   window.history.pushState(state, document.title, address);

@@ -1,4 +1,5 @@
 import { type CSSProperties, createContext, useContext, useEffect, useEffectEvent, useMemo } from "react";
+import { isPhoneApp } from "../platform/platform";
 
 /**
  * Priorities in the stack of overlays. Only the top layer receives keys, Escape and the back gesture. Within one
@@ -66,6 +67,16 @@ export function saveHistoryEntry(): void {
 
 export const savedHistoryEntry = () => historyEntry;
 
+/**
+ * From the router's first history entry, the browser's back leaves the site without a `popstate`. A copy of that entry
+ * lets it close the layer instead.
+ */
+function ensureEntryBehind(): void {
+  const { state } = window.history;
+  if (state?.idx === 0 && !state.isCopy && !isPhoneApp())
+    window.history.pushState({ ...state, isCopy: true }, "");
+}
+
 /** The layer that a component is rendered in. */
 export const LayerContext = createContext<Layer | undefined>(undefined);
 
@@ -92,6 +103,7 @@ export function useLayer(
   );
   useEffect(() => {
     if (!isOpen) return;
+    ensureEntryBehind();
     saveHistoryEntry();
     layers.set(layer, (gesture) => latest(gesture));
     return () => {

@@ -6,6 +6,7 @@ import { deviceStore } from "../platform/storage";
 import { type Fields, flag, isRecord, num, record, text } from "../read";
 import type { UserRole } from "../roles";
 import { emit, onSignal } from "../signals";
+import { openStartRoute } from "../start-route";
 
 /** The account record of the login answer, kept fresh by the shell. */
 export type StoredProfile = Fields;
@@ -160,7 +161,7 @@ export function endSession(): void {
     if (!KEPT_AT_LOGOUT.includes(key) || !deviceStore.get(key)) deviceStore.remove(key);
   deviceStore.set("server", server);
   deviceStore.set("active_server", server);
-  if (window.location.hash) window.location.hash = "#/";
+  if (window.location.hash) openStartRoute();
   emit("auth_state_changed");
 }
 

@@ -8,6 +8,7 @@ import { BAND } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
+import { openStartRoute } from "@/core/start-route";
 import { Button } from "@/core/ui/controls/Button";
 import { lockOwnAccount } from "../actions";
 import { useShake } from "./shake";
@@ -50,7 +51,7 @@ export function LockAccountDialog() {
       }
     }
     await wipeDevice();
-    window.location.hash = "#/";
+    openStartRoute();
     window.location.reload();
   });
 

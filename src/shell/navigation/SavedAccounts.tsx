@@ -23,10 +23,10 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
   const accounts = useSavedAccounts();
   const current = useSession(({ profile, username }) => text(profile.username) || username).toLowerCase();
   const isSwitching = useIsSwitching();
-  const words = TEXTS[place];
+  const texts = TEXTS[place];
   if (accounts.length === 0) return <p className="py-2 text-muted text-sm">No saved accounts found.</p>;
   return (
-    <ul className={cx("grid gap-1 overflow-y-auto overscroll-contain", className)}>
+    <ul className={cx("grid grid-cols-1 gap-1 overflow-y-auto overscroll-contain", className)}>
       {accounts.map((account) => {
         const { username } = account;
         const isCurrent = username.toLowerCase() === current;
@@ -37,14 +37,16 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
             className={cx("flex min-h-10 items-center gap-2 rounded-lg pl-2.5", isCurrent && "bg-brand/10")}
           >
             <CircleUserRound aria-hidden="true" className="size-4 shrink-0 text-muted" />
-            <span className="min-w-0 flex-1 truncate font-medium text-ink text-sm">{username}</span>
+            <span title={username} className="min-w-0 flex-1 truncate font-medium text-ink text-sm">
+              {username}
+            </span>
             {isCurrent ? (
-              <span className="pr-2.5 font-semibold text-brand text-xs">{words.current}</span>
+              <span className="pr-2.5 font-semibold text-brand text-xs">{texts.current}</span>
             ) : (
               <>
                 <button
                   type="button"
-                  title={words.switch}
+                  title={texts.switch}
                   disabled={isSwitching}
                   onClick={() => switchSavedAccount(place, account, { onStart: close })}
                   className="flex h-10 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-brand text-xs enabled:hover:bg-hover disabled:opacity-60 lg:h-8"
@@ -53,7 +55,7 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
                   Switch
                 </button>
                 <IconButton
-                  label={words.remove}
+                  label={texts.remove}
                   disabled={isSwitching}
                   onClick={() => removeSavedAccount(username)}
                 >
