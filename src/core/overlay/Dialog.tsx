@@ -13,8 +13,6 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   sheetOnPhones?: boolean;
   /** Fills the window, inside the safe area. */
   fullPage?: boolean;
-  /** Blurs the page behind it. */
-  blurred?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
   /** The id of the full-window element around the dialog. */
@@ -28,7 +26,6 @@ export function Dialog({
   bare,
   sheetOnPhones,
   fullPage,
-  blurred,
   label,
   id,
   initialFocus,
@@ -43,11 +40,7 @@ export function Dialog({
     <LayerContext value={layer}>
       <Base.Root {...root}>
         <Base.Portal>
-          <Base.Backdrop
-            forceRender
-            className={cx(backdropClass, blurred && "backdrop-blur-sm")}
-            style={style}
-          />
+          <Base.Backdrop forceRender className={backdropClass} style={style} />
           <Base.Viewport
             id={id}
             className={cx(

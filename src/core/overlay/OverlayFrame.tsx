@@ -6,7 +6,8 @@ import { cx } from "../ui/cx";
 
 /**
  * Fades with the overlay and follows a swipe. It blocks the pointer while fading out, so the second click of a double
- * click cannot reach the page.
+ * click cannot reach the page. It is never blurred: each price tick behind it would repaint the blur, which is very
+ * slow without a GPU.
  */
 export const backdropClass =
   "pointer-events-auto! fixed inset-0 top-(--title-bar,0px) min-h-dvh bg-black/50 opacity-[calc(1-var(--drawer-swipe-progress,0))] transition-opacity duration-200 data-ending-style:opacity-0 data-starting-style:opacity-0 data-swiping:duration-0";

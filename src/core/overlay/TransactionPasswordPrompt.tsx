@@ -34,7 +34,6 @@ function TransactionPasswordPrompt({
   return (
     <Dialog
       sticky
-      blurred
       open={isOpen}
       onClose={onClose}
       initialFocus={field}

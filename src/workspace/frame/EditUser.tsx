@@ -17,7 +17,6 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
   useCoverScreen();
-  // The backdrop is not blurred: every price tick behind it would repaint the blur, which is very slow without a GPU.
   return (
     <Dialog
       open

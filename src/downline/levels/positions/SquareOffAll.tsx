@@ -123,7 +123,6 @@ export function SquareOffCriteriaDialog({
       open={open}
       onClose={close}
       sticky
-      blurred
       sheetOnPhones
       title={
         <span className="flex items-center gap-2">
