@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 
-/** Application-wide events. They carry no data: listeners re-read what they need. */
+/** Application-wide events. Listeners re-read what they need; a `detail` is only for host shells. */
 export type Signal =
   | "auth_state_changed"
   /** An order, square-off or cancellation may have changed these lists: mounted views reload them. */
@@ -12,6 +12,9 @@ export type Signal =
   | "watchlist_changed"
   | "user_location_updated"
   | "user_settings_ping"
+  | "user_settings_changed"
+  | "fcm_token_ready"
+  | "notification_action"
   | "nav_style_changed"
   | "watchlistcards-pref"
   | "hide_support_chatbot"
@@ -22,8 +25,8 @@ export type Signal =
   | "check_global_alert"
   | "open_lock_account";
 
-export function emit(signal: Signal): void {
-  window.dispatchEvent(new Event(signal));
+export function emit(signal: Signal, detail?: unknown): void {
+  window.dispatchEvent(new CustomEvent(signal, { detail }));
 }
 
 export function onSignal(signal: Signal, listener: () => void): () => void {

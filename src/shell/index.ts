@@ -14,5 +14,3 @@ export const loadSession = () =>
 export const SessionGate = lazyView(loadSession);
 
 export const ConfigErrorScreen = lazyView(() => import("./device/ConfigErrorScreen"));
-
-/** The account workspace's footer, with the figures of the open account. */

@@ -5,12 +5,12 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField, type TextFieldProps } from "@/core/ui/fields/TextField";
 import type { StepField } from "./skin";
 
-type FieldKind = Partial<TextFieldProps> & { icon: LucideIcon; eyeLabel?: string };
+type FieldKind = Partial<TextFieldProps> & { icon: LucideIcon; eyeLabels?: readonly [string, string] };
 
 const PASSWORD: FieldKind = {
   icon: KeyRound,
   autoComplete: "new-password",
-  eyeLabel: "Toggle password",
+  eyeLabels: ["Toggle password", "Toggle password"],
 };
 
 /** What password managers and phone keyboards need to know of a field. */

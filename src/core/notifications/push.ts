@@ -4,6 +4,7 @@ import type { PushMessage } from "../platform/bridge";
 import { getPlatform, onNativeEvent } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { record, text } from "../read";
+import { emit } from "../signals";
 import { attempt } from "./attempt";
 import { createNotificationChannel, requestNotificationPermission } from "./permission";
 import { showNotification } from "./show";
@@ -64,12 +65,12 @@ function keepToken(token: string): string {
 function takeToken(token: string): void {
   keepToken(token);
   settleFirstToken(token);
-  window.dispatchEvent(new CustomEvent("fcm_token_ready", { detail: token }));
+  emit("fcm_token_ready", token);
   syncPushToken(token);
 }
 
 function announceTap({ data }: PushMessage): void {
-  if (record(data).symbol) window.dispatchEvent(new CustomEvent("notification_action", { detail: data }));
+  if (record(data).symbol) emit("notification_action", data);
 }
 
 /** Registers the push token for the logged-in account with the backend. */

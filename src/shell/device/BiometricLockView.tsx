@@ -34,30 +34,30 @@ function useKind(): Kind {
 export function BiometricLockView({ onUnlock }: { onUnlock: () => void }) {
   const config = useBrandConfig();
   const kind = useKind();
-  const [isTyping, setTyping] = useState(false);
+  const [usesPassword, setUsesPassword] = useState(false);
   const [error, setError] = useState("");
   const [verify, isVerifying] = useAction(async (isAutomatic: boolean) => {
     setError("");
     const result = await BiometricService.authenticate(`Unlock ${config.APP_NAME}`);
     if (result.success) onUnlock();
-    else if (["USER_FALLBACK", "PLUGIN_NOT_INSTALLED"].includes(result.reason)) setTyping(true);
+    else if (["USER_FALLBACK", "PLUGIN_NOT_INSTALLED"].includes(result.reason)) setUsesPassword(true);
     else if (result.reason === "FAILED" && !isAutomatic)
       setError(result.message || "Couldn't verify you. Try again.");
   });
   const prompt = useEffectEvent(() => {
-    if (!isTyping) verify(true);
+    if (!usesPassword) verify(true);
   });
   useEffect(() => {
     const timer = setTimeout(() => prompt(), PROMPT_AFTER);
     return () => clearTimeout(timer);
   }, []);
 
-  const showTyping = (typing: boolean) => {
+  const showPasswordForm = (isShown: boolean) => {
     setError("");
-    setTyping(typing);
+    setUsesPassword(isShown);
   };
   const verifyAgain = () => {
-    showTyping(false);
+    showPasswordForm(false);
     verify(false);
   };
   const view = { appName: config.APP_NAME, kind, error, setError };
@@ -69,7 +69,7 @@ export function BiometricLockView({ onUnlock }: { onUnlock: () => void }) {
       open
       label={`${config.APP_NAME} is locked`}
       priority={BAND.lock}
-      onClose={() => isTyping && showTyping(false)}
+      onClose={() => usesPassword && showPasswordForm(false)}
       className="bg-[#0B0E14]! transition-none!"
     >
       <div
@@ -82,14 +82,14 @@ export function BiometricLockView({ onUnlock }: { onUnlock: () => void }) {
         </span>
         <p className="mt-3 font-semibold text-sm">{config.APP_NAME}</p>
         <div className="my-auto grid w-full max-w-sm gap-3 py-8">
-          {isTyping ? (
+          {usesPassword ? (
             <PasswordUnlock {...view} onUnlock={onUnlock} onBack={verifyAgain} />
           ) : (
             <BiometricUnlock
               {...view}
               isBusy={isVerifying}
               onVerify={() => verify(false)}
-              onType={() => showTyping(true)}
+              onUsePassword={() => showPasswordForm(true)}
             />
           )}
         </div>
@@ -112,10 +112,10 @@ interface UnlockProps {
 interface BiometricUnlockProps extends UnlockProps {
   isBusy: boolean;
   onVerify: () => void;
-  onType: () => void;
+  onUsePassword: () => void;
 }
 
-function BiometricUnlock({ appName, kind, error, isBusy, onVerify, onType }: BiometricUnlockProps) {
+function BiometricUnlock({ appName, kind, error, isBusy, onVerify, onUsePassword }: BiometricUnlockProps) {
   const username = useSession((session) => session.username);
   const Icon = kind === "Fingerprint" ? Fingerprint : ScanFace;
   return (
@@ -140,7 +140,7 @@ function BiometricUnlock({ appName, kind, error, isBusy, onVerify, onType }: Bio
       <Button variant="primary" size="large" busy={isBusy} className="mt-5" onClick={onVerify}>
         {isBusy ? "Checking…" : `Use ${kind}`}
       </Button>
-      <Button variant="quiet" size="large" onClick={onType}>
+      <Button variant="quiet" size="large" onClick={onUsePassword}>
         Use account password
       </Button>
     </>

@@ -10,7 +10,7 @@ import { usePageTitle } from "../frame/DocumentHead";
 const shell = () => getPlatform().shell;
 
 /** The shell captures every press on the bar to drag the window, so overlays must start below it. */
-function useRoomOnTop(): void {
+function useTitleBarOffset(): void {
   useLayoutEffect(() => {
     const { style } = document.documentElement;
     style.setProperty("--title-bar", "32px");
@@ -21,7 +21,7 @@ function useRoomOnTop(): void {
 /** The title bar of the desktop shell's frameless window. */
 export default function DesktopTitleBar() {
   const { APP_NAME, LOGO } = useBrandConfig();
-  useRoomOnTop();
+  useTitleBarOffset();
   const title = usePageTitle();
   return (
     <header className="relative z-10 grid h-(--title-bar) shrink-0 grid-cols-[1fr_minmax(0,auto)_1fr] items-center gap-3 border-line border-b bg-surface text-ink select-none [-webkit-app-region:drag]">

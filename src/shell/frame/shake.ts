@@ -35,7 +35,7 @@ export function shakeCounter(): (sample: Acceleration, now: number) => boolean {
 }
 
 /** Some systems deliver motion events only after a permission prompt, which needs a user gesture. */
-function askForMotion(): void {
+function requestMotionPermission(): void {
   const { requestPermission } = DeviceMotionEvent as unknown as {
     requestPermission?: () => Promise<unknown>;
   };
@@ -48,15 +48,15 @@ export function useShake(listener: () => void): void {
   useEffect(() => {
     if (!("DeviceMotionEvent" in window) || !(isPhoneApp() || navigator.maxTouchPoints > 0)) return;
     const isShaken = shakeCounter();
-    const feel = ({ accelerationIncludingGravity, acceleration }: DeviceMotionEvent) => {
+    const onMotion = ({ accelerationIncludingGravity, acceleration }: DeviceMotionEvent) => {
       const sample = accelerationIncludingGravity ?? acceleration;
       if (sample && isShaken(sample, Date.now())) latest();
     };
-    window.addEventListener("devicemotion", feel);
-    document.addEventListener("touchend", askForMotion, { once: true });
+    window.addEventListener("devicemotion", onMotion);
+    document.addEventListener("touchend", requestMotionPermission, { once: true });
     return () => {
-      window.removeEventListener("devicemotion", feel);
-      document.removeEventListener("touchend", askForMotion);
+      window.removeEventListener("devicemotion", onMotion);
+      document.removeEventListener("touchend", requestMotionPermission);
     };
   }, []);
 }

@@ -21,7 +21,6 @@ export function useDrawer(): DrawerState {
   useLayoutEffect(() => setOpen(startsOpen), [isOver, startsOpen]);
   useEntryPoint(toggleDrawer, () => setOpen(!isOpen));
   useEntryPoint(closeDrawer, () => setOpen(false));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: emits on every change
-  useEffect(() => emit("drawer_state_changed"), [isOpen]);
+  useEffect(() => emit("drawer_state_changed", { isDrawerOpen: isOpen }), [isOpen]);
   return { isOpen, isOver, setOpen };
 }

@@ -33,6 +33,7 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
   });
   return (
     <GateCard title="🔐 Enter Auth Transaction Password" text="🔐 Secure your account" onSubmit={check}>
+      {/* No maximum length: the owner's transaction password has eight characters or more. */}
       <PasswordField
         autoFocus
         label="Transaction Password"

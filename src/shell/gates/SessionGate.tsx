@@ -7,7 +7,7 @@ import { AuthTransactionPasswordDialog } from "./AuthTransactionPasswordDialog";
 import { SessionShell, type SessionShellProps } from "./SessionShell";
 
 /** The login response says whether the transaction password is required first; never for a client. */
-const mustProve = (): boolean =>
+const needsPassword = (): boolean =>
   getSession().role !== UserRole.client && num(deviceStore.get("tpassword")) === 1;
 
 /** The logged-in application behind its password gates. Another login on this device resets the gates. */
@@ -17,7 +17,7 @@ export function SessionGate(props: SessionShellProps) {
 }
 
 function EntryGate(props: SessionShellProps) {
-  const [isClosed, setClosed] = useState(mustProve);
+  const [isClosed, setClosed] = useState(needsPassword);
   if (isClosed) return <AuthTransactionPasswordDialog onPassed={() => setClosed(false)} />;
   return <SessionShell {...props} />;
 }

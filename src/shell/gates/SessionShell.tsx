@@ -18,7 +18,7 @@ export interface SessionShellProps {
   screens: ReactNode;
   /** Other features' overlays, mounted over every screen: the order panel, the account workspace, the help. */
   hosts?: ReactNode;
-  /** Stands at the right end of the bottom navigation, where it covers nothing: the support button. */
+  /** Rendered at the right end of the bottom navigation, where it covers nothing: the support button. */
   corner?: ReactNode;
   /** A full-screen layout that takes the place of the frame, its routes and its footer. */
   layout?: ReactNode;

@@ -24,11 +24,11 @@ import {
 
 type Phase = "loading" | "enter" | "setup" | "open";
 
-const mustAsk = (): boolean => getSession().role === UserRole.owner && !hasPassed();
+const isGateClosed = (): boolean => getSession().role === UserRole.owner && !hasPassed();
 
 /** Blocks the owner's application until the transaction password was entered in this window. */
 export function TransactionPasswordGate({ children }: { children: ReactNode }) {
-  const [phase, setPhase] = useState<Phase>(() => (mustAsk() ? "loading" : "open"));
+  const [phase, setPhase] = useState<Phase>(() => (isGateClosed() ? "loading" : "open"));
   const [text, setText] = useState("");
 
   useEffect(() => {
@@ -55,6 +55,8 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   if (phase === "loading") return <Loader />;
   return phase === "enter" ? <Enter {...form} setUp={() => setPhase("setup")} /> : <SetUp {...form} />;
 }
+
+const GATE_FIELD = { autoComplete: "off", eyeLabels: ["Show", "Hide"], eyeTabIndex: -1 } as const;
 
 interface FormProps {
   text: string;
@@ -85,23 +87,23 @@ function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }
       <PasswordField
         autoFocus
         label="Transaction password"
-        autoComplete="off"
+        {...GATE_FIELD}
         value={password}
         onChange={setPassword}
       />
-      <Foot text={text} isBusy={isBusy} disabled={!password}>
+      <FormFooter text={text} isBusy={isBusy} disabled={!password}>
         Unlock
-      </Foot>
+      </FormFooter>
     </GateCard>
   );
 }
 
-const NOTHING: NewPassword = { login: "", password: "", again: "" };
+const EMPTY: NewPassword = { login: "", password: "", again: "" };
 
 function SetUp({ text, setText, open }: FormProps) {
-  const [typed, setTyped] = useState(NOTHING);
+  const [typed, setTyped] = useState(EMPTY);
   const field = (name: keyof NewPassword) => ({
-    autoComplete: "off",
+    ...GATE_FIELD,
     value: typed[name],
     onChange: (value: string) => setTyped({ ...typed, [name]: value }),
   });
@@ -127,9 +129,9 @@ function SetUp({ text, setText, open }: FormProps) {
       <PasswordField label="New transaction password" {...field("password")} />
       <Rules password={typed.password} />
       <PasswordField label="New transaction password again" {...field("again")} />
-      <Foot text={text} isBusy={isBusy}>
+      <FormFooter text={text} isBusy={isBusy}>
         Save and open app
-      </Foot>
+      </FormFooter>
     </GateCard>
   );
 }
@@ -151,14 +153,14 @@ function Rules({ password }: { password: string }) {
   );
 }
 
-interface FootProps {
+interface FormFooterProps {
   text: string;
   isBusy: boolean;
   disabled?: boolean;
   children: ReactNode;
 }
 
-function Foot({ text, isBusy, disabled, children }: FootProps) {
+function FormFooter({ text, isBusy, disabled, children }: FormFooterProps) {
   return (
     <>
       {text && (

@@ -4,10 +4,10 @@ import { onVisible } from "@/core/channel/channel";
 import { syncFestivalIcon } from "@/core/device/launcher-icon";
 import { num, record } from "@/core/read";
 import { SEGMENTS } from "@/core/segments";
-import { type StoredProfile, updateProfile } from "@/core/session/session";
-import { onSignal } from "@/core/signals";
+import { getSession, type StoredProfile, updateProfile } from "@/core/session/session";
+import { emit, onSignal } from "@/core/signals";
 
-/** Which segments are open to the account, as one comparable text. */
+/** Which segments are open to the account, as one comparable string. */
 export const openSegments = (profile: StoredProfile): string =>
   SEGMENTS.map(({ flag }) => num(profile[flag])).join();
 
@@ -17,20 +17,22 @@ export async function refreshProfile(): Promise<void> {
     const answer = await request("single_user", {}, { keepSession: true });
     if (!answer.data) return;
     const data = record(answer.data);
+    const before = openSegments(getSession().profile);
     updateProfile({ ...data, meta_theme: num(data.meta_theme), trade_mode: num(data.trade_mode) });
+    if (openSegments(getSession().profile) !== before) emit("user_settings_changed");
   } catch {
     // The next refresh tries again.
   }
 }
 
-const EVERY = 60_000;
-/** A debounce: several settings are often changed in a row. */
-const SETTLE = 400;
+const REFRESH_MS = 60_000;
+/** Several settings are often changed in a row. */
+const DEBOUNCE_MS = 400;
 
 /** Keeps the stored profile and the festival launcher icon up to date while the application is open. */
 export function useFreshProfile(): void {
   useEffect(() => {
-    let settling: ReturnType<typeof setTimeout> | undefined;
+    let debounce: ReturnType<typeof setTimeout> | undefined;
     const refresh = () => {
       refreshProfile();
       syncFestivalIcon();
@@ -38,14 +40,14 @@ export function useFreshProfile(): void {
     const stops = [
       onVisible(refresh),
       onSignal("user_settings_ping", () => {
-        clearTimeout(settling);
-        settling = setTimeout(refreshProfile, SETTLE);
+        clearTimeout(debounce);
+        debounce = setTimeout(refreshProfile, DEBOUNCE_MS);
       }),
     ];
-    const timer = setInterval(refreshProfile, EVERY);
+    const timer = setInterval(refreshProfile, REFRESH_MS);
     refresh();
     return () => {
-      clearTimeout(settling);
+      clearTimeout(debounce);
       clearInterval(timer);
       for (const stop of stops) stop();
     };

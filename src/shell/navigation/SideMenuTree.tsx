@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronRight } from "lucide-react";
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useLocation } from "react-router";
 import { GLOBAL_ALERT } from "@/core/destinations";
 import { emit } from "@/core/signals";
@@ -12,7 +12,7 @@ import { useViewer } from "./useViewer";
 
 const ROW = "flex min-h-10 w-full items-center gap-3 px-4 text-left text-sm -outline-offset-2 lg:min-h-9";
 const MARKED = "bg-brand/10 font-semibold text-brand shadow-[inset_3px_0_var(--primary)]";
-const rowLook = (isMarked: boolean) => cx(ROW, isMarked ? MARKED : "text-ink hover:bg-hover");
+const rowClass = (isMarked: boolean) => cx(ROW, isMarked ? MARKED : "text-ink hover:bg-hover");
 
 /** Every destination of the account; one group is open at a time. */
 export function SideMenuTree({ openTab }: { openTab: OpenTab }) {
@@ -50,7 +50,7 @@ export function SideMenuTree({ openTab }: { openTab: OpenTab }) {
             type="button"
             aria-current={isMarked ? "page" : undefined}
             onClick={() => select(value)}
-            className={rowLook(isMarked)}
+            className={rowClass(isMarked)}
           >
             {Icon && (
               <Icon aria-hidden="true" className={cx("size-4.5 shrink-0", !isMarked && "text-muted")} />
@@ -67,7 +67,7 @@ interface GroupRowProps {
   entry: MenuEntry;
   isOpen: boolean;
   onToggle: () => void;
-  children: React.ReactNode;
+  children: ReactNode;
 }
 
 function GroupRow({ entry: { label, icon: Icon }, isOpen, onToggle, children }: GroupRowProps) {
@@ -78,7 +78,7 @@ function GroupRow({ entry: { label, icon: Icon }, isOpen, onToggle, children }: 
         type="button"
         aria-expanded={isOpen}
         onClick={onToggle}
-        className={cx(rowLook(false), isOpen && "bg-hover")}
+        className={cx(rowClass(false), isOpen && "bg-hover")}
       >
         {Icon && <Icon aria-hidden="true" className="size-4.5 shrink-0 text-muted" />}
         <span className="flex-1">{label}</span>
@@ -105,7 +105,7 @@ function ChildRow({ entry: { label, value }, segment, onSelect }: ChildRowProps)
           type="button"
           aria-current={isMarked ? "page" : undefined}
           onClick={() => onSelect(value)}
-          className={cx(rowLook(isMarked), "pl-[2.875rem]", !isMarked && "text-muted")}
+          className={cx(rowClass(isMarked), "pl-[2.875rem]", !isMarked && "text-muted")}
         >
           {label}
         </button>

@@ -13,29 +13,29 @@ import { cx } from "@/core/ui/cx";
 const isBase = (icon: string | null): icon is string => BASE_APP_ICONS.some((base) => base === icon);
 
 /** The icon now on the home screen; a festival icon counts as the main one. */
-async function iconInPlace(): Promise<string> {
+async function installedIcon(): Promise<string> {
   const icon = await currentAppIcon();
   return isBase(icon) ? icon : BASE_APP_ICONS[0];
 }
 
 /** The icon on the phone's home screen. */
 export function AppIcons() {
-  const [marked, setMarked] = useState(getChosenAppIcon);
+  const [selected, setSelected] = useState(getChosenAppIcon);
   useEffect(() => {
-    iconInPlace().then(
+    installedIcon().then(
       (icon) => {
         const pending = getPendingAppIcon();
-        setMarked(isBase(pending) ? pending : icon);
+        setSelected(isBase(pending) ? pending : icon);
       },
-      // The stored choice stays marked.
+      // The stored choice stays selected.
       () => undefined,
     );
   }, []);
   const [choose, isBusy] = useAction(async (icon: string) => {
     try {
-      const current = await iconInPlace().catch(() => BASE_APP_ICONS[0]);
+      const current = await installedIcon().catch(() => BASE_APP_ICONS[0]);
       const isLater = await chooseAppIcon(icon, current);
-      setMarked(icon);
+      setSelected(icon);
       if (isLater) toast.success("New icon will show on your home screen after you leave the app.");
     } catch {
       toast.error("Could not change the app icon");
@@ -47,12 +47,12 @@ export function AppIcons() {
         <button
           key={icon}
           type="button"
-          aria-pressed={icon === marked}
+          aria-pressed={icon === selected}
           disabled={isBusy}
-          onClick={() => icon !== marked && choose(icon)}
+          onClick={() => icon !== selected && choose(icon)}
           className={cx(
             "grid justify-items-center gap-2 text-sm disabled:opacity-60",
-            icon === marked ? "font-semibold" : "text-muted",
+            icon === selected ? "font-semibold" : "text-muted",
           )}
         >
           <img
@@ -60,7 +60,7 @@ export function AppIcons() {
             alt={`${icon} icon`}
             className={cx(
               "size-14 rounded-[22%] outline-2 outline-offset-3",
-              icon === marked ? "outline-brand" : "outline-transparent",
+              icon === selected ? "outline-brand" : "outline-transparent",
             )}
           />
           {icon}

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { getBrandConfig } from "@/core/brand/brand";
 import { cx } from "@/core/ui/cx";
 
-const EVERY = 5000;
+const PROBE_MS = 5000;
 const OFFLINE = 0;
 
 /**
@@ -16,7 +16,7 @@ async function probe(): Promise<number> {
       method: "HEAD",
       mode: "no-cors",
       cache: "no-store",
-      signal: AbortSignal.timeout(EVERY),
+      signal: AbortSignal.timeout(PROBE_MS),
     });
     return Math.max(1, Math.round(performance.now() - start));
   } catch {
@@ -34,12 +34,12 @@ const BARS = [
 export function LatencyMeter() {
   const [latency, setLatency] = useState(14);
   useEffect(() => {
-    let isOver = false;
-    const measure = () => probe().then((found) => isOver || setLatency(found));
+    let isUnmounted = false;
+    const measure = () => probe().then((measured) => isUnmounted || setLatency(measured));
     measure();
-    const timer = setInterval(measure, EVERY);
+    const timer = setInterval(measure, PROBE_MS);
     return () => {
-      isOver = true;
+      isUnmounted = true;
       clearInterval(timer);
     };
   }, []);

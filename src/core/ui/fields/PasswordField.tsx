@@ -4,14 +4,18 @@ import { IconButton } from "../controls/IconButton";
 import { TextField, type TextFieldProps } from "./TextField";
 
 interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
-  /** A custom accessible name for the show/hide button. */
-  eyeLabel?: string;
+  /** The accessible names of the show/hide button. */
+  eyeLabels?: readonly [show: string, hide: string];
   /** -1 makes the tab key skip that button. */
   eyeTabIndex?: number;
 }
 
 /** A password input with a show/hide button. */
-export function PasswordField({ eyeLabel, eyeTabIndex, ...props }: PasswordFieldProps) {
+export function PasswordField({
+  eyeLabels = ["Show password", "Hide password"],
+  eyeTabIndex,
+  ...props
+}: PasswordFieldProps) {
   const [isShown, setShown] = useState(false);
   return (
     <TextField
@@ -23,7 +27,7 @@ export function PasswordField({ eyeLabel, eyeTabIndex, ...props }: PasswordField
       type={isShown ? "text" : "password"}
       suffix={
         <IconButton
-          label={eyeLabel ?? (isShown ? "Hide password" : "Show password")}
+          label={eyeLabels[isShown ? 1 : 0]}
           tabIndex={eyeTabIndex}
           className="-mr-2.5"
           disabled={props.disabled}

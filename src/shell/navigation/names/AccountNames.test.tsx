@@ -6,17 +6,17 @@ import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { AccountNames, AccountNamesToggle } from "./AccountNames";
 
-let asked: Fields[];
+let requests: Fields[];
 let opened: unknown[];
-let leave: () => void;
+let unregister: () => void;
 
-function start({ count = 3, invester = "0" } = {}) {
+function start({ count = 3, invester = "0", error = "False" } = {}) {
   emptyDevice();
   storeSession({ userType: "1", invester });
   const data = Array.from({ length: count }, (_, id) => ({ id, username: `u${id}`, name: `Name ${id}` }));
   stubBackend((_operation, request) => {
-    asked.push(request);
-    return { error: "False", data };
+    requests.push(request);
+    return { error, message: "Try later", data };
   });
   render(
     <>
@@ -28,23 +28,23 @@ function start({ count = 3, invester = "0" } = {}) {
 }
 
 beforeEach(() => {
-  asked = [];
+  requests = [];
   opened = [];
-  leave = openAccount.provide((id) => opened.push(id));
+  unregister = openAccount.provide((id) => opened.push(id));
 });
 afterEach(() => {
   cleanup();
-  leave();
+  unregister();
   vi.unstubAllGlobals();
 });
 
 test("the names of a kind open in every menu at once, with one request, and stay open after a reload", async () => {
   start();
-  expect(asked).toEqual([]);
+  expect(requests).toEqual([]);
   fireEvent.click(screen.getByTitle("Show names"));
   expect(await screen.findAllByTitle("Edit u2")).toHaveLength(2);
-  expect(asked).toMatchObject([{ id: "7", broker: "1" }]);
-  expect(asked[0]).not.toHaveProperty("user_id");
+  expect(requests).toMatchObject([{ id: "7", broker: "1" }]);
+  expect(requests[0]).not.toHaveProperty("user_id");
   expect(localStorage.getItem("menu_broker_names_open")).toBe("1");
 });
 
@@ -66,4 +66,10 @@ test.each([
   fireEvent.click(screen.getByTitle("Show names"));
   await screen.findAllByTitle("Edit u2");
   expect(screen.queryAllByPlaceholderText(`Search ${count}...`)).toHaveLength(boxes);
+});
+
+test("a failed load says so instead of loading forever", async () => {
+  start({ error: "True" });
+  fireEvent.click(screen.getByTitle("Show names"));
+  expect(await screen.findAllByText("Try later")).toHaveLength(2);
 });

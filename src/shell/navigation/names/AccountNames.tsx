@@ -19,7 +19,7 @@ export function AccountNamesToggle({
   size?: number;
   className?: string;
 }) {
-  const [isShown, flip] = useNamesShown(kind);
+  const [isShown, toggle] = useNamesShown(kind);
   const label = isShown ? "Hide names" : "Show names";
   const Icon = isShown ? EyeOff : Eye;
   return (
@@ -27,7 +27,7 @@ export function AccountNamesToggle({
       type="button"
       title={label}
       aria-label={label}
-      onClick={flip}
+      onClick={toggle}
       className={cx(
         "grid size-10 shrink-0 place-items-center rounded-md text-muted hover:bg-hover hover:text-ink lg:size-7",
         className,
@@ -51,13 +51,13 @@ export function AccountNames(props: AccountNamesProps) {
   return isShown && <NameList {...props} />;
 }
 
-/** From so many names on, a search helps more than it takes up. */
-const MANY = 12;
+/** A longer list gets a search box. */
+const MAX_WITHOUT_SEARCH = 12;
 
 const ROW_HEIGHT = { sm: 28, md: 32 };
 
 function NameList({ kind, size = "sm", onPicked, className }: AccountNamesProps) {
-  const names = useAccountNames(kind);
+  const { names, problem } = useAccountNames(kind);
   const [query, setQuery] = useState("");
   const wanted = query.trim().toLowerCase();
   const found = names?.filter(({ username, name }) =>
@@ -69,7 +69,7 @@ function NameList({ kind, size = "sm", onPicked, className }: AccountNamesProps)
   };
   return (
     <div className={cx("mb-1 rounded-lg bg-well p-1", size === "md" ? "text-sm" : "text-xs", className)}>
-      {names && names.length > MANY && (
+      {names && names.length > MAX_WITHOUT_SEARCH && (
         <SearchBox label={`Search ${names.length}...`} value={query} onChange={setQuery} className="mb-1" />
       )}
       {found?.length ? (
@@ -91,7 +91,9 @@ function NameList({ kind, size = "sm", onPicked, className }: AccountNamesProps)
           </VirtualList>
         </div>
       ) : (
-        <p className="px-2 py-1.5 text-muted">{!found ? "Loading..." : wanted ? "No match" : "None"}</p>
+        <p className="px-2 py-1.5 text-muted">
+          {!found ? problem || "Loading..." : wanted ? "No match" : "None"}
+        </p>
       )}
     </div>
   );

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { type ListedAccount, useAccounts } from "@/core/accounts/directory";
+import { useAccounts } from "@/core/accounts/directory";
 import { LEVELS, type LevelKey } from "@/core/accounts/levels";
 import { deviceStore } from "@/core/platform/storage";
 import { onSessionEnd } from "@/core/session/session";
@@ -12,26 +12,27 @@ export const levelOfList = (value: string): LevelKey | undefined =>
 
 const collator = new Intl.Collator();
 
-/** The accounts of a level, sorted by user name; undefined until they have loaded. */
-export function useAccountNames(kind: LevelKey): readonly ListedAccount[] | undefined {
-  const { data } = useAccounts({ level: kind });
-  return useMemo(() => data?.toSorted((a, b) => collator.compare(a.username, b.username)), [data]);
+/** The accounts of a level, sorted by user name; `names` is undefined until they have loaded. */
+export function useAccountNames(kind: LevelKey) {
+  const { data, problem } = useAccounts({ level: kind });
+  const names = useMemo(() => data?.toSorted((a, b) => collator.compare(a.username, b.username)), [data]);
+  return { names, problem };
 }
 
 const keyOf = (kind: LevelKey) => `menu_${kind}_names_open`;
 
-/** What has been chosen since the login; the device's store knows the rest. */
+/** The toggles of this session, shared by all menus. Earlier choices are in the device store. */
 const chosen = createStore<Partial<Record<LevelKey, boolean>>>(() => ({}));
 onSessionEnd(() => chosen.setState({}, true));
 
 const isShown = (kind: LevelKey): boolean => chosen.getState()[kind] ?? deviceStore.get(keyOf(kind)) === "1";
 
-/** Whether the names of a kind are shown, in every menu alike, and how to turn that round. */
-export function useNamesShown(kind: LevelKey): [shown: boolean, flip: () => void] {
-  const flip = () => {
+/** Whether the menus show the names of a level, and a function that toggles it. */
+export function useNamesShown(kind: LevelKey): [shown: boolean, toggle: () => void] {
+  const toggle = () => {
     const shown = !isShown(kind);
     deviceStore.set(keyOf(kind), shown ? "1" : "0");
     chosen.setState({ [kind]: shown });
   };
-  return [useStore(chosen, () => isShown(kind)), flip];
+  return [useStore(chosen, () => isShown(kind)), toggle];
 }

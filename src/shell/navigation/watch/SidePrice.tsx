@@ -25,7 +25,7 @@ export function SidePrice({ symbolId, price, digit }: SidePriceProps) {
       format={(value) => (value > 0 ? locale.format(value) : "0.00")}
       before="0.00"
       flash="long"
-      className="truncate text-right text-xs text-muted duration-500"
+      className="whitespace-nowrap text-right text-xs text-muted duration-500"
     />
   );
 }

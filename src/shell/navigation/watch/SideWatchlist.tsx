@@ -18,8 +18,8 @@ import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
 import type { SideWatch } from "./useSideWatchlist";
 
-/** The panel does not widen with large text, so the price columns are fixed in pixels to leave room for the names. */
-const COLUMNS = "grid grid-cols-[minmax(0,1fr)_68px_68px] items-center gap-1";
+/** The panel's width is fixed: with large text or a long price the name gives way, never the price. */
+const COLUMNS = "grid grid-cols-[minmax(0,1fr)_minmax(4.25rem,auto)_minmax(4.25rem,auto)] items-center gap-1";
 
 /** The watchlist with live prices; a tap opens the order panel, or the chart for viewers who don't trade. */
 export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWatch & { openTab: OpenTab }) {
@@ -45,7 +45,10 @@ export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWa
         <SideWatchSearch query={query} onQuery={setQuery} onAdd={add} />
       </div>
       <div
-        className={cx(COLUMNS, "h-7 shrink-0 border-line border-y pr-2 pl-9 font-medium text-2xs text-muted")}
+        className={cx(
+          COLUMNS,
+          "h-7 shrink-0 border-line border-y pr-2 pl-[32px] font-medium text-2xs text-muted",
+        )}
       >
         <span>Symbol</span>
         <span className="text-right">Bid</span>
@@ -89,7 +92,9 @@ function Row({ row, isMovable, onOpen, onRemove }: RowProps) {
   const [start, strike] = nameParts(name);
   return (
     <div className="group relative flex h-11 items-center border-line border-b bg-surface hover:bg-hover">
-      <span className={cx("-mr-1 grid w-9 shrink-0 place-items-center", !isMovable && "invisible")}>
+      <span
+        className={cx("-mr-1 flex w-[32px] shrink-0 justify-center *:shrink-0", !isMovable && "invisible")}
+      >
         <DragHandle label={`Move ${name}`} />
       </span>
       <button

@@ -12,13 +12,13 @@ import { NetChip } from "./NetChip";
 
 interface SkinProps {
   figures: FundsFigures;
-  /** Opens the sheet; it reaches over the whole strip. */
+  /** The button that opens the sheet. Its hit area covers the whole strip. */
   expand: (icon: ReactNode, className?: string) => ReactNode;
 }
 
-function SignedFigure({ label, value }: { label: string; value: number }) {
+function SignedFigure({ label, value, labelOnTop }: { label: string; value: number; labelOnTop?: boolean }) {
   return (
-    <span className="flex shrink-0 flex-col leading-tight">
+    <span className={cx("flex shrink-0 leading-tight", labelOnTop ? "flex-col-reverse" : "flex-col")}>
       <span data-figures="" className={cx("font-bold text-xs", TONE_TEXT[toneOf(value)])}>
         {formatSignedMoney(value)}
       </span>
@@ -101,10 +101,10 @@ function PlainStrip({ figures, expand }: SkinProps) {
   return (
     <>
       <span className="w-1" />
-      <SignedFigure label="Booked P/L" value={figures.booked} />
+      <SignedFigure labelOnTop label="Booked P/L" value={figures.booked} />
       <span className="h-6 w-px bg-line" />
-      <SignedFigure label="Live P/L" value={figures.total} />
-      <span className="ml-auto flex shrink-0 flex-col items-end leading-tight">
+      <SignedFigure labelOnTop label="Live P/L" value={figures.total} />
+      <span className="ml-auto flex shrink-0 flex-col-reverse items-end leading-tight">
         <span data-figures="" className={cx("font-bold text-xs", isProfit ? "text-buy" : "text-sell")}>
           {isProfit ? "+" : "-"}
           {amount}

@@ -21,7 +21,7 @@ import { NetChip } from "./NetChip";
 const concernsSummary = (notice: unknown): boolean =>
   getSession().role !== UserRole.owner && concernsMe(notice);
 
-/** The account's profit and loss, booked and live, with what follows from them. */
+/** The account's profit and loss, booked and live, and the figures derived from them. */
 export function FooterPnlSummary() {
   const { data: balance, isFirst, isLoading, reload } = useBalance();
   useReloadOnEvent(reload, { delay: 0, concerns: concernsSummary });
@@ -95,7 +95,7 @@ function StatCells(figures: FundsFigures) {
   return (
     <div className="flex items-center divide-x divide-line">
       <FooterStatCell label="Booked P/L" value={figures.booked} tone={toneOf(figures.booked)} />
-      {/* A client pays what his uplines earn. */}
+      {/* Interest is a cost for a client and income for the uplines. */}
       {interest > 0 && <FooterStatCell label="Interest" value={interest} tone={isClient ? "sell" : "buy"} />}
       {isClient ? (
         <>

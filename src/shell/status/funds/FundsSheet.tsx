@@ -99,12 +99,15 @@ const List = ({ rows, className }: { rows: Figure[]; className: string }) => (
   </dl>
 );
 
+/** Two to a row; a long figure gets a row of its own. */
 const Tiles = ({ rows, tile }: { rows: Figure[]; tile: (row: Figure) => string | undefined }) => (
-  <dl className="grid grid-cols-2 gap-2.5">
+  <dl className="flex flex-wrap gap-2.5">
     {rows.map((row) => (
-      <div key={row.label} className={cx("min-w-0 rounded-xl p-3 last:odd:col-span-2", tile(row))}>
+      <div key={row.label} className={cx("min-w-fit grow basis-2/5 rounded-xl p-3", tile(row))}>
         <dt className="text-muted text-xs">{row.label}</dt>
-        <dd className={cx("mt-0.5 truncate font-bold text-base tabular-nums", toneText(row))}>{row.value}</dd>
+        <dd className={cx("mt-0.5 whitespace-nowrap font-bold text-base tabular-nums", toneText(row))}>
+          {row.value}
+        </dd>
       </div>
     ))}
   </dl>

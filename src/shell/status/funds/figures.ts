@@ -20,12 +20,12 @@ export interface FundsFigures {
   freeMargin: number;
   /** In percent of the credit. */
   marginLevel: number;
-  /** What a client has won or lost. */
+  /** A client's net result. */
   netProfitLoss: number;
   sharing: number;
   /** The viewer's share of the live result. */
   netAdminPF: number;
-  /** What an upline's share comes to: above 0 the clients have won it. */
+  /** An upline's net share; positive when the clients gained. */
   selfNetAdminPF: number;
 }
 

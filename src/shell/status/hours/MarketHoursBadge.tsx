@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { useEverySecond } from "@/core/live/useEverySecond";
 import { cx } from "@/core/ui/cx";
-import { MarketTimings, StateDot } from "./MarketTimings";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
+import { MarketTimings } from "./MarketTimings";
 import { isOpen, TRADING_DAY } from "./market-hours";
 
 /** Whether any market trades now; opens the timetable. */
@@ -18,7 +19,7 @@ export function MarketHoursBadge() {
       >
         Market:
         <span className={cx("flex items-center gap-1 font-bold", isTrading ? "text-buy" : "text-sell")}>
-          <StateDot isPulsing />
+          <PulsingDot />
           {isTrading ? "OPEN" : "CLOSED"}
         </span>
       </button>

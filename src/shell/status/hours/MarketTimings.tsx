@@ -4,6 +4,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { EXCHANGES, type Exchange, hoursText, isOpen } from "./market-hours";
 
 interface MarketTimingsProps {
@@ -30,7 +31,7 @@ export function MarketTimings({ open, onClose, isTrading }: MarketTimingsProps) 
               isTrading ? "text-buy" : "text-sell",
             )}
           >
-            <StateDot isPulsing={isTrading} />
+            <PulsingDot className={isTrading ? undefined : "animate-none!"} />
             Overall Market: {isTrading ? "Open" : "Closed"}
           </span>
           <TimeOfDay />
@@ -79,11 +80,4 @@ const TimeOfDay = () => (
   <span className="text-right text-muted text-sm tabular-nums">
     {useEverySecond(() => TIME.format(new Date()))}
   </span>
-);
-
-export const StateDot = ({ isPulsing }: { isPulsing: boolean }) => (
-  <span
-    aria-hidden="true"
-    className={cx("size-1.5 shrink-0 rounded-full bg-current", isPulsing && "animate-pulse")}
-  />
 );
