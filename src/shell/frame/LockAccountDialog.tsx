@@ -89,7 +89,7 @@ export function LockAccountDialog() {
             {errorText}
           </p>
         )}
-        <div className="grid grid-cols-2 gap-3">
+        <div className="flex flex-wrap gap-3 *:min-w-fit *:flex-1">
           <Button size="large" disabled={isBusy} onClick={close}>
             Cancel
           </Button>

@@ -64,6 +64,8 @@ export function TopNavMenu() {
 const ITEM_CLASS = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-dense whitespace-nowrap";
 /** Staff have many menus: their icons show where there is room for all of them. */
 const ICON = "size-4 max-[1720px]:in-data-crowded:hidden";
+/** The owner's fourteen menus fit a 1366 px window only with less padding. */
+const TIGHT = "max-[1440px]:in-data-crowded:pl-1.5";
 
 interface TopNavButtonProps extends ComponentProps<"button"> {
   entry: MenuEntry;
@@ -79,7 +81,8 @@ function TopNavButton({ entry: { label, icon: Icon }, isActive = false, ...butto
       {...button}
       className={cx(
         ITEM_CLASS,
-        "rounded-lg px-2.5 -outline-offset-2",
+        TIGHT,
+        "rounded-lg px-2.5 -outline-offset-2 max-[1440px]:in-data-crowded:pr-1.5",
         isActive ? "bg-brand text-on-brand" : "text-muted hover:bg-hover hover:text-ink",
       )}
     >
@@ -121,7 +124,7 @@ function TopNavDropdown({ entry, segment, isActive, onSelect }: TopNavDropdownPr
         data-tour={`nav-${label}`}
         title={`Open ${label}`}
         onClick={() => select(value)}
-        className="flex h-full items-center gap-1.5 rounded-l-lg pl-2.5 -outline-offset-2"
+        className={cx("flex h-full items-center gap-1.5 rounded-l-lg pl-2.5 -outline-offset-2", TIGHT)}
       >
         {Icon && <Icon aria-hidden="true" className={ICON} />}
         {label}
