@@ -98,6 +98,16 @@ test("a view-only login studies the chart, keeps its drawings and cannot trade",
   await menuItem(page, "Hide drawings").click();
   await expect(menuItem(page, "Show drawings")).toBeVisible();
   await expect(menuItem(page, "Delete all drawings (1)")).toBeVisible();
+
+  await page.keyboard.press("Escape");
+  const watchlistButton = page.locator("main").getByTitle("Watchlist", { exact: true });
+  const drawer = page.locator("[data-drawer-open]");
+  await watchlistButton.click();
+  await expect(drawer).toHaveAttribute("data-drawer-open", "false");
+  await page.getByTitle("Full screen", { exact: true }).click();
+  await watchlistButton.click();
+  await expect(page.getByTitle("Exit full screen")).toHaveCount(0);
+  await expect(drawer).toHaveAttribute("data-drawer-open", "true");
 });
 
 test.describe("on a phone", () => {

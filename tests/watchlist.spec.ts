@@ -7,6 +7,8 @@ test("a symbol is found, added, moved to the top, traded and removed without the
   const before = await watchRows(page).count();
 
   await page.keyboard.press("Shift+A");
+  await page.getByPlaceholder("Type symbol to add...").blur();
+  await page.keyboard.press("Shift+A");
   await page.keyboard.type("zinc");
   await expect(page.getByRole("option").first()).toContainText("ZINC");
   await page.keyboard.press("Enter");

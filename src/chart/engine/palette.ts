@@ -26,13 +26,16 @@ export const TAKE_PROFIT = "#16a34a";
 export const CROSSHAIR_TAG = "#475569";
 
 /** White, unless the fill is too light to carry it. */
-export const textOn = (fill: string): string =>
-  isHex(fill) && contrast(fill, "#ffffff") < 3 ? "#0b0e14" : "#ffffff";
+export const textOn = (fill: string, leastContrast = 3): string =>
+  isHex(fill) && contrast(fill, "#ffffff") < leastContrast ? "#0b0e14" : "#ffffff";
+
+/** The contrast that the small labels of buttons need. */
+const SMALL_TEXT = 4.5;
 
 /** The palette as CSS variables (`--chart-panel`, ...) for what lies over the canvas. */
 export const paletteVariables = (palette: ChartPalette): Record<string, string> => ({
   ...Object.fromEntries(Object.entries(palette).map(([name, color]) => [`--chart-${name}`, color])),
-  "--chart-on-brand": textOn(palette.brand),
-  "--chart-on-up": textOn(palette.up),
-  "--chart-on-down": textOn(palette.down),
+  "--chart-on-brand": textOn(palette.brand, SMALL_TEXT),
+  "--chart-on-up": textOn(palette.up, SMALL_TEXT),
+  "--chart-on-down": textOn(palette.down, SMALL_TEXT),
 });

@@ -10,6 +10,7 @@ import { useSession } from "@/core/session/session";
 import { SymbolPicker } from "@/core/symbols/SymbolPicker";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { cx } from "@/core/ui/cx";
+import { isDrawerOpen } from "@/core/ui/drawer-state";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import CandleChart, { type ChartHandle } from "../CandleChart";
@@ -40,6 +41,12 @@ export default function Chart() {
   const [showObjects, setShowObjects] = useState(true);
   const [objectCount, setObjectCount] = useState(0);
 
+  // The drawer lies beneath the full-screen chart, so showing it ends full screen.
+  const toggleWatchlist = () => {
+    if (isFullScreen) toggleFullScreen();
+    if (!isFullScreen || !isDrawerOpen()) toggleDrawer();
+  };
+
   const clearTool = () => setTool(undefined);
   useKeys(({ key }) => key === "Escape" && clearTool());
   useBackHandler(tool !== undefined, clearTool);
@@ -62,11 +69,9 @@ export default function Chart() {
         >
           <ArrowLeft />
         </ToolButton>
-        {!isFullScreen && (
-          <ToolButton title="Watchlist" className="max-lg:hidden" onClick={() => toggleDrawer()}>
-            <PanelLeft />
-          </ToolButton>
-        )}
+        <ToolButton title="Watchlist" className="max-lg:hidden" onClick={toggleWatchlist}>
+          <PanelLeft />
+        </ToolButton>
         <div className="flex min-w-0 flex-1 basis-0 items-center gap-1.5">
           <button
             type="button"

@@ -1,11 +1,10 @@
 import { useEffect, useMemo } from "react";
 import { useStore } from "zustand";
-import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
-import { isRecord, records, text } from "@/core/read";
+import { isRecord, text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
+import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
 const ID_KEY = "active_chart_symbol_id";
@@ -13,7 +12,6 @@ const NAME_KEY = "active_chart_symbol_name";
 const HAND_OFF_MS = 600;
 
 const idOf = (symbol: SymbolFields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
-const readWatchlist = ({ watchlist }: ApiAnswer) => records(watchlist);
 
 /** Stores the symbol that the chart opens with next time. */
 export function rememberChartSymbol(symbol: SymbolFields): void {
@@ -41,7 +39,7 @@ export function useScreenSymbol(): SymbolFields | undefined {
   const { data: watchlist } = useLoad(
     "watchlist",
     { type: "WATCHLIST" },
-    { read: readWatchlist, when: id !== "" && !listed },
+    { read: readWatchedSymbols, when: id !== "" && !listed },
   );
   const known = listed ?? watchlist?.find((item) => text(item.symbol_id) === id);
 

@@ -86,7 +86,7 @@ export function ConfirmDialog({
         <Base.Title className="mt-4 text-lg font-semibold">{title}</Base.Title>
         <Base.Description className="mt-1.5 text-sm text-muted">{message}</Base.Description>
         {showDetails && (
-          <div className="mt-4 w-full rounded-xl bg-well px-4 py-3 text-left text-sm wrap-anywhere">
+          <div className="mt-4 w-full rounded-xl bg-well px-4 py-3 text-left text-sm wrap-anywhere dark:bg-page">
             <p className="mb-1.5 text-2xs font-semibold tracking-wide text-muted uppercase">{detailsLabel}</p>
             {showDetails}
           </div>

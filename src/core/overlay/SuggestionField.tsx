@@ -1,7 +1,7 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { Search, X } from "lucide-react";
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, type Ref, useEffect, useRef, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, inputBox } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
@@ -20,6 +20,7 @@ export interface SuggestionFieldProps<Item> {
   closesOnPick?: boolean;
   busy?: boolean;
   autoFocus?: boolean;
+  inputRef?: Ref<HTMLInputElement>;
   disabled?: boolean;
   /** Virtualises the list. Each item must be this many pixels high, and be given its `index`. */
   itemHeight?: number;
@@ -43,6 +44,7 @@ export function SuggestionField<Item>({
   closesOnPick,
   busy,
   autoFocus,
+  inputRef,
   disabled,
   itemHeight,
   className,
@@ -104,6 +106,7 @@ export function SuggestionField<Item>({
             aria-label={label}
             placeholder={placeholder}
             spellCheck={false}
+            ref={inputRef}
             autoFocus={autoFocus}
             onFocus={() => setWanted(true)}
             onClick={() => setWanted(true)}

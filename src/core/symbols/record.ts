@@ -1,4 +1,5 @@
 import type { SymbolId } from "../channel/quotes";
+import { type Fields, records, text } from "../read";
 
 type NameField = "symbol" | "symbol_display" | "name" | "trading_symbol" | "symbol_name" | "description";
 type ContractField =
@@ -30,3 +31,10 @@ export type SymbolFields = { readonly [Field in SymbolField]?: unknown };
 
 /** A symbol with an id, by which it is quoted and traded. */
 export type SymbolRecord = SymbolFields & { readonly symbol_id: SymbolId };
+
+/** The symbols of a list in a response. One without an id can be neither quoted nor traded, and is left out. */
+export const readSymbols = (list: unknown): SymbolRecord[] =>
+  records(list).filter((symbol): symbol is SymbolRecord => text(symbol.symbol_id) !== "");
+
+/** Reads a `watchlist` response, for views that only look symbols up in it. */
+export const readWatchedSymbols = ({ watchlist }: Fields): SymbolRecord[] => readSymbols(watchlist);

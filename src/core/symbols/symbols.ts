@@ -2,10 +2,10 @@ import { useEffect } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { request, toastFailure } from "../api/request";
-import { type Fields, records, text } from "../read";
+import { type Fields, text } from "../read";
 import { SEGMENTS } from "../segments";
 import { onSessionEnd } from "../session/session";
-import type { SymbolFields, SymbolRecord } from "./record";
+import { readSymbols, type SymbolFields, type SymbolRecord } from "./record";
 
 /** The lists of the `symbols` answer under their own names. */
 type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
@@ -16,14 +16,8 @@ const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));
 export const symbolAll = createStore<SymbolLists>(() => empty);
 onSessionEnd(() => symbolAll.setState(empty, true));
 
-/** A symbol without an id can be neither quoted nor traded. */
-const hasId = (symbol: SymbolFields): symbol is SymbolRecord => text(symbol.symbol_id) !== "";
-
 export function setSymbol(lists: Fields): void {
-  symbolAll.setState(
-    Object.fromEntries(LISTS.map((list) => [list, records(lists[list]).filter(hasId)])),
-    true,
-  );
+  symbolAll.setState(Object.fromEntries(LISTS.map((list) => [list, readSymbols(lists[list])])), true);
 }
 
 const none: readonly SymbolRecord[] = [];

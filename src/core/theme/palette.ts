@@ -119,7 +119,8 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
   const { accent, onAccent } = BRAND_STYLES[family];
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),
-    "brand-ink": ink(palette.primary),
+    // In the dark it is also shown on highlighted rows, which are lighter than any surface.
+    "brand-ink": readable(palette.primary, background, palette.mode === "dark" ? 5.4 : 5),
     "brand-fill": onAccent ? accent : readable(light, "#ffffff"),
     "on-brand": onAccent ?? "#ffffff",
     "muted-ink": ink(palette.textSecondary),

@@ -48,6 +48,7 @@ export function NoticeMarquee() {
     <>
       <button type="button" onClick={() => setEditing(true)} className={cx(barClass, "hover:bg-hover")}>
         <Ticker
+          isInButton
           text={notice.trim() ? notice : "No active marquee message set. Click here to configure one."}
         />
         <span className="flex shrink-0 items-center gap-1 rounded bg-brand/10 px-1.5 py-0.5 font-semibold text-brand">

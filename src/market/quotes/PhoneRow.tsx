@@ -117,7 +117,7 @@ function Simple({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: boolea
         <>
           <PriceFigure symbolId={symbolId} side="Bid" decimals={decimals} />
           <PriceFigure symbolId={symbolId} side="Ask" decimals={decimals} />
-          <LiveChange symbolId={symbolId} percent className="font-medium text-xs" />
+          <LiveChange symbolId={symbolId} percent className="font-medium text-xs max-[380px]:text-3xs" />
         </>
       )}
     </span>

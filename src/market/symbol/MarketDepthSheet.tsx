@@ -80,7 +80,11 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
   return (
     <>
       <Head symbol={symbol} {...figure} onClose={onClose} />
-      <div className="@container mx-auto grid w-full max-w-lg flex-1 auto-rows-max content-start gap-3 overflow-y-auto p-4">
+      <div
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the page has no control, and the keyboard must scroll it
+        tabIndex={0}
+        className="-outline-offset-2 @container mx-auto grid w-full max-w-lg flex-1 auto-rows-max content-start gap-3 overflow-y-auto p-4"
+      >
         <dl className="grid grid-cols-2 gap-2 @[21rem]:grid-cols-4">
           {TILES.map(([caption, field]) => (
             <div key={field} className={cx(CARD, "min-w-0 rounded-xl! px-1 py-2 text-center")}>

@@ -38,6 +38,7 @@ const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistIt
   title: "Time",
   width: 80,
   align: "right",
+  actions: onRemove !== undefined,
   cell: (row) => (
     <span className="relative block">
       <span className={onRemove && "in-[tr:focus-within]:invisible in-[tr:hover]:invisible"}>

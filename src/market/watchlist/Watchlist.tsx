@@ -44,6 +44,7 @@ export default function Watchlist() {
 
   const [filter, setFilter] = useState("");
   const filterField = useRef<HTMLInputElement>(null);
+  const addField = useRef<HTMLInputElement>(null);
   const [isAdding, setAdding] = useState(false);
   const [viewMode, setViewMode] = useStoredChoice("watchlist_view_mode");
   const isMap = viewMode === "map";
@@ -57,7 +58,7 @@ export default function Watchlist() {
   // Shortcuts act on the selected row, which only the table shows.
   const { selected, select } = useWatchKeys(isPhone || showsMap ? NONE : shown, {
     search: () => filterField.current?.focus(),
-    add: () => setAdding(true),
+    add: () => (isAdding ? addField.current?.focus() : setAdding(true)),
   });
   useBackHandler(isEditing, () => setEditing(false), BAND.menu);
   useBackHandler(filter !== "", () => setFilter(""), BAND.search);
@@ -114,6 +115,7 @@ export default function Watchlist() {
           filter={filter}
           onFilter={setFilter}
           filterField={filterField}
+          addField={addField}
           isAdding={isAdding}
           setAdding={setAdding}
           isMap={isMap}

@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { flag, record, records, text } from "@/core/read";
+import { flag, record } from "@/core/read";
 import { segmentsInOrder } from "@/core/segments";
-import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
+import { readSymbols, type SymbolRecord } from "@/core/symbols/record";
 
 export type MarketEntry = SymbolRecord & {
   group: string;
@@ -24,13 +24,11 @@ const GROUPS = new Map([
 ]);
 const PER_SEGMENT = 40;
 
-const entriesOf = (symbols: SymbolFields[], group: string, _wl: boolean): MarketEntry[] =>
-  symbols
-    .filter(({ symbol_id }) => text(symbol_id))
-    .map((symbol) => ({ ...(symbol as SymbolRecord), group, _wl }));
+const entriesOf = (symbols: SymbolRecord[], group: string, _wl: boolean): MarketEntry[] =>
+  symbols.map((symbol) => ({ ...symbol, group, _wl }));
 
 export const readWatchedMarket = ({ watchlist }: ApiAnswer): MarketEntry[] =>
-  entriesOf(records(watchlist), "Watchlist", true);
+  entriesOf(readSymbols(watchlist), "Watchlist", true);
 
 /** What stands in for an empty watchlist: the first symbols of each segment that is open to the account. */
 export function readSegmentMarket(answer: ApiAnswer): MarketEntry[] {
@@ -39,6 +37,6 @@ export function readSegmentMarket(answer: ApiAnswer): MarketEntry[] {
   return segmentsInOrder([...GROUPS.keys()])
     .filter((segment) => areAllOpen || flag(flags[segment.flag]))
     .flatMap(({ type, storeList }) =>
-      entriesOf(records(answer[storeList]).slice(0, PER_SEGMENT), GROUPS.get(type) ?? "", false),
+      entriesOf(readSymbols(answer[storeList]).slice(0, PER_SEGMENT), GROUPS.get(type) ?? "", false),
     );
 }

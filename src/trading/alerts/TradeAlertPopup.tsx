@@ -7,9 +7,9 @@ import { useNotices } from "./useNotices";
 
 const SHOWN_FOR = 7000;
 
-const LOOKS = {
+const SIDE_STYLES = {
   buy: {
-    fill: "bg-emerald-600",
+    fill: "bg-emerald-700",
     tint: "bg-emerald-600/12",
     ink: "text-emerald-700 dark:text-emerald-400",
     Icon: ArrowUpRight,
@@ -38,7 +38,7 @@ export function TradeAlertPopup() {
 
 function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
   const { username, title, server, side, body, timestamp } = alert;
-  const { fill, tint, ink, Icon } = LOOKS[side];
+  const { fill, tint, ink, Icon } = SIDE_STYLES[side];
   const card = useRef<HTMLElement>(null);
   // Toasts use the same corner, so they are pushed below it.
   useLayoutEffect(() => {

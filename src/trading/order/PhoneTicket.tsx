@@ -201,11 +201,11 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       </div>
 
       <footer className="grid shrink-0 gap-2.5 border-t border-line bg-card px-4 py-3">
-        {!isShort && closeButton}
         <div className="flex gap-3">
           {(!isModify || side === "sell") && <SideButton ticket={ticket} side="sell" />}
           {(!isModify || side === "buy") && <SideButton ticket={ticket} side="buy" />}
         </div>
+        {!isShort && closeButton}
       </footer>
     </div>
   );

@@ -89,6 +89,12 @@ test("a phone refuses what the limits do not allow before it asks the backend", 
   await screen.findByText("Min lot: 1.00");
   press(/BUY BY MARKET/);
   expect(lastToast()).toBe("Minimum quantity required is 100 (1 Lots)");
+
+  press("QTY");
+  type("Quantity", "150.5");
+  press(/BUY BY MARKET/);
+  screen.getByText("Decimal quantity is not allowed in Qty mode");
+  expect(lastToast()).toBe("Decimal quantity is not allowed in Qty mode. Whole numbers only.");
   expect(orders).toHaveLength(0);
 });
 

@@ -91,6 +91,13 @@ export function steppedQuantity(
 /** A limit formatted in lots. */
 export const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
 
+const NO_DECIMALS = "Decimal quantity is not allowed in Qty mode";
+const WHOLE_NUMBERS_ONLY = `${NO_DECIMALS}. Whole numbers only.`;
+
+/** A refusal as it stands under the field; its toast has the full text. */
+export const inlineRefusal = (refusal: string): string =>
+  refusal === WHOLE_NUMBERS_ONLY ? NO_DECIMALS : refusal;
+
 /** The warning shown while typing; it does not block the order. */
 export function quantityWarning(
   quantity: Quantity,
@@ -104,9 +111,7 @@ export function quantityWarning(
   if (!amount) {
     // Typing 0.05 passes through "0." and "0.0".
     if (isLots) return num(typed) === 0 && !/^0?\.0?$/.test(typed) ? "Lot must be greater than 0" : "";
-    return /^-?\d+$/.test(typed)
-      ? "Quantity must be at least 1"
-      : "Decimal quantity is not allowed in Qty mode. Whole numbers only.";
+    return /^-?\d+$/.test(typed) ? "Quantity must be at least 1" : WHOLE_NUMBERS_ONLY;
   }
   const { min_qty = "0", qty_per_order = "0" } = limits ?? {};
   if (isLots && typed.endsWith(".")) return "";
@@ -128,9 +133,7 @@ export function quantityRefusal(
   const amount = amountOf(quantity, lotSize);
   if (!amount) {
     if (isLots) return "Please enter a valid lot (e.g. 0.01, 0.05, 1)";
-    return positive(typed)
-      ? "Decimal quantity is not allowed in Qty mode. Whole numbers only."
-      : "Please enter a valid quantity (min: 1)";
+    return positive(typed) ? WHOLE_NUMBERS_ONLY : "Please enter a valid quantity (min: 1)";
   }
   const both = (units: string) => `${units} (${isLots ? `${num(units) / lotSize} Lots` : `${units} Qty`})`;
   const { min_qty = "0", qty_per_order = "0" } = limits ?? {};

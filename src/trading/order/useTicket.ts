@@ -1,12 +1,11 @@
 import { type RefObject, useEffect, useState } from "react";
 import { useNavigate } from "react-router";
-import type { ApiAnswer } from "@/core/api/client";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import type { PlacedOrder } from "@/core/placed-order";
-import { records, text } from "@/core/read";
-import type { SymbolFields } from "@/core/symbols/record";
+import { text } from "@/core/read";
+import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
@@ -17,6 +16,7 @@ import {
   type Amount,
   amountOf,
   type EntryMode,
+  inlineRefusal,
   inMode,
   needsLotSize,
   positive,
@@ -33,8 +33,6 @@ import { useContract } from "./useContract";
 const SHOWN_FOR = 1500;
 /** A closing overlay restores the focus first. */
 const FOCUS_AFTER = 100;
-
-const readWatchlist = ({ watchlist }: ApiAnswer): SymbolFields[] => records(watchlist);
 
 export interface TicketOptions {
   symbol: SymbolFields;
@@ -55,7 +53,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const [pending, setPending] = useState(opening.pending);
   const [draft, setDraft] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
-  const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchlist });
+  const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchedSymbols });
 
   const { side, kind, price } = draft;
   const { mode } = draft.quantity;
@@ -121,7 +119,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     if (isSending || success) return;
     const amount = amountOf(quantity, lotSize);
     const error = errorOf(orderSide, quantityError);
-    if (isPhone && quantityError) change({ refusal: error });
+    if (isPhone && quantityError) change({ refusal: inlineRefusal(error) });
     if (error || !amount || !orderSide) return showTradeError(error);
     change({ refusal: "" });
     void send(orderSide, amount);

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type Ref, useState } from "react";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { expiryText } from "@/core/symbols/names";
@@ -7,11 +7,12 @@ import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
 
 /** The add field on wide windows: it stays open so that several symbols can be added in a row. */
-export function AddField(adding: AddSymbols) {
+export function AddField({ ref, ...adding }: AddSymbols & { ref: Ref<HTMLInputElement> }) {
   const [query, setQuery] = useState("");
   return (
     <SymbolFinder
       autoFocus
+      inputRef={ref}
       query={query}
       onQuery={setQuery}
       label="Find a symbol to add"

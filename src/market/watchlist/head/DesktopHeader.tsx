@@ -9,6 +9,7 @@ interface DesktopHeaderProps extends AddSymbols {
   filter: string;
   onFilter: (text: string) => void;
   filterField: RefObject<HTMLInputElement | null>;
+  addField: RefObject<HTMLInputElement | null>;
   isAdding: boolean;
   setAdding: (isAdding: boolean) => void;
   isMap: boolean;
@@ -20,6 +21,7 @@ export function DesktopHeader({
   filter,
   onFilter,
   filterField,
+  addField,
   isAdding,
   setAdding,
   isMap,
@@ -32,17 +34,15 @@ export function DesktopHeader({
         WATCHLIST
       </h1>
       <span className="flex-1" />
-      {!isMap && (
-        <SearchBox
-          ref={filterField}
-          value={filter}
-          onChange={onFilter}
-          label="Search the watchlist"
-          placeholder="Search symbol..."
-          className="w-52!"
-        />
-      )}
-      {isAdding && <AddField {...adding} />}
+      <SearchBox
+        ref={filterField}
+        value={filter}
+        onChange={onFilter}
+        label="Search the watchlist"
+        placeholder="Search symbol..."
+        className="w-52!"
+      />
+      {isAdding && <AddField ref={addField} {...adding} />}
       <Button
         icon={isMap ? <List className="size-4" /> : <LayoutGrid className="size-4" />}
         title={isMap ? "Switch to List View" : "Show Market Map (Heatmap)"}
