@@ -34,3 +34,7 @@ export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolI
     ? (standing as Fields & { symbol_id: SymbolId })
     : undefined;
 }
+
+/** The font size, up to `largest`, at which a figure fits the width of its `@container`. */
+export const fittingSize = (figure: string, largest: string): string =>
+  `min(${largest}, ${160 / figure.length}cqi)`;

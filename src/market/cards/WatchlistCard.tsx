@@ -3,7 +3,7 @@ import { digitsOf, grouped, roundTo } from "@/core/format/numbers";
 import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
-import { recordedQuote } from "../figures";
+import { fittingSize, recordedQuote } from "../figures";
 
 const WAYS = {
   up: { arrow: "▲ ", ink: "text-buy", edge: "border-t-buy", className: "positive" },
@@ -48,10 +48,9 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
         <p className="truncate font-semibold text-3xs text-muted uppercase">
           {name} <span className="font-normal normal-case max-sm:hidden">{expiry}</span>
         </p>
-        {/* The largest size at which the whole price fits the card. */}
         <p
           className="whitespace-nowrap font-bold leading-5"
-          style={{ fontSize: `min(1rem, ${160 / shownPrice.length}cqi)` }}
+          style={{ fontSize: fittingSize(shownPrice, "1rem") }}
         >
           {shownPrice}
         </p>

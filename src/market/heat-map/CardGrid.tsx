@@ -6,6 +6,7 @@ import { cx } from "@/core/ui/cx";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_CLASSES, Percent, Price, useBand, Volume } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
+import { useMeasuredBox } from "./useMeasuredBox";
 
 /** The number of columns from each window width on. */
 const COLUMNS = [
@@ -14,6 +15,9 @@ const COLUMNS = [
   [768, 4],
   [640, 3],
 ] as const;
+
+/** Beside an open drawer there are fewer columns, so that names do not break. */
+const NARROWEST_COLUMN = 128;
 
 interface CardGridProps {
   items: readonly MapItem[];
@@ -24,12 +28,16 @@ interface CardGridProps {
 /** Every symbol as a card. */
 export function CardGrid({ items, selected, onSelect }: CardGridProps) {
   const [width] = useWindowSize();
-  const columns = COLUMNS.find(([from]) => width >= from)?.[1] ?? 2;
+  const { area, width: room } = useMeasuredBox();
+  const columns = Math.min(
+    COLUMNS.find(([from]) => width >= from)?.[1] ?? 2,
+    Math.floor(room / NARROWEST_COLUMN),
+  );
   const rows = Array.from({ length: Math.ceil(items.length / columns) }, (_, row) =>
     items.slice(row * columns, (row + 1) * columns),
   );
   return (
-    <div className="min-h-0 flex-1 overflow-y-auto bg-page p-2">
+    <div ref={area} className="min-h-0 flex-1 overflow-y-auto bg-page p-2">
       <VirtualList items={rows} itemKey={(_, index) => index} height={124}>
         {(row) => (
           <div
@@ -77,14 +85,14 @@ const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
       <span title={symbol.name} className="line-clamp-2 text-balance font-semibold wrap-anywhere">
         {symbol.name}
       </span>
-      <span className="block truncate text-3xs text-current/75 leading-3">
+      <span className="block truncate text-3xs leading-3">
         {segmentLabel(symbol.record.type)} {termText(symbol.record)}
       </span>
     </span>
     <span>
-      <span className="text-current/75">LTP</span> <Price symbol={symbol} className="font-semibold" />
+      LTP <Price symbol={symbol} className="font-semibold" />
       <span className="block text-3xs leading-3">
-        <span className="text-current/75">Vol</span> <Volume symbol={symbol} />
+        Vol <Volume symbol={symbol} />
       </span>
     </span>
   </button>

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useMemo, useRef, useState } from "react";
+import { useMemo } from "react";
 import { termText } from "@/core/symbols/names";
 import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
@@ -6,25 +6,11 @@ import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_CLASSES, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
 import { type Placed, squarify } from "./squarify";
+import { useMeasuredBox } from "./useMeasuredBox";
 import { type Viewport, ZoomArea } from "./ZoomArea";
 
 /** More would be too small to read. */
 const MOST = 60;
-
-function useMeasuredBox() {
-  const area = useRef<HTMLDivElement>(null);
-  const [box, setBox] = useState({ width: 900, height: 600 });
-  useLayoutEffect(() => {
-    const element = area.current as HTMLDivElement;
-    const measure = () =>
-      setBox({ width: Math.max(element.clientWidth, 280), height: Math.max(element.clientHeight, 300) });
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(element);
-    return () => observer.disconnect();
-  }, []);
-  return { area, ...box };
-}
 
 interface TileMapProps {
   items: readonly MapItem[];

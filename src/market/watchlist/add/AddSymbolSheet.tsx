@@ -7,6 +7,7 @@ import { text } from "@/core/read";
 import { type Segment, segmentOf } from "@/core/segments";
 import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
+import { SymbolName } from "@/core/symbols/SymbolName";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -268,10 +269,10 @@ function SymbolRow({ symbol, variant, adding }: SymbolRowProps) {
   const { run, ...state } = useAdd(symbol, adding);
   const end = expiryText(symbol, "DD MMM YYYY");
   return (
-    <div className="relative flex min-h-15 items-center gap-3 border-line border-b px-3.5 active:bg-hover">
+    <div className="relative flex min-h-15 items-center gap-3 border-line border-b px-3.5 py-1 active:bg-hover">
       <span className="min-w-0 flex-1">
-        <span className="flex items-center gap-2">
-          <span className="truncate font-semibold text-sm">{symbolName(symbol)}</span>
+        <span className="flex flex-wrap items-center gap-x-2">
+          <SymbolName name={symbolName(symbol)} className="min-w-0 font-semibold text-sm" />
           <span className="shrink-0 rounded bg-well px-1.5 font-semibold text-3xs text-muted leading-4">
             {variant.badge(text(symbol.type))}
           </span>

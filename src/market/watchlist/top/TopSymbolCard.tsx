@@ -12,6 +12,7 @@ import {
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { grouped } from "@/core/format/numbers";
 import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { fittingSize } from "../../figures";
 import type { TopSymbol } from "./records";
 
 /** The first row with a word that the name contains: BANKNIFTY is a bank, NATURALGAS a gas. */
@@ -35,17 +36,22 @@ export function TopSymbolCard({ symbol: { symbol_id, symbol } }: { symbol: TopSy
   const price = useQuote(symbol_id, ({ LTP }) => LTP);
   const change = useQuote(symbol_id, dayChange) ?? 0;
   const percent = useQuote(symbol_id, dayPercent) ?? 0;
+  const shownPrice = price ? grouped(price, 2) : "—";
   const colour = change ? COLOURS[change > 0 ? "up" : "down"] : undefined;
   const [, Icon, iconColour] = ICONS.find(([words]) => words.some((word) => name.includes(word))) ?? [];
   return (
     <div
-      className="grid min-w-0 justify-items-center gap-0.5 rounded-xl border border-t-[3px] border-[#3a3220] bg-linear-to-b from-[#15120a] to-[#0b0a07] px-1 pt-2 pb-1.5 text-center"
+      className="@container grid min-w-0 justify-items-center gap-0.5 rounded-xl border border-t-[3px] border-[#3a3220] bg-linear-to-b from-[#15120a] to-[#0b0a07] px-1 pt-2 pb-1.5 text-center"
       style={{ borderTopColor: colour }}
     >
       {Icon && <Icon aria-hidden="true" className="size-6" style={{ color: iconColour }} />}
       <span className="w-full truncate font-bold text-[#D4A537] text-2xs">{name}</span>
-      <span data-figures="" className="font-semibold text-[#f2ead6] text-xs">
-        {price ? grouped(price, 2) : "—"}
+      <span
+        data-figures=""
+        className="font-semibold text-[#f2ead6] leading-4"
+        style={{ fontSize: fittingSize(shownPrice, "0.75rem") }}
+      >
+        {shownPrice}
       </span>
       <span data-figures="" className="text-[#8a826e] text-4xs leading-3" style={{ color: colour }}>
         {change
