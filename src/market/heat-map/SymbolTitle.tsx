@@ -11,7 +11,7 @@ export const SymbolTitle = ({ symbol, children }: { symbol: MapSymbol; children?
       <span title={symbol.name} className="line-clamp-2 font-semibold text-xs wrap-anywhere">
         {symbol.name}
       </span>
-      <span className="block truncate text-3xs text-current/75">
+      <span className="block text-3xs text-current/75 leading-3.5">
         {segmentLabel(symbol.record.type)} {termText(symbol.record)} {children}
       </span>
     </span>

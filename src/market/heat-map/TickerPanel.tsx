@@ -46,7 +46,9 @@ function Row({ symbol, isSelected, onSelect }: RowProps) {
       )}
     >
       <SymbolTitle symbol={symbol}>
-        Vol: <Volume symbol={symbol} />
+        <span className="whitespace-nowrap">
+          Vol: <Volume symbol={symbol} />
+        </span>
       </SymbolTitle>
       <span className="grid shrink-0 justify-items-end text-xs leading-4">
         <Price symbol={symbol} className="font-semibold" />

@@ -102,7 +102,7 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
         side === "buy" ? "bg-blue-600" : "bg-sell",
       )}
     >
-      <span className="text-sm font-bold tracking-wide">
+      <span className="text-sm font-bold tracking-wide max-[380px]:text-xs">
         {side.toUpperCase()} BY {KINDS[kind].word}
       </span>
       {kind === "market" && (
