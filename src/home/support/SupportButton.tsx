@@ -41,7 +41,8 @@ export default function SupportButton() {
       {isOpen && (
         <section
           aria-label="Support"
-          className="absolute right-3 bottom-full z-900 mb-2 h-[600px] max-h-[calc(100dvh-110px)] w-[380px] overflow-hidden rounded-2xl border shadow-2xl"
+          // In a phone's desktop view, the "Mobile view" button would cover "Send".
+          className="absolute right-3 bottom-full z-900 mb-2 h-[600px] max-h-[calc(100dvh-110px)] w-[380px] overflow-hidden rounded-2xl border shadow-2xl in-[.desktop-view]:right-50"
           style={{ borderColor: line, background: page }}
         >
           <Suspense fallback={<Loader label="Loading support" />}>

@@ -41,8 +41,6 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
 
   const [submitMessage, isSending] = useSubmit();
   const send = async () => {
-    // Until the list has arrived, a message would open a second chat beside the running one.
-    if (list.isFirst) return;
     const outcome = await submitMessage(() => sendMessage(openThread?.id, draft), {
       refused: "Message not sent",
     });
@@ -68,6 +66,8 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
     setDraft({ ...draft, text: "" });
   };
 
+  // Until the list has arrived, a message would open a second chat beside the running one.
+  const isBusy = isSending || (!chosen && list.isLoading);
   const teamPlaceholder = thread && !openThread ? "Write to start a new chat…" : "Type a message…";
   return (
     <>
@@ -109,7 +109,7 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
         draft={draft}
         onChange={setDraft}
         {...(isTeamTab
-          ? { onSend: send, sending: isSending, allowImage: true, placeholder: teamPlaceholder }
+          ? { onSend: send, sending: isBusy, allowImage: true, placeholder: teamPlaceholder }
           : { onSend: ask, placeholder: "Ask a question…" })}
       />
     </>

@@ -1,6 +1,5 @@
 import { CircleCheck } from "lucide-react";
-import { Fragment, useState } from "react";
-import { PictureViewer } from "@/core/overlay/PictureViewer";
+import { Fragment } from "react";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
@@ -17,7 +16,6 @@ interface SupportMessageListProps {
 
 export function SupportMessageList({ conversation, viewer }: SupportMessageListProps) {
   const { thread, messages, problem, reload } = conversation;
-  const [enlarged, setEnlarged] = useState<string>();
   return (
     <>
       {thread && <StaleNotice load={{ problem, reload, isLoading: false }} />}
@@ -33,12 +31,11 @@ export function SupportMessageList({ conversation, viewer }: SupportMessageListP
                   {day}
                 </p>
               )}
-              <Message message={message} mine={message.sender === viewer} onEnlarge={setEnlarged} />
+              <Message message={message} mine={message.sender === viewer} />
             </Fragment>
           );
         })}
       </MessageLog>
-      <PictureViewer src={enlarged} alt="Attached photo" onClose={() => setEnlarged(undefined)} />
     </>
   );
 }
@@ -46,10 +43,9 @@ export function SupportMessageList({ conversation, viewer }: SupportMessageListP
 interface MessageProps {
   message: SupportMessage;
   mine: boolean;
-  onEnlarge: (image: string) => void;
 }
 
-function Message({ message: { sender, senderName, text, image, createdAt }, mine, onEnlarge }: MessageProps) {
+function Message({ message: { sender, senderName, text, image, createdAt }, mine }: MessageProps) {
   if (sender === "system")
     return (
       <p className="flex items-center justify-center gap-1.5 text-center text-xs font-medium text-buy">
@@ -61,14 +57,12 @@ function Message({ message: { sender, senderName, text, image, createdAt }, mine
   return (
     <MessageBubble mine={mine} name={mine ? undefined : name} time={createdAt}>
       {image && (
-        <button type="button" className="mt-1 cursor-zoom-in" onClick={() => onEnlarge(image)}>
-          <img
-            src={image}
-            alt="Attachment"
-            referrerPolicy="no-referrer"
-            className="max-h-60 w-full min-w-24 rounded-xl object-cover"
-          />
-        </button>
+        <img
+          src={image}
+          alt="Attachment"
+          referrerPolicy="no-referrer"
+          className="mt-1 max-h-60 w-full min-w-24 rounded-xl object-cover"
+        />
       )}
       {text && <p>{text}</p>}
     </MessageBubble>

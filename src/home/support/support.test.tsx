@@ -54,6 +54,21 @@ test("late responses for the previous chat do not reach the open one", async () 
   expect(result.current).toMatchObject({ thread: { id: 6 }, messages: [{ id: 9 }] });
 });
 
+test("a send that overtakes the first load is shown at once, and the history joins it", async () => {
+  let respond = (_answer: Fields) => {};
+  const slow = new Promise((resolve) => {
+    respond = resolve;
+  });
+  stubBackend(() => slow);
+  const { result } = renderHook(() => useSupportThread(5));
+  act(() => result.current.accept({ thread: thread(5), data: message(2) }));
+  expect(result.current.messages).toMatchObject([{ id: 2 }]);
+  respond(ok({ thread: thread(5, "Waiting"), data: [message(1)] }));
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ thread: { status: "Open" }, messages: [{ id: 1 }, { id: 2 }] }),
+  );
+});
+
 test("the assistant hides wallet chips without a wallet, and hands over to the unresolved chat", async () => {
   stubBackend((operation, { intent, thread_id }) => {
     if (operation === "support_threads")

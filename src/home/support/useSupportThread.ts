@@ -13,7 +13,7 @@ import {
 
 const POLL_INTERVAL = 5000;
 
-interface Held {
+interface ThreadState {
   id: ThreadId | undefined;
   /** Undefined until the first response. */
   thread?: SupportThread;
@@ -22,9 +22,9 @@ interface Held {
   problem: string;
 }
 
-const NOTHING: Held = { id: undefined, messages: [], problem: "" };
+const NOTHING: ThreadState = { id: undefined, messages: [], problem: "" };
 
-export interface Conversation extends Held {
+export interface Conversation extends ThreadState {
   reload: () => Promise<void>;
   /** Takes over the response to a send or a status change, unless it belongs to another thread. */
   accept: (answer: ApiAnswer) => void;
@@ -32,7 +32,7 @@ export interface Conversation extends Held {
 
 /** Loads a thread's messages, then polls for new ones while `isShown`. */
 export function useSupportThread(id: ThreadId | undefined, isShown = true): Conversation {
-  const [held, setHeld] = useState(NOTHING);
+  const [state, setState] = useState(NOTHING);
   const poll = useRef(async () => {});
   const acceptedChanges = useRef(0);
 
@@ -42,13 +42,11 @@ export function useSupportThread(id: ThreadId | undefined, isShown = true): Conv
     // Only loads advance it: a message of the other side may have been stored just before the own one.
     let afterId = 0;
     let isRunning = false;
-    const update = (change: (held: Held) => Partial<Held>) => {
-      if (controller.signal.aborted) return;
-      setHeld((previous) => {
-        const own = previous.id === id ? previous : NOTHING;
-        return { ...own, ...change(own), id };
-      });
+    const update = (change: (own: ThreadState) => Partial<ThreadState>) => {
+      if (!controller.signal.aborted) setState((own) => ({ ...own, ...change(own) }));
     };
+    // Set before the first response, since a send or a status change may overtake it.
+    setState((previous) => (previous.id === id ? previous : { ...NOTHING, id }));
     poll.current = async () => {
       if (isRunning || controller.signal.aborted) return;
       isRunning = true;
@@ -81,10 +79,10 @@ export function useSupportThread(id: ThreadId | undefined, isShown = true): Conv
     const thread = readThread(answer.thread);
     if (!thread || String(thread.id) !== String(id)) return;
     acceptedChanges.current += 1;
-    setHeld((own) =>
+    setState((own) =>
       own.id === id ? { ...own, thread, messages: mergeMessages(own.messages, readMessages(answer)) } : own,
     );
   };
 
-  return { ...(held.id === id ? held : NOTHING), reload: () => poll.current(), accept };
+  return { ...(state.id === id ? state : NOTHING), reload: () => poll.current(), accept };
 }
