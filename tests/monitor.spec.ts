@@ -85,6 +85,13 @@ test.describe("on a phone", () => {
     await broker.open("login", { username: "asha", password: "wrong", deviceip: "203.0.113.77" });
     await signIn(page, "master", { path: "/LoginLogs" });
     await page.getByLabel("Account", { exact: true }).click();
+    const accountSearch = page.getByPlaceholder("Search by username or user ID...");
+    await expect(accountSearch).toBeFocused();
+    await accountSearch.fill("ash");
+    await page.getByRole("option", { name: "asha" }).click();
+    await expect(accountSearch).toBeHidden();
+    await page.getByLabel("Account", { exact: true }).click();
+    await expect(accountSearch).toHaveValue("ash");
     await page.getByRole("option", { name: "asha" }).click();
     await page.getByPlaceholder("Search IP, device, status...").fill("113.77");
     await expect(page.getByRole("article")).toHaveText([/FAILED/]);
@@ -92,6 +99,8 @@ test.describe("on a phone", () => {
     await page.setViewportSize({ width: 1280, height: 800 });
     await expect(page.getByText("asha Authentication Logs")).toBeVisible();
     await expect(page.getByRole("row", { name: /203.0.113.77/ })).toContainText("FAILED");
+    await page.setViewportSize(PHONE.viewport);
+    await expect(page.getByRole("article")).toHaveText([/FAILED/]);
   });
 
   test("the trade log waits for an account, then exports", async ({ page }) => {

@@ -4,13 +4,14 @@ import { type LevelKey, levelOf } from "./levels";
 
 export const LEVEL_TINT: Record<LevelKey, string> = {
   admin: TONE_TINT.sell,
-  super: "bg-purple-500/10 text-purple-700 dark:text-purple-300",
-  master: "bg-blue-500/10 text-blue-700 dark:text-blue-300",
+  super: TONE_TINT.purple,
+  master: TONE_TINT.blue,
   broker: "bg-emerald-500/10 text-emerald-700 dark:text-emerald-300",
   user: "bg-cyan-500/10 text-cyan-800 dark:text-cyan-300",
 };
 
-export function RoleBadge({ role }: { role: number | undefined }) {
+/** `fallback` names a role that is no level of the account tree. */
+export function RoleBadge({ role, fallback = "Member" }: { role: number | undefined; fallback?: string }) {
   const level = levelOf(role);
   return (
     <span
@@ -19,7 +20,7 @@ export function RoleBadge({ role }: { role: number | undefined }) {
         level ? LEVEL_TINT[level.key] : TONE_TINT.neutral,
       )}
     >
-      {level?.word ?? "Member"}
+      {level?.word ?? fallback}
     </span>
   );
 }

@@ -1,4 +1,5 @@
 import { Drawer as Base } from "@base-ui/react/drawer";
+import type { RefObject } from "react";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
@@ -28,14 +29,16 @@ const EDGES = {
   },
 } as const;
 
-interface DrawerProps extends OverlayProps, OverlayTexts {
+export interface DrawerProps extends OverlayProps, OverlayTexts {
   from?: keyof typeof EDGES;
   /** Renders only the children, without handle, header, scrolling body and footer. */
   bare?: boolean;
+  /** The element to focus. By default the drawer itself. */
+  initialFocus?: RefObject<HTMLElement | null>;
 }
 
 /** Slides in from an edge of the window and closes with a swipe. `className` sets its width. */
-export function Drawer({ from = "right", bare, className, ...props }: DrawerProps) {
+export function Drawer({ from = "right", bare, initialFocus, className, ...props }: DrawerProps) {
   const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
   const edge = EDGES[from];
@@ -50,6 +53,7 @@ export function Drawer({ from = "right", bare, className, ...props }: DrawerProp
             style={style}
           >
             <Base.Popup
+              initialFocus={initialFocus}
               className={cx(
                 surfaceClass,
                 "relative pb-[env(safe-area-inset-bottom)] transition-transform duration-300 ease-out data-swiping:duration-0",

@@ -1,7 +1,7 @@
 import { Combobox } from "@base-ui/react/combobox";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
-import { type ReactNode, useMemo, useState } from "react";
+import { type ReactNode, useMemo, useRef, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox, splitFieldProps } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
@@ -30,7 +30,7 @@ export interface PickListOptions {
   value: string;
   onChange: (value: string) => void;
   searchLabel?: string;
-  /** The search counts blanks at its ends, and stays when the drop-down closes without a choice. */
+  /** The search counts blanks at its ends, and outlasts closing. Only a choice in a drop-down clears it. */
   keepsSearch?: boolean;
   /** A line between the search field and the rows, given how many are listed. */
   heading?: (count: number) => ReactNode;
@@ -66,6 +66,7 @@ function useList(props: PickListOptions) {
     [options, first, value],
   );
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const searchField = useRef<HTMLInputElement>(null);
   const rows = useVirtualizer({
     count: found.length,
     getScrollElement: () => scroller,
@@ -81,9 +82,7 @@ function useList(props: PickListOptions) {
     inputValue: query,
     isItemEqualToValue: (a: PickOption, b: PickOption) => a.value === b.value,
     onValueChange: (option: PickOption | null) => {
-      if (!option) return;
-      if (props.keepsSearch) setQuery("");
-      onChange(option.value);
+      if (option) onChange(option.value);
     },
     onInputValueChange: (typed: string, { reason }: { reason: string }) => {
       // Choosing must not fill the search with the choice.
@@ -93,7 +92,7 @@ function useList(props: PickListOptions) {
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
-  return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller };
+  return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller, searchField };
 }
 
 interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "heading" | "emptyText"> {
@@ -116,6 +115,7 @@ function SearchedRows({
       <div className="flex h-11 shrink-0 items-center gap-2 border-b border-line px-3">
         <Search aria-hidden="true" className="size-4 shrink-0 text-muted" />
         <Combobox.Input
+          ref={list.searchField}
           aria-label={searchLabel}
           placeholder={searchLabel}
           className={cx(bareInput, "text-base lg:text-sm")}
@@ -204,7 +204,11 @@ interface DropdownProps extends PickListOptions {
 }
 
 function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
-  const list = useList(options);
+  const choose = (value: string): void => {
+    list.clear();
+    options.onChange(value);
+  };
+  const list = useList({ ...options, onChange: choose });
   const [open, setOpen] = useState(false);
   const { layer, root } = useOverlay({
     open,
@@ -291,13 +295,16 @@ export function PickList(props: PickListProps) {
 
 /** The same field for phones: opens its list in a bottom sheet. */
 export function PickSheet({ title, ...props }: PickListProps & { title: string }) {
-  const [texts, { placeholder, display, disabled, busy, onChange, ...list }] = splitFieldProps(props);
+  const [texts, { placeholder, display, disabled, busy, ...options }] = splitFieldProps(props);
   const [open, setOpen] = useState(false);
-  const chosen =
-    list.first?.value === list.value ? list.first : list.options.find(({ value }) => value === list.value);
   const choose = (value: string) => {
     setOpen(false);
-    onChange(value);
+    options.onChange(value);
+  };
+  const list = useList({ ...options, onChange: choose });
+  const show = () => {
+    if (!options.keepsSearch) list.clear();
+    setOpen(true);
   };
   return (
     <>
@@ -308,15 +315,15 @@ export function PickSheet({ title, ...props }: PickListProps & { title: string }
             {...control}
             aria-haspopup="dialog"
             disabled={disabled || busy}
-            onClick={() => setOpen(true)}
+            onClick={show}
             className={pickFieldClass}
           >
-            <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
+            <FieldValue value={display ?? list.chosen?.label} placeholder={placeholder} busy={busy} />
           </button>
         )}
       </Field>
-      <BottomSheet open={open} onClose={() => setOpen(false)} title={title}>
-        <SearchList {...list} onChange={choose} className="h-[50dvh]" />
+      <BottomSheet open={open} onClose={() => setOpen(false)} title={title} initialFocus={list.searchField}>
+        <InlineList {...options} list={list} className="h-[50dvh]" />
       </BottomSheet>
     </>
   );
@@ -354,11 +361,14 @@ export function PickMenu({ label, children, ...options }: PickMenuProps) {
 
 /** The same list in the flow of a sheet or dialog; `className` gives its height. */
 export function SearchList({ className = "max-h-80", ...options }: PickListOptions & { className?: string }) {
-  const list = useList(options);
+  return <InlineList {...options} list={useList(options)} className={className} />;
+}
+
+function InlineList(props: SearchedRowsProps) {
   return (
-    <Combobox.Root {...list.root} inline open>
+    <Combobox.Root {...props.list.root} inline open>
       <div className="flex min-h-0 flex-col overflow-hidden rounded-xl border border-line">
-        <SearchedRows {...options} list={list} className={className} />
+        <SearchedRows {...props} />
       </div>
     </Combobox.Root>
   );

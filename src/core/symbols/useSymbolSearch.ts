@@ -1,11 +1,11 @@
-import { useEffect, useMemo, useState } from "react";
+import { useMemo } from "react";
 import type { ApiAnswer } from "../api/client";
 import { useLoad } from "../api/useLoad";
 import { records, text } from "../read";
+import { useDebouncedSearch } from "../ui/fields/useDebouncedSearch";
 import type { SymbolRecord } from "./record";
 
 const SHORTEST = 2;
-const PAUSE_MS = 300;
 
 const readSymbols = ({ symbol }: ApiAnswer) => records(symbol) as SymbolRecord[];
 const NONE: SymbolRecord[] = [];
@@ -24,11 +24,7 @@ const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string):
 
 /** A debounced symbol search on the backend. */
 export function useSymbolSearch(query: string): SymbolSearch {
-  const [search, setSearch] = useState("");
-  useEffect(() => {
-    const timer = setTimeout(setSearch, PAUSE_MS, query);
-    return () => clearTimeout(timer);
-  }, [query]);
+  const search = useDebouncedSearch(query);
   const isLongEnough = query.length >= SHORTEST;
   const {
     data = NONE,

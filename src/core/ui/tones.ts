@@ -1,5 +1,5 @@
 /** The colours that carry a meaning. "buy" also stands for a gain or a good state, "sell" for a loss or a bad one. */
-export type Tone = "neutral" | "brand" | "buy" | "sell" | "warning" | "purple";
+export type Tone = "neutral" | "brand" | "buy" | "sell" | "warning" | "purple" | "blue";
 
 export const TONE_TEXT: Record<Tone, string> = {
   neutral: "text-muted",
@@ -8,6 +8,7 @@ export const TONE_TEXT: Record<Tone, string> = {
   sell: "text-sell",
   warning: "text-warning",
   purple: "text-purple-700 dark:text-purple-300",
+  blue: "text-blue-700 dark:text-blue-300",
 };
 
 /** Text on a light background of the same colour: badges and icon tiles. */
@@ -18,6 +19,7 @@ export const TONE_TINT: Record<Tone, string> = {
   sell: "bg-sell/10 text-sell",
   warning: "bg-warning/10 text-warning",
   purple: "bg-purple-500/10 text-purple-700 dark:text-purple-300",
+  blue: "bg-blue-500/10 text-blue-700 dark:text-blue-300",
 };
 
 /** The colour of a profit or loss; 0 counts as a profit. */

@@ -42,20 +42,20 @@ const COLUMNS: readonly Column<IpCheckAccount>[] = [
   {
     key: "name",
     title: "Client Name",
-    width: 110,
+    width: 90,
     truncate: true,
     cell: ({ name }) => <span title={name}>{name || "-"}</span>,
   },
-  { key: "master", title: "Master", width: 80, cell: ({ master }) => master || "-" },
-  { key: "broker", title: "Broker", width: 80, cell: ({ broker }) => broker || "-" },
-  { key: "status", title: "Status", width: 80, cell: Status },
+  { key: "master", title: "Master", width: 64, cell: ({ master }) => master || "-" },
+  { key: "broker", title: "Broker", width: 64, cell: ({ broker }) => broker || "-" },
+  { key: "status", title: "Status", width: 64, cell: Status },
   { key: "balance", title: "Balance", align: "right", cell: ({ balance }) => formatMoney(balance) },
-  { key: "logins", title: "Logins on IP", width: 80, align: "center", cell: ({ logins }) => logins },
-  { key: "lastLogin", title: "Last Login on IP", width: 160, cell: ({ lastLogin }) => lastLogin },
+  { key: "logins", title: "Logins on IP", width: 64, align: "center", cell: ({ logins }) => logins },
+  { key: "lastLogin", title: "Last Login on IP", width: 100, cell: ({ lastLogin }) => lastLogin },
   {
     key: "devices",
     title: "Devices Used",
-    width: 130,
+    width: 90,
     cell: (account) => (account.devices.length > 0 ? Devices(account) : "-"),
   },
 ];
@@ -72,7 +72,10 @@ export function GroupAccounts({ group: { ip, accounts } }: { group: IpCheckGroup
         rows={accounts}
         rowKey={numberOf}
         rowHeight={36}
-        className={cx("max-h-96 rounded-lg border border-line text-xs", DENSE_TABLE)}
+        className={cx(
+          "max-h-96 rounded-lg border border-line text-xs @max-5xl:[&_:is(td,th)]:whitespace-normal",
+          DENSE_TABLE,
+        )}
       />
     );
   return (

@@ -168,8 +168,13 @@ function Stats({ stats }: { stats: IpCheckStats | undefined }) {
       figures={[
         { label: "Shared IPs", value: grouped(sharedIps), tone: "sell", icon: <ShieldAlert /> },
         { label: "Flagged Users", value: grouped(flaggedUsers), tone: "warning", icon: <TriangleAlert /> },
-        { label: "Unique IPs", value: grouped(uniqueIps), tone: "brand", icon: <Globe /> },
-        { label: "Max on 1 IP", value: `${grouped(mostUsersOnOneIp)} Users`, icon: <Users /> },
+        { label: "Unique IPs", value: grouped(uniqueIps), tone: "blue", icon: <Globe /> },
+        {
+          label: "Max on 1 IP",
+          value: `${grouped(mostUsersOnOneIp)} Users`,
+          tone: "purple",
+          icon: <Users />,
+        },
       ]}
     />
   );

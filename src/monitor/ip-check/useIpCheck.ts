@@ -1,12 +1,11 @@
-import { useEffect, useRef, useState } from "react";
+import { useRef } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import type { Period } from "@/core/format/periods";
+import { useDebouncedSearch } from "@/core/ui/fields/useDebouncedSearch";
 import { type GroupView, type IpCheckStats, readIpCheck } from "./groups";
 
 /** An empty day sets no limit. */
 export interface IpFilters extends GroupView, Period {}
-
-const SEARCH_DELAY = 300;
 
 const OPTIONS = {
   read: readIpCheck,
@@ -16,12 +15,7 @@ const OPTIONS = {
 
 /** Loads the addresses for these filters; the search text is sent once the typing pauses. */
 export function useIpCheck({ search, onlyShared, start, end }: IpFilters) {
-  const [sentSearch, setSentSearch] = useState(search);
-  useEffect(() => {
-    const timer = setTimeout(setSentSearch, SEARCH_DELAY, search);
-    return () => clearTimeout(timer);
-  }, [search]);
-
+  const sentSearch = useDebouncedSearch(search);
   const load = useLoad(
     "ip_check",
     {

@@ -7,7 +7,7 @@ import { useList } from "@/core/table/useList";
 import type { Breakpoint } from "@/core/ui/breakpoints";
 import { HeadedList } from "@/core/ui/page/HeadedList";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { type LogEntry, NO_ENTRIES, placeOf } from "./entries";
+import { indexOf, type LogEntry, NO_ENTRIES } from "./entries";
 
 interface LogListProps<Entry> {
   texts: Record<"heading" | "status" | "empty" | "emptyDetail", string>;
@@ -28,7 +28,7 @@ export function LogList<Entry extends LogEntry>({ texts, load, columns, ...forms
         <ResponsiveList
           label={texts.heading}
           list={list}
-          rowKey={placeOf}
+          rowKey={indexOf}
           load={load}
           {...forms}
           empty={<EmptyState icon={<ScrollText />} title={texts.empty} sub={texts.emptyDetail} />}

@@ -3,7 +3,7 @@ import { AccountPicker } from "@/core/accounts/AccountPicker";
 import type { ListedAccount } from "@/core/accounts/directory";
 import type { Load } from "@/core/api/useLoad";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { useList } from "@/core/table/useList";
+import { type List, useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { Avatar } from "@/core/ui/display/Avatar";
@@ -14,12 +14,15 @@ import { Page, Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { AuditLogHeader } from "./AuditLogHeader";
-import { type LoginLogEntry, NO_ENTRIES, placeOf, timestampOf } from "./entries";
+import { indexOf, type LoginLogEntry, NO_ENTRIES, timestampOf } from "./entries";
 import { LogList } from "./LogList";
 import { OutcomeBadge, SessionTimes, useLoginColumns, useLoginLog } from "./loginLog";
-import { type AuditTarget, useAuditTarget } from "./useAuditTarget";
+import { type AuditTarget, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
 
 const NO_RECORDS = "No Access Records Found";
+const NO_COLUMNS: never[] = [];
+
+const searchTextsOf = ({ searchTexts }: LoginLogEntry) => searchTexts;
 
 interface LayoutProps {
   target: AuditTarget;
@@ -28,9 +31,14 @@ interface LayoutProps {
 
 export default function LoginLogs() {
   const target = useAuditTarget({ startsOnViewer: true });
-  const load = useLoginLog(target.id);
-  const Layout = useIsNarrow() ? LoginLogsMobile : LoginLogsDesktop;
-  return <Layout target={target} load={load} />;
+  const load = withAccountsLoading(useLoginLog(target.id), target);
+  // Held here, so that the phone's search survives turning a tablet.
+  const list = useList(load.data ?? NO_ENTRIES, NO_COLUMNS, { search: searchTextsOf, keepBlanks: true });
+  return useIsNarrow() ? (
+    <LoginLogsMobile target={target} load={load} list={list} />
+  ) : (
+    <LoginLogsDesktop target={target} load={load} />
+  );
 }
 
 function LoginLogsDesktop({ target, load }: LayoutProps) {
@@ -54,11 +62,7 @@ function LoginLogsDesktop({ target, load }: LayoutProps) {
   );
 }
 
-const searchTextsOf = ({ searchTexts }: LoginLogEntry) => searchTexts;
-const NO_COLUMNS: never[] = [];
-
-function LoginLogsMobile({ target, load }: LayoutProps) {
-  const list = useList(load.data ?? NO_ENTRIES, NO_COLUMNS, { search: searchTextsOf, keepBlanks: true });
+function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<LoginLogEntry> }) {
   return (
     <Page
       title="Login Logs"
@@ -78,7 +82,7 @@ function LoginLogsMobile({ target, load }: LayoutProps) {
       <ResponsiveList
         label="Login Logs"
         list={list}
-        rowKey={placeOf}
+        rowKey={indexOf}
         load={load}
         cardsBelow="lg"
         card={LoginCard}
@@ -108,6 +112,7 @@ function AccountSheet({ target: { id, accounts, pick } }: { target: AuditTarget 
         placeholder="-- Select User Account --"
         display={chosen && `${chosen.username} (#${chosen.id})`}
         lead={initialOf}
+        keepsSearch
         searchAlso="id"
         searchLabel="Search by username or user ID..."
         emptyText={(search) => `No users matching "${search}"`}

@@ -11,12 +11,15 @@ import { NO_ENTRIES, type TradeLogEntry, timestampOf } from "./entries";
 import { exportTradeLogsPdf } from "./exportTradeLogsPdf";
 import { LogList } from "./LogList";
 import { TRADE_LOG_COLUMNS, useTradeLog } from "./tradeLog";
-import { roleBadgeOf, useAuditTarget } from "./useAuditTarget";
+import { roleBadgeOf, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
 
 export default function TradeLogs() {
   const target = useAuditTarget({ startsOnViewer: false });
-  const { active, isLoadingAccounts } = target;
-  const load = useTradeLog(target.id, "Network error: Could not fetch trade metadata");
+  const { active } = target;
+  const load = withAccountsLoading(
+    useTradeLog(target.id, "Network error: Could not fetch trade metadata"),
+    target,
+  );
   const entries = load.data ?? NO_ENTRIES;
   const isNarrow = useIsNarrow();
 
@@ -59,9 +62,9 @@ export default function TradeLogs() {
             accounts={target.accounts}
             value={target.id}
             onChange={target.pick}
-            busy={isLoadingAccounts}
-            placeholder={isLoadingAccounts ? "Loading Accounts..." : "Select Account Profile"}
-            display={active && `${active.name} (${active.role})`}
+            busy={load.isLoading}
+            placeholder="Select Account Profile"
+            display={load.isLoading ? "Loading Accounts..." : active && `${active.name} (${active.role})`}
             badge={roleBadgeOf}
             searchAlso="id"
             searchLabel="Search user account..."

@@ -5,12 +5,12 @@ import { sideOf } from "@/core/valuation/positions";
 import { type Coordinates, hasPosition, readCoordinates } from "../map";
 
 export interface LogEntry {
-  /** Its place in the response, which keys its row even when ids are missing. */
-  place: number;
+  /** Its position in the response, which keys its row even when ids are missing. */
+  index: number;
   time: number | undefined;
 }
 
-/** An order event, with the message that the order was answered with. */
+/** An order event, with the server's response message. */
 export interface TradeLogEntry extends LogEntry {
   symbol: string;
   isBuy: boolean;
@@ -40,8 +40,8 @@ export interface LoginLogEntry extends LogEntry {
 }
 
 export const readTradeLog = (answer: ApiAnswer): TradeLogEntry[] =>
-  records(answer.data).map((row, place) => ({
-    place,
+  records(answer.data).map((row, index) => ({
+    index,
     time: readTime(firstOf(row, "date_created", "timestamp")),
     symbol: text(firstOf(row, "symbol", "script")),
     isBuy: sideOf(row.buy_sell) === "buy",
@@ -65,8 +65,8 @@ const SEARCHED_FIELDS = [
 ];
 
 export const readLoginLog = (answer: ApiAnswer): LoginLogEntry[] =>
-  records(answer.data).map((row, place) => ({
-    place,
+  records(answer.data).map((row, index) => ({
+    index,
     time: readTime(firstOf(row, "date_created", "timestamp")),
     hasFailed: ["0", "failed"].includes(text(row.status).toLowerCase()),
     ip: text(firstOf(row, "ip_address", "ip")) || "0.0.0.0",
@@ -81,7 +81,7 @@ export const readLoginLog = (answer: ApiAnswer): LoginLogEntry[] =>
 
 export const NO_ENTRIES: never[] = [];
 
-export const placeOf = ({ place }: LogEntry): number => place;
+export const indexOf = ({ index }: LogEntry): number => index;
 
 export const timestampOf = ({ time }: LogEntry, missing = "--"): string =>
   formatTime(time, "DD MMM YYYY | hh:mm A") || missing;

@@ -54,14 +54,14 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
   {
     key: "deviceId",
     title: "Device Id",
-    width: 130,
+    width: 100,
     truncate: true,
     cell: ({ deviceId }) => <span title={deviceId}>{deviceId || "--"}</span>,
   },
   {
     key: "device",
     title: "Client Platform Agent",
-    width: 220,
+    width: 160,
     truncate: true,
     cell: ({ device, userAgent }) => (
       <span title={device || userAgent}>{device || "Web Portal Session"}</span>
@@ -72,7 +72,7 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
     title: "Login Time",
     width: 96,
     cell: (entry) => (
-      <span className="flex items-center gap-2">
+      <span className="flex items-center gap-x-2 max-xl:flex-col max-xl:items-start">
         {clockText(entry.loggedIn)}
         {entry.hasFailed && <OutcomeBadge entry={entry} />}
       </span>

@@ -85,3 +85,17 @@ test("a client gets his own log, without a picker or a request for accounts", as
   expect(screen.queryByLabelText("Account")).toBeNull();
   expect(sent).toEqual([["login_logs", "7"]]);
 });
+
+test("a staff session without an id starts on the first listed account", async () => {
+  storeSession({ id: "", userType: "3" });
+  stubBackend((operation, { user_id }) => ({
+    error: "False",
+    data:
+      operation === "load_users"
+        ? [{ id: 9, username: "asha", type: 4 }]
+        : [{ ...LOGIN, deviceid: `of ${user_id}` }],
+  }));
+  render(<LoginLogs />);
+  await screen.findByText("of 9");
+  expect(screen.getByText("asha Authentication Logs")).toBeTruthy();
+});

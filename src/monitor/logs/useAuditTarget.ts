@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { directoryTexts, type ListedAccount, useAccounts } from "@/core/accounts/directory";
 import { roleLabel } from "@/core/accounts/levels";
+import type { Load } from "@/core/api/useLoad";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
@@ -26,7 +27,8 @@ export function useAuditTarget({ startsOnViewer }: { startsOnViewer: boolean }) 
   const canPick = viewer.role !== UserRole.client;
   const directory = useAccounts({ when: canPick, texts: directoryTexts() });
   const accounts = directory.data ?? NO_ACCOUNTS;
-  const [picked, pick] = useState<ListedAccount>();
+  const [chosen, choose] = useState<ListedAccount>();
+  const picked = chosen ?? (startsOnViewer && !viewer.id ? accounts[0] : undefined);
 
   const isOnViewer = !picked && (startsOnViewer || !canPick);
   const own = { name: viewer.username || "Self", role: auditRoleLabel(viewer.role) };
@@ -40,8 +42,15 @@ export function useAuditTarget({ startsOnViewer }: { startsOnViewer: boolean }) 
     canPick,
     accounts,
     isLoadingAccounts: directory.isFirst,
-    pick: (id: string) => pick(accounts.find((account) => account.id === id)),
+    pick: (id: string) => choose(accounts.find((account) => account.id === id)),
   };
 }
 
 export type AuditTarget = ReturnType<typeof useAuditTarget>;
+
+/** An audit screen has one loading state for its log and its account list. */
+export const withAccountsLoading = <T>(load: Load<T>, { isLoadingAccounts }: AuditTarget): Load<T> => ({
+  ...load,
+  isLoading: load.isLoading || isLoadingAccounts,
+  isFirst: load.isFirst || (isLoadingAccounts && !load.data),
+});

@@ -15,7 +15,7 @@ interface UserProps {
 }
 
 /** Where an account is, how exact and how old that position is, and a link to the map. */
-export function UserLocation({ user, agePrefix = "" }: UserProps & { agePrefix?: string }) {
+export function UserLocation({ user, onCard }: UserProps & { onCard?: boolean }) {
   const { label, tone, isExact } = locationQuality(user);
   const place = initialPlaceText(user);
   const map = user.latitude !== 0 && mapAddress(user);
@@ -28,9 +28,9 @@ export function UserLocation({ user, agePrefix = "" }: UserProps & { agePrefix?:
         <LookedUpPlace key={coordinateKey(user)} user={user} />
       )}
       <div className="flex gap-2 whitespace-nowrap text-2xs text-muted">
-        <span className={cx("font-semibold", TONE_TEXT[tone])}>{label}</span>
+        <span className={cx("font-semibold", TONE_TEXT[onCard && !isExact ? "warning" : tone])}>{label}</span>
         {user.locatedAt !== undefined && (
-          <span className="truncate">{agePrefix + timeAgo(user.locatedAt)}</span>
+          <span className="truncate">{`${onCard ? "" : "updated "}${timeAgo(user.locatedAt)}`}</span>
         )}
         {map && (
           <a
@@ -54,7 +54,7 @@ const PlaceLine = ({ user, place, children, ref }: UserProps & ComponentProps<"d
   </div>
 );
 
-/** Asks the geocoder once its row has come to rest in view. */
+/** Requests the place name once its row is in view and the scrolling has stopped. */
 function LookedUpPlace({ user }: UserProps) {
   const line = useRef<HTMLDivElement>(null);
   const [name, setName] = useState(() => cachedPlace(user));

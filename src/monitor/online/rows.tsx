@@ -1,28 +1,15 @@
 import { Apple, Monitor, Smartphone } from "lucide-react";
-import { levelOf } from "@/core/accounts/levels";
-import { LEVEL_TINT } from "@/core/accounts/RoleBadge";
+import { RoleBadge } from "@/core/accounts/RoleBadge";
 import type { Column } from "@/core/table/columns";
-import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { TONE_TINT } from "@/core/ui/tones";
 import { locationText } from "./location";
 import { deviceLabel, formatOpenTime, type OnlineUserRecord, onlineRoleLabel } from "./records";
 import { UserLocation } from "./UserLocation";
 
-function RoleLabel({ role }: Pick<OnlineUserRecord, "role">) {
-  const level = levelOf(role);
-  return (
-    <span
-      className={cx(
-        "rounded px-1.5 py-0.5 font-semibold text-xs",
-        level ? LEVEL_TINT[level.key] : TONE_TINT.neutral,
-      )}
-    >
-      {onlineRoleLabel(role) ?? "Unknown"}
-    </span>
-  );
-}
+const RoleLabel = ({ role }: Pick<OnlineUserRecord, "role">) => (
+  <RoleBadge role={role} fallback={onlineRoleLabel(role) ?? "Unknown"} />
+);
 
 const StatusBadge = ({ status }: Pick<OnlineUserRecord, "status">) => (
   <Badge tone={status === "Active" ? "buy" : "warning"}>{status}</Badge>
@@ -36,7 +23,7 @@ export const ONLINE_COLUMNS: readonly Column<OnlineUserRecord>[] = [
     truncate: true,
     sortBy: locationText,
     sortAs: "text",
-    cell: (user) => <UserLocation user={user} agePrefix="updated " />,
+    cell: (user) => <UserLocation user={user} />,
   },
   {
     key: "id",
@@ -115,7 +102,7 @@ export function OnlineUserCard({ user, shown }: { user: OnlineUserRecord; shown:
         {shown.includes("status") && <StatusBadge status={user.status} />}
       </div>
       {fields.length > 0 && <CardFields perRow={2} fields={fields} />}
-      {shown.includes("location") && <UserLocation user={user} />}
+      {shown.includes("location") && <UserLocation user={user} onCard />}
     </div>
   );
 }
