@@ -1,5 +1,5 @@
 import { LEVELS, levelsBelow } from "@/core/accounts/levels";
-import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } from "@/core/roles";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, isOneOf, OWNER, STAFF, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import type { StoredProfile } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -144,7 +144,5 @@ export const SCREENS: readonly Screen[] = [
 
 /** The routes of an account, by its role and profile. */
 export function screensOf(role: UserRole | undefined, profile: StoredProfile, viewOnly = false): Screen[] {
-  return SCREENS.filter(
-    ({ roles, when }) => roles.some((one) => one === role) && (when?.(profile, viewOnly) ?? true),
-  );
+  return SCREENS.filter(({ roles, when }) => isOneOf(role, roles) && (when?.(profile, viewOnly) ?? true));
 }

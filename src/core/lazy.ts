@@ -1,4 +1,5 @@
 import { lazy } from "react";
+import { sleep } from "./sleep";
 
 const PAUSE = 5000;
 
@@ -12,7 +13,7 @@ export async function importWithRetry<T>(
   } catch (failure) {
     const left = navigator.onLine ? tries - 1 : tries;
     if (left === 0) throw failure;
-    await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    await sleep(PAUSE);
     return importWithRetry(load, left);
   }
 }

@@ -21,4 +21,7 @@ export const BELOW_OWNER = [UserRole.admin, UserRole.super, UserRole.master, Use
 export const CLIENT = [UserRole.client] as const;
 export const EVERYBODY = [...STAFF, ...CLIENT] as const;
 
-export const isStaff = (role: number | undefined): boolean => STAFF.some((one) => one === role);
+export const isOneOf = (role: number | undefined, roles: readonly number[]): boolean =>
+  role !== undefined && roles.includes(role);
+
+export const isStaff = (role: number | undefined): boolean => isOneOf(role, STAFF);

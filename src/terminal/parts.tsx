@@ -5,18 +5,13 @@ import { formatMoney, roundTo } from "@/core/format/numbers";
 import { BAND, layerStyle } from "@/core/overlay/layers";
 import { cx } from "@/core/ui/cx";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
+import { signClass } from "@/core/ui/tones";
 import type { Side } from "@/core/valuation/positions";
 import { typedQuantity } from "@/trading";
 import { useTerminal } from "./state/terminal";
 
 export const SIDE_TEXT: Record<Side, string> = { buy: "text-buy", sell: "text-sell" };
 export const SIDE_FILL: Record<Side, string> = { buy: "bg-buy text-white", sell: "bg-sell text-white" };
-
-/** The colour of an amount; zero keeps the colour of the text around it. */
-export function signClass(amount = 0): string {
-  if (amount === 0) return "";
-  return amount > 0 ? "text-buy" : "text-sell";
-}
 
 /** The colour of a price's move; no move counts as up. */
 export const moveClass = (move: number): string => (move < 0 ? "text-sell" : "text-buy");

@@ -1,11 +1,9 @@
-import type { UplineKey } from "@/core/accounts/chain";
+import { UPLINE_KEYS } from "@/core/accounts/levels";
 import type { DocumentColumn } from "@/core/documents/columns";
 import { saveExcelFile } from "@/core/documents/save";
 import { optionalNum } from "@/core/read";
 import { type HierarchyNode, levelKeyOf, statusText } from "./hierarchy";
 import { ROLE_STYLES } from "./roleStyles";
-
-const UPLINES: readonly UplineKey[] = ["admin", "super", "master", "broker"];
 
 const COLUMNS: readonly DocumentColumn<HierarchyNode>[] = [
   { title: "User ID", value: ({ id }) => optionalNum(id) ?? id },
@@ -13,7 +11,7 @@ const COLUMNS: readonly DocumentColumn<HierarchyNode>[] = [
   { title: "Full Name", value: ({ name }) => name },
   { title: "Role", value: (node) => ROLE_STYLES[levelKeyOf(node)].label },
   { title: "Status", value: statusText },
-  ...UPLINES.map((key) => ({
+  ...UPLINE_KEYS.map((key) => ({
     title: ROLE_STYLES[key].label,
     value: ({ chain }: HierarchyNode) => chain[key].username || "N/A",
   })),

@@ -1,4 +1,5 @@
 import { levelOf } from "@/core/accounts/levels";
+import { capitalise } from "@/core/format/text";
 import { num } from "@/core/read";
 import { UserRole } from "@/core/roles";
 
@@ -34,5 +35,5 @@ export function describeTargetRoles(targetRoles: string): string {
     .flatMap((role) => levelOf(num(role, -1)) ?? [])
     .map(({ key }) => `${key}s`)
     .join(", ");
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalise(words);
 }

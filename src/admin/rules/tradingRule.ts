@@ -2,7 +2,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
 import { type ReceivedId, readReceivedId, records, text } from "@/core/read";
-import { UserRole } from "@/core/roles";
+import { isOneOf, UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 
 export interface TradingRule {
@@ -29,8 +29,7 @@ export const readRules = ({ data, rules }: ApiAnswer): TradingRule[] =>
 
 const AUTHORS = [UserRole.admin, UserRole.super, UserRole.master];
 
-export const hasModifyAccess = ({ role, viewOnly }: Session): boolean =>
-  !viewOnly && AUTHORS.some((one) => one === role);
+export const hasModifyAccess = ({ role, viewOnly }: Session): boolean => !viewOnly && isOneOf(role, AUTHORS);
 
 export async function addRule(msg: string) {
   requireRole(AUTHORS);

@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { type Fields, num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
 import { ABOVE_BROKER } from "@/core/roles";
 
@@ -71,7 +71,7 @@ export const readStrikes = ({ strikes }: ApiAnswer): OptionStrike[] =>
     lotSize: text(row.lot_size),
   }));
 
-export const marginText = (margin: number): string => (margin > 0 ? grouped(margin, 0, 3) : "");
+export const marginText = (margin: number): string => (margin > 0 ? formatTrimmed(margin) : "");
 
 export const marginDigits = (typed: string): string => typed.replace(/[^\d.]/g, "");
 

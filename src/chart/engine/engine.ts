@@ -1,12 +1,13 @@
 import { createStore } from "zustand/vanilla";
 import type { QuoteTick } from "@/core/channel/quotes";
+import { clamp } from "@/core/format/numbers";
 import { computeIndicator, type Indicator } from "../indicators/compute";
 import type { Candle } from "./candles";
 import type { FeedChange } from "./feed";
 import { type ChartEvents, Gestures, type GestureTarget } from "./gestures";
 import { listenToInput } from "./input";
 import { paintOverlay, paintPlot } from "./paint/layers";
-import { clamp, clampBarWidth, clampOffset, fitPrices } from "./scales";
+import { clampBarWidth, clampOffset, fitPrices } from "./scales";
 import { Surface } from "./surface";
 import { createViewport, geometryOf, inPane, type Scene } from "./viewport";
 

@@ -1,6 +1,6 @@
-import { roundTo } from "@/core/format/numbers";
+import { clamp, roundTo } from "@/core/format/numbers";
 import type { Anchor } from "./objects";
-import { clamp, clampBarWidth, clampOffset, isInMainPlot, type Point, stretched } from "./scales";
+import { clampBarWidth, clampOffset, isInMainPlot, type Point, stretched } from "./scales";
 import { findLine, type TradeLine } from "./trade-lines";
 import { type ChartViewport, type Drag, geometryOf, type Pointer, type Scene } from "./viewport";
 

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/format/numbers";
 import type { IndicatorResult } from "../indicators/series";
 import { type Candle, firstIndexFrom } from "./candles";
 
@@ -17,8 +18,6 @@ export interface Range {
   min: number;
   max: number;
 }
-
-export const clamp = (value: number, min: number, max: number): number => Math.max(min, Math.min(value, max));
 
 export const clampBarWidth = (barW: number): number => clamp(barW, 2, 48);
 

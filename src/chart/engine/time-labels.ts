@@ -1,9 +1,9 @@
+import { twoDigits } from "@/core/format/text";
 import { DAY, WEEK } from "./timeframes";
 
 const MONTHS = ["Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"];
 
 const dateOf = (time: number) => new Date(time * 1000);
-const twoDigits = (value: number) => String(value).padStart(2, "0");
 const dayText = (date: Date) => `${date.getDate()} ${MONTHS[date.getMonth()]}`;
 const clockText = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 

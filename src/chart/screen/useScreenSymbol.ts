@@ -4,18 +4,16 @@ import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
 import { isRecord, text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
-import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
+import { readWatchedSymbols, type SymbolFields, symbolIdOf } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
 const ID_KEY = "active_chart_symbol_id";
 const NAME_KEY = "active_chart_symbol_name";
 const HAND_OFF_MS = 600;
 
-const idOf = (symbol: SymbolFields | undefined): string => text(symbol?.symbol_id) || text(symbol?.id);
-
 /** Stores the symbol that the chart opens with next time. */
 export function rememberChartSymbol(symbol: SymbolFields): void {
-  deviceStore.set(ID_KEY, idOf(symbol));
+  deviceStore.set(ID_KEY, symbolIdOf(symbol));
   deviceStore.set(NAME_KEY, symbolName(symbol));
 }
 
@@ -24,7 +22,7 @@ let lastHandOff: unknown;
 /** A page that embeds the application hands a symbol over in `window.symboldata`. Each record is taken once. */
 function takeHandOff(): void {
   const record: unknown = Reflect.get(window, "symboldata");
-  if (record !== lastHandOff && isRecord(record) && idOf(record)) setChartSymbol(record);
+  if (record !== lastHandOff && isRecord(record) && symbolIdOf(record)) setChartSymbol(record);
   lastHandOff = record;
 }
 
@@ -33,8 +31,8 @@ function takeHandOff(): void {
  * symbol, so the record is completed from the symbol lists, else from the watchlist.
  */
 export function useScreenSymbol(): SymbolFields | undefined {
-  const handed = useStore(chartSymbol, ({ symbol }) => (idOf(symbol) ? symbol : undefined));
-  const id = idOf(handed) || (deviceStore.get(ID_KEY) ?? "");
+  const handed = useStore(chartSymbol, ({ symbol }) => (symbolIdOf(symbol) ? symbol : undefined));
+  const id = symbolIdOf(handed) || (deviceStore.get(ID_KEY) ?? "");
   const listed = useStore(symbolAll, () => findSymbol(id));
   const { data: watchlist } = useLoad(
     "watchlist",

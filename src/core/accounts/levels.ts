@@ -1,4 +1,4 @@
-import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, OWNER, STAFF, UserRole } from "../roles";
+import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, isOneOf, OWNER, STAFF, UserRole } from "../roles";
 
 /** Also the flag that names the level in a request (`{ master: "1" }`) and the name of its trade notice. */
 export type LevelKey = "admin" | "super" | "master" | "broker" | "user";
@@ -69,6 +69,9 @@ export const LEVEL: Readonly<Record<LevelKey, Level>> = {
 /** From the top down. */
 export const LEVELS: readonly Level[] = Object.values(LEVEL);
 
+/** The levels that have accounts below them, from the top down. */
+export const UPLINE_KEYS = ["admin", "super", "master", "broker"] as const;
+
 /** The owner and the sharing broker belong to no level. */
 export const levelOf = (role: number | undefined): Level | undefined =>
   LEVELS.find((level) => level.role === role);
@@ -77,7 +80,7 @@ export const levelsAbove = (level: Level): Level[] => LEVELS.slice(0, LEVELS.ind
 
 /** The levels under a role, from the top down: all five for the owner, none for a client. */
 export const levelsBelow = (role: number | undefined): Level[] =>
-  LEVELS.filter(({ viewers }) => viewers.some((viewer) => viewer === role));
+  LEVELS.filter(({ viewers }) => isOneOf(role, viewers));
 
 /** A role's name in titles. Screens that call the owner "Member" or "Owner" say so themselves. */
 export function roleLabel(role: number | undefined): string | undefined {

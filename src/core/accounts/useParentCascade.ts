@@ -6,9 +6,7 @@ import { type Fields, type ReceivedId, readReceivedId, records, text } from "../
 import { useSession } from "../session/session";
 import type { ReceivedAccount, UplineKey } from "./chain";
 import { directoryTexts } from "./directory";
-import { LEVEL, type Level, levelsBelow } from "./levels";
-
-const UPLINES = ["admin", "super", "master", "broker"] as const;
+import { LEVEL, type Level, levelsBelow, UPLINE_KEYS } from "./levels";
 
 /** The chosen account id per level; "" where none is chosen or the viewer has no picker. */
 export type ParentIds = Readonly<Record<UplineKey, string>>;
@@ -61,7 +59,7 @@ export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOp
   const ownId = useSession((session) => session.id);
   const role = useSession((session) => session.role);
   const [ids, setIds] = useState(NO_PARENTS);
-  const keys = UPLINES.slice(0, lowest ? UPLINES.indexOf(lowest) + 1 : 0).filter((key) =>
+  const keys = UPLINE_KEYS.slice(0, lowest ? UPLINE_KEYS.indexOf(lowest) + 1 : 0).filter((key) =>
     levelsBelow(role).includes(LEVEL[key]),
   );
   const above = (key: UplineKey) => keys[keys.indexOf(key) - 1];
@@ -88,7 +86,9 @@ export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOp
   };
   const steps = keys.map((key): CascadeStep => {
     const upper = above(key);
-    const cleared = Object.fromEntries(UPLINES.slice(UPLINES.indexOf(key)).map((lower) => [lower, ""]));
+    const cleared = Object.fromEntries(
+      UPLINE_KEYS.slice(UPLINE_KEYS.indexOf(key)).map((lower) => [lower, ""]),
+    );
     return {
       key,
       value: ids[key],

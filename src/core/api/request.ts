@@ -1,5 +1,5 @@
 import { type Fields, failureText, flag, text } from "../read";
-import type { UserRole } from "../roles";
+import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, type Session } from "../session/session";
 import { toast } from "../toast";
@@ -42,7 +42,7 @@ export function isCurrentSession(session: { id: string; token: string }): boolea
 /** For actions that only some roles may take: hiding the button is not enough. */
 export function requireRole(roles: readonly UserRole[], message = "This login cannot do this."): void {
   const { role } = getSession();
-  if (role === undefined || !roles.includes(role)) throw new Refusal({ message });
+  if (!isOneOf(role, roles)) throw new Refusal({ message });
 }
 
 const sessionFields = ({ server, id, username, token }: Session, { noUserId }: OperationKind): Fields =>

@@ -1,4 +1,5 @@
 import { request } from "../api/request";
+import { capitalise } from "../format/text";
 import { getPlatform, onNativeEvent } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
@@ -6,7 +7,7 @@ import { num, record, text } from "../read";
 /** The icons that the user chooses between; the first is the app's main icon. */
 export const BASE_APP_ICONS = ["Default", "Dark", "Light", "Mono"] as const;
 
-const festivalIcon = (word: string): string => `Fest${word.charAt(0).toUpperCase()}${word.slice(1)}`;
+const festivalIcon = (word: string): string => `Fest${capitalise(word)}`;
 
 const FESTIVAL_APP_ICONS: readonly string[] = [
   "sankranti",

@@ -9,6 +9,8 @@ export function roundTo(value: number, decimals = 2): number {
   return value < 0 && rounded !== 0 ? -rounded : rounded;
 }
 
+export const clamp = (value: number, min: number, max: number): number => Math.max(min, Math.min(value, max));
+
 /** Crypto is traded in fractions this small. */
 export const QUANTITY_DECIMALS = 8;
 
@@ -40,6 +42,12 @@ export const fixed = (value: number, decimals = 2): string =>
 /** 1234567.891 is "12,34,567.89". */
 export const formatMoney = (value: number, decimals = 2): string => grouped(value, decimals);
 
+/** Money without its sign, for where a colour or a word gives the direction. */
+export const formatMagnitude = (value: number): string => formatMoney(Math.abs(value));
+
+/** Up to three decimals, without trailing zeros: 125000.5 is "1,25,000.5". */
+export const formatTrimmed = (value: number): string => grouped(value, 0, 3);
+
 /** Money with a leading "+" from 0 upwards. */
 export function formatSignedMoney(value: number, decimals = 2): string {
   const amount = roundTo(finite(value), decimals);
@@ -65,5 +73,5 @@ export function formatPrice(price: number | undefined, digit: unknown, fallbackD
 
 /** A symbol's number of decimals as a whole number that every formatter accepts. */
 export function digitsOf(digit: unknown, fallback = 0): number {
-  return Math.min(Math.max(Math.trunc(num(digit, fallback)), 0), 10);
+  return clamp(Math.trunc(num(digit, fallback)), 0, 10);
 }

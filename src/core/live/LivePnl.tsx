@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import { formatMoney } from "../format/numbers";
+import { formatMagnitude, formatMoney } from "../format/numbers";
 import type { EntryId, PnlEntry, Tally } from "../valuation/tally";
 import { LiveFigure, type LiveFigureProps, type LiveStyle } from "./LiveFigure";
 
@@ -26,7 +26,7 @@ interface LivePnlProps extends EntryProps {
 
 const format = (amount: number) => (amount > 0 ? "+" : "") + formatMoney(amount);
 /** A share that is no gain for the viewer carries a minus, also when it is 0. */
-const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMoney(Math.abs(amount));
+const formatShare = (amount: number) => (amount < 0 ? "+" : "-") + formatMagnitude(amount);
 
 /** The live profit and loss of one position, read from the tally that `useLiveValuation` fills. */
 export const LivePnl = ({ share = false, before = "0.00", ...props }: LivePnlProps) => (

@@ -4,7 +4,7 @@ import { withoutSecrets } from "../api/secrets";
 import { getBrandConfig } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
 import { type Fields, flag, isRecord, num, record, text } from "../read";
-import type { UserRole } from "../roles";
+import { isOneOf, type UserRole } from "../roles";
 import { emit, onSignal } from "../signals";
 import { openStartRoute } from "../start-route";
 
@@ -78,7 +78,7 @@ export const useSession = <T>(select: (session: Session) => T): T => useStore(se
 
 /** Whether to offer a control that changes something: the login has one of the roles and is not view-only. */
 export const useMayAct = (roles: readonly UserRole[]): boolean =>
-  useSession(({ role, viewOnly }) => !viewOnly && role !== undefined && roles.includes(role));
+  useSession(({ role, viewOnly }) => !viewOnly && isOneOf(role, roles));
 
 const SESSION_KEYS = [
   "userdata",

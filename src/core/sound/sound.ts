@@ -1,7 +1,9 @@
 import { getBrandConfig } from "../brand/brand";
 import { type BrandFamily, type BrandToken, findFamily, KIV, Q4, startParameter } from "../brand/families";
+import { clamp } from "../format/numbers";
 import { deviceStore } from "../platform/storage";
 import { failureText } from "../read";
+import { sleep } from "../sleep";
 import { type SoundKind, schedule, VOICES } from "./tones";
 
 const SWITCH = "appSound";
@@ -41,7 +43,7 @@ let output: AudioContext | undefined;
 async function openOutput(): Promise<AudioContext> {
   output ??= new AudioContext();
   if (output.state !== "running") {
-    const late = new Promise((resolve) => setTimeout(resolve, 250));
+    const late = sleep(250);
     await Promise.race([output.resume(), late]);
   }
   if (output.state !== "running") throw new Error("the page may not sound yet");
@@ -59,7 +61,7 @@ export async function playSound(kind: SoundKind, { volume, server }: SoundOption
   if (!isSoundEnabled()) return;
   const loudness = volume ?? (kind === "buy" || kind === "sell" ? 1 : 0.8);
   try {
-    schedule(await openOutput(), kind, soundFamily(server), Math.min(Math.max(loudness, 0), 1));
+    schedule(await openOutput(), kind, soundFamily(server), clamp(loudness, 0, 1));
   } catch (failure) {
     console.warn(`[SoundManager] ${kind} audio play prevented:`, failureText(failure));
   }

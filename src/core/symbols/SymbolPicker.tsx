@@ -2,6 +2,7 @@ import { Dialog as Base } from "@base-ui/react/dialog";
 import { useMemo, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { grouped } from "../format/numbers";
+import { counted } from "../format/text";
 import { Dialog } from "../overlay/Dialog";
 import { CloseButton } from "../overlay/OverlayFrame";
 import { firstOf, num, text } from "../read";
@@ -9,7 +10,7 @@ import { Tabs } from "../ui/controls/Tabs";
 import { cx } from "../ui/cx";
 import { SearchBox } from "../ui/fields/SearchBox";
 import { expiryText, symbolName } from "./names";
-import type { SymbolRecord } from "./record";
+import { type SymbolRecord, symbolIdOf } from "./record";
 import { symbolAll } from "./symbols";
 
 const ALL = "all";
@@ -27,8 +28,6 @@ const PICKER_TABS = [
   { value: "live_symbol_forex_future", label: "FOREX" },
   { value: "live_symbol_crypto_future", label: "CRYPTO" },
 ];
-
-const idOf = ({ symbol_id, id }: SymbolRecord): string => text(symbol_id) || text(id);
 
 function search(symbols: readonly SymbolRecord[], query: string): SymbolRecord[] {
   const wanted = query.trim().toLowerCase();
@@ -93,10 +92,10 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
       >
         <ul className="h-full overflow-y-auto overscroll-contain py-1">
           {found.map((symbol, index) => (
-            <li key={idOf(symbol) || `#${index}`}>
+            <li key={symbolIdOf(symbol) || `#${index}`}>
               <SymbolRow
                 symbol={symbol}
-                isCurrent={idOf(symbol) === currentSymbolId}
+                isCurrent={symbolIdOf(symbol) === currentSymbolId}
                 onSelect={() => select(symbol)}
               />
             </li>
@@ -109,9 +108,7 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
         </ul>
       </Tabs>
       <footer className="flex shrink-0 justify-between border-line border-t px-4 py-2 text-muted text-xs">
-        <span role="status">
-          {found.length} {found.length === 1 ? "symbol" : "symbols"}
-        </span>
+        <span role="status">{counted(found.length, "symbol")}</span>
         <span className="max-md:hidden">Esc to close</span>
       </footer>
       <CloseButton />

@@ -32,6 +32,10 @@ export type SymbolFields = { readonly [Field in SymbolField]?: unknown };
 /** A symbol with an id, by which it is quoted and traded. */
 export type SymbolRecord = SymbolFields & { readonly symbol_id: SymbolId };
 
+/** Some records carry the symbol's id as `id`; "" when there is none. */
+export const symbolIdOf = (symbol: SymbolFields | undefined): string =>
+  text(symbol?.symbol_id) || text(symbol?.id);
+
 /** The symbols of a list in a response. One without an id can be neither quoted nor traded, and is left out. */
 export const readSymbols = (list: unknown): SymbolRecord[] =>
   records(list).filter((symbol): symbol is SymbolRecord => text(symbol.symbol_id) !== "");

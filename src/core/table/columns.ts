@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { formatMoney } from "../format/numbers";
 import { num, text } from "../read";
+import { isOneOf } from "../roles";
 
 export type Value = string | number | null | undefined;
 
@@ -58,7 +59,7 @@ export const renderCell = <Row>(column: Column<Row>, row: Row): ReactNode =>
 export const columnsForRole = <C extends Pick<Column<never>, "roles">>(
   columns: readonly C[],
   role: number | undefined,
-): C[] => columns.filter(({ roles }) => !roles || (role !== undefined && roles.includes(role)));
+): C[] => columns.filter(({ roles }) => !roles || isOneOf(role, roles));
 
 export interface Sort {
   key: string;

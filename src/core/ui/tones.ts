@@ -24,3 +24,6 @@ export const TONE_TINT: Record<Tone, string> = {
 
 /** The colour of a profit or loss; 0 counts as a profit. */
 export const toneOf = (amount: number): "buy" | "sell" => (amount < 0 ? "sell" : "buy");
+
+/** The text colour of a gain or a loss. Unlike with `toneOf`, 0 keeps the colour around it. */
+export const signClass = (amount = 0): string => (amount === 0 ? "" : TONE_TEXT[toneOf(amount)]);

@@ -2,7 +2,7 @@ import { Clock3 } from "lucide-react";
 import type { ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import type { Level } from "@/core/accounts/levels";
-import { grouped } from "@/core/format/numbers";
+import { formatMagnitude, formatTrimmed } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
@@ -19,7 +19,7 @@ import {
   CompactCard,
 } from "../frame/cards";
 import { clientLabel } from "../row-actions";
-import { magnitude, Pnl } from "./columns";
+import { Pnl } from "./columns";
 
 interface TradeLinesProps {
   trade: Trade;
@@ -70,7 +70,7 @@ export function TradeBookCard({ trade }: { trade: Trade }) {
   const { pnl, volume, commission, createdAt, remark } = trade;
   const type = trade.type.toUpperCase() || "NEW";
   const owner = (
-    <CardLine small end={volume > 0 && `Vol: ${grouped(volume, 0, 3)}`}>
+    <CardLine small end={volume > 0 && `Vol: ${formatTrimmed(volume)}`}>
       <ClientName>{clientLabel(trade)}</ClientName>
       <BrokerAndMasterTags deal={trade} />
     </CardLine>
@@ -99,10 +99,10 @@ export function CompactTradeCard({ trade, levels }: { trade: Trade; levels: read
   const fields: Figure[] = [
     { label: "Qty", value: text(qty) },
     { label: "Trade Rate", value: rateText(rate) },
-    { label: "Comm", value: magnitude(commission), tone: "sell" },
+    { label: "Comm", value: formatMagnitude(commission), tone: "sell" },
     { label: "Open Rate", value: openRate && text(openRate) },
-    { label: "Volume", value: volume && magnitude(volume) },
-    { label: "Balance", value: balance && magnitude(balance) },
+    { label: "Volume", value: volume && formatMagnitude(volume) },
+    { label: "Balance", value: balance && formatMagnitude(balance) },
   ];
   return (
     <CompactCard

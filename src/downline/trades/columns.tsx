@@ -1,6 +1,6 @@
 import type { Level } from "@/core/accounts/levels";
 import { readTime } from "@/core/format/dates";
-import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { formatMagnitude, formatSignedMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
@@ -8,8 +8,6 @@ import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { isOpening, quantityColumn, rateText, type Trade } from "@/portfolio";
 import { levelColumns, levelNames, staffSymbolColumn } from "../frame/columns";
-
-export const magnitude = (amount: number): string => formatMoney(Math.abs(amount));
 
 export const Pnl = ({ amount }: { amount: number }) => (
   <span className={cx("font-semibold", TONE_TEXT[toneOf(amount)])}>{formatSignedMoney(amount)}</span>
@@ -21,7 +19,7 @@ const magnitudeColumn = (key: "balance" | "volume", title: string): Column<Trade
   width: 96,
   align: "right",
   value: (trade) => trade[key],
-  cell: (trade) => (trade[key] ? magnitude(trade[key]) : "—"),
+  cell: (trade) => (trade[key] ? formatMagnitude(trade[key]) : "—"),
 });
 
 const timeColumn = (key: string, title: string, pattern: string): Column<Trade> => ({
@@ -78,7 +76,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     width: 60,
     align: "right",
     value: ({ commission }) => commission,
-    cell: ({ commission }) => <span className="text-sell">{magnitude(commission)}</span>,
+    cell: ({ commission }) => <span className="text-sell">{formatMagnitude(commission)}</span>,
   },
   {
     key: "pl",

@@ -1,5 +1,5 @@
 import { ExportButton } from "@/core/documents/ExportButtons";
-import { BELOW_OWNER, UserRole } from "@/core/roles";
+import { BELOW_OWNER, isOneOf, UserRole } from "@/core/roles";
 import type { AccountTabProps } from "../books/account";
 import { SharingBrokersBlock } from "../sharing/summaries";
 import { TabPage } from "../TabPage";
@@ -55,6 +55,6 @@ function UserSettlementSummary({ accountId }: { accountId: string }) {
 /** The workspace's settlement tab. It stays empty until the account's role is known. */
 export default function SettlementPanel({ user_id, type }: Pick<AccountTabProps, "user_id" | "type">) {
   if (type === UserRole.client) return <UserSettlementSummary key={user_id} accountId={user_id} />;
-  if (!BELOW_OWNER.some((role) => role === type)) return null;
+  if (!isOneOf(type, BELOW_OWNER)) return null;
   return <UplineSettlementSummary key={user_id} accountId={user_id} isBroker={type === UserRole.broker} />;
 }

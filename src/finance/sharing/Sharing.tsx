@@ -8,7 +8,8 @@ import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
 import { Page, PageBody, Toolbar } from "@/core/ui/page/Page";
 import { Loader } from "@/core/ui/states/Loader";
-import { FailureCard, FigureCard, signClass } from "./parts";
+import { signClass } from "@/core/ui/tones";
+import { FailureCard, FigureCard } from "./parts";
 import { keptAmount, readSharingReport, type SharingReport } from "./report";
 import type { SharingBroker } from "./sharingBroker";
 

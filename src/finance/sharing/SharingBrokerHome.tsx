@@ -10,7 +10,8 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
 import { Loader } from "@/core/ui/states/Loader";
-import { FailureCard, FigureCard, signClass } from "./parts";
+import { signClass } from "@/core/ui/tones";
+import { FailureCard, FigureCard } from "./parts";
 
 interface OwnShare {
   name: string;

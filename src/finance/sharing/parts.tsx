@@ -2,10 +2,7 @@ import type { ReactNode } from "react";
 import { explain } from "@/core/api/request";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
-
-/** Zero keeps the normal text colour. */
-export const signClass = (value: number): string | false =>
-  value !== 0 && (value > 0 ? "text-buy" : "text-sell");
+import { signClass } from "@/core/ui/tones";
 
 interface FigureCardProps {
   caption: string;

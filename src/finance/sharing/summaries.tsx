@@ -1,4 +1,4 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { paidAmount, type SharingBroker, shortName, totalPercent } from "./sharingBroker";
 
@@ -21,7 +21,7 @@ export function SharingBrokersInline({ brokers, className }: LineProps) {
 /** The line beside an account's name; its tooltip has the amounts. */
 export function SharingBrokersChip({ brokers }: Pick<LineProps, "brokers">) {
   if (brokers.length === 0) return null;
-  const lines = brokers.map(({ name, percent, amount }) => `${name} ${percent}%: ${grouped(amount, 0, 3)}`);
+  const lines = brokers.map(({ name, percent, amount }) => `${name} ${percent}%: ${formatTrimmed(amount)}`);
   return (
     <span title={lines.join("\n")} className={cx(LINE, "truncate")}>
       Sharing {totalPercent(brokers)}%: {brokers.map(share).join(" · ")}

@@ -1,8 +1,8 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { localAmount } from "../wizard/pieces";
 
 export const PHONE_TEXTS = {
-  format: (amount: number) => grouped(amount, 0, 3),
+  format: formatTrimmed,
   amount: "Enter amount",
   minimum: "Minimum 500",
   chooseBank: "Choose bank",

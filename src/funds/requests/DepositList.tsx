@@ -1,4 +1,4 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { uplineUsernames } from "../uplines/uplines";
@@ -10,8 +10,6 @@ import { type DepositRequest, readDeposits, requesterName, requestTime } from ".
 import type { DecisionRules, OnDecided, RequestKind } from "./kind";
 import { ReceiptButton, ReceiptHost } from "./ReceiptViewer";
 import { Copyable, RequestCard } from "./RequestCard";
-
-const formatAmount = (amount: number) => grouped(amount, 0, 3);
 
 const TITLES = { approve: "Approve Deposit", reject: "Reject Deposit" };
 
@@ -52,7 +50,7 @@ const COLUMNS: Column<DepositRequest>[] = [
       </TwoLines>
     ),
   },
-  ...progressColumns(formatAmount),
+  ...progressColumns(formatTrimmed),
   {
     key: "receipt",
     title: "Receipt",
@@ -73,7 +71,7 @@ function DepositCard({ deposit, onDecided }: { deposit: DepositRequest; onDecide
           <p className="text-2xs text-muted">ID: {deposit.paymentId}</p>
         </>
       }
-      amount={<span className="text-buy">+{formatAmount(deposit.amount)}</span>}
+      amount={<span className="text-buy">+{formatTrimmed(deposit.amount)}</span>}
       fields={[
         { label: "Bank", value: deposit.bank || "—" },
         { label: "Account / UPI", value: deposit.accountNumber || deposit.upiId || "—" },
@@ -104,7 +102,7 @@ const DEPOSITS: RequestKind<DepositRequest> = {
     row.paymentId,
     row.accountNumber,
   ],
-  formatAmount,
+  formatAmount: formatTrimmed,
   tone: "buy",
   hidesRowsWhileLoading: true,
   columns: (onDecided, viewOnly) => [

@@ -1,5 +1,5 @@
 import { Wallet } from "lucide-react";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
@@ -22,7 +22,7 @@ const METHODS = [
 
 export function WithdrawalPhonePage({ withdrawal }: WithdrawalProps) {
   const { load, balance, hasNoBalance } = withdrawal;
-  const amount = balance === undefined ? "--" : grouped(balance, 0, 3);
+  const amount = balance === undefined ? "--" : formatTrimmed(balance);
   return (
     <WizardPhonePage title="Withdraw" refresh={<RefreshButton variant="brand" load={load} />}>
       <SummaryCard cells={[{ label: "Withdrawable", value: load.isLoading ? "…" : amount }]} />

@@ -1,4 +1,4 @@
-import { clamp } from "./targets";
+import { clamp } from "@/core/format/numbers";
 
 export interface Size {
   width: number;

@@ -1,3 +1,5 @@
+import { clamp } from "@/core/format/numbers";
+
 /** The id of the full-window element that holds a guide or the help centre. */
 export const TOUR_ROOT = "tour-root";
 
@@ -8,9 +10,6 @@ const TEXT_ELEMENTS = "button, a, [role=button], [role=tab], h1, h2, h3, h4, th,
 export const marked = (...values: string[]): string[] => values.map((value) => `[data-tour="${value}"]`);
 
 export const isScreenLocked = (): boolean => document.querySelector("[data-lock-screen]") !== null;
-
-export const clamp = (value: number, least: number, most: number): number =>
-  Math.max(least, Math.min(value, most));
 
 /** Whether an element can carry a spotlight. One that is scrolled out of the window can. */
 export function isTourTargetVisible(element: Element): boolean {

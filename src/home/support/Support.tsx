@@ -1,5 +1,5 @@
 import { LifeBuoy } from "lucide-react";
-import { ABOVE_SUPER } from "@/core/roles";
+import { ABOVE_SUPER, isOneOf } from "@/core/roles";
 import { isDemoAccount, useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -10,7 +10,7 @@ import { SupportInbox } from "./SupportInbox";
 /** The support desk: a screen of its own, or the content of the support panel, which passes `onClose`. */
 export default function Support({ onClose }: { onClose?: () => void }) {
   const { page, text, line } = useBrandStyle();
-  const View = useSession(({ role }) => ABOVE_SUPER.some((one) => one === role)) ? SupportInbox : SupportChat;
+  const View = useSession(({ role }) => isOneOf(role, ABOVE_SUPER)) ? SupportInbox : SupportChat;
   const onBack = onClose ?? (() => window.history.back());
   return (
     <div className="@container h-full" style={{ background: page, color: text }}>

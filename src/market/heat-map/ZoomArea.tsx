@@ -1,5 +1,6 @@
 import { Minus, Plus, RotateCcw } from "lucide-react";
 import { type PointerEvent, type ReactNode, type RefObject, useRef, useState } from "react";
+import { clamp } from "@/core/format/numbers";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 
@@ -29,7 +30,7 @@ export function ZoomArea({ ref, viewport, children }: ZoomAreaProps) {
   const zoomBy = (step: number) =>
     setView((view) => ({
       ...view,
-      zoom: Math.round(Math.min(Math.max(view.zoom + step, 0.5), 3) * 100) / 100,
+      zoom: Math.round(clamp(view.zoom + step, 0.5, 3) * 100) / 100,
     }));
 
   const press = ({ button, isPrimary, clientX, clientY }: PointerEvent) => {

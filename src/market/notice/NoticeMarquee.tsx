@@ -5,7 +5,7 @@ import { useLoad } from "@/core/api/useLoad";
 import { getBrandConfig } from "@/core/brand/brand";
 import { record, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { useSession } from "@/core/session/session";
+import { useMayAct } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { NoticeEditor } from "./NoticeEditor";
@@ -14,7 +14,7 @@ import { Ticker } from "./Ticker";
 const readNotice = ({ data }: ApiAnswer) =>
   data ? text(record(data).text) || "Welcome to Velmora Terminal" : "";
 
-const EDITORS: readonly unknown[] = [UserRole.admin, UserRole.super, UserRole.master];
+const EDITORS = [UserRole.admin, UserRole.super, UserRole.master];
 
 const BAR = "flex h-7 w-full min-w-0 items-center gap-2 overflow-hidden px-2 text-ink text-xs";
 /** These brands show it without a frame. */
@@ -22,7 +22,7 @@ const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 
 /** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */
 export function NoticeMarquee() {
-  const isEditor = useSession(({ role, viewOnly }) => EDITORS.includes(role) && !viewOnly);
+  const isEditor = useMayAct(EDITORS);
   const { data: loaded, isFirst } = useLoad("marquee", {}, { read: readNotice });
   const [published, setPublished] = useState<string>();
   const [draft, setDraft] = useState<string>();

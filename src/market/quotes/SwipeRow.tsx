@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, type TouchEvent, useRef, useState } from "react";
+import { clamp } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 
 interface SwipeAction {
@@ -45,7 +46,7 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
     const isSideways = Math.abs(x) > START && Math.abs(x) > Math.abs(touch.clientY - start.current.y);
     if (!isDragging && (!isSideways || (x > 0 ? !left : !right))) return;
     setDragging(true);
-    setOffset(Math.min(Math.max(x, right ? -width - 10 : 0), left ? width + 10 : 0));
+    setOffset(clamp(x, right ? -width - 10 : 0, left ? width + 10 : 0));
   };
   const end = () => {
     start.current = undefined;

@@ -1,4 +1,5 @@
 import { MapPin, ShieldAlert, ShieldCheck, TriangleAlert } from "lucide-react";
+import { counted } from "@/core/format/text";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import { CopyButton } from "@/core/ui/controls/CopyButton";
@@ -16,7 +17,7 @@ function RiskBadge({ group, plural }: { group: IpCheckGroup; plural: string }) {
   return (
     <Badge tone={tone}>
       <Icon aria-hidden="true" className="size-3.5" />
-      {group.userCount} {group.userCount === 1 ? "User" : plural}
+      {counted(group.userCount, "User", plural)}
     </Badge>
   );
 }

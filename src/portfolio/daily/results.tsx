@@ -1,4 +1,5 @@
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { counted } from "@/core/format/text";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
@@ -15,7 +16,7 @@ interface ResultLineProps {
 }
 
 export function ResultLine({ label, result: { net, trades, brokerage }, days }: ResultLineProps) {
-  const span = days === undefined ? "" : ` · ${days} ${days === 1 ? "day" : "days"}`;
+  const span = days === undefined ? "" : ` · ${counted(days, "day")}`;
   return (
     <div className="flex items-center justify-between gap-3">
       <div>

@@ -2,7 +2,7 @@ import { BriefcaseBusiness, Plus, SquareX } from "lucide-react";
 import { useState } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { openOrderPanel } from "@/core/entry-points";
-import { formatMoney, formatSignedMoney, grouped } from "@/core/format/numbers";
+import { formatMoney, formatSignedMoney, formatTrimmed } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import { chartSymbol } from "@/core/symbols/symbols";
@@ -27,7 +27,7 @@ const whole = (amount: number) => formatMoney(amount, 0);
 
 const cellsOf = (funds: Funds): Figure[] => [
   { label: "Live P&L", value: <LiveSum tally={masterPl} format={formatSignedMoney} signed /> },
-  { label: "Booked", value: grouped(funds.booked, 0, 3), tone: toneOf(funds.booked) },
+  { label: "Booked", value: formatTrimmed(funds.booked), tone: toneOf(funds.booked) },
   {
     label: "Equity",
     value: <LiveSum tally={masterPl} of={({ total }) => equityOf(funds, total)} format={whole} />,

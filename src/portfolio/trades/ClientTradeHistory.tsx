@@ -1,6 +1,7 @@
 import { History } from "lucide-react";
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { formatDay, presetOf } from "@/core/format/periods";
+import { counted } from "@/core/format/text";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
 import { PeriodToolbar } from "@/core/period/PeriodToolbar";
 import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -62,7 +63,7 @@ function Desk({ load, book, sorting }: ViewProps) {
       toolbar={
         <PeriodToolbar
           load={load}
-          count={`${count} ${count === 1 ? "Record" : "Records"}`}
+          count={counted(count, "Record")}
           fetchLabel="Fetch Trades"
           columns={choice}
           columnsLabel="Columns"

@@ -1,4 +1,4 @@
-import { formatMoney } from "@/core/format/numbers";
+import { formatMagnitude } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import type { Column } from "@/core/table/columns";
 import { asMoney } from "@/core/table/columns";
@@ -14,8 +14,6 @@ export const tradeTypeColour = (type: string): string =>
 
 type AmountField = "balance" | "volume" | "commission" | "pnl";
 
-const magnitude = (amount: number) => formatMoney(Math.abs(amount));
-
 /** Shown and sorted without the sign, which the column or its colour conveys. Documents keep it. */
 const amount = (key: string, title: string, field: AmountField): Column<Trade> => ({
   key,
@@ -25,7 +23,7 @@ const amount = (key: string, title: string, field: AmountField): Column<Trade> =
   value: (trade) => trade[field],
   sortBy: (trade) => Math.abs(trade[field]),
   format: asMoney,
-  cell: (trade) => magnitude(trade[field]),
+  cell: (trade) => formatMagnitude(trade[field]),
 });
 
 const timeText = ({ createdAt }: Trade) => dateText(createdAt, "HH:mm:ss") || "--";
@@ -71,7 +69,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     label: "Commission",
     width: 60,
     cell: ({ commission }) =>
-      commission ? <span className={TONE_TEXT.sell}>{magnitude(commission)}</span> : "--",
+      commission ? <span className={TONE_TEXT.sell}>{formatMagnitude(commission)}</span> : "--",
   },
   {
     ...amount("pl", "P/L", "pnl"),

@@ -1,6 +1,6 @@
 import { Wallet } from "lucide-react";
 import { useNavigate } from "react-router";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { readAmount, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
@@ -29,7 +29,7 @@ export function BalanceStrip() {
         <p data-figures="" className="whitespace-nowrap text-muted text-xs">
           Bal:{" "}
           <b className={cx("font-bold", amount && amount > 0 ? "text-buy" : "text-sell")}>
-            {grouped(amount ?? 0, 0, 3)}
+            {formatTrimmed(amount ?? 0)}
           </b>
         </p>
       </div>

@@ -5,6 +5,7 @@ import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
+import { sleep } from "@/core/sleep";
 
 const TRADE_TIME_LIMIT = 20_000;
 const LOOKUP_TIME_LIMIT = 8000;
@@ -30,7 +31,7 @@ function reloadLists(): void {
 async function confirmByLookup(isDone: Check): Promise<boolean> {
   const session = getSession();
   for (const pause of LOOKUP_PAUSES) {
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await sleep(pause);
     if (!isCurrentSession(session)) throw new SessionOver();
     try {
       const outcome = await isDone();

@@ -3,6 +3,7 @@ import { type BatchResult, runBatch } from "@/core/api/batch";
 import { explain, SessionOver, toastFailure, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { failureText, text } from "@/core/read";
+import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
 import { type ManualTrade, placeManualTrade, type TradeTarget } from "./request";
 
@@ -96,7 +97,7 @@ export function useBulkQueue(onFinished: () => void) {
       record(failedResult(row, failure));
       throw failure;
     } finally {
-      if (current < total) await new Promise((resolve) => setTimeout(resolve, PAUSE));
+      if (current < total) await sleep(PAUSE);
     }
   };
 

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
+import { isOneOf } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { lotSizeIn } from "../order/quantity";
@@ -88,8 +89,8 @@ export function useManualTrade(variant: Variant, accountId: string) {
   return {
     variant,
     subtitle: isQueued ? `${count} • ${queue.rows.length} ${variant.texts.inQueue}` : count,
-    hasPrice: variant.priceRoles.some((one) => one === role),
-    mayPaste: variant.pasteRoles.some((one) => one === role),
+    hasPrice: isOneOf(role, variant.priceRoles),
+    mayPaste: isOneOf(role, variant.pasteRoles),
     symbols,
     form,
     setForm,

@@ -11,7 +11,7 @@ import {
   records,
   text,
 } from "@/core/read";
-import { UserRole } from "@/core/roles";
+import { isOneOf, UserRole } from "@/core/roles";
 import { SEGMENTS, type SegmentKey } from "@/core/segments";
 
 const KEYS = SEGMENTS.map((segment) => segment.flag);
@@ -91,7 +91,7 @@ export function readAccountRecords({ data, mainData, brokerData }: ApiAnswer): A
 export const isClient = (account: AccountDetail): boolean => account.type === UserRole.client;
 
 export const hasRole = (account: AccountDetail, roles: readonly UserRole[]): boolean =>
-  roles.some((role) => role === account.type);
+  isOneOf(account.type, roles);
 
 /** The field with the commission rate that the account pays in a segment. */
 export function commissionField(account: AccountDetail, key: SegmentKey): FigureField {

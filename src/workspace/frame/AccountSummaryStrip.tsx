@@ -1,4 +1,4 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { type AccountDetail, type FigureField, isClient } from "../account/detail";
 
 // The strip keeps its own dark background and colours in every theme.
@@ -16,7 +16,7 @@ interface Item {
 }
 
 const result = (value = -1) => bySign(value);
-const amountText = (value = 0) => grouped(value, 0, 3);
+const amountText = (value = 0) => formatTrimmed(value);
 
 const ITEMS: Item[] = [
   { label: "Credit Limit", field: "deposit_total", colour: () => GREEN, clientsOnly: true },

@@ -1,7 +1,7 @@
 import { Globe } from "lucide-react";
 import { LEVEL } from "@/core/accounts/levels";
 import type { Permission } from "@/core/accounts/permissions";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
@@ -18,7 +18,7 @@ interface Row {
   permission?: Permission;
 }
 
-const amount = (field: FigureField) => (account: AccountDetail) => grouped(account[field] ?? 0, 0, 3);
+const amount = (field: FigureField) => (account: AccountDetail) => formatTrimmed(account[field] ?? 0);
 const percent = (field: FigureField) => (account: AccountDetail) => `${text(account[field] ?? 0)}%`;
 const isStaff = (account: AccountDetail) => !isClient(account);
 

@@ -1,3 +1,4 @@
+import { capitalise } from "@/core/format/text";
 import type { BrandLogoSet } from "../logo/processBrandLogo";
 
 export const SAMPLE_DOMAIN = "example.com";
@@ -30,7 +31,7 @@ export const appNameFromServer = (server: string): string =>
   server
     .toLowerCase()
     .split(/[^a-z\d]+/)
-    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .map(capitalise)
     .join("");
 
 export const normaliseDomain = (typed: string): string =>

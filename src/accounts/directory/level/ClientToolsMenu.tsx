@@ -1,6 +1,6 @@
 import { Copy, EllipsisVertical, MessageSquareText, Percent, RotateCcw, Scale, Trash2 } from "lucide-react";
 import { MenuItem, RowMenu } from "@/core/overlay/DropdownMenu";
-import { ABOVE_BROKER, ABOVE_SUPER, type UserRole } from "@/core/roles";
+import { ABOVE_BROKER, ABOVE_SUPER, isOneOf, type UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -29,9 +29,8 @@ export const ClientToolsMenu = (props: ClientToolsMenuProps) => (
 
 function Entries({ account, open }: ClientToolsMenuProps) {
   const role = useSession((session) => session.role);
-  const isAmong = (roles: readonly UserRole[]) => role !== undefined && roles.includes(role);
   const openFor = (roles: readonly UserRole[], kind: DialogKind) =>
-    isAmong(roles) ? open(kind, account) : toast.error("Permission Not Allowed.");
+    isOneOf(role, roles) ? open(kind, account) : toast.error("Permission Not Allowed.");
   return (
     <>
       <MenuItem icon={<Trash2 />} tone="danger" onSelect={() => openFor(ABOVE_SUPER, "clear")}>
@@ -49,7 +48,7 @@ function Entries({ account, open }: ClientToolsMenuProps) {
       <MenuItem icon={<Percent />} onSelect={() => open("brokerage", account)}>
         BROKERAGE EDIT
       </MenuItem>
-      {isAmong(ABOVE_SUPER) && (
+      {isOneOf(role, ABOVE_SUPER) && (
         <MenuItem icon={<RotateCcw />} onSelect={() => open("reopen", account)}>
           REOPEN STANDING
         </MenuItem>

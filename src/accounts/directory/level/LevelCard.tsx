@@ -4,7 +4,7 @@ import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { type Level, levelsAbove, levelsBelow } from "@/core/accounts/levels";
 import { RoleBadge } from "@/core/accounts/RoleBadge";
 import { formatTime } from "@/core/format/dates";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { Badge } from "@/core/ui/display/Badge";
@@ -74,8 +74,8 @@ function CompactCard({ account, level, open }: LevelCardProps) {
   const uplines = levelsAbove(level).filter((upline) => levelsBelow(role).includes(upline));
   const ownFigures: Figure[] = isClient
     ? [
-        { label: "Total Deposit", value: grouped(account.credit ?? 0, 0, 3) },
-        { label: "Curr Balance", value: grouped(account.balance ?? 0, 0, 3) },
+        { label: "Total Deposit", value: formatTrimmed(account.credit ?? 0) },
+        { label: "Curr Balance", value: formatTrimmed(account.balance ?? 0) },
       ]
     : [
         {

@@ -1,5 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { isRecord, num } from "@/core/read";
 
 /** A limit of 0 or less is no limit. */
@@ -26,7 +26,7 @@ const FIGURES = [
 
 function limitText(limit: number | undefined): string {
   if (limit === undefined) return "--";
-  return limit > 0 ? grouped(limit, 0, 3) : "No Limit";
+  return limit > 0 ? formatTrimmed(limit) : "No Limit";
 }
 
 const STYLES = {

@@ -1,6 +1,7 @@
 import { ShieldCheck } from "lucide-react";
 import type { ReactNode } from "react";
 import { DUN, findFamily, getGoldBrand, KIV, Q4, type StyledFamily, TOR, VELMO } from "@/core/brand/families";
+import { twoDigits } from "@/core/format/text";
 import { Badge } from "@/core/ui/display/Badge";
 import { logoOf } from "./gate";
 
@@ -30,7 +31,7 @@ const GOLD: GateSkin = {
   ),
   checkLabel: "I AGREE TO ALL RULES",
   buttonLabel: "ACCEPT & CONTINUE",
-  number: (position) => String(position).padStart(2, "0"),
+  number: twoDigits,
   classes: {
     ...DIVIDED_ROWS,
     check: "tracking-wider [&>input]:rounded!",

@@ -2,6 +2,7 @@ import { Dialog as Base } from "@base-ui/react/dialog";
 import { useEffect, useMemo, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { useSubmit } from "@/core/api/submit";
+import { counted } from "@/core/format/text";
 import { Dialog } from "@/core/overlay/Dialog";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { DataTable } from "@/core/table/DataTable";
@@ -121,9 +122,7 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
           disabled={count === 0}
           onClick={save}
         >
-          {isSaving
-            ? `Saving Changes (${count})...`
-            : `Update ${count} Edited Symbol${count === 1 ? "" : "s"}`}
+          {isSaving ? `Saving Changes (${count})...` : `Update ${counted(count, "Edited Symbol")}`}
         </Button>
       </footer>
     </>

@@ -1,5 +1,5 @@
 import { formatTime } from "@/core/format/dates";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { optionalNum, text } from "@/core/read";
 import { hasValue, NO_LIMIT, type Term } from "../terms";
 
@@ -14,7 +14,7 @@ export function quantityText(term: Term): string {
 export function phoneQuantityText(term: Term): string {
   if (!hasValue(term)) return "-";
   const quantity = optionalNum(term);
-  return quantity === undefined ? text(term) : grouped(quantity, 0, 3);
+  return quantity === undefined ? text(term) : formatTrimmed(quantity);
 }
 
 export const expiryText = (expiry: number | undefined): string => formatTime(expiry, "DD-MMM-YY") || "N/A";

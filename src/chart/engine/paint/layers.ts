@@ -1,5 +1,6 @@
+import { clamp } from "@/core/format/numbers";
 import { CROSSHAIR_TAG, textOn } from "../palette";
-import { clamp, TIME_AXIS_HEIGHT } from "../scales";
+import { TIME_AXIS_HEIGHT } from "../scales";
 import { crosshairLabel } from "../time-labels";
 import type { LineHitBox } from "../trade-lines";
 import { inPane } from "../viewport";

@@ -1,4 +1,4 @@
-import { formatMoney } from "../../format/numbers";
+import { formatMagnitude } from "../../format/numbers";
 
 /** A minus for screen readers, before a figure whose loss shows by its colour alone. */
 export const LossSign = ({ when }: { when: boolean }) =>
@@ -15,6 +15,6 @@ export const LIVE_LOSS_SIGN = "data-[sign=minus]:before:[content:''_/_'-']";
 export const unsignedResult = (amount: number) => (
   <>
     <LossSign when={amount < 0} />
-    {formatMoney(Math.abs(amount))}
+    {formatMagnitude(amount)}
   </>
 );

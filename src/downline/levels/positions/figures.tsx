@@ -1,4 +1,4 @@
-import { fixed, formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { fixed, formatMagnitude, formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import type { Figure } from "@/core/ui/display/figures";
 import { LIVE_LOSS_SIGN } from "@/core/ui/display/LossSign";
@@ -9,7 +9,7 @@ import type { PnlSums, Tally } from "@/core/valuation/tally";
 /** The share is summed from the clients' side: their loss is the viewer's gain. */
 const ownResult = ({ sharing_pf }: PnlSums) => -sharing_pf;
 
-const formatOwnResult = (amount: number) => (amount >= 0 ? "+" : "") + formatMoney(Math.abs(amount));
+const formatOwnResult = (amount: number) => (amount >= 0 ? "+" : "") + formatMagnitude(amount);
 
 export const resultFigures = (tally: Tally, booked: number): Figure[] => [
   { label: "Total P/L", value: <LiveSum tally={tally} signed /> },

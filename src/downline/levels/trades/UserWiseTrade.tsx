@@ -1,4 +1,4 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { week } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useList } from "@/core/table/useList";
@@ -31,13 +31,13 @@ const symbolText = ({ searchName }: Trade) => [searchName];
 
 const result = (label: string, amount: number): Figure => ({
   label,
-  value: grouped(amount, 0, 3),
+  value: formatTrimmed(amount),
   tone: amount > 0 ? "buy" : "sell",
 });
 
 const figuresOf = ({ booked, brokerage }: TradeBook, shown: number): Figure[] => [
   result("Gross P&L", booked),
-  { label: "Commission", value: grouped(brokerage, 0, 3), tone: "sell" },
+  { label: "Commission", value: formatTrimmed(brokerage), tone: "sell" },
   result("M2M P&L", computeNetM2m(booked, brokerage)),
   { label: "Total Trades", value: shown, tone: "brand" },
 ];

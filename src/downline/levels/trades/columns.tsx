@@ -1,7 +1,7 @@
 import { reloadOperations } from "@/core/api/cache";
 import { grouped } from "@/core/format/numbers";
 import { text } from "@/core/read";
-import { ABOVE_SUPER } from "@/core/roles";
+import { ABOVE_SUPER, isOneOf } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { LossSign } from "@/core/ui/display/LossSign";
@@ -10,8 +10,7 @@ import { isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
 import { deleteTrade } from "../../actions";
 import { actionColumn, type RowAction } from "../../RowAction";
 
-export const mayDelete = ({ role, viewOnly }: Session): boolean =>
-  !viewOnly && ABOVE_SUPER.some((allowed) => allowed === role);
+export const mayDelete = ({ role, viewOnly }: Session): boolean => !viewOnly && isOneOf(role, ABOVE_SUPER);
 
 export const DELETE_TRADE: RowAction<Trade> = {
   name: "delete",

@@ -6,6 +6,7 @@ import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import { generatedAt, REPORT_LAYOUT, statementPdf } from "@/core/documents/statement";
 import { fixed, grouped, QUANTITY_DECIMALS, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
+import { counted } from "@/core/format/text";
 import { isOpening, type Trade } from "@/portfolio";
 import { plainRate } from "../../frame/amounts";
 
@@ -122,7 +123,7 @@ function drawNotes(pages: PdfPages, count: number): void {
   pages.onEveryPage((page, pageCount) => {
     if (page === 1) {
       pages.text(`Generated ${generatedAt()}`, right, title.y, note);
-      pages.text(`${count} trade${count === 1 ? "" : "s"}`, right, subtitle.y, note);
+      pages.text(counted(count, "trade"), right, subtitle.y, note);
     }
     pages.text("Confidential — Internal Use Only", margin, foot, { size: footer.size, color: FAINT });
     pages.text(`Page ${page} of ${pageCount}`, right, foot, { ...note, size: footer.size });

@@ -1,5 +1,6 @@
 import { ArrowLeftRight } from "lucide-react";
 import { useState } from "react";
+import { counted } from "@/core/format/text";
 import { Badge } from "@/core/ui/display/Badge";
 import { namesOnScreen } from "../bills";
 import type { Bills } from "../useBills";
@@ -59,7 +60,7 @@ function AccountSummary({ bills: { level, chosen, search }, billCount }: Account
       <span className={LINES}>
         <span className="flex items-center gap-1.5">
           <span className={NAME}>{first}</span>
-          <Badge>{billCount === 1 ? "1 Bill" : `${billCount} Bills`}</Badge>
+          <Badge>{counted(billCount, "Bill")}</Badge>
         </span>
         <span className="truncate uppercase">{second}</span>
       </span>

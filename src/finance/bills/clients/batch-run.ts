@@ -2,6 +2,7 @@ import { createStore } from "zustand/vanilla";
 import { saveFetchedPdf } from "@/core/documents/server-pdf";
 import { formatDay } from "@/core/format/periods";
 import { onSessionEnd } from "@/core/session/session";
+import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
 import type { WeeklyBill } from "../bills";
 import { generateBillPdf } from "./server-bill";
@@ -63,7 +64,7 @@ async function saveInTurn(bills: readonly WeeklyBill[], own: Run): Promise<numbe
     counts[(await saveBill(bill)) ? "saved" : "failed"]++;
     if (own.stoppedBy) break;
     batchRun.setState({ progress: { ...step, ...counts } });
-    if (step.current < total) await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+    if (step.current < total) await sleep(PAUSE_MS);
     if (own.stoppedBy) break;
   }
   return counts.saved;

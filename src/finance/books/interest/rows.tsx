@@ -1,12 +1,13 @@
 import type { ReactNode } from "react";
 import { formatTime } from "@/core/format/dates";
 import { fixed, formatMoney } from "@/core/format/numbers";
+import { twoDigits } from "@/core/format/text";
 import type { Column } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { chargeText, type InterestEntry } from "./interest";
 
-const positionText = ({ position }: InterestEntry) => String(position).padStart(2, "0");
+const positionText = ({ position }: InterestEntry) => twoDigits(position);
 const timeText = ({ time }: InterestEntry) => formatTime(time, "DD-MM-YYYY HH:mm:ss") || "--";
 
 /** Blue in every brand, so that it is mistaken for neither a gain nor a loss. */

@@ -1,8 +1,9 @@
 import { Funnel, TrendingDown, TrendingUp } from "lucide-react";
 import { useMemo, useState } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
-import { formatMoney } from "@/core/format/numbers";
+import { formatMagnitude, formatMoney } from "@/core/format/numbers";
 import { formatPeriod } from "@/core/format/periods";
+import { counted } from "@/core/format/text";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -175,11 +176,9 @@ function NetCard({ net, count, period }: { net: number; count: number; period: s
       <span className={cx("flex items-center gap-1.5 font-semibold text-lg tabular-nums", TONE_TEXT[tone])}>
         <Trend aria-hidden="true" className="size-5" />
         <LossSign when={net < 0} />
-        {(net < 0 ? "" : "+") + formatMoney(Math.abs(net))}
+        {(net < 0 ? "" : "+") + formatMagnitude(net)}
       </span>
-      <span className="text-right text-muted text-xs">
-        {count} {count === 1 ? "Entry" : "Entries"}
-      </span>
+      <span className="text-right text-muted text-xs">{counted(count, "Entry", "Entries")}</span>
       <span className="col-span-full text-2xs text-muted">{period}</span>
     </div>
   );

@@ -1,5 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { roundTo } from "@/core/format/numbers";
+import { clamp, roundTo } from "@/core/format/numbers";
+import { capitalise } from "@/core/format/text";
 import { flag, num, record, text } from "@/core/read";
 import { readSharingBrokers, type SharingBroker, shortName } from "../sharingBroker";
 
@@ -47,7 +48,7 @@ const NAMED_ABOVE = 12;
 
 export function barSegments({ owner: { sharing }, brokers, total }: Division): Segment[] {
   const widthOf = (percent: number) =>
-    sharing > 0 ? Math.min(Math.max(roundTo((percent / sharing) * 100, 4), 0), 100) : 0;
+    sharing > 0 ? clamp(roundTo((percent / sharing) * 100, 4), 0, 100) : 0;
   const segments = brokers.map((broker, index): Segment => {
     const { id, name, percent } = broker;
     const width = widthOf(percent);
@@ -63,6 +64,4 @@ export const mostToGive = ({ free }: Division, edited?: SharingBroker): number =
   Math.max(0, roundTo(free + (edited?.percent ?? 0)));
 
 export const sharingCaption = (role: string): string =>
-  role === "broker"
-    ? "Broker share (smallest on its users)"
-    : `${role.charAt(0).toUpperCase()}${role.slice(1)} sharing`;
+  role === "broker" ? "Broker share (smallest on its users)" : `${capitalise(role)} sharing`;

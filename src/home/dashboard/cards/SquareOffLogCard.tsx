@@ -1,5 +1,5 @@
 import { formatTime } from "@/core/format/dates";
-import { formatMoney } from "@/core/format/numbers";
+import { formatMagnitude } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import type { SquareOffLogEntry } from "../summary";
@@ -15,7 +15,7 @@ export function SquareOffLogCard({ entry }: { entry: SquareOffLogEntry }) {
           {client.name && <span className="font-normal text-muted">({client.name})</span>}
         </span>
         <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>
-          {pnl < 0 ? "-" : "+"} {formatMoney(Math.abs(pnl))}
+          {pnl < 0 ? "-" : "+"} {formatMagnitude(pnl)}
         </span>
         <span className="text-2xs text-muted">{formatTime(time, "DD MMM HH:mm") || "---"}</span>
       </p>

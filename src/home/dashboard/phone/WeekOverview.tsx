@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { Link } from "react-router";
 import { levelOf } from "@/core/accounts/levels";
 import { formatAmountShort, roundTo } from "@/core/format/numbers";
+import { counted } from "@/core/format/text";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
@@ -51,10 +52,7 @@ export function WeekOverview({ week }: { week: WeekFigures | undefined }) {
           </WeekStat>
         </div>
         <Link to="/PositionAll" className={`${TILE} relative active:bg-hover`}>
-          <WeekStat
-            label="Open positions"
-            hint={week && `${week.clients} client${week.clients === 1 ? "" : "s"}`}
-          >
+          <WeekStat label="Open positions" hint={week && counted(week.clients, "client")}>
             {week?.positions}
           </WeekStat>
           <ChevronRight

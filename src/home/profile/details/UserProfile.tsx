@@ -3,7 +3,7 @@ import { Link } from "react-router";
 import type { ApiAnswer } from "@/core/api/client";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { isRecord } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { CopyButton } from "@/core/ui/controls/CopyButton";
@@ -68,7 +68,7 @@ export default function UserProfile() {
             <Tile label="Server Domain" value={(session.server || details.server).toUpperCase()} />
             <Tile
               label="Credit Balance"
-              value={credit === undefined ? "" : grouped(credit, 0, 3)}
+              value={credit === undefined ? "" : formatTrimmed(credit)}
               className="text-buy"
             />
             <Tile label="Group Name" value={details.group || "Default"} />

@@ -1,4 +1,4 @@
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { today } from "@/core/format/periods";
 import type { Tone } from "@/core/ui/tones";
 
@@ -12,7 +12,7 @@ export function todayLine(days: readonly Day[]): { text: string; tone: Tone } {
   const last = days.at(-1);
   const net = last?.day === today() ? last.net : 0;
   if (net === 0) return { text: "No trades today", tone: "neutral" };
-  const amount = grouped(Math.abs(net), 0, 3);
+  const amount = formatTrimmed(Math.abs(net));
   return net > 0 ? { text: `▲ +${amount} today`, tone: "buy" } : { text: `▼ ${amount} today`, tone: "sell" };
 }
 

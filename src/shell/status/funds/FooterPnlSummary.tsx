@@ -4,6 +4,7 @@ import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
+import { sleep } from "@/core/sleep";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { Skeleton } from "@/core/ui/states/Skeleton";
@@ -64,7 +65,7 @@ function PhoneSummary({ figures, reload }: PhoneSummaryProps) {
   const [isOpen, setOpen] = useState(false);
   const [reloadWithSpin, isReloading] = useAction(async () => {
     await reload();
-    await new Promise((resolve) => setTimeout(resolve, EXTRA_SPIN));
+    await sleep(EXTRA_SPIN);
   });
   return (
     <>

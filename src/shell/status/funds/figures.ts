@@ -1,4 +1,4 @@
-import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { formatMagnitude, formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import type { Figure } from "@/core/ui/display/figures";
 import { unsignedResult } from "@/core/ui/display/LossSign";
@@ -51,7 +51,7 @@ export function fundsFigures(role: UserRole | undefined, balance: Balance, live:
 /** The viewer's net result: an upline gains what the clients lose. */
 export function netOf({ role, netProfitLoss, selfNetAdminPF }: FundsFigures) {
   const gain = role === UserRole.client ? netProfitLoss : -selfNetAdminPF;
-  return { isProfit: gain >= 0, amount: formatMoney(Math.abs(gain)) };
+  return { isProfit: gain >= 0, amount: formatMagnitude(gain) };
 }
 
 export const percentText = (value: number): string => `${roundTo(value, 1).toFixed(1)}%`;

@@ -1,3 +1,5 @@
+import { twoDigits } from "@/core/format/text";
+
 /** Minutes after midnight by the device's clock, both included. */
 type Hours = readonly [from: number, to: number];
 
@@ -39,7 +41,7 @@ export function isOpen([from, to]: Hours, at = new Date()): boolean {
 }
 
 const clockText = (minutes: number): string =>
-  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, "0")).join(":");
+  [Math.floor(minutes / 60), minutes % 60].map(twoDigits).join(":");
 
 /** "09:16 - 15:40" */
 export const hoursText = (hours: Hours): string => hours.map(clockText).join(" - ");

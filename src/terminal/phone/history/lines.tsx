@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
 import { formatMoney } from "@/core/format/numbers";
+import { signClass } from "@/core/ui/tones";
 import { oppositeSide } from "@/core/valuation/positions";
 import { type Deal, isOpening, type PendingOrder, type Trade } from "@/portfolio";
 import { lotsText, ORDER_STATUS_WORDS, pendingTypeText, priceMove, timeText } from "../../model/deals";
-import { Profit, signClass } from "../../parts";
+import { Profit } from "../../parts";
 import { CardFigures, CardHead, DealLine, Facts, PriceMove, useDealFacts } from "../deal-parts";
 
 const Time = ({ deal }: { deal: Deal }) => (

@@ -1,5 +1,6 @@
 import type { LucideIcon } from "lucide-react";
 import { type PointerEvent, type ReactNode, useRef, useState } from "react";
+import { clamp } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 
 export interface SwipeAction {
@@ -42,7 +43,7 @@ export function SwipeRow({ actions, onTap, children }: SwipeRowProps) {
     if (!isDragging && Math.abs(distance) <= DRAG_FROM) return;
     if (!isDragging) currentTarget.setPointerCapture(pointerId);
     setDragging(true);
-    setOffset(Math.min(0, Math.max(press.current.offset + distance, -reveal - OVERSHOOT)));
+    setOffset(clamp(press.current.offset + distance, -reveal - OVERSHOOT, 0));
   };
   const release = () => {
     press.current = undefined;

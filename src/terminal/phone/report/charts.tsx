@@ -1,4 +1,4 @@
-import { formatMoney } from "@/core/format/numbers";
+import { clamp, formatMoney } from "@/core/format/numbers";
 import { EmptyText } from "../kit/rows";
 
 interface DonutChartProps {
@@ -60,7 +60,7 @@ export function ReportBarChart({ label, values, days }: ReportBarChartProps) {
   if (values.length === 0) return <EmptyText>No closed trades</EmptyText>;
   const largest = values.reduce((most, value) => Math.max(most, Math.abs(value)), 1);
   const pitch = 280 / values.length;
-  const width = Math.min(18, Math.max(2, pitch - 2));
+  const width = clamp(pitch - 2, 2, 18);
   // One path per colour: a period can have thousands of deals.
   const bars = (isGain: boolean) =>
     values
@@ -101,7 +101,7 @@ interface RangeGaugeProps {
 }
 
 export function RangeGauge({ label, value, max, text }: RangeGaugeProps) {
-  const filled = `${Math.min(1, Math.max(0, value / max)) * 100}%`;
+  const filled = `${clamp(value / max, 0, 1) * 100}%`;
   return (
     <figure className="min-w-0 tabular-nums">
       <figcaption className="text-dense">{label}</figcaption>

@@ -1,4 +1,5 @@
-import { moneyText, Profit, signClass } from "../../parts";
+import { signClass } from "@/core/ui/tones";
+import { moneyText, Profit } from "../../parts";
 import { useAccount } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import { InfoRow } from "../kit/rows";

@@ -2,7 +2,7 @@ import { Gauge } from "lucide-react";
 import type { ComponentProps } from "react";
 import { CurrentValue, type EditValueDialog, editAccount, fieldEdit, type LimitField } from "@/accounts";
 import { readDecimal } from "@/core/format/decimal";
-import { grouped } from "@/core/format/numbers";
+import { formatTrimmed } from "@/core/format/numbers";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
@@ -127,12 +127,12 @@ export const depositLimitDialog =
   (field: LimitField, label: string): ValueDialog =>
   (open) => {
     const cap = capOf(open, field);
-    const capText = grouped(cap, 0, 3);
+    const capText = formatTrimmed(cap);
     return {
       ...limitDialog(open, field, label, `cannot exceed Master limit of ${capText}`),
       children: (
         <CurrentValue cap={cap ? `Max Cap: ${capText}` : undefined}>
-          Current: <b>{grouped(open.account[field] ?? 0, 0, 3)}</b>
+          Current: <b>{formatTrimmed(open.account[field] ?? 0)}</b>
         </CurrentValue>
       ),
       field: {
