@@ -3,19 +3,14 @@ import { openWorkspace } from "@/core/accounts/AccountLink";
 import { roundTo } from "@/core/format/numbers";
 import { formatAmount } from "@/core/format/signs";
 import { useSession } from "@/core/session/session";
-import { TONE_TEXT, type Tone } from "@/core/ui/tones";
+import { signTone, TONE_TEXT } from "@/core/ui/tones";
 import { type AccountRow, percentText } from "./accountRow";
 
 export const moneyText = (amount: number | undefined): string =>
   amount === undefined ? "-" : formatAmount(amount);
 
-function signTone(amount = 0): Tone {
-  const shown = roundTo(amount);
-  return shown === 0 ? "neutral" : shown > 0 ? "buy" : "sell";
-}
-
 export const SignedAmount = ({ amount }: { amount: number | undefined }) => (
-  <span className={`font-medium ${TONE_TEXT[signTone(amount)]}`}>
+  <span className={`font-medium ${TONE_TEXT[signTone(roundTo(amount ?? 0))]}`}>
     {amount === undefined ? "-" : formatAmount(amount, { sign: "plusAboveZero" })}
   </span>
 );

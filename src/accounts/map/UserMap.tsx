@@ -14,6 +14,7 @@ import { Page, Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { AccountPanel } from "./AccountPanel";
@@ -67,8 +68,7 @@ export default function UserMap() {
   const { badge, line } = flowTexts(role);
 
   const content = () => {
-    if (load.isLoading || load.isFirst)
-      return <EmptyState icon={<Spinner />} title="Mapping hierarchical network..." />;
+    if (load.isLoading || load.isFirst) return <Loading text="Mapping hierarchical network..." />;
     if (!map) return <LoadFailed message={load.problem} onRetry={load.reload} />;
     if (map.users.length === 0)
       return (

@@ -133,7 +133,8 @@ const ARROWS = { asc: ArrowUp, desc: ArrowDown, none: ChevronsUpDown };
 const ARIA_SORT = { asc: "ascending", desc: "descending", none: undefined } as const;
 
 function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<Row> }) {
-  const direction = sorting.sort?.key === column.key ? sorting.sort.direction : "none";
+  const { sortKey = column.key } = column;
+  const direction = sorting.sort?.key === sortKey ? sorting.sort.direction : "none";
   const Arrow = ARROWS[direction];
   const width = rem(column.width ?? DEFAULT_WIDTH);
   return (
@@ -151,7 +152,7 @@ function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<
         (isSortable(column) ? (
           <button
             type="button"
-            onClick={() => sorting.sortBy(column.key)}
+            onClick={() => sorting.sortBy(sortKey)}
             // The pseudo-element stretches the click area over the whole header cell.
             className={cx(
               "group uppercase tracking-wide after:absolute after:inset-0 hover:text-ink",

@@ -34,6 +34,8 @@ export interface Column<Row> {
   cell?: (row: Row) => ReactNode;
   /** The sort key (a timestamp for dates, 0 or 1 for flags); false makes the column unsortable. */
   sortBy?: ((row: Row) => Value) | false;
+  /** Columns that show parts of one value share a sort key: they sort alike and all carry the arrow. */
+  sortKey?: string;
   /** "text" compares lower-cased text by character code, digits included. By default numeric text sorts as numbers. */
   sortAs?: "text";
   /** The value in documents; false leaves the column out of them. */
@@ -96,10 +98,10 @@ export function sortRows<Row>(
   columns: readonly Column<Row>[],
   sort: Sort | undefined,
 ): readonly Row[] {
-  const column = columns.find(({ key }) => key === sort?.key);
+  const column = sort && columns.find(({ key, sortKey }) => key === sort.key || sortKey === sort.key);
   const read = column && sortValue(column);
   if (!read) return rows;
-  const sign = sort?.direction === "desc" ? -1 : 1;
+  const sign = sort.direction === "desc" ? -1 : 1;
   const [prepare, order] = column.sortAs === "text" ? [lowerCased, compareByCode] : [comparable, compare];
   const filled: { row: Row; value: Value }[] = [];
   const empty: Row[] = [];

@@ -2,7 +2,7 @@ import { useMemo, useState } from "react";
 import type { LevelChoices, LevelFilter } from "@/core/accounts/filter/model";
 import type { Level } from "@/core/accounts/levels";
 import type { UserRole } from "@/core/roles";
-import { filterLevels } from "./scope";
+import { filterLevels } from "./viewer";
 
 /** A level filter without its rows, which may depend on the choices. */
 export interface LevelChoice extends Pick<LevelFilter, "levels" | "choices" | "onChange"> {

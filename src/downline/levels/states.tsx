@@ -5,7 +5,7 @@ import type { Load } from "@/core/api/useLoad";
 import type { PlaceholderOptions } from "@/core/table/ListPlaceholder";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
-import { Loading } from "../frame/Loading";
+import { Loading } from "@/core/ui/states/Loading";
 
 /** Fills the work area while no account is chosen. */
 export const Standby = () => (

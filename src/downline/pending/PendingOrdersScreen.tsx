@@ -8,16 +8,16 @@ import { toast } from "@/core/toast";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import type { Figure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { Loading } from "@/core/ui/states/Loading";
 import { NO_ORDERS, type OrderBook, PERIOD_TEXTS, readOrderBook } from "@/portfolio";
-import { Loading } from "../frame/Loading";
 import { PeriodBar } from "../frame/PeriodBar";
 import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
 import { StaffDesk } from "../frame/StaffDesk";
-import { type Scope, useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
 import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
+import { useViewer } from "../frame/viewer";
 import { CompactOrderCard, PendingOrderCard } from "./cards";
 import { STAFF_PENDING_COLUMNS, searchOrder } from "./columns";
 
@@ -45,12 +45,9 @@ const phoneFigures = ({ total, counts, limit, stop }: OrderBook, shown: number):
   { label: "LIMIT / SL :", value: `Limit: ${limit} / SL: ${stop}` },
 ];
 
+/** The limit and stop-loss orders below the viewer. */
 export default function PendingOrdersScreen() {
-  return <PendingOrders {...useOwnScope()} />;
-}
-
-/** The limit and stop-loss orders below an account. */
-function PendingOrders({ accountId, role }: Scope) {
+  const { accountId, role } = useViewer();
   const isPhone = useIsPhoneLayout();
   const load = usePeriodLoad("load_pending", accountId, {
     read: readOrderBook,

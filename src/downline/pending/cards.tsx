@@ -10,7 +10,7 @@ import { SideBadge } from "@/core/ui/display/SideBadge";
 import { TONE_TINT } from "@/core/ui/tones";
 import { cancelledText, createdText, executedText, kindText, type PendingOrder, termOf } from "@/portfolio";
 import { CardLine, CardLines, CardSymbol, ClientName, CompactCard, useLevelsBelow } from "../frame/cards";
-import { filterLevels } from "../frame/scope";
+import { filterLevels } from "../frame/viewer";
 import { ActionButton } from "../RowAction";
 import { CANCEL_IN_TABLE, CANCEL_ON_CARD, clientLabel } from "../row-actions";
 import { KindBadge, PendingLivePrice } from "./columns";

@@ -2,20 +2,22 @@ import { useMemo } from "react";
 import { hasLevelChoice } from "@/core/accounts/filter/model";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
-import { masterPl, type Tally } from "@/core/valuation/tally";
+import { masterPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { NO_POSITIONS } from "@/portfolio";
 import { StaffDesk } from "../frame/StaffDesk";
-import { type Scope, useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
 import { useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
+import { useViewer } from "../frame/viewer";
 import { CompactPositionCard } from "./cards";
 import { searchPosition, staffPositionColumns } from "./columns";
 import { deskFigures, withoutCounts } from "./figures";
 import { PositionsPhone } from "./PositionsPhone";
 import { quantitiesOf } from "./quantities";
 import { useStaffPositions } from "./useStaffPositions";
+
+const COLUMNS = staffPositionColumns(masterPl);
 
 const TEXTS: DeskTexts = {
   title: (count) => `ALL POSITIONS${count}`,
@@ -26,20 +28,16 @@ const TEXTS: DeskTexts = {
   empty: "No active positions matching current filters",
 };
 
+/** The open positions below the viewer. Money totals follow the level filter; the search narrows only the quantities. */
 export default function PositionsScreen() {
-  return <Positions {...useOwnScope()} tally={masterPl} />;
-}
-
-/** The open positions below an account. Money totals follow the level filter; the search narrows only the quantities. */
-function Positions({ accountId, role, tally }: Scope & { tally: Tally }) {
+  const { accountId, role } = useViewer();
   const isPhone = useIsPhoneLayout();
   const choice = useLevelChoice(role);
   const { choices } = choice;
   const { load, lastRows } = useStaffPositions(accountId, choices);
   const { positions, booked } = load.data ?? NO_POSITIONS;
-  const columns = useMemo(() => staffPositionColumns(tally), [tally]);
-  const list = useStaffList(positions, { columns, role, choices, search: searchPosition });
-  useLiveValuation(tally, list.unsearched);
+  const list = useStaffList(positions, { columns: COLUMNS, role, choices, search: searchPosition });
+  useLiveValuation(masterPl, list.unsearched);
   const quantities = useMemo(() => quantitiesOf(list.rows), [list.rows]);
 
   const clear = () => {
@@ -53,14 +51,14 @@ function Positions({ accountId, role, tally }: Scope & { tally: Tally }) {
     onClear: list.query || hasLevelChoice(choices) ? clear : undefined,
   };
   if (isPhone)
-    return <PositionsPhone {...state} role={role} tally={tally} booked={booked} quantities={quantities} />;
-  const figures = deskFigures(tally, booked, quantities);
+    return <PositionsPhone {...state} role={role} tally={masterPl} booked={booked} quantities={quantities} />;
+  const figures = deskFigures(masterPl, booked, quantities);
   return (
     <StaffDesk
       {...state}
       texts={TEXTS}
       figures={load.data ? figures : withoutCounts(figures)}
-      card={(position) => <CompactPositionCard position={position} tally={tally} />}
+      card={(position) => <CompactPositionCard position={position} tally={masterPl} />}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { roundTo } from "@/core/format/numbers";
+import { QUANTITY_DECIMALS, roundTo } from "@/core/format/numbers";
 import type { Position } from "@/portfolio";
 
 interface SideTotal {
@@ -15,7 +15,7 @@ export interface Quantities {
 }
 
 /** Drops the floating-point error of summed fractions. */
-const roundQty = (qty: number): number => roundTo(qty, 8);
+const roundQty = (qty: number): number => roundTo(qty, QUANTITY_DECIMALS);
 
 export function quantitiesOf(positions: readonly Position[]): Quantities {
   const totals = { buy: { count: 0, qty: 0 }, sell: { count: 0, qty: 0 } };

@@ -8,15 +8,15 @@ import { text } from "@/core/read";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import type { Figure } from "@/core/ui/display/figures";
 import { type Option, Select } from "@/core/ui/fields/Select";
+import { Loading } from "@/core/ui/states/Loading";
 import { toneOf } from "@/core/ui/tones";
 import { ListExports } from "../frame/ListExports";
-import { Loading } from "../frame/Loading";
 import { PeriodBar } from "../frame/PeriodBar";
 import { StaffDesk } from "../frame/StaffDesk";
-import { useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
 import { useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
+import { useViewer } from "../frame/viewer";
 import { shortTradesPdf, shortTradesWorkbook } from "./documents";
 import { numberColumn, SHORT_TRADE_COLUMNS, ShortTradeCard, searchShortTrade } from "./rows";
 import {
@@ -64,7 +64,7 @@ const figuresOf = ({ booked, brokerage, count, pnl, qty, averageMinutes }: Short
 
 /** The deals below the viewer that were held only briefly. It has no separate phone layout. */
 export default function ShortTradesScreen() {
-  const { accountId, role } = useOwnScope();
+  const { accountId, role } = useViewer();
   const load = usePeriodLoad("load_sort_trade", accountId, {
     read: readShortTrades,
     initial: weekFromMonday,

@@ -9,19 +9,19 @@ import { ColumnChooser } from "@/core/table/ColumnChooser";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import type { Figure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
+import { Loading } from "@/core/ui/states/Loading";
 import { toneOf } from "@/core/ui/tones";
 import { computeNetM2m, NO_TRADES, readTradeBook } from "@/portfolio";
 import { ListExports } from "../frame/ListExports";
-import { Loading } from "../frame/Loading";
 import { PeriodBar } from "../frame/PeriodBar";
 import { PeriodPhone, type PeriodPhoneTexts } from "../frame/PeriodPhone";
 import { StaffDesk } from "../frame/StaffDesk";
 import { SummaryLine } from "../frame/StaffPhone";
-import { type Scope, useOwnScope } from "../frame/scope";
 import type { DeskTexts } from "../frame/types";
 import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
+import { useViewer } from "../frame/viewer";
 import { CompactTradeCard, TradeBookCard } from "./cards";
 import { levelColumnKey, STAFF_TRADE_COLUMNS, searchTrade } from "./columns";
 import { tradeLogsPdf, tradeLogsWorkbook } from "./documents";
@@ -89,12 +89,9 @@ const PhoneSummary = ({ booked, brokerage, count, period }: PhoneSummaryProps) =
   </>
 );
 
+/** The executed trades below the viewer. */
 export default function TradesScreen() {
-  return <Trades {...useOwnScope()} />;
-}
-
-/** The executed trades below an account. */
-function Trades({ accountId, role }: Scope) {
+  const { accountId, role } = useViewer();
   const isPhone = useIsPhoneLayout();
   const load = usePeriodLoad("load_trade", accountId, {
     read: readTradeBook,

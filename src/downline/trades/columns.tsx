@@ -28,6 +28,7 @@ const timeColumn = (key: string, title: string, pattern: string): Column<Trade> 
   width: 68,
   align: "right",
   value: ({ createdAt }) => dateText(createdAt, pattern) || "—",
+  sortKey: "date_created",
   sortBy: ({ createdAt }) => readTime(createdAt) ?? 0,
 });
 

@@ -1,4 +1,4 @@
-import { roundTo } from "@/core/format/numbers";
+import { roundTo, sumOf } from "@/core/format/numbers";
 import type { Trade, TradeBook } from "@/portfolio";
 
 export interface TradeTotals {
@@ -8,7 +8,7 @@ export interface TradeTotals {
 
 /** Each amount is rounded as its row shows it, so the rows add up to the total. */
 export const sumMoney = <Row>(rows: readonly Row[], amount: (row: Row) => number): number =>
-  roundTo(rows.reduce((sum, row) => sum + roundTo(amount(row)), 0));
+  sumOf(rows, (row) => roundTo(amount(row)), 2);
 
 /** Sums the shown rows. Only a response without any trade supplies its own figures. */
 export const totalsOf = ({ trades, booked, brokerage }: TradeBook, shown: readonly Trade[]): TradeTotals =>

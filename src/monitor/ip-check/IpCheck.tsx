@@ -23,7 +23,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { exportIpCheckExcel } from "./exportIpCheckExcel";
 import { GroupAccounts } from "./GroupAccounts";
 import { type IpCheckGroup, type IpCheckStats, ipRiskLevel, isShared, shownGroups } from "./groups";
@@ -136,11 +136,7 @@ export default function IpCheck() {
         card={(group) => <IpGroupCard group={group} showLogs={showLogs} />}
         loading={
           <div role="status">
-            <EmptyState
-              icon={<Spinner />}
-              title="Scanning IP logs & analyzing accounts..."
-              sub="Please wait a moment"
-            />
+            <Loading text="Scanning IP logs & analyzing accounts..." sub="Please wait a moment" />
           </div>
         }
         empty={

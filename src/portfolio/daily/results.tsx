@@ -2,11 +2,9 @@ import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { counted } from "@/core/format/text";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
-import { TONE_TEXT, toneOf } from "@/core/ui/tones";
+import { signTone, TONE_TEXT } from "@/core/ui/tones";
 import { signOf } from "./days";
 import type { DailyPlSummary } from "./views";
-
-const colourOf = (net: number): string => TONE_TEXT[net === 0 ? "neutral" : toneOf(net)];
 
 interface ResultLineProps {
   label: string;
@@ -23,7 +21,7 @@ export function ResultLine({ label, result: { net, trades, brokerage }, days }: 
         <p className="font-semibold text-sm">{label}</p>
         <p className="text-muted text-xs">{`${trades} trades${span} · Brokerage ${formatMoney(brokerage, 0)}`}</p>
       </div>
-      <p className={cx("shrink-0 font-semibold text-sm tabular-nums", colourOf(net))}>
+      <p className={cx("shrink-0 font-semibold text-sm tabular-nums", TONE_TEXT[signTone(net)])}>
         {formatSignedMoney(net)}
       </p>
     </div>
@@ -49,7 +47,7 @@ export function ResultSummary({ summary, isKnown }: { summary: DailyPlSummary; i
       style={isSolid ? { background: accent, color: onAccent } : outline}
     >
       <p className={caption}>Net P&L · {title}</p>
-      <p className={cx("font-bold text-3xl tabular-nums", !isSolid && colourOf(net))}>
+      <p className={cx("font-bold text-3xl tabular-nums", !isSolid && TONE_TEXT[signTone(net)])}>
         {isKnown ? signOf(roundTo(net, 0)) + formatMoney(Math.abs(net), 0) : "--"}
       </p>
       <dl className="mt-3 grid grid-cols-[1fr_1fr_1fr] gap-3">

@@ -59,9 +59,9 @@ export function PendingCard({ order }: { order: PendingOrder }) {
   return (
     <RowCard>
       <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
-        <span className="font-semibold uppercase">{order.symbol}</span>
+        <span className="font-semibold text-sm uppercase">{order.symbol}</span>
         {term && <Chip>{term}</Chip>}
-        <span className="ml-auto flex shrink-0 items-center gap-2 text-sm font-semibold tabular-nums">
+        <span className="ml-auto flex shrink-0 items-center gap-1.5 text-dense font-semibold tabular-nums">
           <SideBadge buy={order.side === "buy"} />
           {text(order.qty)} QTY @ {text(order.price)}
         </span>

@@ -1,4 +1,3 @@
-import { TriangleAlert } from "lucide-react";
 import { useMemo } from "react";
 import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
@@ -10,7 +9,8 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import type { Figure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
@@ -81,19 +81,10 @@ export default function ClientPositions() {
       sorting={sorting}
       rowKey={idOf}
       load={load}
-      loading={<EmptyState icon={<Spinner />} title="Streaming live books data..." />}
+      loading={<Loading text="Streaming live books data..." />}
       staleTitle={SEVERED}
       failed={
-        <EmptyState
-          icon={<TriangleAlert />}
-          title={SEVERED}
-          sub={load.problem}
-          action={
-            <Button busy={load.isLoading} onClick={load.reload}>
-              Try again
-            </Button>
-          }
-        />
+        <LoadFailed title={SEVERED} message={load.problem} busy={load.isLoading} onRetry={load.reload} />
       }
       empty={<EmptyState title="No active positions matching current scope" />}
     />

@@ -13,7 +13,7 @@ import { SummaryCard } from "@/core/ui/display/SummaryCard";
 import { DrawerHeader } from "@/core/ui/page/DrawerHeader";
 import { StyledPage } from "@/core/ui/page/StyledPage";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
@@ -90,7 +90,7 @@ export function ClientStanding({ book, load }: ClientStandingProps) {
         rowKey={idOf}
         load={load}
         height={100}
-        loading={<EmptyState icon={<Spinner />} title="Loading standing…" />}
+        loading={<Loading text="Loading standing…" />}
         empty={
           <EmptyState
             icon={<BriefcaseBusiness />}

@@ -20,11 +20,11 @@ export function PositionCard({ position }: { position: Position }) {
     <RowCard onClick={isViewOnly ? undefined : () => openClosingOrder(position)}>
       <div className="flex items-center gap-2">
         <span className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
-          <span className="font-semibold uppercase">{symbol}</span>
+          <span className="font-semibold text-sm uppercase">{symbol}</span>
           {term && <Chip>{term}</Chip>}
           <SideBadge buy={side === "buy"} />
         </span>
-        <LivePnl tally={masterPl} id={id} className="shrink-0 font-bold" />
+        <LivePnl tally={masterPl} id={id} className="shrink-0 font-bold text-sm" />
       </div>
       <Divider />
       <div className="flex justify-between gap-3 text-xs text-muted tabular-nums">

@@ -15,8 +15,8 @@ import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { type Figure, notKnown } from "@/core/ui/display/figures";
 import { SummaryCard } from "@/core/ui/display/SummaryCard";
 import { EmptyState } from "@/core/ui/states/EmptyState";
+import { Loading } from "@/core/ui/states/Loading";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
-import { Spinner } from "@/core/ui/states/Spinner";
 import { toneOf } from "@/core/ui/tones";
 import { PERIOD_TEXTS, usualPeriods } from "../periods";
 import { idOf } from "../records";
@@ -114,7 +114,7 @@ function ClientTradeHistoryMobile({ load, book, sorting }: ViewProps) {
             load={load}
             isOther={other !== undefined}
             height={124}
-            loading={<EmptyState icon={<Spinner />} title="Loading trades…" />}
+            loading={<Loading text="Loading trades…" />}
             empty={
               <EmptyState
                 icon={<History />}

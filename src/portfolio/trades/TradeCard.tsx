@@ -6,10 +6,9 @@ import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
+import { signTone, TONE_TEXT } from "@/core/ui/tones";
 import { tradeTypeColour } from "./columns";
 import { rateText, type Trade } from "./trades";
-
-const signColour = (amount: number) => (amount > 0 ? "text-buy" : amount < 0 ? "text-sell" : "text-muted");
 
 /** An executed trade on phones. */
 export function TradeCard({ trade }: { trade: Trade }) {
@@ -19,23 +18,25 @@ export function TradeCard({ trade }: { trade: Trade }) {
     <RowCard>
       <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
         <SideBadge buy={trade.side === "buy"} />
-        <span className="font-semibold uppercase">{trade.symbol}</span>
+        <span className="font-semibold text-sm uppercase">{trade.symbol}</span>
         {expiry && <Chip>{expiry}</Chip>}
-        <span className={`ml-auto text-sm font-bold tabular-nums ${signColour(trade.pnl)}`}>
+        <span className={`ml-auto text-sm font-bold tabular-nums ${TONE_TEXT[signTone(trade.pnl)]}`}>
           P&amp;L: {formatMoney(trade.pnl)}
         </span>
       </div>
-      <div className="mt-2 flex justify-between gap-3 text-xs text-muted tabular-nums">
+      <div className="mt-2 flex flex-wrap gap-x-1.5 gap-y-1 text-xs text-muted tabular-nums">
         <span>
-          Qty: <b className="font-semibold text-ink">{text(trade.qty)}</b>
-          <span className="mx-1.5 opacity-50">|</span>
+          Qty: <b className="font-semibold text-ink">{text(trade.qty)}</b>{" "}
+          <span className="opacity-50">|</span>
+        </span>
+        <span>
           Rate:{" "}
           <b className="font-semibold text-ink">
             {trade.openRate !== 0 && `${rateText(trade.openRate)} → `}
             {rateText(trade.rate)}
           </b>
         </span>
-        <span>Comm: {formatMoney(trade.commission)}</span>
+        <span className="ml-auto">Comm: {formatMoney(trade.commission)}</span>
       </div>
       <Divider />
       <div className="flex items-center justify-between gap-3 text-2xs text-muted tabular-nums">

@@ -1,5 +1,5 @@
 import type { ApiAnswer } from "@/core/api/client";
-import { grouped, roundTo } from "@/core/format/numbers";
+import { grouped, roundTo, sumOf } from "@/core/format/numbers";
 import { type Fields, firstOf, num, optionalNum, records, text } from "@/core/read";
 import { type Deal, readDeal } from "../records";
 
@@ -41,8 +41,7 @@ export const readTrade = (row: Fields, index = 0): Trade =>
 
 export const isOpening = ({ type }: Trade): boolean => type === "NEW" || type === "ADDED";
 
-export const volumeOf = (trades: readonly Trade[]): number =>
-  roundTo(trades.reduce((sum, { volume }) => sum + volume, 0));
+export const volumeOf = (trades: readonly Trade[]): number => sumOf(trades, ({ volume }) => volume, 2);
 
 /** The response of `load_trade`. */
 export interface TradeBook {

@@ -8,7 +8,7 @@ import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { type AccountDetail, readAccountRecords } from "../account/detail";
 import { BROKERAGE_SEGMENTS, type BrokerClient, percentText, readClients } from "./clients";
 import { BROKER_RATE_CLASS, clientColumns, USER_RATE_CLASS } from "./columns";
@@ -86,7 +86,7 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
           rowKey={rowKey}
           load={load}
           rowHeight={48}
-          loading={<EmptyState icon={<Spinner />} title="Loading broker users..." />}
+          loading={<Loading text="Loading broker users..." />}
           empty={
             <EmptyState
               title="No broker users found"

@@ -6,7 +6,7 @@ import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
-import { TONE_TEXT, TONE_TINT, toneOf } from "@/core/ui/tones";
+import { signTone, TONE_TEXT, TONE_TINT } from "@/core/ui/tones";
 import type { ToolBodyProps } from "./entries";
 
 const NOTICE = "wrap-anywhere rounded-lg p-3 text-sm";
@@ -33,7 +33,7 @@ export function SettleBody({ client, entries, onChange }: ToolBodyProps) {
     <>
       <div className="grid grid-cols-2 gap-3">
         <Tile label="Current Balance">{client.balance ? formatAmount(client.balance) : "0"}</Tile>
-        <Tile label="Net P&L" className={TONE_TEXT[net ? toneOf(net) : "neutral"]}>
+        <Tile label="Net P&L" className={TONE_TEXT[signTone(net)]}>
           {net ? formatAmount(net, { sign: "plusAboveZero" }) : "0"}
         </Tile>
       </div>

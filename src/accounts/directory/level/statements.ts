@@ -10,7 +10,7 @@ import {
   statementWorkbook,
   TALL_LAYOUT,
 } from "@/core/documents/statement";
-import { fixed } from "@/core/format/numbers";
+import { fixed, sumOf } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { type AccountRow, passwordMark, percentText } from "../accountRow";
@@ -130,7 +130,7 @@ function tableOf({ level, rows }: Statement) {
 
 function totalsOf(rows: readonly AccountRow[]) {
   const sum = (field: "profitLoss" | "netProfitLoss" | "netCommission") =>
-    rows.reduce((total, row) => total + (row[field] ?? 0), 0);
+    sumOf(rows, (row) => row[field] ?? 0);
   const active = rows.filter(({ isActive }) => isActive).length;
   return {
     gross: sum("profitLoss"),

@@ -15,7 +15,7 @@ interface DrawerHeaderProps {
 export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
   const hasDrawer = useIsProvided(toggleDrawer);
   return (
-    <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2 max-[360px]:gap-1.5">
+    <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2 max-[359px]:gap-1.5 max-[359px]:px-3">
       {showDrawer && hasDrawer && (
         <IconButton variant="brand" label="Menu" data-tour="menu" onClick={() => toggleDrawer()}>
           <Menu />

@@ -7,7 +7,7 @@ import { cx } from "@/core/ui/cx";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { useGeneratedBill } from "./useGeneratedBill";
 
 type Generated = ReturnType<typeof useGeneratedBill>;
@@ -63,9 +63,8 @@ function Body({ generated, onRetry }: { generated: Generated; onRetry: () => voi
   const { bill, isSaved, error, setError, isGenerating } = generated;
   if (isGenerating) {
     return (
-      <EmptyState
-        icon={<Spinner />}
-        title="Generating & Downloading Invoice..."
+      <Loading
+        text="Generating & Downloading Invoice..."
         sub="Please wait while your PDF is being generated"
       />
     );

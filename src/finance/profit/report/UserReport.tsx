@@ -16,8 +16,9 @@ import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { Spinner } from "@/core/ui/states/Spinner";
+import { signTone } from "@/core/ui/tones";
 import { DateInputs, DateSheet } from "./dates";
-import { COLUMNS, type PlacedRow, profitTone, SORTS, UserReportCard } from "./rows";
+import { COLUMNS, type PlacedRow, SORTS, UserReportCard } from "./rows";
 import { readUserReport, reportTotals, type UserReportRow } from "./userReport";
 
 const NO_ROWS: readonly never[] = [];
@@ -110,7 +111,7 @@ function Totals({ rows, commissionLabel }: { rows?: readonly UserReportRow[]; co
         {
           label: "Total P&L",
           value: formatAmount(totals.profit, { sign: "plusFromZero" }),
-          tone: profitTone(totals.profit),
+          tone: signTone(totals.profit),
         },
         { label: "Total Deposit", value: formatAmount(totals.deposit) },
         { label: commissionLabel, value: formatAmount(totals.commission) },

@@ -2,7 +2,7 @@ import { formatAmount } from "@/core/format/signs";
 import type { Column } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { TONE_TEXT, type Tone, toneOf } from "@/core/ui/tones";
+import { signTone, TONE_TEXT } from "@/core/ui/tones";
 import type { UserReportRow } from "./userReport";
 
 export interface PlacedRow extends UserReportRow {
@@ -10,10 +10,8 @@ export interface PlacedRow extends UserReportRow {
   place: number;
 }
 
-export const profitTone = (amount: number): Tone => (amount === 0 ? "neutral" : toneOf(amount));
-
 const Profit = ({ amount }: { amount: number }) => (
-  <span className={`font-semibold ${TONE_TEXT[profitTone(amount)]}`}>
+  <span className={`font-semibold ${TONE_TEXT[signTone(amount)]}`}>
     {formatAmount(amount, { sign: "plusAboveZero" })}
   </span>
 );

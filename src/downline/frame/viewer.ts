@@ -2,13 +2,8 @@ import { LEVEL, type Level, levelsBelow } from "@/core/accounts/levels";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
-/** The account whose downline a list shows. Its role decides the level columns and filters. */
-export interface Scope {
-  accountId: string;
-  role: UserRole | undefined;
-}
-
-export const useOwnScope = (): Scope => ({
+/** The account whose downline the lists show. Its role decides the level columns and filters. */
+export const useViewer = () => ({
   accountId: useSession(({ id }) => id),
   role: useSession(({ role }) => role),
 });
