@@ -27,6 +27,7 @@ export const STAFF_PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     key: "variety",
     title: "Variety",
     width: 60,
+    align: "center",
     value: ({ kind }) => kind,
     cell: (order) => <KindBadge order={order} />,
   },

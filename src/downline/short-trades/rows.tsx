@@ -14,7 +14,7 @@ import type { ShortTrade } from "./short-trades";
 
 function durationTint(minutes: number): string {
   if (minutes <= 5) return TONE_TINT.buy;
-  if (minutes <= 10) return "bg-[#eab308]/15 text-[#a16207] dark:text-[#eab308]";
+  if (minutes <= 10) return "bg-[#eab308]/15 text-[#854d0e] dark:text-[#eab308]";
   return minutes <= 20 ? "bg-[#f97316]/15 text-[#c2410c] dark:text-[#f97316]" : TONE_TINT.sell;
 }
 

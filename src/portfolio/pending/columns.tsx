@@ -17,15 +17,20 @@ const STATE_ORDER = ["open", "done", "cancel"];
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
   title: "Trigger",
-  width: 72,
-  truncate: true,
+  width: 88,
   value: ({ message }) => message,
   sortBy: ({ state }) => STATE_ORDER.indexOf(state),
   cell: ({ state, message }) =>
     state === "open" ? (
       empty
     ) : (
-      <span title={message} className={state === "done" ? "text-brand" : "text-sell"}>
+      <span
+        title={message}
+        className={cx(
+          "line-clamp-2 whitespace-normal text-xs leading-4",
+          state === "done" ? "text-brand" : "text-sell",
+        )}
+      >
         {message || empty}
       </span>
     ),
@@ -49,7 +54,7 @@ function CancelButton({ order }: { order: PendingOrder }) {
 export const CANCEL: Column<PendingOrder> = {
   key: "actionCancel",
   title: "Action Cancel",
-  width: 104,
+  width: 88,
   align: "center",
   actions: true,
   cell: (order) => <CancelButton order={order} />,
@@ -68,6 +73,7 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     key: "variety",
     title: "Variety",
     width: 84,
+    align: "center",
     value: kindText,
     cell: (order) => (
       <span className={cx("font-semibold", order.kind === "stop" ? "text-sell" : "text-brand")}>

@@ -29,7 +29,7 @@ export default function AppBrands() {
       subtitle="Logo, domain entry and app downloads for each admin"
       actions={
         <Link to="/CreateAdmin" className={buttonClass({ variant: "primary", size: "small" })}>
-          <Plus aria-hidden="true" className="size-4" />
+          <Plus aria-hidden="true" className="size-4 max-[359px]:hidden" />
           New admin
         </Link>
       }
