@@ -2,7 +2,7 @@ import type { Locator, Page } from "@playwright/test";
 import { marketOf } from "../sandbox/market/market-of.ts";
 import { formatSignedMoney } from "../src/core/format/numbers.ts";
 import { num, records } from "../src/core/read.ts";
-import { enterTransactionPassword, figure } from "./pages";
+import { button, enterTransactionPassword, figure } from "./pages";
 import {
   accountId,
   callAs,
@@ -113,6 +113,18 @@ test("in the trade book, picking the same master again keeps the chosen client",
   await expect(page.getByLabel("User filter")).toContainText("CLIENT");
   await pick("Master", "All Masters");
   await expect(page.getByLabel("User filter")).not.toContainText("CLIENT");
+});
+
+test("in the trade book, Date and Time are one sort", async ({ page }) => {
+  await signIn(page, "broker", { path: "/Trade" });
+  await expect(rows(page).first()).toBeVisible();
+  await expect(page.locator("main th[aria-sort]")).toHaveCount(0);
+  const newest = await rows(page).first().textContent();
+  await button(page.locator("thead"), "Time").click();
+  await expect(page.locator("main th[aria-sort=ascending]")).toHaveText(["Date", "Time"]);
+  await expect(rows(page).first()).not.toHaveText(newest ?? "");
+  await button(page, "Date").click();
+  await expect(page.locator("main th[aria-sort=descending]")).toHaveText(["Date", "Time"]);
 });
 
 test("a refused load is reported, not shown as an empty list", async ({ page }) => {

@@ -2,7 +2,6 @@
 import { lazyView } from "@/core/lazy";
 
 export { dateTimeColumn, LiveCell, quantityColumn, StackedTime, symbolColumn } from "./columns";
-export { DAILY_PL_SHADES } from "./daily/shades";
 export { useDailyPl } from "./daily/useDailyPl";
 export { outcomeColumn, PENDING_COLUMNS } from "./pending/columns";
 export {
@@ -12,7 +11,6 @@ export {
   kindText,
   NO_ORDERS,
   type OrderBook,
-  type OrderState,
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";

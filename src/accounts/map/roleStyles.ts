@@ -40,7 +40,7 @@ export const ROLE_STYLES: Record<LevelKey, RoleStyle> = {
     label: "Broker",
     shortLabel: "Broker",
     Icon: Briefcase,
-    text: "text-emerald-700 dark:text-emerald-300",
+    text: "text-emerald-800 dark:text-emerald-300",
     badge: "bg-emerald-500/15",
     card: "bg-emerald-500/7",
   },

@@ -91,7 +91,7 @@ export function ConfirmDialog({
             {showDetails}
           </div>
         )}
-        <div className="mt-6 grid w-full grid-cols-2 gap-3 *:px-2! *:max-sm:text-sm!">
+        <div className="mt-6 flex w-full flex-wrap gap-3 *:min-w-max *:flex-1 *:px-2! *:max-sm:text-sm!">
           <Button size="large" disabled={loading} onClick={onClose}>
             {cancelText}
           </Button>

@@ -25,7 +25,7 @@ interface PositionLinesProps extends CardProps {
   term: string;
   exitRate: ReactNode;
   action: RowAction<Position>;
-  /** The client and his uplines. */
+  /** The client and its uplines. */
   children: ReactNode;
 }
 

@@ -1,5 +1,5 @@
 /** Four shades per theme and direction, weakest first. */
-export const DAILY_PL_SHADES = {
+const DAILY_PL_SHADES = {
   light: {
     gain: ["#bbf7d0", "#86efac", "#4ade80", "#16a34a"],
     loss: ["#fecaca", "#f87171", "#ef4444", "#b91c1c"],

@@ -27,7 +27,7 @@ interface ClientPendingOrdersProps {
   user_id?: string | number;
 }
 
-/** The pending orders of one client; another client's are another list. */
+/** The pending orders of one client. Keyed by the account, so one client's orders never show under another's name. */
 export default function ClientPendingOrders({ user_id }: ClientPendingOrdersProps) {
   const ownId = useSession(({ id }) => id);
   const owner = user_id ?? ownId;

@@ -46,7 +46,7 @@ test("a client confirms a cancellation, without a password", async () => {
   expect(sent).not.toHaveProperty("user_id");
 });
 
-test("an upline proves its transaction password, which is sent as typed", async () => {
+test("an upline enters its transaction password, which is sent as typed", async () => {
   const sent = await sentBy("3", async () => {
     fireEvent.change(await screen.findByPlaceholderText("••••••••"), { target: { value: " 24 68" } });
     fireEvent.click(screen.getByRole("button", { name: "Confirm & Submit" }));

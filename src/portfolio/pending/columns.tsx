@@ -17,7 +17,7 @@ const STATE_ORDER = ["open", "done", "cancel"];
 export const outcomeColumn = (empty: string): Column<PendingOrder> => ({
   key: "trigger",
   title: "Trigger",
-  width: 88,
+  width: 80,
   value: ({ message }) => message,
   sortBy: ({ state }) => STATE_ORDER.indexOf(state),
   cell: ({ state, message }) =>

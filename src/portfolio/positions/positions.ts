@@ -18,7 +18,7 @@ export interface Position extends Deal, ValuedPosition {
   reported: { price: number | undefined; pnl: number; share: number; time: string };
 }
 
-/** Never the place in the list: a live result or an open prompt must stay with its position when the list changes. */
+/** Never the row index: a live result or an open prompt must stay with its position when the list changes. */
 const identityOf = (row: Fields): unknown =>
   firstOf(row, "id", "standing_id", "position_id", "order_id") ??
   `#${[row.user_id, row.username, row.symbol_id, row.symbol, row.buy_sell].map(text).join("-")}`;

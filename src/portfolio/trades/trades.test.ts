@@ -47,7 +47,7 @@ const answer = {
 const { trades } = readTradeBook(answer);
 const [closing, opening] = trades as [Trade, Trade];
 
-test("reads trades under all names that answers use, and tells those without an id apart", () => {
+test("reads trades under all their field names, and gives those without an id distinct keys", () => {
   expect(opening).toMatchObject({
     symbol: "GOLD",
     side: "buy",

@@ -147,7 +147,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           <ArrowLeft />
         </IconButton>
         <div className="min-w-0 flex-1">
-          <div className="flex min-w-0 items-center gap-1">
+          <div className="flex min-w-0 flex-wrap items-center gap-x-1">
             <SymbolSwitcher
               symbol={symbol}
               watchlist={ticket.watchlist}

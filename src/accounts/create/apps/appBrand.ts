@@ -22,9 +22,9 @@ export interface AppBrand {
 const PACKAGES = { apk: "Android", exe: "Windows", dmg: "macOS", dmg_intel: "macOS (Intel)" };
 
 /** A full web address stays as it is. Anything else is a path below the API address and cannot change its host. */
-export function resolveServerPath(path: string, api = getBrandConfig().API_BASE_URL): string {
+function resolveServerPath(path: string): string {
   if (!path || /^https?:/.test(path)) return path;
-  return `${api}/${path.replace(/^\//, "")}`;
+  return `${getBrandConfig().API_BASE_URL}/${path.replace(/^\//, "")}`;
 }
 
 function readAppBrand(row: Fields): AppBrand {

@@ -56,7 +56,7 @@ export function Page({
               </span>
             )}
           </div>
-          {subtitle && <p className="line-clamp-2 text-muted text-xs">{subtitle}</p>}
+          {subtitle && <p className="line-clamp-3 text-muted text-xs">{subtitle}</p>}
         </div>
         {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
         <WordMark
