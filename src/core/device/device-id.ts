@@ -31,5 +31,5 @@ async function lookUp(): Promise<string> {
 /** Started at load, so that it has resolved before a screen needs it. */
 const found = lookUp();
 
-/** The id of this device. It is stored in two stores, so that it survives a logout and the loss of either. */
+/** The id of this device. It is kept in two stores, so that it survives a logout and the loss of either. */
 export const getDeviceId = (): Promise<string> => found;

@@ -59,7 +59,7 @@ export default function Fields() {
         <SearchBox value={search} onChange={setSearch} label="Search symbols" />
       </div>
       <CodeField label="Code" value={code} onChange={setCode} />
-      <CodeField label="Refused code" value={["1", "2", "", ""]} onChange={() => {}} error="Wrong PIN" />
+      <CodeField label="Refused code" value={["1", "2", "", ""]} onChange={() => {}} error="Invalid OTP code" />
     </div>
   );
 }
