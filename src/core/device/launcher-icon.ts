@@ -69,12 +69,12 @@ async function apply(icon: string, isQuiet: boolean): Promise<void> {
 function scheduleAppIconChange(icon: string, current: string): void {
   if (icon === current) deviceStore.remove(PENDING);
   else deviceStore.set(PENDING, icon);
-  watchLeaving();
+  applyWhenBackgrounded();
 }
 
 let isWatching = false;
 
-function watchLeaving(): void {
+function applyWhenBackgrounded(): void {
   if (isWatching) return;
   isWatching = true;
   onNativeEvent(getPlatform().app, "appStateChange", ({ isActive }) => {
@@ -105,7 +105,7 @@ export async function chooseAppIcon(icon: string, current: string): Promise<bool
  */
 export async function syncFestivalIcon(): Promise<string | undefined> {
   if (!getPlatform().launcherIcon) return undefined;
-  if (isAndroid() && getPendingAppIcon()) watchLeaving();
+  if (isAndroid() && getPendingAppIcon()) applyWhenBackgrounded();
   if (Date.now() - num(deviceStore.get(CHECKED)) < CHECK_EVERY) return undefined;
   deviceStore.set(CHECKED, String(Date.now()));
   try {

@@ -35,7 +35,7 @@ export async function registerPush(): Promise<void> {
   }
   if (!isSubscribed) {
     isSubscribed = true;
-    onNativeEvent(push, "registration", ({ value }) => takeToken(value));
+    onNativeEvent(push, "registration", ({ value }) => onToken(value));
     onNativeEvent(push, "registrationError", ({ error }) => {
       console.warn("[Push Notifications] Registration failed:", text(error));
       settleFirstToken();
@@ -43,7 +43,7 @@ export async function registerPush(): Promise<void> {
     onNativeEvent(push, "pushNotificationReceived", ({ title, body, data }) => {
       if (title || body) showNotification({ title, body, data: record(data) });
     });
-    onNativeEvent(push, "pushNotificationActionPerformed", ({ notification }) => announceTap(notification));
+    onNativeEvent(push, "pushNotificationActionPerformed", ({ notification }) => onTap(notification));
   }
   await attempt("PushNotifications register error:", () => push.register());
 }
@@ -56,20 +56,20 @@ const storedToken = (): string => (deviceStore.get(TOKEN) ?? "").trim();
 /** The device's push token or its generated substitute; empty before the first login or registration. */
 export const getPushToken = (): string => storedToken() || lastToken;
 
-function keepToken(token: string): string {
+function storeToken(token: string): string {
   deviceStore.set(TOKEN, token);
   lastToken = token;
   return token;
 }
 
-function takeToken(token: string): void {
-  keepToken(token);
+function onToken(token: string): void {
+  storeToken(token);
   settleFirstToken(token);
   emit("fcm_token_ready", token);
   syncPushToken(token);
 }
 
-function announceTap({ data }: PushMessage): void {
+function onTap({ data }: PushMessage): void {
   if (record(data).symbol) emit("notification_action", data);
 }
 
@@ -101,8 +101,8 @@ export async function ensurePushToken(): Promise<string> {
     if (isPlaceholder(storedToken())) {
       const late = new Promise<undefined>((resolve) => setTimeout(resolve, TOKEN_WAIT));
       const token = await Promise.race([firstToken, late]);
-      if (token) return keepToken(token);
+      if (token) return storeToken(token);
     }
   }
-  return keepToken(storedToken() || placeholder());
+  return storeToken(storedToken() || placeholder());
 }

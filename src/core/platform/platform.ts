@@ -96,12 +96,12 @@ function desktop(shell: DesktopShell | undefined): Platform {
   return { kind: "desktop", system, shell, credentials: shell?.credentials, location: browserLocation() };
 }
 
-let standIn: Platform | undefined;
+let testPlatform: Platform | undefined;
 let onPhone: Platform | undefined;
 
 /** Not cached, since the desktop shell may inject its API a moment after the page has started. */
 export function getPlatform(): Platform {
-  if (standIn) return standIn;
+  if (testPlatform) return testPlatform;
   if (Capacitor.isNativePlatform()) {
     onPhone ??= phone();
     return onPhone;
@@ -121,7 +121,7 @@ export const isDesktopShell = (): boolean => getPlatform().kind === "desktop";
 
 /** Replaces the platform in tests; without an argument it restores the real one. */
 export function setPlatform(platform?: Partial<Platform>): void {
-  standIn = platform && { kind: "browser", system: "web", ...platform };
+  testPlatform = platform && { kind: "browser", system: "web", ...platform };
 }
 
 /** Subscribes to an event of a native service and returns the unsubscribe function. A failure is only logged. */

@@ -46,7 +46,7 @@ async function openOutput(): Promise<AudioContext> {
     const late = sleep(250);
     await Promise.race([output.resume(), late]);
   }
-  if (output.state !== "running") throw new Error("the page may not sound yet");
+  if (output.state !== "running") throw new Error("audio is blocked until the first gesture");
   return output;
 }
 

@@ -120,7 +120,7 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),
     // In the dark it is also shown on highlighted rows, which are lighter than any surface.
-    "brand-ink": readable(palette.primary, background, palette.mode === "dark" ? 5.4 : 5),
+    "brand-ink": readable(palette.primary, background, palette.mode === "dark" ? 5.4 : 5.2),
     "brand-fill": onAccent ? accent : readable(light, "#ffffff"),
     "on-brand": onAccent ?? "#ffffff",
     "muted-ink": ink(palette.textSecondary),
@@ -130,6 +130,6 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
     "sell-ink": readable(palette.sell, background, 5.4),
     "sell-fill": readable(palette.sell, "#ffffff"),
     // Amber is bright, so its own tint takes more of the contrast.
-    "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 5.5 : 5),
+    "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 5.5 : 5.2),
   };
 }

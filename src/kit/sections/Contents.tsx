@@ -57,7 +57,7 @@ export default function Contents() {
                   <td>
                     <Badge tone={side === "buy" ? "buy" : "sell"}>{side.toUpperCase()}</Badge>
                   </td>
-                  <td className="text-right">{formatMoney(price)}</td>
+                  <td className="text-right max-sm:hidden">{formatMoney(price)}</td>
                   <td className={`px-4 text-right font-medium ${gain < 0 ? "text-sell" : "text-buy"}`}>
                     {formatSignedMoney(gain)}
                   </td>
@@ -66,11 +66,11 @@ export default function Contents() {
             </tbody>
           </table>
         </Card>
-        <Card title="On its way" flush>
+        <Card title="Loading" flush>
           <SkeletonRows rows={4} />
         </Card>
         <Card flush>
-          <EmptyState icon={<Inbox />} title="No pending orders" sub="Limit and stop orders wait here." />
+          <EmptyState icon={<Inbox />} title="No pending orders" sub="Limit and stop orders appear here." />
         </Card>
         <Card flush>
           <LoadFailed message={failed.problem} busy={isTrying} onRetry={failed.reload} />

@@ -93,7 +93,8 @@ export default function Documents() {
         <ExportButton kind="Image" onExport={exportImage} />
         <ExportButton kind="PDF" label="Pages" title="Export pages" onExport={exportPages} />
       </Row>
-      <div className="max-h-40 overflow-auto">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
+      <div tabIndex={0} className="max-h-40 overflow-auto whitespace-nowrap">
         <table ref={block} className="w-full bg-card text-sm">
           <tbody>
             {rows.slice(0, 1000).map(({ id, client, symbol, result }) => (

@@ -59,7 +59,12 @@ export default function Fields() {
         <SearchBox value={search} onChange={setSearch} label="Search symbols" />
       </div>
       <CodeField label="Code" value={code} onChange={setCode} />
-      <CodeField label="Refused code" value={["1", "2", "", ""]} onChange={() => {}} error="Invalid OTP code" />
+      <CodeField
+        label="Refused code"
+        value={["1", "2", "", ""]}
+        onChange={() => {}}
+        error="Invalid OTP code"
+      />
     </div>
   );
 }

@@ -24,7 +24,7 @@ export default function Forms() {
         value={picture}
         onChange={setPicture}
       />
-      <Row title="Over the page">
+      <Row title="Overlays">
         <Button onClick={() => setOpen(true)}>Form dialog</Button>
         <Button onClick={() => setViewed("./logo512.png")}>Picture viewer</Button>
       </Row>

@@ -34,7 +34,7 @@ export default function PhoneScreens() {
   useEffect(() => toggleDrawer.provide(() => {}), []);
   useEffect(() => openHelp.provide(() => {}), []);
   return (
-    <div className="flex flex-wrap gap-6">
+    <div className="flex min-w-0 flex-wrap gap-6">
       <Phone>
         <StyledPage>
           <DrawerHeader
@@ -57,7 +57,7 @@ export default function PhoneScreens() {
           />
           <div className="grid gap-2 p-4">
             <RowCard onClick={() => {}}>
-              <div className="flex items-center gap-2">
+              <div className="flex flex-wrap items-center gap-2">
                 <SideBadge buy />
                 <b className="text-sm">GOLD 05FEB</b>
                 <Chip>MCX FUT</Chip>
@@ -67,7 +67,7 @@ export default function PhoneScreens() {
               <p className="text-xs text-muted">2 lots at 71,840.00</p>
             </RowCard>
             <RowCard>
-              <div className="flex items-center gap-2">
+              <div className="flex flex-wrap items-center gap-2">
                 <SideBadge buy={false} />
                 <b className="text-sm">NIFTY 27FEB</b>
                 <Chip>NSE FUT</Chip>
@@ -106,7 +106,7 @@ export default function PhoneScreens() {
             <StyledButton>Place order</StyledButton>
             <StyledButton variant="danger">Cancel order</StyledButton>
             <StyledButton variant="outline">Back</StyledButton>
-            <EmptyState icon={<FileText />} title="No trades yet" sub="What you trade today stands here." />
+            <EmptyState icon={<FileText />} title="No trades yet" sub="Today's trades appear here." />
           </div>
         </StyledPage>
       </Phone>

@@ -126,7 +126,7 @@ export default function Tables() {
         />
       </Card>
       <div className="grid gap-4 lg:grid-cols-2">
-        <Card title="Rows that can be moved" flush>
+        <Card title="Reorderable table" flush>
           <DataTable
             label="Watchlist"
             className="max-h-80"
@@ -136,7 +136,7 @@ export default function Tables() {
             onMove={move}
           />
         </Card>
-        <Card title="A list that can be ordered" flush>
+        <Card title="Reorderable list" flush>
           <div className="max-h-80 overflow-y-auto">
             <SortableList items={watched} itemKey={keyOf} height={49} onMove={move}>
               {({ id, symbol }) => (
@@ -148,7 +148,7 @@ export default function Tables() {
             </SortableList>
           </div>
         </Card>
-        <Card title="On its way" flush>
+        <Card title="Loading" flush>
           <DataTable label="Loading" columns={WATCH_COLUMNS} rows={[]} rowKey={keyOf} load={LOADING} />
         </Card>
         <Card title="Failed" flush>
