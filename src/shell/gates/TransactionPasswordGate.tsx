@@ -138,7 +138,7 @@ function SetUp({ text, setText, open }: FormProps) {
 
 function Rules({ password }: { password: string }) {
   return (
-    <ul className="grid grid-cols-2 gap-x-4 gap-y-1.5 text-xs">
+    <ul className="grid grid-cols-[auto_auto] gap-x-4 gap-y-1.5 text-xs">
       {TRANSACTION_PASSWORD_RULES.map(([text, pattern]) => {
         const met = pattern.test(password);
         const Icon = met ? Check : X;

@@ -28,7 +28,7 @@ function TabStrip({ activeTab, openTab }: TabBarProps) {
               isActive={isActive}
               onClick={() => openTab(value)}
               className={cx(
-                "shrink-0 border-t-2 px-3.5 pb-0.5 font-semibold text-2xs uppercase tracking-wide whitespace-nowrap -outline-offset-2",
+                "shrink-0 border-t-2 px-2.5 pb-0.5 font-semibold text-2xs uppercase tracking-wide whitespace-nowrap -outline-offset-2 min-[1440px]:px-3.5",
                 isActive
                   ? "border-brand bg-brand/8 text-brand"
                   : "border-transparent text-muted hover:bg-hover hover:text-ink",

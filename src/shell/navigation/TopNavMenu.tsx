@@ -64,8 +64,8 @@ export function TopNavMenu() {
 const ITEM_CLASS = "flex h-8 shrink-0 items-center gap-1.5 font-medium text-dense whitespace-nowrap";
 /** Staff have many menus: their icons show where there is room for all of them. */
 const ICON = "size-4 max-[1720px]:in-data-crowded:hidden";
-/** The owner's fourteen menus fit a 1366 px window only with less padding. */
-const TIGHT = "max-[1440px]:in-data-crowded:pl-1.5";
+/** The owner's fourteen menus fit a laptop screen only with less padding. */
+const TIGHT = "max-2xl:in-data-crowded:pl-1.5";
 
 interface TopNavButtonProps extends ComponentProps<"button"> {
   entry: MenuEntry;
@@ -82,7 +82,7 @@ function TopNavButton({ entry: { label, icon: Icon }, isActive = false, ...butto
       className={cx(
         ITEM_CLASS,
         TIGHT,
-        "rounded-lg px-2.5 -outline-offset-2 max-[1440px]:in-data-crowded:pr-1.5",
+        "rounded-lg px-2.5 -outline-offset-2 max-2xl:in-data-crowded:pr-1.5",
         isActive ? "bg-brand text-on-brand" : "text-muted hover:bg-hover hover:text-ink",
       )}
     >
@@ -141,7 +141,7 @@ function TopNavDropdown({ entry, segment, isActive, onSelect }: TopNavDropdownPr
             type="button"
             title={`Toggle ${label} list`}
             aria-label={`Toggle ${label} list`}
-            className="grid h-full w-6 place-items-center rounded-r-lg -outline-offset-2"
+            className="grid h-full w-6 place-items-center rounded-r-lg -outline-offset-2 max-2xl:in-data-crowded:w-5"
           >
             <Arrow className="size-3.5" />
           </button>
