@@ -7,7 +7,7 @@ const NOT_NEEDED = {
   documents: /^src\/core\/documents\/|node_modules\/(jspdf|write-excel-file|modern-screenshot|qrcode)/,
 };
 
-/** Front doors and hosts only load views on demand, and the alert pop-up is for clients too. */
+/** Index files and hosts only load views on demand, and the alert pop-up is for clients too. */
 const ALLOWED =
   /^src\/\w+\/index\.ts$|Hosts?\.tsx$|^src\/admin\/alerts\/(GlobalAlert|watchAlerts|alertRecord|actions|severities)\./;
 

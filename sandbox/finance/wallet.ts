@@ -19,7 +19,7 @@ export interface PaymentBank extends Fields {
   status: 0 | 1;
 }
 
-export const PENDING = 0;
+const PENDING = 0;
 export const APPROVED = 1;
 export const REJECTED = 2;
 

@@ -3,7 +3,7 @@ import { createElement, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { importWithRetry, lazyView } from "./lazy";
 
-// The page under test starts no scripts, and need not warn of it.
+// Scripts do not load in this test environment; silence its warning about that.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
 const isOnline = vi.spyOn(navigator, "onLine", "get");
 beforeEach(() => {

@@ -17,9 +17,9 @@ export type SegmentKey =
 export interface Segment {
   /** The `type` of the segment's symbol records. */
   type: string;
-  /** The account's profile flag, also used in the watchlist answer. */
+  /** The account's profile flag, also used in the `watchlist` response. */
   flag: SegmentKey;
-  /** The name of its list in the `symbols` answer and in the store. */
+  /** The name of its list in the `symbols` response and in the store. */
   storeList: string;
   route: string;
   /** Its key in rate-sheet uploads and closing runs. */

@@ -39,7 +39,7 @@ function withinLimit(toasts: readonly Toast[]): readonly Toast[] {
 export const shownToasts = createStore<readonly Toast[]>(() => []);
 let lastId = 0;
 
-// A toast without a time limit would be read by the next login.
+// A toast without a time limit would still be on screen for the next login.
 onSessionEnd(() => {
   shownToasts.setState((toasts) => toasts.filter(({ duration }) => Number.isFinite(duration)), true);
 });

@@ -40,7 +40,7 @@ export interface OrderButtonProps extends Omit<ComponentProps<"button">, "onClic
   onPress: () => unknown;
 }
 
-/** Starts an order action, and is disabled while any runs. The caller gives it its looks. */
+/** Starts an order action, and is disabled while any runs. The caller styles it. */
 export const OrderButton = ({ onPress, disabled, ...button }: OrderButtonProps) => (
   <button {...button} type="button" disabled={useIsTrading() || disabled} onClick={firstClick(onPress)} />
 );

@@ -1,9 +1,9 @@
 import { Check, Copy } from "lucide-react";
-import { useEffect, useState } from "react";
 import { copyText } from "@/core/device/clipboard";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { Button } from "@/core/ui/controls/Button";
+import { useTimedFlag } from "@/core/ui/useTimedFlag";
 import { accountText, formatDepositAmount, type OpenedAccount, serverOf } from "./account";
 
 interface AccountOpenedSheetProps {
@@ -16,12 +16,7 @@ interface AccountOpenedSheetProps {
 
 /** Shows the new credentials once. Only its own button closes it, so that a stray tap cannot lose them. */
 export function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
-  const [isCopied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(setCopied, 1800, false);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
+  const [isCopied, setCopied] = useTimedFlag(1800, false);
 
   const { kind, deposit } = account;
   const title = kind === "real" ? "Account opened" : "Demo account opened";

@@ -13,7 +13,7 @@ export const accountMessages = ({ username, phone }: ResetFields): Messages<Rese
   phone: mobileMessage(phone),
 });
 
-export function newPasswordMessages(fields: ResetFields): Messages<ResetField> {
+function newPasswordMessages(fields: ResetFields): Messages<ResetField> {
   const [newPassword, confirmPassword] = passwordMessages(fields.newPassword, fields.confirmPassword, {
     missing: "New password is required",
     short: "Password must be at least 6 characters",

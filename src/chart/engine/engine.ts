@@ -46,7 +46,7 @@ export class ChartEngine implements GestureTarget {
     this.scene = scene;
   }
 
-  /** Fills `box` with the chart. Returns how to remove it. */
+  /** Fills `box` with the chart. Returns a clean-up function. */
   mount(box: HTMLElement): () => void {
     const surface = new Surface(box, (width, height) => {
       Object.assign(this.view, { width, height });

@@ -7,7 +7,7 @@ import { type ChartViewport, type Drag, geometryOf, type Pointer, type Scene } f
 const LONG_PRESS_MS = 550;
 const LONG_PRESS_SLOP = 8;
 
-/** Gestures whose meaning is not the engine's business. */
+/** Gestures that the engine reports without acting on them itself. */
 export interface ChartEvents {
   onPlace: (anchor: Anchor) => void;
   /** `price` is snapped to the tick. */

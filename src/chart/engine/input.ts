@@ -1,7 +1,7 @@
 import type { Gestures } from "./gestures";
 import type { Pointer } from "./viewport";
 
-/** Feeds an element's pointer and wheel events to the gestures. Returns how to stop. */
+/** Feeds an element's pointer and wheel events to the gestures. Returns a clean-up function. */
 export function listenToInput(
   box: HTMLElement,
   gestures: Gestures,

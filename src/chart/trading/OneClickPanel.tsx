@@ -20,7 +20,7 @@ interface OneClickPanelProps {
   digits: number;
 }
 
-/** Market orders without a question. */
+/** Market orders without a confirmation. */
 export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanelProps) {
   const { lots, setLots } = trading;
   const orderButton = (side: Side, colors: string) => (

@@ -12,7 +12,7 @@ import {
 } from "./actions";
 import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
 
-/** A question before an order action. `run` is what OK does. */
+/** The confirmation of an order action. `run` is what OK does. */
 export interface ChartConfirm {
   title: string;
   text: string;

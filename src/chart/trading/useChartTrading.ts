@@ -33,7 +33,7 @@ interface TradingOptions {
   notify: (outcome: OrderActionResult) => void;
 }
 
-/** Trading from the chart: the lots, the open question, and the actions behind lines, menu and one-click panel. */
+/** Trading from the chart: the lots, the open confirmation, and the actions behind lines, menu and one-click panel. */
 export function useChartTrading({ symbol, data, digits, readOnly, notify }: TradingOptions) {
   const book = useSymbolBook(symbol, data, readOnly);
   const isBusy = useIsTrading();
@@ -42,7 +42,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   const context = { symbol, book, digits };
   const fingerprint = fingerprintOf(book);
 
-  // A fill while the dialog is open makes its question void: a stop loss for a closed position would open a new one.
+  // A fill while the dialog is open cancels it: a stop loss for a closed position would open a new one.
   if (asked && asked.fingerprint !== fingerprint) setAsked(undefined);
 
   const mayTrade = () => {
@@ -64,7 +64,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
       setAsked(undefined);
       if (isConfirmed) void asked?.confirm.run().then(notify);
     },
-    /** Sends at once, without a question. */
+    /** Sends at once, without a confirmation. */
     order(side: Side, kind: OrderKind, price?: number) {
       if (!mayTrade()) return;
       if (kind === "market") storeLastLots(lots);

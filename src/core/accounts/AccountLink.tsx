@@ -31,8 +31,8 @@ export function AccountLink({
   className,
 }: AccountLinkProps) {
   const viewOnly = useSession((session) => session.viewOnly);
-  const look = cx("max-w-full truncate align-bottom", className);
-  if (!account.id || viewOnly) return <span className={cx("inline-block", look)}>{children}</span>;
+  const classes = cx("max-w-full truncate align-bottom", className);
+  if (!account.id || viewOnly) return <span className={cx("inline-block", classes)}>{children}</span>;
   return (
     <button
       type="button"
@@ -42,7 +42,7 @@ export function AccountLink({
         event.stopPropagation();
         openWorkspace(account.id, failureText);
       }}
-      className={cx(look, "text-left [text-transform:inherit] hover:text-brand hover:underline")}
+      className={cx(classes, "text-left [text-transform:inherit] hover:text-brand hover:underline")}
     >
       {children}
     </button>

@@ -4,7 +4,7 @@ import { type Fields, failureText, isRecord, text } from "../read";
 import { type Operation, operationKind } from "./operations";
 import { isSuccess, lacksErrorFlag, reportsError } from "./success";
 
-/** The backend's answer as parsed. `error` "False" or false is success; `message` is for the user. */
+/** The backend's parsed response. `error` "False" or false is success; `message` is for the user. */
 export interface ApiAnswer extends Fields {
   error?: unknown;
   message?: unknown;

@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  // Whoever still listens is given up, so that the next test begins with no stream.
+  // Closes the remaining streams, so that the next test starts without any.
   vi.runAllTimers();
   channel.sent();
 });

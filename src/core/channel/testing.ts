@@ -27,7 +27,7 @@ export async function openTestChannel() {
   return {
     /** What was sent since the last call. */
     sent: () => sent.splice(0),
-    /** As when the liveness check gives the connection up. */
+    /** Simulates the liveness check dropping the connection. */
     goSilent: () => createClient.mock.lastCall?.[1](),
     say(event: string, payload?: unknown) {
       if (/^(dis)?connect$/.test(event)) socket.connected = event === "connect";

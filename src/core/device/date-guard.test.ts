@@ -38,10 +38,10 @@ test("lowers a maximum that a screen sets later", async () => {
 
 test("sets a future date back on change and fires the input events", async () => {
   const input = await dateInput({ type: "date" });
-  const heard = vi.fn();
-  input.addEventListener("input", heard);
+  const listener = vi.fn();
+  input.addEventListener("input", listener);
   input.value = "2999-01-01";
   input.dispatchEvent(new Event("change", { bubbles: true }));
   expect(input.value).toBe(today());
-  expect(heard).toHaveBeenCalledOnce();
+  expect(listener).toHaveBeenCalledOnce();
 });

@@ -49,19 +49,11 @@ export function ExportButton({
 }
 
 /** The usual pair. It has no wrapper, so it flows in the toolbar that holds it. */
-export function ExportButtons({
-  onExcel,
-  onPdf,
-  disabled,
-}: {
-  onExcel: Export;
-  onPdf: Export;
-  disabled?: boolean;
-}) {
+export function ExportButtons({ onExcel, onPdf }: { onExcel: Export; onPdf: Export }) {
   return (
     <>
-      <ExportButton kind="Excel" onExport={onExcel} disabled={disabled} />
-      <ExportButton kind="PDF" onExport={onPdf} disabled={disabled} />
+      <ExportButton kind="Excel" onExport={onExcel} />
+      <ExportButton kind="PDF" onExport={onPdf} />
     </>
   );
 }

@@ -4,10 +4,10 @@ import { deviceStore } from "../platform/storage";
 const call = vi.hoisted(() => vi.fn(async () => ({})));
 vi.mock("../api/client", async (original) => ({ ...(await original<object>()), call }));
 
-/** A phone whose push service answers when the test says so. */
+/** A fake phone whose push events are emitted by the test. */
 async function phone() {
   const { setPlatform } = await import("../platform/platform");
-  const heard = new Map<string, (detail: unknown) => void>();
+  const listeners = new Map<string, (detail: unknown) => void>();
   const schedule = vi.fn(async () => undefined);
   const granted = async () => ({ receive: "granted", display: "granted" }) as const;
   setPlatform({
@@ -15,7 +15,7 @@ async function phone() {
     system: "android",
     push: {
       addListener: async (event, listener) => {
-        heard.set(event, listener as (detail: unknown) => void);
+        listeners.set(event, listener as (detail: unknown) => void);
         return { remove: async () => undefined };
       },
       checkPermissions: granted,
@@ -29,7 +29,7 @@ async function phone() {
       schedule,
     },
   });
-  return { tell: (event: string, detail: unknown) => heard.get(event)?.(detail), schedule };
+  return { emit: (event: string, detail: unknown) => listeners.get(event)?.(detail), schedule };
 }
 
 beforeEach(() => {
@@ -52,26 +52,26 @@ test("a browser makes a token once and keeps it", async () => {
 });
 
 test("a login waits for the phone's own token, which the backend gets only for a known account", async () => {
-  const { tell } = await phone();
+  const { emit } = await phone();
   const { ensurePushToken } = await import("./push");
   deviceStore.set("fcm_token", "fcm_android_old");
   const token = ensurePushToken();
   await vi.advanceTimersByTimeAsync(1000);
-  tell("registration", { value: "real" });
+  emit("registration", { value: "real" });
   expect(await token).toBe("real");
   expect(call).not.toHaveBeenCalled();
   deviceStore.set("id", "7");
-  tell("registration", { value: "newer" });
+  emit("registration", { value: "newer" });
   expect(call).toHaveBeenCalledWith("update_fcm_token", { id: "7", fcm_token: "newer" });
   expect(deviceStore.get("fcm_token")).toBe("newer");
 });
 
 test("a token that arrives while a login registers is not lost to the older one", async () => {
-  const { tell } = await phone();
+  const { emit } = await phone();
   const { ensurePushToken } = await import("./push");
   deviceStore.set("fcm_token", "real");
   const token = ensurePushToken();
-  tell("registration", { value: "newer" });
+  emit("registration", { value: "newer" });
   expect(await token).toBe("newer");
   expect(deviceStore.get("fcm_token")).toBe("newer");
 });
@@ -91,9 +91,9 @@ test.each([
   [{ title: "Order", body: "Filled" }, "Order"],
   [{ data: { symbol: "GOLD" } }, undefined],
 ])("a message %o that arrives while the app is open shows as %s", async (message, title) => {
-  const { tell, schedule } = await phone();
+  const { emit, schedule } = await phone();
   await (await import("./push")).registerPush();
-  tell("pushNotificationReceived", message);
+  emit("pushNotificationReceived", message);
   await vi.advanceTimersByTimeAsync(0);
   if (!title) return expect(schedule).not.toHaveBeenCalled();
   const shown = expect.objectContaining({ title, channelId: "default" });

@@ -8,7 +8,7 @@ import { useKeys } from "./layers";
 import { OverlayHost } from "./OverlayHost";
 import { askTransactionPassword } from "./TransactionPasswordPrompt";
 
-const told = vi.fn();
+const callback = vi.fn();
 afterEach(() => {
   cleanup();
   vi.clearAllMocks();
@@ -20,14 +20,14 @@ const isGone = (text: string) => waitFor(() => expect(screen.queryByText(text)).
 
 function Page() {
   const [open, setOpen] = useState(false);
-  useKeys(({ key }) => told(key));
+  useKeys(({ key }) => callback(key));
   return (
     <>
       <button type="button" onClick={() => setOpen(true)}>
         Edit
       </button>
       <Dialog open={open} onClose={() => setOpen(false)} title="Edit account">
-        <button type="button" onClick={() => void confirm({ title: "Sure?" }).then(told)}>
+        <button type="button" onClick={() => void confirm({ title: "Sure?" }).then(callback)}>
           Delete
         </button>
       </Dialog>
@@ -43,18 +43,18 @@ test("Escape closes the top layer alone, keys reach the page when all are closed
   press("Delete");
   await screen.findByText("Sure?");
   key("+");
-  expect(told).not.toHaveBeenCalled();
+  expect(callback).not.toHaveBeenCalled();
 
   key("Escape");
   await isGone("Sure?");
-  expect(told).toHaveBeenCalledExactlyOnceWith(false);
+  expect(callback).toHaveBeenCalledExactlyOnceWith(false);
   screen.getByText("Edit account");
 
   key("Escape");
   await isGone("Edit account");
   await waitFor(() => expect(document.activeElement).toBe(screen.getByText("Edit")));
   key("+");
-  expect(told).toHaveBeenLastCalledWith("+");
+  expect(callback).toHaveBeenLastCalledWith("+");
 });
 
 test("a double click confirms once", async () => {
@@ -62,7 +62,7 @@ test("a double click confirms once", async () => {
     const [open, setOpen] = useState(true);
     const cancelOrder = () => {
       setOpen(false);
-      told();
+      callback();
     };
     return <ConfirmDialog isOpen={open} onClose={() => setOpen(false)} onConfirm={cancelOrder} />;
   }
@@ -70,19 +70,19 @@ test("a double click confirms once", async () => {
   const button = screen.getByText("Confirm");
   // The end of the double click that opened the dialog.
   fireEvent.click(button, { detail: 2 });
-  expect(told).not.toHaveBeenCalled();
+  expect(callback).not.toHaveBeenCalled();
   fireEvent.click(button);
   fireEvent.click(button);
-  expect(told).toHaveBeenCalledOnce();
+  expect(callback).toHaveBeenCalledOnce();
 });
 
 test("nothing closes a confirmation while its action runs", () => {
-  render(<ConfirmDialog isOpen loading onClose={told} onConfirm={told} />);
+  render(<ConfirmDialog isOpen loading onClose={callback} onConfirm={callback} />);
   key("Escape");
   press("Processing...");
   press("Cancel");
   expect(screen.queryByLabelText("Close")).toBeNull();
-  expect(told).not.toHaveBeenCalled();
+  expect(callback).not.toHaveBeenCalled();
 });
 
 test("returns the transaction password as typed, refuses blanks, and forgets it", async () => {

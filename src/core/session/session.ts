@@ -8,7 +8,7 @@ import { isOneOf, type UserRole } from "../roles";
 import { emit, onSignal } from "../signals";
 import { openStartRoute } from "../start-route";
 
-/** The account record of the login answer, kept fresh by the shell. */
+/** The account record of the login response, kept fresh by the shell. */
 export type StoredProfile = Fields;
 
 export interface Session {

@@ -7,7 +7,7 @@ import { SEGMENTS } from "../segments";
 import { onSessionEnd } from "../session/session";
 import { readSymbols, type SymbolFields, type SymbolRecord } from "./record";
 
-/** The lists of the `symbols` answer under their own names. */
+/** The lists of the `symbols` response under their own names. */
 type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
 
 const LISTS = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];

@@ -83,11 +83,11 @@ test("follows the system until the user chooses", () => {
 
 test("an unknown navigation style falls back to the drawer and emits the event", () => {
   start({ navStyle: "topbar" });
-  const told = vi.fn();
-  window.addEventListener("nav_style_changed", told);
+  const listener = vi.fn();
+  window.addEventListener("nav_style_changed", listener);
   act(() => theme.setNavStyle("?"));
   expect(localStorage.getItem("navStyle")).toBe("drawer");
-  expect(told).toHaveBeenCalledOnce();
+  expect(listener).toHaveBeenCalledOnce();
 });
 
 test("animates a theme change except in the Android app, and never an unchanged theme", () => {

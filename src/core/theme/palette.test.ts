@@ -18,9 +18,9 @@ test("an unreadable brand colour leaves the family's own", () => {
 });
 
 const brands = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA", "SOMEONE"];
-const looks = brands.flatMap((key) => (["light", "dark"] as const).map((mode) => ({ key, mode })));
+const themes = brands.flatMap((key) => (["light", "dark"] as const).map((mode) => ({ key, mode })));
 
-describe.each(looks)("$key in the $mode", ({ key, mode }) => {
+describe.each(themes)("$key in the $mode", ({ key, mode }) => {
   // A colour with too little contrast both as text and as background.
   const accents = themeAccents({ SERVER: key, THEME_COLOR: "#FFE08A" });
   const palette = paletteOf(mode, accents);

@@ -1,7 +1,7 @@
 import { formatSignedMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { text } from "@/core/read";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { toneOf } from "@/core/ui/tones";
 import type { Tally } from "@/core/valuation/tally";
 import type { Quantities } from "./quantities";
@@ -35,7 +35,7 @@ export const quantityFigures = ({ buy, sell, net, top }: Quantities, separator: 
 export const deskFigures = (tally: Tally, booked: number, quantities: Quantities): Figure[] => [
   { label: "Total P/L", value: <TotalPnl tally={tally} /> },
   selfPnl(tally),
-  { label: "Booked P/L", value: formatSignedMoney(booked), tone: toneOf(booked) },
+  pnlFigure("Booked P/L", booked),
   ...quantityFigures(quantities, ": "),
 ];
 

@@ -1,16 +1,15 @@
 import { useMemo } from "react";
 import { hasLevelChoice } from "@/core/accounts/filter/model";
 import { LEVELS } from "@/core/accounts/levels";
-import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { formatMoney } from "@/core/format/numbers";
 import type { Period } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { UserRole } from "@/core/roles";
 import { ColumnChooser } from "@/core/table/ColumnChooser";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { Loading } from "@/core/ui/states/Loading";
-import { toneOf } from "@/core/ui/tones";
 import { computeNetM2m, NO_TRADES, readTradeBook } from "@/portfolio";
 import { ListExports } from "../frame/ListExports";
 import { PeriodBar } from "../frame/PeriodBar";
@@ -53,16 +52,10 @@ const levelFlags = (role: UserRole | undefined) => ({
   broker: role === UserRole.broker ? "1" : "0",
 });
 
-const signed = (label: string, amount: number): Figure => ({
-  label,
-  value: formatSignedMoney(amount),
-  tone: toneOf(amount),
-});
-
 const deskFigures = ({ booked, brokerage }: TradeTotals, count: number): Figure[] => [
-  signed("Gross P&L", booked),
+  pnlFigure("Gross P&L", booked),
   { label: "Commission", value: formatMoney(-brokerage), tone: "sell" },
-  signed("Net M2M P&L", computeNetM2m(booked, brokerage)),
+  pnlFigure("Net M2M P&L", computeNetM2m(booked, brokerage)),
   { label: "Total Trades", value: count, tone: "brand" },
 ];
 
@@ -75,7 +68,7 @@ interface PhoneSummaryProps extends TradeTotals {
 const PhoneSummary = ({ booked, brokerage, count, period }: PhoneSummaryProps) => (
   <>
     <SummaryCards
-      figures={[signed("Booked P&L", booked), { label: "Trades", value: count }]}
+      figures={[pnlFigure("Booked P&L", booked), { label: "Trades", value: count }]}
       isKnown={period !== undefined}
     />
     {period && (

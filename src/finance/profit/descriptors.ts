@@ -7,7 +7,7 @@ import type { EntryFields, PlEntry } from "./entries";
 import type { AmountRule } from "./figures";
 
 /** A level as a filter, a name column or a tag, and the roles that see it; all by default. */
-export interface ShownLevel {
+interface ShownLevel {
   level: Level;
   roles?: readonly number[];
 }
@@ -22,14 +22,14 @@ export interface NameColumn extends ShownLevel {
 /** The chosen account's id per level. */
 export type ChosenIds = Readonly<Partial<Record<LevelKey, string>>>;
 
-export interface Viewer {
+interface Viewer {
   id: string;
   /** Undefined for the owner. */
   level: LevelKey | undefined;
 }
 
 /** One request per position, or one for the whole account. */
-export type SquareOffMethod = "each" | "all";
+type SquareOffMethod = "each" | "all";
 
 /** Everything in which the five profit-and-loss screens differ. */
 export interface PlDescriptor {

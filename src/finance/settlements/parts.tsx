@@ -114,7 +114,7 @@ interface LoadedProps {
   children: (statement: Statement) => ReactNode;
 }
 
-/** The statement, or why there is none: a failed load must never read as a settled week. */
+/** The statement, or why there is none: a failed load must never look like a settled week. */
 export function Loaded({ load, children }: LoadedProps) {
   if (load.isLoading || load.isFirst) return <LoadingText>Loading settlement data...</LoadingText>;
   if (!load.statement) return <LoadFailed message={load.problem} onRetry={load.reload} />;

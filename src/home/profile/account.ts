@@ -15,7 +15,7 @@ export const profileRoleLabel = (role: number | undefined): string =>
   role === UserRole.client || role === UserRole.sharingBroker ? "Client" : (roleLabel(role) ?? "Client");
 
 /** The backend sends each figure under one of several names, beside `data` or inside it. */
-export function readProfileFigures(answer: ApiAnswer) {
+function readProfileFigures(answer: ApiAnswer) {
   const data = record(answer.data);
   return {
     profile: isRecord(answer.data) ? data : undefined,

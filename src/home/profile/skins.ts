@@ -30,7 +30,7 @@ export const PROFILE_SKINS: Record<BrandFamily, ProfileSkin> = {
 };
 
 /** The iOS app ignores the start parameter. */
-export function detectProfileBrand(server: string): BrandFamily {
+function detectProfileBrand(server: string): BrandFamily {
   const parameter = getPlatform().system === "ios" ? "" : startParameter();
   return findFamily(parameter, EVERY_TOKEN) ?? findFamily(server, EVERY_TOKEN) ?? "VELMORA";
 }

@@ -10,12 +10,13 @@ import {
   Volume2,
   VolumeX,
 } from "lucide-react";
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { openAddress } from "@/core/device/open-address";
 import { formatTime } from "@/core/format/dates";
 import { useEverySecond } from "@/core/live/useEverySecond";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
+import { useTimedFlag } from "@/core/ui/useTimedFlag";
 import type { LiveTvChannel } from "./channels";
 import { liveTvEmbedUrl, sendCommand, watchUrl } from "./player-service";
 
@@ -25,17 +26,6 @@ const CONTROLS_TIME = 5000;
 const PANE =
   "absolute inset-0 flex flex-col items-center justify-center gap-2 bg-neutral-950 px-6 text-center text-sm";
 const CHIP = "flex h-7 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-2xs";
-
-/** A flag that starts on and goes off by itself. */
-function useTimedFlag(time: number) {
-  const [isOn, setOn] = useState(true);
-  useEffect(() => {
-    if (!isOn) return;
-    const timer = setTimeout(setOn, time, false);
-    return () => clearTimeout(timer);
-  }, [isOn, time]);
-  return [isOn, setOn] as const;
-}
 
 interface PlayerProps {
   frameId: string;
@@ -55,8 +45,8 @@ export function Player(props: PlayerProps) {
   const { channel, server, isMuted, isFullScreen, isUnreachable } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [isPlaying, setPlaying] = useState(true);
-  const [isLoading, setLoading] = useTimedFlag(LONGEST_LOADING);
-  const [hasControls, setHasControls] = useTimedFlag(CONTROLS_TIME);
+  const [isLoading, setLoading] = useTimedFlag(LONGEST_LOADING, true);
+  const [hasControls, setHasControls] = useTimedFlag(CONTROLS_TIME, true);
 
   function togglePlay() {
     sendCommand(frame.current, isPlaying ? "pauseVideo" : "playVideo");

@@ -6,11 +6,11 @@ import { Avatar } from "@/core/ui/display/Avatar";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { FigureStrip } from "@/core/ui/display/FigureStrip";
+import { pnlFigure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { SkeletonRows } from "@/core/ui/states/Skeleton";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
-import { toneOf } from "@/core/ui/tones";
 import { Row } from "../Row";
 
 const POSITIONS = [
@@ -20,8 +20,8 @@ const POSITIONS = [
 ];
 
 const FIGURES = [
-  { label: "Booked P/L", value: formatSignedMoney(12500), tone: toneOf(12500) },
-  { label: "M2M", value: formatSignedMoney(-4812.5), tone: toneOf(-4812.5) },
+  pnlFigure("Booked P/L", 12500),
+  pnlFigure("M2M", -4812.5),
   { label: "Equity", value: formatMoney(1007687.5) },
 ];
 

@@ -11,10 +11,10 @@ const nickel = { id: 2, symbol_id: 902, symbol: "NICKEL31DEC", symbol_display: "
 const zinc = { id: 3, symbol_id: 903, symbol: "ZINC31DEC", symbol_display: "ZINC", type: "mcx" };
 const tin = { id: 1, symbol_id: 904, symbol: "TIN31DEC", symbol_display: "TIN", type: "mcx" };
 
-/** What the backend lists, but for a test that changes it. */
+/** The backend's watchlist; a test may replace it. */
 let listed: Fields[];
 let sent: [operation: string, data: Fields][];
-/** What the backend answers to a change; it keeps the list as it is. */
+/** The response to every change; the list itself stays as it is. */
 let answer: Fields;
 
 function logIn(invester: string) {

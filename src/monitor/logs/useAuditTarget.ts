@@ -7,7 +7,7 @@ import { useSession } from "@/core/session/session";
 
 const SUB_SHARING_BROKER = 7;
 
-export function auditRoleLabel(role: number | undefined): string {
+function auditRoleLabel(role: number | undefined): string {
   if (role === SUB_SHARING_BROKER) return "SsubBroker";
   return (role !== UserRole.owner && roleLabel(role)) || "Client Node";
 }

@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { formatMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
@@ -7,11 +7,10 @@ import { DeskList } from "@/core/table/DeskList";
 import { useSorting } from "@/core/table/useSorting";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
-import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
@@ -40,7 +39,7 @@ const SQUARE_OFF: Column<Position> = {
 
 const figuresOf = (funds: Funds): Figure[] => [
   { label: "Total P/L", value: <LiveSum tally={masterPl} signed /> },
-  { label: "Booked P/L", value: formatSignedMoney(funds.booked), tone: toneOf(funds.booked) },
+  pnlFigure("Booked P/L", funds.booked),
   {
     label: "Equity",
     value: <LiveSum tally={masterPl} of={({ total }) => equityOf(funds, total)} />,

@@ -10,7 +10,7 @@ const positions = [1, 2, 3].map((id) => readPosition({ id, symbol_id: id }));
 /** What the account still has, and which positions the backend will not close. */
 let open: Set<number>;
 let stuck: Set<number>;
-/** How the backend takes the request for all. */
+/** How the backend responds to the request that closes everything. */
 let onAll: "accepts" | "refuses" | "closes the first and refuses" | "closes all and is lost";
 const sent: string[] = [];
 

@@ -1,5 +1,5 @@
 import { History } from "lucide-react";
-import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { formatMoney, roundTo } from "@/core/format/numbers";
 import { formatDay, presetOf } from "@/core/format/periods";
 import { counted } from "@/core/format/text";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
@@ -12,7 +12,7 @@ import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
-import { type Figure, notKnown } from "@/core/ui/display/figures";
+import { type Figure, notKnown, pnlFigure } from "@/core/ui/display/figures";
 import { SummaryCard } from "@/core/ui/display/SummaryCard";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loading } from "@/core/ui/states/Loading";
@@ -81,7 +81,7 @@ function Desk({ load, book, sorting }: ViewProps) {
 }
 
 const cellsOf = ({ booked, brokerage, interest }: TradeBook): Figure[] => [
-  { label: "Booked P&L", value: formatSignedMoney(booked), tone: toneOf(booked) },
+  pnlFigure("Booked P&L", booked),
   { label: "Brokerage", value: formatMoney(brokerage) },
   ...(interest > 0 ? [{ label: "Interest", value: formatMoney(interest) }] : []),
 ];

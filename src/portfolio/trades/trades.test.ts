@@ -13,7 +13,7 @@ test.each([
   expect(computeNetM2m(booked, brokerage)).toBe(net);
 });
 
-/** The first comes under the fields' own names, the second under the others that answers use. */
+/** The first trade uses the usual field names, the second their alternatives. */
 const answer = {
   trade: [
     {

@@ -57,8 +57,8 @@ test.each([
   backend(answers);
   storeSession({ userType, tpassword });
   await open();
-  const doors = ["Screens", ENTRY, ENTER, SET_UP];
-  expect(doors.filter((door) => screen.queryByText(door))).toEqual([expected]);
+  const titles = ["Screens", ENTRY, ENTER, SET_UP];
+  expect(titles.filter((title) => screen.queryByText(title))).toEqual([expected]);
 });
 
 const type = (label: string, value: string) =>

@@ -25,7 +25,7 @@ export interface Instrument {
   record: Fields;
 }
 
-export function readInstrument(record: Fields): Instrument {
+function readInstrument(record: Fields): Instrument {
   const lotSize = num(record.lot_size ?? record.lotSize);
   return {
     id: text(record.symbol_id),

@@ -36,7 +36,7 @@ type Page =
 
 export default function MobileTerminal() {
   const [isRefusing, setRefusing] = useState(false);
-  // The dialog speaks of staff, so a client's view-only login does not get it.
+  // The dialog is worded for staff, so a client's view-only login does not get it.
   const terminal = useTerminalState({ noticeMs: 2600, onReadOnly: ({ isStaff }) => setRefusing(isStaff) });
   return (
     <TerminalContext value={terminal}>

@@ -5,7 +5,7 @@ import { GREY_ACTION, type SwipeAction } from "./kit/SwipeRow";
 
 export type SymbolPageMode = "props" | "stats";
 
-/** Where a tab can lead. `trade` and `modify` apply the read-only test. */
+/** Where a tab can lead. `trade` and `modify` refuse a read-only login. */
 export interface Navigation {
   trade: (instrument: Instrument | undefined) => void;
   modify: (order: PendingOrder) => void;

@@ -12,7 +12,7 @@ interface LayoutRules {
   onReadOnly: (layout: { isStaff: boolean; notify: (result: OrderActionResult) => void }) => void;
 }
 
-/** What both layouts share: the loaded data, the charted symbol, the notice and the read-only test. */
+/** What both layouts share: the loaded data, the charted symbol, the notice and the read-only check. */
 export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const data = useTerminalData();
   const { isStaff, reload, reloadMarket } = data;

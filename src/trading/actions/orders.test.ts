@@ -84,12 +84,12 @@ test.each<
   ],
   ["the order has its new price", change, {}, { orders: [waiting(3, { price: 96 })] }, true],
   ["the order has its old price", change, {}, { orders: [waiting(3)] }, false],
-])("after a lost answer: %s", (_, sent, before, after, placed) => {
+])("after a lost response: %s", (_, sent, before, after, placed) => {
   expect(wasPlaced(sent, before, after)).toBe(placed);
 });
 
 const sent: [operation: string, data: Fields][] = [];
-/** Answers by operation; none loses the answer. */
+/** Responses by operation; a missing one simulates a lost response. */
 let answers: Record<string, Fields | undefined> = {};
 let lost: Error;
 
@@ -123,7 +123,7 @@ async function outcome(trade: Promise<unknown>): Promise<unknown> {
   return settled;
 }
 
-test("a trade whose answer is lost is looked up, and never sent again", async () => {
+test("a trade whose response is lost is looked up, and never sent again", async () => {
   const reloads = vi.fn();
   const stop = onSignal("positions_changed", reloads);
   answers = { load_symbol_position: { error: "False", position: positionRow(200) } };
@@ -157,7 +157,7 @@ test.each([
   ["was executed", 1, false],
   ["was cancelled", 2, true],
 ])(
-  "a cancellation without an answer is confirmed only by a cancelled order: the order %s",
+  "a cancellation without a response is confirmed only by a cancelled order: the order %s",
   async (_, status, isCancelled) => {
     answers = { load_pending: { error: "False", pending: [orderRow(3, { status })] } };
     const result = await outcome(cancelOrder({ ...waiting(3), client: { id: "7" } }));

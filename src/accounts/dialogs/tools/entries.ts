@@ -14,7 +14,7 @@ export const COPY_PARTS = [
   { key: "copy_broker", label: "Only Broker" },
 ] as const;
 
-export type CopyParts = Record<(typeof COPY_PARTS)[number]["key"], boolean>;
+type CopyParts = Record<(typeof COPY_PARTS)[number]["key"], boolean>;
 
 /** What can be entered in the client tools. Each tool shows and sends its own share of it. */
 export interface Entries extends Period {

@@ -27,7 +27,7 @@ export function paintTradeLines(frame: PricedFrame): LineHitBox[] {
   return boxes;
 }
 
-interface LineLook {
+interface LineStyle {
   left: number;
   /** Width of the close square. */
   square: number;
@@ -38,7 +38,7 @@ interface LineLook {
 function paintLine(
   frame: PricedFrame,
   line: TradeLine,
-  { left, square, isActive }: LineLook,
+  { left, square, isActive }: LineStyle,
 ): number | undefined {
   const { pen, plotWidth, mainHeight, scene } = frame;
   const { color, label, extra } = line;

@@ -3,7 +3,7 @@
 type Handler<Request, Response> = (request: Request) => Promise<Response>;
 type Reply<Response> = { response: Response } | { failure: string };
 
-/** Rows are formatted and sent in batches of this size, and the page gets a turn between two batches. */
+/** Rows are formatted and sent in batches of this size, and the main thread is free between two batches. */
 const BATCH_SIZE = 500;
 
 export function* batches<Row>(rows: readonly Row[]): Generator<[batch: readonly Row[], offset: number]> {

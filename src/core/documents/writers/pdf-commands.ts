@@ -36,7 +36,7 @@ export interface LineStyle {
   dash?: number;
 }
 
-export interface StyledCell extends Partial<Font> {
+interface StyledCell extends Partial<Font> {
   text: string;
   /** How many columns it covers. */
   span?: number;

@@ -1,6 +1,6 @@
 import { X } from "lucide-react";
 
-export interface FilterChip {
+interface FilterChip {
   label: string;
   onRemove: () => void;
 }

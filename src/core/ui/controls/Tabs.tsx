@@ -8,7 +8,6 @@ interface TabItem<T extends string = string> {
   label: ReactNode;
   /** A count beside the label. */
   count?: number;
-  disabled?: boolean;
 }
 
 interface TabsProps<T extends string> {
@@ -47,10 +46,9 @@ export function Tabs<T extends string>({
           key={item.value}
           ref={item.value === value ? centreInRow : undefined}
           value={item.value}
-          disabled={item.disabled}
           className={cx(
             "flex h-10 shrink-0 items-center gap-1.5 border-b-2 border-transparent px-3 text-sm font-medium whitespace-nowrap text-muted",
-            "-outline-offset-2 hover:text-ink data-active:border-brand data-active:text-brand disabled:opacity-50",
+            "-outline-offset-2 hover:text-ink data-active:border-brand data-active:text-brand",
           )}
         >
           {item.label}

@@ -5,7 +5,6 @@ import { Field, type FieldTexts, inputBox, splitFieldProps } from "./Field";
 export interface Option<T extends string = string> {
   value: T;
   label: string;
-  disabled?: boolean;
 }
 
 interface SelectProps<T extends string>
@@ -41,7 +40,7 @@ export function Select<T extends string>(props: SelectProps<T>) {
             </option>
           )}
           {options.map((option) => (
-            <option key={option.value} value={option.value} disabled={option.disabled}>
+            <option key={option.value} value={option.value}>
               {option.label}
             </option>
           ))}

@@ -1,14 +1,13 @@
 import { useMemo } from "react";
-import { formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { formatMoney } from "@/core/format/numbers";
 import { type Period, today, week } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useList } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
-import { toneOf } from "@/core/ui/tones";
 import { type Trade, type TradeBook, volumeOf } from "@/portfolio";
 import type { TabAccount } from "../account";
 import { LoadButton, TabExports, TabFrame, TabList, TabToolbar } from "../parts";
@@ -27,9 +26,9 @@ function figuresOf(book: TradeBook, shown: readonly Trade[]): Figure[] {
   const { gross, commission, net } = resultsOf(book);
   const interest: Figure = { label: "Interest", value: formatMoney(-book.interest), tone: "sell" };
   return [
-    { label: "Gross P&L", value: formatSignedMoney(gross), tone: toneOf(gross) },
+    pnlFigure("Gross P&L", gross),
     { label: "Commission", value: formatMoney(commission), tone: "sell" },
-    { label: "M2M P&L", value: formatSignedMoney(net), tone: toneOf(net) },
+    pnlFigure("M2M P&L", net),
     ...(book.interest > 0 ? [interest] : []),
     { label: "Total Trades", value: shown.length },
     { label: "Total Trade Amount", value: formatMoney(volumeOf(shown)) },

@@ -1,8 +1,7 @@
-import { fixed, formatMagnitude, formatMoney, formatSignedMoney } from "@/core/format/numbers";
+import { fixed, formatMagnitude, formatMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { LIVE_LOSS_SIGN } from "@/core/ui/display/LossSign";
-import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
 import type { PnlSums, Tally } from "@/core/valuation/tally";
 
@@ -19,7 +18,7 @@ export const resultFigures = (tally: Tally, booked: number): Figure[] => [
       <LiveSum tally={tally} of={ownResult} format={formatOwnResult} signed className={LIVE_LOSS_SIGN} />
     ),
   },
-  { label: "Booked P/L", value: formatSignedMoney(booked), tone: toneOf(booked) },
+  pnlFigure("Booked P/L", booked),
 ];
 
 export const uplineFigures = (tally: Tally, { booked }: Funds): Figure[] => [

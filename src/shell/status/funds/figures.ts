@@ -1,6 +1,6 @@
-import { formatMagnitude, formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
+import { formatMagnitude, formatMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
-import type { Figure } from "@/core/ui/display/figures";
+import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { unsignedResult } from "@/core/ui/display/LossSign";
 import { type Tone, toneOf } from "@/core/ui/tones";
 import { equityOf, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
@@ -66,14 +66,9 @@ export interface FundsRows {
 export function buildFundsRows(figures: FundsFigures): FundsRows {
   const { role, booked, total, equity, credit, margins, freeMargin, marginLevel, sharing, netAdminPF } =
     figures;
-  const signed = (label: string, amount: number): Figure => ({
-    label,
-    value: formatSignedMoney(amount),
-    tone: toneOf(amount),
-  });
   const { isProfit, amount } = netOf(figures);
   return {
-    top: [signed("Booked P/L", booked), signed("Live P/L", total)],
+    top: [pnlFigure("Booked P/L", booked), pnlFigure("Live P/L", total)],
     rest:
       role === UserRole.client
         ? [

@@ -77,7 +77,7 @@ test.each<[string, number, Fields, Record<string, string>]>([
     { Equity: "1,070.10", "Free Margin": "-8,429.90", "Margin Level": "535.1%" },
   ],
   [
-    "what an answer leaves out counts as nothing",
+    "figures missing from the response count as 0",
     CLIENT,
     { booked: null, standing: "none" },
     { "Live P/L": "buy 0.00", Equity: "0.00", "Margin Level": "0.0%", Net: "Net Profit : 0.00" },
@@ -193,7 +193,7 @@ test.each<[string, Fields, Fields, string]>([
   ],
   ["the credit when no balance is sent", wallet, { credit: 800, deposit_current: null }, "buy 800"],
   [
-    "what the profile says until an answer comes",
+    "the profile's figure until the response arrives",
     { ...wallet, deposit_total: "500" },
     { error: "True" },
     "buy 500",
