@@ -1,5 +1,5 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
-import { roundTo } from "@/core/format/numbers";
+import { formatAmount } from "@/core/format/signs";
 import { type Fields, isRecord, num, text } from "@/core/read";
 import type { SymbolField, SymbolFields } from "@/core/symbols/record";
 
@@ -23,10 +23,8 @@ export function recordedQuote(symbol: SymbolFields): QuoteTick {
 }
 
 /** "+1.50%", "-0.25%"; no change counts as positive. */
-export function signedPercent(percent: number): string {
-  const rounded = roundTo(percent);
-  return `${rounded < 0 ? "" : "+"}${rounded.toFixed(2)}%`;
-}
+export const signedPercent = (percent: number): string =>
+  `${formatAmount(percent, { sign: "plusFromZero", plain: true })}%`;
 
 /** The account's open position in a row's symbol. */
 export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolId }) | undefined {

@@ -1,7 +1,6 @@
 import type { QuoteTick } from "@/core/channel/quotes";
 import { readTime } from "@/core/format/dates";
-import { roundTo } from "@/core/format/numbers";
-import { formatAmount } from "@/core/format/signs";
+import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { computeLivePnl, exitPrice, type Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position, Trade } from "@/portfolio";
 import { type ChartPalette, TAKE_PROFIT } from "../engine/palette";
@@ -67,8 +66,6 @@ export function roleOfPrice({ side }: SymbolBook, price: number, quote: QuoteTic
   return (side === "buy" ? price < exit : price > exit) ? "SL" : "TP";
 }
 
-const amountText = (amount: number): string => formatAmount(amount, { sign: "plusFromZero" });
-
 const sideColor = (side: Side, palette: ChartPalette): string => (side === "buy" ? palette.up : palette.down);
 
 function positionLine(
@@ -85,7 +82,7 @@ function positionLine(
     price: position.rate,
     color: sideColor(position.side, palette),
     label: `#${position.id} ${position.side.toUpperCase()} ${lotsText(book, position.qty)}`,
-    extra: pnl === undefined ? "" : amountText(pnl),
+    extra: pnl === undefined ? "" : formatSignedMoney(pnl),
     extraColor: roundTo(pnl ?? 0) >= 0 ? palette.up : palette.down,
   };
 }
@@ -99,7 +96,7 @@ export function exitLine(
 ): TradeLine {
   const gain = book.side === "buy" ? price - book.average : book.average - price;
   const color = roleColor(role, palette);
-  const extra = amountText(roundTo(gain, 8) * Math.min(qty, book.qty));
+  const extra = formatSignedMoney(roundTo(gain, 8) * Math.min(qty, book.qty));
   return {
     kind: "order",
     id: String(id),

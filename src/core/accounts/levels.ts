@@ -87,3 +87,12 @@ export function roleLabel(role: number | undefined): string | undefined {
   if (role === UserRole.owner) return "God";
   return role === UserRole.sharingBroker ? "SubBroker" : levelOf(role)?.word;
 }
+
+/** A role that only the books and the logs give a name. */
+const SUB_SHARING_BROKER = 7;
+
+/** A role's name in the books and the logs, which have their own word for the owner and for unknown roles. */
+export function accountRoleLabel(role: number | undefined, fallback: string): string {
+  if (role === SUB_SHARING_BROKER) return "SsubBroker";
+  return (role !== UserRole.owner && roleLabel(role)) || fallback;
+}

@@ -5,3 +5,6 @@ export const counted = (count: number, one: string, many = `${one}s`): string =>
   `${count} ${count === 1 ? one : many}`;
 
 export const twoDigits = (value: number): string => String(value).padStart(2, "0");
+
+/** Alphabetical order in the device's language, for sorting. */
+export const compareText = new Intl.Collator().compare;

@@ -1,5 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
+import { compareText } from "@/core/format/text";
 import { num, records } from "@/core/read";
 import { readTrade, type Trade } from "@/portfolio";
 import { sumMoney } from "../trades/totals";
@@ -24,11 +25,9 @@ export const readShortTrades = ({ data }: ApiAnswer): ShortTrade[] =>
 /** The longest holding time to show, in minutes. */
 export type MaxTime = "all" | "1" | "2" | "3" | "5";
 
-const collator = new Intl.Collator();
-
 const ORDERS = {
   duration: (a, b) => a.minutesHeld - b.minutesHeld,
-  symbol: (a, b) => collator.compare(a.symbol, b.symbol),
+  symbol: (a, b) => compareText(a.symbol, b.symbol),
   pnl: (a, b) => b.pnl - a.pnl,
 } satisfies Record<string, (a: ShortTrade, b: ShortTrade) => number>;
 

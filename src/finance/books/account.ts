@@ -1,5 +1,5 @@
 import type { ListedAccount } from "@/core/accounts/directory";
-import { roleLabel } from "@/core/accounts/levels";
+import { accountRoleLabel } from "@/core/accounts/levels";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
@@ -20,13 +20,11 @@ export interface AccountTabProps {
   type?: number;
 }
 
-const SECOND_SUB_BROKER = 7;
-
 /** The ledger and the other books differ only in what they call the owner and unknown roles. */
 const roleLabels =
   (other: string) =>
   ({ role }: { role: number | undefined }) =>
-    role === SECOND_SUB_BROKER ? "SsubBroker" : (role !== UserRole.owner && roleLabel(role)) || other;
+    accountRoleLabel(role, other);
 
 export const ledgerRole = roleLabels("Client Node");
 export const bookRole = roleLabels("Client");

@@ -1,4 +1,4 @@
-import { roundTo } from "@/core/format/numbers";
+import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { type AmountFormat, formatAmount } from "@/core/format/signs";
 import { type Tone, toneOf } from "@/core/ui/tones";
 
@@ -13,7 +13,7 @@ export interface TonedText {
 export type SignRule = (amount: number) => TonedText;
 
 const signed: SignRule = (amount) => ({
-  value: formatAmount(amount, { sign: "plusFromZero" }),
+  value: formatSignedMoney(amount),
   tone: toneOf(roundTo(amount)),
 });
 

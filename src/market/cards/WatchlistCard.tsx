@@ -1,5 +1,5 @@
 import { useQuote } from "@/core/channel/useSymbolQuote";
-import { digitsOf, grouped, roundTo } from "@/core/format/numbers";
+import { digitsOf, fixed, grouped } from "@/core/format/numbers";
 import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
@@ -17,7 +17,7 @@ export function cardPrice(price: number | undefined, digit: unknown): string {
   return grouped(price, digitsOf(digit, price > 1000 ? 0 : 2));
 }
 
-const signed = (value: number): string => (value > 0 ? "+" : "") + roundTo(value).toFixed(2);
+const signed = (value: number): string => (value > 0 ? "+" : "") + fixed(value);
 
 interface WatchlistCardProps {
   item: SymbolRecord;
@@ -70,7 +70,7 @@ export function WatchlistCard({ item, compact = false }: WatchlistCardProps) {
       <p className="stock-price flex flex-wrap items-baseline gap-x-2">
         <span className="stock-ltp font-bold text-lg">{shownPrice}</span>
         <span className={cx("stock-change text-xs", way.className, way.ink)}>
-          {signed(change)} ({roundTo(percent).toFixed(2)}%)
+          {signed(change)} ({fixed(percent)}%)
         </span>
       </p>
     </div>

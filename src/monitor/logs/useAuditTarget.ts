@@ -1,16 +1,11 @@
 import { useState } from "react";
 import { directoryTexts, type ListedAccount, useAccounts } from "@/core/accounts/directory";
-import { roleLabel } from "@/core/accounts/levels";
+import { accountRoleLabel } from "@/core/accounts/levels";
 import type { Load } from "@/core/api/useLoad";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 
-const SUB_SHARING_BROKER = 7;
-
-function auditRoleLabel(role: number | undefined): string {
-  if (role === SUB_SHARING_BROKER) return "SsubBroker";
-  return (role !== UserRole.owner && roleLabel(role)) || "Client Node";
-}
+const auditRoleLabel = (role: number | undefined): string => accountRoleLabel(role, "Client Node");
 
 export const roleBadgeOf = ({ role }: ListedAccount): string => auditRoleLabel(role);
 

@@ -1,3 +1,4 @@
+import { compareText } from "../../format/text";
 import { type AccountRef, accountAt, type ChainedRow } from "../chain";
 import { LEVEL, LEVELS, type Level, type LevelKey, levelsAbove } from "../levels";
 
@@ -47,7 +48,6 @@ export function filterByLevels<Row extends ChainedRow>(
   }, rows);
 }
 
-const collator = new Intl.Collator();
 const compareCodes = (a: string, b: string) => (a < b ? -1 : 1);
 
 /** The accounts of a level that the rows name, sorted by name and narrowed by the choices above that level. */
@@ -63,7 +63,7 @@ export function buildLevelOptions(
     // The backend writes a missing account's name as "" or "0".
     if (name && name !== "0" && !accounts.has(name)) accounts.set(name, accountAt(row, level.key));
   }
-  const compare = inCodeOrder ? compareCodes : collator.compare;
+  const compare = inCodeOrder ? compareCodes : compareText;
   return [...accounts]
     .sort(([, a], [, b]) => compare(a.username, b.username))
     .map(([name, { id }]) => ({ name, id }));

@@ -1,12 +1,12 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { useMemo } from "react";
+import { compareText } from "@/core/format/text";
 import { SuggestionField } from "@/core/overlay/SuggestionField";
 import { cx } from "@/core/ui/cx";
 import type { Trade } from "@/portfolio";
 
 const MOST_SUGGESTIONS = 30;
 const CLEAR = "Clear filter — show all symbols";
-const collator = new Intl.Collator();
 
 interface TradeSearchProps {
   trades: readonly Trade[];
@@ -17,7 +17,7 @@ interface TradeSearchProps {
 /** The symbol search, which suggests the symbols of the loaded trades. */
 export function TradeSearch({ trades, query, onQuery }: TradeSearchProps) {
   const symbols = useMemo(
-    () => [...new Set(trades.map(({ searchName }) => searchName))].filter(Boolean).sort(collator.compare),
+    () => [...new Set(trades.map(({ searchName }) => searchName))].filter(Boolean).sort(compareText),
     [trades],
   );
   const wanted = query.trim().toLowerCase();

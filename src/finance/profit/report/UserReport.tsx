@@ -1,5 +1,6 @@
 import { Users } from "lucide-react";
 import { useMemo, useState } from "react";
+import { formatSignedMoney } from "@/core/format/numbers";
 import { formatPeriod, weekFromMonday } from "@/core/format/periods";
 import { formatAmount } from "@/core/format/signs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -110,7 +111,7 @@ function Totals({ rows, commissionLabel }: { rows?: readonly UserReportRow[]; co
         { label: "Total Users", value: totals.users },
         {
           label: "Total P&L",
-          value: formatAmount(totals.profit, { sign: "plusFromZero" }),
+          value: formatSignedMoney(totals.profit),
           tone: signTone(totals.profit),
         },
         { label: "Total Deposit", value: formatAmount(totals.deposit) },

@@ -3,6 +3,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { useAccounts } from "@/core/accounts/directory";
 import { LEVELS, type LevelKey } from "@/core/accounts/levels";
+import { compareText } from "@/core/format/text";
 import { deviceStore } from "@/core/platform/storage";
 import { onSessionEnd } from "@/core/session/session";
 
@@ -10,12 +11,10 @@ import { onSessionEnd } from "@/core/session/session";
 export const levelOfList = (value: string): LevelKey | undefined =>
   LEVELS.find(({ word }) => value === `${word}List`)?.key;
 
-const collator = new Intl.Collator();
-
 /** The accounts of a level, sorted by user name; `names` is undefined until they have loaded. */
 export function useAccountNames(kind: LevelKey) {
   const { data, problem } = useAccounts({ level: kind });
-  const names = useMemo(() => data?.toSorted((a, b) => collator.compare(a.username, b.username)), [data]);
+  const names = useMemo(() => data?.toSorted((a, b) => compareText(a.username, b.username)), [data]);
   return { names, problem };
 }
 

@@ -1,4 +1,4 @@
-import { formatMagnitude, formatMoney, roundTo } from "@/core/format/numbers";
+import { fixed, formatMagnitude, formatMoney, roundTo } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { unsignedResult } from "@/core/ui/display/LossSign";
@@ -54,7 +54,7 @@ export function netOf({ role, netProfitLoss, selfNetAdminPF }: FundsFigures) {
   return { isProfit: gain >= 0, amount: formatMagnitude(gain) };
 }
 
-export const percentText = (value: number): string => `${roundTo(value, 1).toFixed(1)}%`;
+export const percentText = (value: number): string => `${fixed(value, 1)}%`;
 
 export interface FundsRows {
   top: Figure[];
