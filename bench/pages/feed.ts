@@ -1,5 +1,5 @@
 import type { QuoteTick } from "@/core/channel/quotes";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { buildCatalogue, type SymbolRecord } from "../../sandbox/market/catalogue";
 
 /** The event channel of the local broker that the bench has started. */

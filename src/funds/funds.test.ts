@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { storeSession } from "@/core/session/testing";
-import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bankForm";
-import { readBanks } from "./banks/paymentBank";
+import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bank-form";
+import { readBanks } from "./banks/payment-bank";
 import { addDeposit, buildUpiLink } from "./deposit/payment";
 import { decideDeposit } from "./requests/actions";
-import { readDeposits, readWithdrawals } from "./requests/fundRequest";
+import { readDeposits, readWithdrawals } from "./requests/fund-request";
 import {
   checkPayoutDetails,
   checkWithdrawalAmount,

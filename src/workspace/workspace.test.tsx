@@ -10,7 +10,7 @@ import { readAccountDetail } from "./account/detail";
 import { useAccount } from "./account/useAccount";
 import { entriesFor, TabContent } from "./frame/tabs";
 import { type DialogName, SettingsDialog } from "./settings/dialogs/SettingsDialog";
-import { checkDollarRate } from "./settings/dollarRate";
+import { checkDollarRate } from "./settings/dollar-rate";
 
 const OK = { error: "False" };
 const WAIT = { timeout: 10_000 };

@@ -8,7 +8,7 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import type { Figure } from "@/core/ui/display/figures";
 import { toneOf } from "@/core/ui/tones";
 import { AccountStatusToggle } from "./AccountStatusToggle";
-import type { AccountRow } from "./accountRow";
+import type { AccountRow } from "./account-row";
 import { moneyText } from "./cells";
 
 interface AccountCardProps {

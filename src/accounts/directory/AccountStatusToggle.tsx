@@ -5,7 +5,7 @@ import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
-import type { AccountRow } from "./accountRow";
+import type { AccountRow } from "./account-row";
 import { isSwitchOn, type StatusFlag, SwitchesContext, switchKey, updateStatus } from "./switches";
 
 const GLOW = "shadow-[0_0_4px_currentColor]";

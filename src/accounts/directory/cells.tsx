@@ -4,7 +4,7 @@ import { roundTo } from "@/core/format/numbers";
 import { formatAmount } from "@/core/format/signs";
 import { useSession } from "@/core/session/session";
 import { signTone, TONE_TEXT } from "@/core/ui/tones";
-import { type AccountRow, percentText } from "./accountRow";
+import { type AccountRow, percentText } from "./account-row";
 
 export const moneyText = (amount: number | undefined): string =>
   amount === undefined ? "-" : formatAmount(amount);

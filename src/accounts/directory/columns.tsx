@@ -5,7 +5,7 @@ import type { Level } from "@/core/accounts/levels";
 import { formatTime } from "@/core/format/dates";
 import type { Column } from "@/core/table/columns";
 import { AccountStatusToggle } from "./AccountStatusToggle";
-import type { AccountRow } from "./accountRow";
+import type { AccountRow } from "./account-row";
 import { moneyText, SignedAmount } from "./cells";
 
 export type AccountColumn = Column<AccountRow>;

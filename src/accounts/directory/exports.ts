@@ -1,5 +1,5 @@
 import { toast } from "@/core/toast";
-import type { AccountRow } from "./accountRow";
+import type { AccountRow } from "./account-row";
 
 /** Documents use these two words for close-only mode too. */
 export const activeText = (isOn: boolean): string => (isOn ? "Active" : "Suspended");

@@ -1,6 +1,6 @@
 import { renderHook } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { readAccountRow } from "./accountRow";
+import { readAccountRow } from "./account-row";
 import { switchKey, useSwitches, withConfirmedFlags } from "./switches";
 
 const asha = readAccountRow({ id: 1, status: 1 });

@@ -4,7 +4,7 @@ import { request, requireRole } from "@/core/api/request";
 import type { Load } from "@/core/api/useLoad";
 import type { ReceivedId } from "@/core/read";
 import { STAFF } from "@/core/roles";
-import type { AccountRow } from "./accountRow";
+import type { AccountRow } from "./account-row";
 
 export type StatusFlag = "STATUS" | "ONLY_SQ";
 

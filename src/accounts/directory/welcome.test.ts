@@ -3,7 +3,7 @@ import { stubBackend } from "@/core/api/testing";
 import { copyText } from "@/core/device/clipboard";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { readAccountRow } from "./accountRow";
+import { readAccountRow } from "./account-row";
 import { cardWelcome, clientWelcome, copyWelcomeMessage, shortWelcome } from "./welcome";
 
 vi.mock("@/core/device/clipboard", () => ({ copyText: vi.fn(async () => true) }));

@@ -8,8 +8,8 @@ import { failureText, num, record } from "@/core/read";
 import { SEGMENTS } from "@/core/segments";
 import { getSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
-import type { AccountRow } from "./accountRow";
-import { type ClientTerms, readClientTerms, TERM_SEGMENTS, type TermSegment } from "./clientTerms";
+import type { AccountRow } from "./account-row";
+import { type ClientTerms, readClientTerms, TERM_SEGMENTS, type TermSegment } from "./client-terms";
 
 const passwordText = (server?: string) => defaultAccountPassword(server) || "-";
 

@@ -9,7 +9,7 @@ import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { Result, RoleIcon, RoleLabel } from "./badges";
 import { buildLineage, type HierarchyNode, levelKeyOf, statusText } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 interface DetailsProps {
   node: HierarchyNode;

@@ -13,7 +13,7 @@ import {
   matchesMapFilters,
   type TreeRow,
 } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 interface TreeActions {
   onChoose: (node: HierarchyNode) => void;

@@ -4,7 +4,7 @@ import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Select } from "@/core/ui/fields/Select";
 import { Toolbar } from "@/core/ui/page/Page";
 import type { MapFilters } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 const STATUSES = [
   { value: "all", label: "All Status" },

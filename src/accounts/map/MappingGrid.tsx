@@ -9,7 +9,7 @@ import { DataTable } from "@/core/table/DataTable";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { Result, RoleIcon, RoleLabel, StatusPill } from "./badges";
 import { type HierarchyNode, levelKeyOf, type MapFilters, matchesMapFilters } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 const uplineColumn = (key: UplineKey, title = ROLE_STYLES[key].label): Column<HierarchyNode> => ({
   key,

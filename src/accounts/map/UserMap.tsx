@@ -19,12 +19,12 @@ import { Spinner } from "@/core/ui/states/Spinner";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { AccountPanel } from "./AccountPanel";
 import { RoleIcon } from "./badges";
-import { exportUserMapExcel } from "./exportUserMapExcel";
+import { exportUserMapExcel } from "./export-user-map-excel";
 import { FlowTree } from "./FlowTree";
 import type { HierarchyStats, MapFilters } from "./hierarchy";
 import { MapFilterBar } from "./MapFilterBar";
 import { MappingGrid } from "./MappingGrid";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 import { useUserMap } from "./useUserMap";
 
 const VIEWS = [

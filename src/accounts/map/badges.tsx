@@ -3,7 +3,7 @@ import { formatMoney, roundTo } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, TONE_TINT, toneOf } from "@/core/ui/tones";
 import { type HierarchyNode, statusText } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 export function RoleIcon({ level, isChosen }: { level: LevelKey; isChosen?: boolean }) {
   const { Icon, text, badge } = ROLE_STYLES[level];

@@ -16,7 +16,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { AlertFields, AlertPreview } from "./AlertFields";
 import { AlertHistory, NowShowing } from "./AlertHistory";
 import { type AlertDraft, sendGlobalAlert } from "./actions";
-import { readAlertHistory } from "./alertRecord";
+import { readAlertHistory } from "./alert-record";
 import { targetsOf } from "./targets";
 
 export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {

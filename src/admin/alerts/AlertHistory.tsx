@@ -9,7 +9,7 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { setAlertActive } from "./actions";
-import type { GlobalAlertRecord } from "./alertRecord";
+import type { GlobalAlertRecord } from "./alert-record";
 import { ALERT_SEVERITIES } from "./severities";
 import { describeTargetRoles } from "./targets";
 

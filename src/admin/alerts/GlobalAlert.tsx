@@ -4,9 +4,9 @@ import { useAction } from "@/core/api/useAction";
 import { MandatoryDialog } from "@/core/overlay/MandatoryDialog";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
-import type { GlobalAlertRecord } from "./alertRecord";
+import type { GlobalAlertRecord } from "./alert-record";
 import { ALERT_SEVERITIES, severityColours } from "./severities";
-import { watchAlerts } from "./watchAlerts";
+import { watchAlerts } from "./watch-alerts";
 
 /** Shows the account's global alert until it is acknowledged or its sender ends it. */
 export function GlobalAlert() {

@@ -4,7 +4,7 @@ import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import { deleteRule, type TradingRule } from "./tradingRule";
+import { deleteRule, type TradingRule } from "./trading-rule";
 
 interface DeleteRuleDialogProps {
   rule: TradingRule;

@@ -21,7 +21,7 @@ import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { AddRuleForm } from "./AddRuleForm";
 import { DeleteRuleDialog } from "./DeleteRuleDialog";
 import { RuleCards, RuleTable } from "./lists";
-import { hasModifyAccess, readRules, type TradingRule } from "./tradingRule";
+import { hasModifyAccess, readRules, type TradingRule } from "./trading-rule";
 
 const LOAD_TEXTS = {
   refused: "Failed to parse system rule allocation arrays.",

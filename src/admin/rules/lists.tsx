@@ -4,9 +4,9 @@ import { ABOVE_BROKER } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { Button } from "@/core/ui/controls/Button";
-import { hasModifyAccess, type TradingRule } from "./tradingRule";
+import { hasModifyAccess, type TradingRule } from "./trading-rule";
 
 interface RuleListProps {
   rules: readonly TradingRule[];

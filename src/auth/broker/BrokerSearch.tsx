@@ -7,8 +7,8 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { BrandLogoBadge } from "../kit/BrandLogoBadge";
-import { FormGroup, FormSectionHead } from "../kit/rows";
+import { BrandLogoBadge } from "../ui/BrandLogoBadge";
+import { FormGroup, FormSectionHead } from "../ui/rows";
 import { findBrokers, normaliseBrandText } from "./search";
 
 const TITLE = "Find a Broker";

@@ -2,7 +2,7 @@ import { AlertTriangle, Check, CircleCheck, Copy, ExternalLink } from "lucide-re
 import type { ReactNode } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import { plainWords } from "./brandWords";
+import { plainWords } from "./brand-words";
 import type { Block, CopyKey, OutsideLink, Wording } from "./page";
 import { useReading, Words } from "./Words";
 

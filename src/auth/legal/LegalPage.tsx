@@ -15,7 +15,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Blocks, CopyButton } from "./Blocks";
-import { type BrandWords, brandWords, plainWords } from "./brandWords";
+import { type BrandWords, brandWords, plainWords } from "./brand-words";
 import type { CopyKey, LegalSection, LegalText } from "./page";
 import { ReadingContext, Words } from "./Words";
 

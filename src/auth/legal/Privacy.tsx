@@ -1,5 +1,5 @@
 import { LegalPage } from "./LegalPage";
-import { PRIVACY } from "./privacyText";
+import { PRIVACY } from "./privacy-text";
 
 export default function Privacy() {
   return <LegalPage text={PRIVACY} />;

@@ -1,5 +1,5 @@
 import { LegalPage } from "./LegalPage";
-import { TERMS } from "./termsText";
+import { TERMS } from "./terms-text";
 
 export default function Terms() {
   return <LegalPage text={TERMS} />;

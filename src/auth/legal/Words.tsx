@@ -1,5 +1,5 @@
 import { createContext, Fragment, type ReactNode, use } from "react";
-import type { BrandWords } from "./brandWords";
+import type { BrandWords } from "./brand-words";
 import type { CopyKey, Wording } from "./page";
 
 /** Context shared by the texts of the open page. */

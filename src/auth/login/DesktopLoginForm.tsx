@@ -5,11 +5,11 @@ import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
-import { BrandLogoBadge } from "../kit/BrandLogoBadge";
-import type { BrandRecord } from "../kit/brand";
-import { TermsLine } from "../kit/TermsLine";
-import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
 import type { AccountKind } from "../opening/account";
+import { BrandLogoBadge } from "../ui/BrandLogoBadge";
+import type { BrandRecord } from "../ui/brand";
+import { TermsLine } from "../ui/TermsLine";
+import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../ui/window";
 import { type LoginFormProps, SignInButton } from "./PhoneLoginForm";
 
 interface LoginTitleBarProps {

@@ -6,9 +6,9 @@ import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platfor
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Loader } from "@/core/ui/states/Loader";
-import { useSignInBrand } from "../kit/brand";
-import { SignInFrame } from "../kit/SignInFrame";
 import { findPlace, unknownPlace } from "../sign-in/visitor";
+import { useSignInBrand } from "../ui/brand";
+import { SignInFrame } from "../ui/SignInFrame";
 import { DesktopLoginForm, LoginSidePane, LoginTitleBar, type LoginView } from "./DesktopLoginForm";
 import { PhoneLoginForm } from "./PhoneLoginForm";
 import { useLoginForm } from "./useLoginForm";

@@ -1,6 +1,7 @@
 import { Button } from "@/core/ui/controls/Button";
 import { Switch } from "@/core/ui/controls/Switch";
-import type { BrandRecord } from "../kit/brand";
+import type { AccountKind } from "../opening/account";
+import type { BrandRecord } from "../ui/brand";
 import {
   FormFooter,
   FormGroup,
@@ -9,9 +10,8 @@ import {
   FormLinkRow,
   FormSectionHead,
   FormValueRow,
-} from "../kit/rows";
-import { TermsLine } from "../kit/TermsLine";
-import type { AccountKind } from "../opening/account";
+} from "../ui/rows";
+import { TermsLine } from "../ui/TermsLine";
 import type { LoginForm } from "./useLoginForm";
 
 export interface LoginFormProps {

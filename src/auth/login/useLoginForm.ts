@@ -3,11 +3,11 @@ import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
 import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
-import type { SignInBrand } from "../kit/brand";
 import { type OpenedAccount, serverOf } from "../opening/account";
 import { getSavedAccounts, mayRemember, rememberedPassword } from "../sign-in/saved-accounts";
 import { performLogin } from "../sign-in/sign-in";
 import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
+import type { SignInBrand } from "../ui/brand";
 
 const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 

@@ -4,9 +4,9 @@ import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
-import { FormFooter, FormGroup, FormHeader, FormInputRow, FormSectionHead, FormValueRow } from "../kit/rows";
-import { PrivacyLink, TermsLine, TermsLink } from "../kit/TermsLine";
-import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../kit/window";
+import { FormFooter, FormGroup, FormHeader, FormInputRow, FormSectionHead, FormValueRow } from "../ui/rows";
+import { PrivacyLink, TermsLine, TermsLink } from "../ui/TermsLine";
+import { ReadOnlyField, WindowBody, WindowFooter, WindowHeading } from "../ui/window";
 import {
   accountType,
   type Currency,

@@ -4,11 +4,11 @@ import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
-import type { SignInBrand } from "../kit/brand";
-import { useCountdown } from "../kit/useCountdown";
 import { registerAccount, registerDemoAccount, sendSignUpCode } from "../requests";
 import { SIGN_IN_LIMIT } from "../sign-in/sign-in";
 import type { VisitorPlace } from "../sign-in/visitor";
+import type { SignInBrand } from "../ui/brand";
+import { useCountdown } from "../ui/useCountdown";
 import {
   type AccountKind,
   areDetailsComplete,

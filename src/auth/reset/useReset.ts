@@ -1,8 +1,8 @@
 import { useRef } from "react";
 import { Refusal } from "@/core/api/request";
-import { useSignInBrand } from "../kit/brand";
 import { resetPassword, sendResetCode, verifyResetCode } from "../requests";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
+import { useSignInBrand } from "../ui/brand";
 
 const noFields = { username: "", phone: "", newPassword: "", confirmPassword: "" };
 type ResetFields = typeof noFields;

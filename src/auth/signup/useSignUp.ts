@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { Refusal } from "@/core/api/request";
 import { getPlatform } from "@/core/platform/platform";
-import { useSignInBrand } from "../kit/brand";
 import { registerAccount, sendSignUpCode } from "../requests";
 import { placeByAddress, unknownPlace, unnamedPlace } from "../sign-in/visitor";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
+import { useSignInBrand } from "../ui/brand";
 
 const noFields = { fullName: "", username: "", email: "", phone: "", password: "", confirmPassword: "" };
 type SignUpFields = typeof noFields;

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { Link } from "react-router";
-import { useBrandColours } from "../kit/brand";
+import { useBrandColours } from "../ui/brand";
 
 interface AuthPageProps {
   /** The brand logo at the left of the header; links to the sign-in screen. */

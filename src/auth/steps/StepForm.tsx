@@ -3,7 +3,7 @@ import { Link } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getGoldBrand } from "@/core/brand/families";
 import { Button, buttonClass } from "@/core/ui/controls/Button";
-import { PrivacyLink, TermsLink } from "../kit/TermsLine";
+import { PrivacyLink, TermsLink } from "../ui/TermsLine";
 import { AuthCard, AuthPage } from "./AuthPage";
 import { CodeStep } from "./CodeStep";
 import { Heading } from "./Heading";

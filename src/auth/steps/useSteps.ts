@@ -8,7 +8,7 @@ import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { emptyCode } from "@/core/ui/fields/CodeField";
-import { useCountdown } from "../kit/useCountdown";
+import { useCountdown } from "../ui/useCountdown";
 
 export type Step = 1 | 2 | 3;
 

@@ -1,7 +1,7 @@
 import { lastQuote, type QuoteTick } from "@/core/channel/quotes";
 import { openOrderPanel } from "@/core/entry-points";
 import { fixed, roundTo } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import type { SymbolFields } from "@/core/symbols/record";

@@ -1,6 +1,6 @@
 import { fixed, roundTo } from "../format/numbers";
 import { type Column, type Value, valueText } from "../table/columns";
-import { GAIN, LOSS, type Rgb } from "./colors";
+import { GAIN, LOSS, type Rgb } from "./colours";
 
 /** A column of a document. A list's own `Column` fits as it is; the extra members only affect files. */
 export interface DocumentColumn<Row>

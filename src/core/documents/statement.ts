@@ -1,6 +1,6 @@
 import { formatAmount } from "../format/signs";
 import type { Value } from "../table/columns";
-import { BLUE, BORDER, DARK, FAINT, GAIN, INK, MUTED, type Rgb, STRIPE, WHITE } from "./colors";
+import { BLUE, BORDER, DARK, FAINT, GAIN, INK, MUTED, type Rgb, STRIPE, WHITE } from "./colours";
 import { type DocumentColumn, documentColumns, signColor, totalsRow } from "./columns";
 import type { PdfDocument, PdfPages, PdfRow, PdfText, TableStyle } from "./pdf";
 import type { Workbook } from "./workbook";

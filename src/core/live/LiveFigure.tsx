@@ -2,7 +2,7 @@ import { useContext, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { LayerContext } from "../overlay/layers";
 import { cx } from "../ui/cx";
 import { subscribeOnScreen } from "./covered";
-import { moveMarker } from "./moveMarker";
+import { moveMarker } from "./move-marker";
 
 /**
  * How a change is highlighted: `text` colours the figure and `box` fills its box. `fromFirst` is `text` that also flashes

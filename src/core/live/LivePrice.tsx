@@ -10,7 +10,7 @@ import {
 import { digitsOf, formatPrice, roundTo } from "../format/numbers";
 import { text } from "../read";
 import { exitPrice, type Side } from "../valuation/positions";
-import { dayChange, dayPercent } from "./dayChange";
+import { dayChange, dayPercent } from "./day-change";
 import { LiveFigure, type LiveFigureProps, type LiveStyle } from "./LiveFigure";
 
 interface SymbolFigureProps extends LiveStyle {

@@ -5,7 +5,7 @@ import { type Column, isSortable, type RowKey } from "./columns";
 import { type Expansion, expandColumn } from "./expansion";
 import { ListPlaceholder, type PlaceholderOptions } from "./ListPlaceholder";
 import { DragHandle, Reorder } from "./reorder";
-import { cellClass } from "./rowStyles";
+import { cellClass } from "./row-styles";
 import { type Selection, tickColumn } from "./selection";
 import { type RowOptions, TableBody } from "./TableBody";
 import { type Sorting, useSorting } from "./useSorting";

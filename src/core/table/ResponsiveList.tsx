@@ -10,7 +10,7 @@ import type { Column } from "./columns";
 import { DataTable, type DataTableProps } from "./DataTable";
 import { ExpandButton } from "./expansion";
 import { ListPlaceholder } from "./ListPlaceholder";
-import { isFromControl, ROW_TINT } from "./rowStyles";
+import { isFromControl, ROW_TINT } from "./row-styles";
 import { withTicks } from "./selection";
 import type { List } from "./useList";
 import { VirtualList } from "./VirtualList";

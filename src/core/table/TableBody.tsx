@@ -14,7 +14,7 @@ import type { Tone } from "../ui/tones";
 import { type Column, type RowKey, renderCell } from "./columns";
 import type { Expansion } from "./expansion";
 import { Movable } from "./reorder";
-import { cellClass, isFromControl, ROW_TINT } from "./rowStyles";
+import { cellClass, isFromControl, ROW_TINT } from "./row-styles";
 import { useVisibleRows } from "./useVisibleRows";
 
 export interface RowOptions<Row> {

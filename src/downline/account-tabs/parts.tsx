@@ -4,7 +4,7 @@ import type { Load } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { dateText } from "@/core/format/periods";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";

@@ -1,6 +1,6 @@
 import { type AccountRef, accountAt } from "@/core/accounts/chain";
 import { levelsBelow } from "@/core/accounts/levels";
-import { GAIN, LOSS } from "@/core/documents/colors";
+import { GAIN, LOSS } from "@/core/documents/colours";
 import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import type { TableStyle } from "@/core/documents/pdf";
 import type { StatementLayout } from "@/core/documents/statement";

@@ -1,6 +1,6 @@
 import { accountAt } from "@/core/accounts/chain";
 import { LEVELS, type Level } from "@/core/accounts/levels";
-import { uplineColumns } from "@/core/accounts/uplineColumns";
+import { uplineColumns } from "@/core/accounts/upline-columns";
 import type { Column } from "@/core/table/columns";
 import { type Deal, symbolColumn } from "@/portfolio";
 

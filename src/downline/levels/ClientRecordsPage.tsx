@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryFrame";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";

@@ -1,4 +1,4 @@
-import { BLUE, DARK, type Rgb, WHITE } from "@/core/documents/colors";
+import { BLUE, DARK, type Rgb, WHITE } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import type { PdfDocument } from "@/core/documents/pdf";
 import { generatedAt } from "@/core/documents/statement";

@@ -1,7 +1,7 @@
 import { type AccountRef, type HierarchyChain, readChain } from "@/core/accounts/chain";
 import { roundTo } from "@/core/format/numbers";
 import { type Fields, firstOf, num, record, records, text } from "@/core/read";
-import { readSharingBrokers, type SharingBroker } from "../sharing/sharingBroker";
+import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 import type { BillLevel } from "./levels";
 import { currentWeekTest } from "./weeks";
 

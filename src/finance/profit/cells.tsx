@@ -5,7 +5,7 @@ import { Button } from "@/core/ui/controls/Button";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
 import { type AmountRule, amountText, isGain, type PlFigures } from "./figures";
-import { canSquareOff, squareOffAccount, squareOffLock } from "./squareOff";
+import { canSquareOff, squareOffAccount, squareOffLock } from "./square-off";
 import type { LiveBook } from "./useLiveBook";
 
 /** What every part of the screen renders from. */

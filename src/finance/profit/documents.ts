@@ -1,7 +1,7 @@
 import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL, type Level } from "@/core/accounts/levels";
 import { getBrandConfig } from "@/core/brand/brand";
-import { BLUE, type Rgb, WHITE } from "@/core/documents/colors";
+import { BLUE, type Rgb, WHITE } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn, totalsRow } from "@/core/documents/columns";
 import type { PdfDocument } from "@/core/documents/pdf";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";

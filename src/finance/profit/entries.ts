@@ -1,7 +1,7 @@
 import { type AccountRef, type HierarchyChain, readAccountId, readChain } from "@/core/accounts/chain";
 import { type Fields, firstOf, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { readSidedPositions, type ValuedPosition } from "@/core/valuation/positions";
-import { readSharingBrokers, type SharingBroker } from "../sharing/sharingBroker";
+import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 
 /** A sharing percentage, and the part of the booked result that goes with it. */
 export interface Share {

@@ -10,8 +10,8 @@ import { type ChosenIds, PL_SCREENS } from "./descriptors";
 import { statementColumns } from "./documents";
 import { type PlEntry, readEntries } from "./entries";
 import { type AmountRule, amountText, figuresOf, isGain, sharingRatio } from "./figures";
-import { readUserReport, reportTotals } from "./report/userReport";
-import { canSquareOff, squareOffAccount } from "./squareOff";
+import { readUserReport, reportTotals } from "./report/user-report";
+import { canSquareOff, squareOffAccount } from "./square-off";
 import { useLiveBook } from "./useLiveBook";
 
 vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));

@@ -1,6 +1,6 @@
 import { roundTo } from "@/core/format/numbers";
 import { type Fields, num, records, text } from "@/core/read";
-import { readSharingBrokers, type SharingBroker } from "../sharing/sharingBroker";
+import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 
 export type GroupKey = "god" | "admin" | "super" | "master";
 

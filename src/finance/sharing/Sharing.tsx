@@ -11,7 +11,7 @@ import { Loader } from "@/core/ui/states/Loader";
 import { signClass } from "@/core/ui/tones";
 import { FailureCard, FigureCard } from "./parts";
 import { keptAmount, readSharingReport, type SharingReport } from "./report";
-import type { SharingBroker } from "./sharingBroker";
+import type { SharingBroker } from "./sharing-broker";
 
 const MOST_WEEKS_BACK = 52;
 

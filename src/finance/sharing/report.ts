@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { roundTo } from "@/core/format/numbers";
 import { num, record, text } from "@/core/read";
-import { readSharingBrokers, type SharingBroker } from "./sharingBroker";
+import { readSharingBrokers, type SharingBroker } from "./sharing-broker";
 
 /** One week of the logged-in account's sharing brokers. */
 export interface SharingReport {

@@ -9,7 +9,7 @@ import SharingBrokerPanel from "./panel/SharingBrokerPanel";
 import { keptAmount } from "./report";
 import Sharing from "./Sharing";
 import SharingBrokerHome from "./SharingBrokerHome";
-import { paidAmount, readSharingBrokers } from "./sharingBroker";
+import { paidAmount, readSharingBrokers } from "./sharing-broker";
 import { SharingBrokersChip, SharingBrokersInline } from "./summaries";
 
 vi.mock("@/core/ui/breakpoints");

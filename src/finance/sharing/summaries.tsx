@@ -1,6 +1,6 @@
 import { formatTrimmed } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
-import { paidAmount, type SharingBroker, shortName, totalPercent } from "./sharingBroker";
+import { paidAmount, type SharingBroker, shortName, totalPercent } from "./sharing-broker";
 
 interface LineProps {
   brokers: readonly SharingBroker[];

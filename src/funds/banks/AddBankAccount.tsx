@@ -14,11 +14,11 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { Page, PageBody } from "@/core/ui/page/Page";
-import { ACCOUNT_TYPES, digitsOnly } from "../bankDetails";
+import { ACCOUNT_TYPES, digitsOnly } from "../bank-details";
 import { SuccessPanel } from "../SuccessPanel";
 import { CONNECTION_ERROR } from "../texts";
 import { createBankAccount } from "./actions";
-import { type BankForm, type BankFormErrors, checkBankForm, EMPTY_BANK_FORM } from "./bankForm";
+import { type BankForm, type BankFormErrors, checkBankForm, EMPTY_BANK_FORM } from "./bank-form";
 
 const PICKERS: Record<string, { label: string; missing: string }> = {
   admin: { label: "Parent Admin", missing: "Please select a parent Admin." },

@@ -21,7 +21,7 @@ import { UplineFilterBar } from "../uplines/UplineFilterBar";
 import { deepestChoice, isUnder, uplineUsernames } from "../uplines/uplines";
 import { BankSummaryStrip } from "./BankSummaryStrip";
 import { PaymentBankCard } from "./PaymentBankCard";
-import { BANK_LOAD_TEXTS, type BankStatus, type PaymentBank, readBanks } from "./paymentBank";
+import { BANK_LOAD_TEXTS, type BankStatus, type PaymentBank, readBanks } from "./payment-bank";
 
 const STATUS_FILTERS = (["all", "active", "inactive"] as const).map((value) => ({ value, label: value }));
 

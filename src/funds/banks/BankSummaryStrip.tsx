@@ -2,7 +2,7 @@ import { ArrowDownLeft, ArrowUpRight, Landmark, Scale } from "lucide-react";
 import { grouped } from "@/core/format/numbers";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { toneOf } from "@/core/ui/tones";
-import type { BankSummary } from "./paymentBank";
+import type { BankSummary } from "./payment-bank";
 
 export function BankSummaryStrip({ summary }: { summary: BankSummary }) {
   const { accounts, active, inactive, deposits, withdrawals, netBalance } = summary;

@@ -13,7 +13,7 @@ import { TONE_TINT, toneOf } from "@/core/ui/tones";
 import { CONNECTION_ERROR } from "../texts";
 import { UplineChips } from "../uplines/UplineChips";
 import { toggleBankStatus } from "./actions";
-import type { BankStatus, PaymentBank } from "./paymentBank";
+import type { BankStatus, PaymentBank } from "./payment-bank";
 
 interface PaymentBankCardProps {
   bank: PaymentBank;

@@ -2,7 +2,7 @@ import type { ParentIds } from "@/core/accounts/useParentCascade";
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { type BankForm, ownerFields } from "./bankForm";
+import { type BankForm, ownerFields } from "./bank-form";
 
 export async function createBankAccount(form: BankForm, parents: ParentIds) {
   requireRole(ABOVE_BROKER);

@@ -5,7 +5,7 @@ import { getPlatform } from "@/core/platform/platform";
 import { Button } from "@/core/ui/controls/Button";
 import { CopyButton, useCopy } from "@/core/ui/controls/CopyButton";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import { bankInitial, type PaymentBank } from "../banks/paymentBank";
+import { bankInitial, type PaymentBank } from "../banks/payment-bank";
 import { Tile } from "../Tile";
 import { localAmount, StepButtons, StepHeading } from "../wizard/pieces";
 import { buildUpiLink, payeeName } from "./payment";

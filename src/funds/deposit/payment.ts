@@ -1,7 +1,7 @@
 import { request, requireRole } from "@/core/api/request";
 import { fixed } from "@/core/format/numbers";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
-import type { PaymentBank } from "../banks/paymentBank";
+import type { PaymentBank } from "../banks/payment-bank";
 
 type Payee = Pick<PaymentBank, "upiId" | "accountName" | "bank">;
 

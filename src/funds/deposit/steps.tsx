@@ -6,7 +6,7 @@ import { AmountField } from "@/core/ui/fields/AmountField";
 import { PictureField } from "@/core/ui/fields/PictureField";
 import { TextField } from "@/core/ui/fields/TextField";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { bankInitial } from "../banks/paymentBank";
+import { bankInitial } from "../banks/payment-bank";
 import { ChoiceRow, HistoryLink, QuickAmounts, StepButtons, StepForm, StepHeading } from "../wizard/pieces";
 import type { StepProps } from "./useDeposit";
 

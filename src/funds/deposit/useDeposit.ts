@@ -4,7 +4,7 @@ import { useLoad } from "@/core/api/useLoad";
 import { readDecimal } from "@/core/format/decimal";
 import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/paymentBank";
+import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
 import { addDeposit } from "./payment";
 import { DESKTOP_TEXTS, PHONE_TEXTS } from "./texts";

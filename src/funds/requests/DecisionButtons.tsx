@@ -2,7 +2,7 @@ import { useSubmit } from "@/core/api/submit";
 import { Button } from "@/core/ui/controls/Button";
 import { CONNECTION_ERROR } from "../texts";
 import type { Verdict } from "./actions";
-import type { FundRequest } from "./fundRequest";
+import type { FundRequest } from "./fund-request";
 import type { DecisionRules, OnDecided } from "./kind";
 
 const VERDICTS = [

@@ -6,7 +6,7 @@ import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
 import { actionColumn, progressColumns, TwoLines, uplineColumns, userColumn } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
-import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fundRequest";
+import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fund-request";
 import type { DecisionRules, OnDecided, RequestKind } from "./kind";
 import { ReceiptButton, ReceiptHost } from "./ReceiptViewer";
 import { Copyable, RequestCard } from "./RequestCard";

@@ -7,7 +7,7 @@ import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -22,7 +22,7 @@ import { TONE_TEXT } from "@/core/ui/tones";
 import { CONNECTION_ERROR } from "../texts";
 import { UplineFilterBar } from "../uplines/UplineFilterBar";
 import { deepestChoice, isUnder } from "../uplines/uplines";
-import type { FundRequest, PaymentStatus } from "./fundRequest";
+import type { FundRequest, PaymentStatus } from "./fund-request";
 import type { OnDecided, RequestKind } from "./kind";
 
 const TABS = (["all", "success", "pending", "rejected"] as const).map((value) => ({

@@ -8,7 +8,7 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import type { Figure } from "@/core/ui/display/figures";
 import { UplineChips } from "../uplines/UplineChips";
 import { StatusLabel } from "./cells";
-import { type FundRequest, PAYMENT_STATUS, requesterName } from "./fundRequest";
+import { type FundRequest, PAYMENT_STATUS, requesterName } from "./fund-request";
 
 interface RequestCardProps {
   request: FundRequest;

@@ -11,7 +11,7 @@ import { cancelWithdrawal, decideWithdrawal } from "./actions";
 import { actionColumn, progressColumns, TwoLines, uplineColumns, userColumn } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
-import { type FundRequest, readWithdrawals, requestTime, type WithdrawalRequest } from "./fundRequest";
+import { type FundRequest, readWithdrawals, requestTime, type WithdrawalRequest } from "./fund-request";
 import type { DecisionRules, OnDecided, RequestKind } from "./kind";
 import { Copyable, RequestCard } from "./RequestCard";
 

@@ -1,6 +1,6 @@
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER, CLIENT, UserRole } from "@/core/roles";
-import type { FundRequest } from "./fundRequest";
+import type { FundRequest } from "./fund-request";
 
 export type Verdict = "approve" | "reject";
 

@@ -7,7 +7,7 @@ import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { UPLINES } from "../uplines/uplines";
-import { type FundRequest, PAYMENT_STATUS, type PaymentStatus, requestTime } from "./fundRequest";
+import { type FundRequest, PAYMENT_STATUS, type PaymentStatus, requestTime } from "./fund-request";
 
 /** A value over a line of detail. */
 export const TwoLines = ({ children, detail }: { children: ReactNode; detail: ReactNode }) => (

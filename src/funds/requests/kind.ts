@@ -3,7 +3,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import type { Column } from "@/core/table/columns";
 import type { SearchFields } from "@/core/table/useSearch";
 import type { Verdict } from "./actions";
-import type { FundRequest, RequestBook } from "./fundRequest";
+import type { FundRequest, RequestBook } from "./fund-request";
 
 /** How staff decide on a kind of request. */
 export interface DecisionRules {

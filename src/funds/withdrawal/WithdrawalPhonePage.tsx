@@ -10,7 +10,7 @@ import { SegmentedField } from "@/core/ui/fields/SegmentedField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { ACCOUNT_TYPES } from "../bankDetails";
+import { ACCOUNT_TYPES } from "../bank-details";
 import { HistoryLink, StepForm, WizardPhonePage } from "../wizard/pieces";
 import { BalanceFailure, SupportChannelLinks } from "./notices";
 import type { WithdrawalProps } from "./useWithdrawal";

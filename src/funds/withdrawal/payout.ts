@@ -4,7 +4,7 @@ import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { readDecimal } from "@/core/format/decimal";
 import { num, text } from "@/core/read";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
-import { type AccountType, accountNumberError, ifscError, requiredError } from "../bankDetails";
+import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
 export interface UserBalance {
   balance: number;

@@ -8,7 +8,7 @@ import { DetailList } from "@/core/ui/display/DetailList";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
-import { ACCOUNT_TYPES } from "../bankDetails";
+import { ACCOUNT_TYPES } from "../bank-details";
 import { ChoiceRow, localAmount, QuickAmounts, StepButtons, StepForm, StepHeading } from "../wizard/pieces";
 import type { Payout } from "./payout";
 import type { WithdrawalProps } from "./useWithdrawal";

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { toast } from "@/core/toast";
-import { digitsOnly, IFSC_LENGTH } from "../bankDetails";
+import { digitsOnly, IFSC_LENGTH } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
 import {
   addWithdrawal,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useSavedAccounts } from "@/auth";
 import { formatMoney } from "@/core/format/numbers";
-import { askToLogOut } from "@/core/overlay/askToLogOut";
+import { askToLogOut } from "@/core/overlay/ask-to-log-out";
 import { emit } from "@/core/signals";
 import { cx } from "@/core/ui/cx";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";

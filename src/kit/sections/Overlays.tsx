@@ -1,7 +1,7 @@
 import { Ellipsis, LogOut, Pencil, Trash2 } from "lucide-react";
 import { useState } from "react";
 import { formatPeriod } from "@/core/format/periods";
-import { askToLogOut } from "@/core/overlay/askToLogOut";
+import { askToLogOut } from "@/core/overlay/ask-to-log-out";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { type ConfirmVariant, confirm } from "@/core/overlay/ConfirmDialog";
 import { Dialog } from "@/core/overlay/Dialog";

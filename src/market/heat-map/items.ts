@@ -1,5 +1,5 @@
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
-import { dayPercent } from "@/core/live/dayChange";
+import { dayPercent } from "@/core/live/day-change";
 import { text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";

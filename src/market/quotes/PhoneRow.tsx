@@ -16,7 +16,7 @@ import { computeLivePnl, toValuedPosition } from "@/core/valuation/positions";
 import { standingOf } from "../figures";
 import { trade, tradesByTap } from "../trade";
 import { PriceFigure } from "./PriceFigure";
-import { QuoteTime } from "./quoteColumns";
+import { QuoteTime } from "./quote-columns";
 import { SwipeRow } from "./SwipeRow";
 
 /** The grid of the captions and figures in the one-line style. */

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import { lastQuote, type QuoteSide, type SymbolId, watchQuoteSide } from "@/core/channel/quotes";
-import { moveMarker } from "@/core/live/moveMarker";
+import { moveMarker } from "@/core/live/move-marker";
 import { cx } from "@/core/ui/cx";
 
 type Move = "up" | "down" | undefined;

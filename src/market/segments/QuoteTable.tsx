@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";
+import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quote-columns";
 
 const COLUMNS: readonly Column<SymbolRecord>[] = [
   ...quoteColumns("Spot Price", PriceBox),

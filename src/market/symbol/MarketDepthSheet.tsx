@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { digitsOf, formatPrice } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";

@@ -5,7 +5,7 @@ import { symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quoteColumns";
+import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quote-columns";
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
 

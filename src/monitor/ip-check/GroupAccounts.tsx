@@ -2,7 +2,7 @@ import { Monitor, Smartphone } from "lucide-react";
 import { formatMoney } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBelow } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";

@@ -24,7 +24,7 @@ import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loading } from "@/core/ui/states/Loading";
-import { exportIpCheckExcel } from "./exportIpCheckExcel";
+import { exportIpCheckExcel } from "./export-ip-check-excel";
 import { GroupAccounts } from "./GroupAccounts";
 import { type IpCheckGroup, type IpCheckStats, ipRiskLevel, isShared, shownGroups } from "./groups";
 import { IpFilterBar } from "./IpFilterBar";

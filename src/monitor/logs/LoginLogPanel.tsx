@@ -3,7 +3,14 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import { LoadingText } from "@/core/ui/states/LoadingText";
 import { type LoginLogEntry, timestampOf } from "./entries";
 import { LogList } from "./LogList";
-import { MAP_HINT, OutcomeBadge, SessionTimes, type ShowMap, useLoginColumns, useLoginLog } from "./loginLog";
+import {
+  MAP_HINT,
+  OutcomeBadge,
+  SessionTimes,
+  type ShowMap,
+  useLoginColumns,
+  useLoginLog,
+} from "./login-log";
 
 const TEXTS = {
   heading: "Terminal Session History Ledger",

@@ -16,7 +16,7 @@ import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { indexOf, type LoginLogEntry, NO_ENTRIES, timestampOf } from "./entries";
 import { LogList } from "./LogList";
-import { OutcomeBadge, SessionTimes, useLoginColumns, useLoginLog } from "./loginLog";
+import { OutcomeBadge, SessionTimes, useLoginColumns, useLoginLog } from "./login-log";
 import { type AuditTarget, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
 
 const NO_RECORDS = "No Access Records Found";

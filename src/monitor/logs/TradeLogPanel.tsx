@@ -5,7 +5,7 @@ import { SideBadge } from "@/core/ui/display/SideBadge";
 import { LoadingText } from "@/core/ui/states/LoadingText";
 import { type TradeLogEntry, timestampOf } from "./entries";
 import { LogList } from "./LogList";
-import { Message, TRADE_LOG_COLUMNS, useTradeLog } from "./tradeLog";
+import { Message, TRADE_LOG_COLUMNS, useTradeLog } from "./trade-log";
 
 const TEXTS = {
   heading: "Terminal Trade Execution Ledger",

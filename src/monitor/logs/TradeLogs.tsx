@@ -8,9 +8,9 @@ import { Page, Toolbar } from "@/core/ui/page/Page";
 import { LoadingText } from "@/core/ui/states/LoadingText";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { NO_ENTRIES, type TradeLogEntry, timestampOf } from "./entries";
-import { exportTradeLogsPdf } from "./exportTradeLogsPdf";
+import { exportTradeLogsPdf } from "./export-trade-logs-pdf";
 import { LogList } from "./LogList";
-import { TRADE_LOG_COLUMNS, useTradeLog } from "./tradeLog";
+import { TRADE_LOG_COLUMNS, useTradeLog } from "./trade-log";
 import { roleBadgeOf, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
 
 export default function TradeLogs() {

@@ -8,7 +8,7 @@ import { mapAddress } from "../map";
 import { cachedPlace, coordinateKey, lookUpPlace } from "./geocoder";
 import { coordinatesText, fallbackPlaceText, initialPlaceText, locationQuality } from "./location";
 import type { OnlineUserRecord } from "./records";
-import { whenAtRest } from "./whenAtRest";
+import { whenAtRest } from "./when-at-rest";
 
 interface UserProps {
   user: OnlineUserRecord;

@@ -1,4 +1,4 @@
-import { WHITE } from "@/core/documents/colors";
+import { WHITE } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import { namedFile, saveExcelFile, savePdfFile } from "@/core/documents/save";
 import { fileDate, generatedAt } from "@/core/documents/statement";

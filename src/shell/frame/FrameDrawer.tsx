@@ -2,7 +2,7 @@ import { LogOut, Moon, Sun, X } from "lucide-react";
 import { useState } from "react";
 import { roleLabel } from "@/core/accounts/levels";
 import { DesktopViewButton } from "@/core/device/ViewModeButtons";
-import { askToLogOut } from "@/core/overlay/askToLogOut";
+import { askToLogOut } from "@/core/overlay/ask-to-log-out";
 import { BAND, LayerContext, useLayer } from "@/core/overlay/layers";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";

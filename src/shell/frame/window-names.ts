@@ -61,7 +61,7 @@ declare global {
 const framed = (command: () => void) => () => (toggleDrawer.isProvided() ? command : undefined);
 
 /** Imported on use, to keep the dialog out of the sign-in page's script. The frame has loaded it by then. */
-const confirmLogOut = async () => (await import("@/core/overlay/askToLogOut")).askToLogOut();
+const confirmLogOut = async () => (await import("@/core/overlay/ask-to-log-out")).askToLogOut();
 
 function openOnHandedSymbol(): void {
   const { symboldata, symboldata_buy_sell } = window;

@@ -1,7 +1,7 @@
 import { ChevronDown, LogOut, Moon, Sun } from "lucide-react";
 import { useState } from "react";
 import { roleLabel } from "@/core/accounts/levels";
-import { askToLogOut } from "@/core/overlay/askToLogOut";
+import { askToLogOut } from "@/core/overlay/ask-to-log-out";
 import { Popover } from "@/core/overlay/Popover";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";

@@ -2,7 +2,7 @@ import { Search, X } from "lucide-react";
 import { useMemo } from "react";
 import { priceText } from "@/chart";
 import { fixed } from "@/core/format/numbers";
-import { dayPercent } from "@/core/live/dayChange";
+import { dayPercent } from "@/core/live/day-change";
 import { cx } from "@/core/ui/cx";
 import { contains, type Instrument, instrumentKey, quoteDigits } from "../model/instruments";
 import { moveClass } from "../parts";

@@ -1,7 +1,7 @@
 import { priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { fixed, formatMoney, roundTo } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { text } from "@/core/read";
 import { toPoints } from "./deals";
 import { type Instrument, quoteDigits } from "./instruments";

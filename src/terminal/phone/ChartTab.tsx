@@ -17,9 +17,9 @@ import {
 } from "@/chart";
 import { useTerminal } from "../state/terminal";
 import { CHART_TYPE_LABELS, type ChartChoices, useChartChoices } from "../state/useChartChoices";
-import { HeaderIconButton } from "./kit/bars";
-import { type SheetItem, TerminalActionSheet, ticked } from "./kit/overlays";
 import { SymbolSheet } from "./SymbolSheet";
+import { HeaderIconButton } from "./ui/bars";
+import { type SheetItem, TerminalActionSheet, ticked } from "./ui/overlays";
 
 const CHART_DEFAULTS = {
   keys: { timeframe: "zr4ChartTf", type: "zr4ChartType", indicators: "zr4ChartInds2" },

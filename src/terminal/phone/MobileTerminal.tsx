@@ -8,7 +8,6 @@ import { LoadProblem, Notice } from "../parts";
 import { TerminalContext, useTerminal, useTerminalState } from "../state/terminal";
 import { ChartTab } from "./ChartTab";
 import { HistoryTab } from "./history/HistoryTab";
-import { TerminalAlert } from "./kit/overlays";
 import type { Navigation, SymbolPageMode } from "./navigation";
 import { OrderScreen } from "./pages/OrderScreen";
 import { PhoneDepthScreen } from "./pages/PhoneDepthScreen";
@@ -18,6 +17,7 @@ import { TerminalReport } from "./report/TerminalReport";
 import { AccountPage } from "./settings/AccountPage";
 import { SettingsTab } from "./settings/SettingsTab";
 import { TradeTab } from "./trade/TradeTab";
+import { TerminalAlert } from "./ui/overlays";
 
 const TABS = [
   ["Quotes", ArrowDownUp],

@@ -1,6 +1,6 @@
 import type { Instrument } from "../model/instruments";
 import { useTerminal } from "../state/terminal";
-import { TerminalActionSheet } from "./kit/overlays";
+import { TerminalActionSheet } from "./ui/overlays";
 
 interface SymbolSheetProps {
   onChoose: (instrument: Instrument) => void;

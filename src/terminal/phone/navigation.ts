@@ -1,7 +1,7 @@
 import { ArrowLeftRight, ChartCandlestick } from "lucide-react";
 import type { PendingOrder } from "@/portfolio";
 import type { Instrument } from "../model/instruments";
-import { GREY_ACTION, type SwipeAction } from "./kit/SwipeRow";
+import { GREY_ACTION, type SwipeAction } from "./ui/SwipeRow";
 
 export type SymbolPageMode = "props" | "stats";
 

@@ -1,6 +1,6 @@
 import type { QuoteTick } from "@/core/channel/quotes";
 import { digitsOf, grouped } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import type { SymbolFields } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";

@@ -1,5 +1,5 @@
 import type { AccountRef } from "@/core/accounts/chain";
-import { STRIPE } from "@/core/documents/colors";
+import { STRIPE } from "@/core/documents/colours";
 import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import {

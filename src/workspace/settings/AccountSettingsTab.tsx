@@ -5,7 +5,7 @@ import type { Segment } from "@/core/segments";
 import { AccountPending } from "../account/AccountPending";
 import { isClient } from "../account/detail";
 import type { AccountLoad } from "../account/useAccount";
-import { BrokerSection, IdentityRows } from "./accountRows";
+import { BrokerSection, IdentityRows } from "./account-rows";
 import { SettingsContext } from "./context";
 import { DollarRateSection } from "./DollarRateSection";
 import { type DialogName, SettingsDialog } from "./dialogs/SettingsDialog";

@@ -5,7 +5,7 @@ import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { num } from "@/core/read";
 import { useSettings } from "./context";
-import { checkDollarRate, readRateInfo } from "./dollarRate";
+import { checkDollarRate, readRateInfo } from "./dollar-rate";
 import { InlineForm } from "./InlineForm";
 import { Section } from "./layout";
 

@@ -6,7 +6,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { Field } from "@/core/ui/fields/Field";
 import { PictureInput } from "@/core/ui/fields/PictureField";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { type BrandLogoSet, processBrandLogo } from "../logo/processBrandLogo";
+import { type BrandLogoSet, processBrandLogo } from "../logo/process-brand-logo";
 
 interface LogoFieldProps {
   label: ReactNode;

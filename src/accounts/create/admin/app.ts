@@ -1,5 +1,5 @@
 import { capitalise } from "@/core/format/text";
-import type { BrandLogoSet } from "../logo/processBrandLogo";
+import type { BrandLogoSet } from "../logo/process-brand-logo";
 
 export const SAMPLE_DOMAIN = "example.com";
 const DEFAULT_COLOUR = "#435abd";

@@ -8,7 +8,7 @@ import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { AppCard } from "./AppCard";
-import { type AppBrand, readAppBrands } from "./appBrand";
+import { type AppBrand, readAppBrands } from "./app-brand";
 
 const whileBuilding = (apps: AppBrand[]) => apps.some(({ build }) => build) && 8000;
 

@@ -5,7 +5,7 @@ import { useCopy } from "@/core/ui/controls/CopyButton";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
-import type { AppBrand } from "./appBrand";
+import type { AppBrand } from "./app-brand";
 
 export function AppCard({ app }: { app: AppBrand }) {
   const [isOpen, setOpen] = useState(false);

@@ -15,15 +15,15 @@ import { Button } from "@/core/ui/controls/Button";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { type AccountRow, idOf, NO_ACCOUNTS, searchFields } from "../accountRow";
+import { type AccountRow, idOf, NO_ACCOUNTS, searchFields } from "../account-row";
 import { TIGHT_CELLS } from "../columns";
 import { ListWithPanel, RecentCreations } from "../RecentCreations";
 import { SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
 import { CountCards, type LevelTab } from "./CountCards";
 import { DownlineCard } from "./DownlineCard";
 import { creationAge, readDownline } from "./downline";
-import { COLUMNS, VIEW_ONLY_COLUMNS } from "./downlineColumns";
-import { exportAccountsPdf } from "./exportAccountsPdf";
+import { COLUMNS, VIEW_ONLY_COLUMNS } from "./downline-columns";
+import { exportAccountsPdf } from "./export-accounts-pdf";
 
 const UPLINES = levelsAbove(LEVEL.user);
 const NOTICE_FIELDS = UPLINES.map(({ idField }) => idField);

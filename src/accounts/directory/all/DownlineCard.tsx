@@ -6,7 +6,7 @@ import { formatTime } from "@/core/format/dates";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { AccountCard, resultFigure, trendFigure } from "../AccountCard";
-import { type AccountRow, percentText } from "../accountRow";
+import { type AccountRow, percentText } from "../account-row";
 import { moneyText } from "../cells";
 
 const UPLINES = levelsAbove(LEVEL.user);

@@ -1,7 +1,7 @@
 import type { LevelKey } from "@/core/accounts/levels";
 import type { ApiAnswer } from "@/core/api/client";
 import { num } from "@/core/read";
-import { type AccountRow, readAccountRows } from "../accountRow";
+import { type AccountRow, readAccountRows } from "../account-row";
 
 export interface Downline {
   rows: readonly AccountRow[];

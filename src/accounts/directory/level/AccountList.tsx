@@ -22,13 +22,13 @@ import {
   newestAccounts,
   readAccountRows,
   searchFields,
-} from "../accountRow";
+} from "../account-row";
 import { TIGHT_CELLS } from "../columns";
 import { ListWithPanel, RecentCreations } from "../RecentCreations";
 import { SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
 import { cardWelcome, copyWelcome, copyWelcomeMessage, shortWelcome } from "../welcome";
 import { LevelCard } from "./LevelCard";
-import { levelColumns } from "./levelColumns";
+import { levelColumns } from "./level-columns";
 import { LISTS, type StatusTab } from "./lists";
 import { OwnLimitsStrip, readOwnLimits } from "./OwnLimitsStrip";
 import { exportAccountListExcel, exportAccountListPdf } from "./statements";

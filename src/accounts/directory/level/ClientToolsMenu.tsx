@@ -4,7 +4,7 @@ import { ABOVE_BROKER, ABOVE_SUPER, isOneOf, type UserRole } from "@/core/roles"
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import type { AccountRow } from "../accountRow";
+import type { AccountRow } from "../account-row";
 import { copyWelcomeMessage } from "../welcome";
 import type { DialogKind, OpenDialog } from "./useListDialogs";
 

@@ -10,7 +10,7 @@ import { useSession } from "@/core/session/session";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { AccountCard, EditIcon, resultFigure, trendFigure } from "../AccountCard";
-import { type AccountRow, passwordMark, percentText } from "../accountRow";
+import { type AccountRow, passwordMark, percentText } from "../account-row";
 import { moneyText, SharingValue, SignedAmount } from "../cells";
 import { LISTS } from "./lists";
 import type { OpenDialog } from "./useListDialogs";

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { LEVEL, type LevelKey } from "@/core/accounts/levels";
 import { documentValue } from "@/core/documents/columns";
 import { storeSession } from "@/core/session/testing";
-import { readAccountRow } from "../accountRow";
+import { readAccountRow } from "../account-row";
 import { accountListWorkbook } from "./statements";
 
 const ROWS = [

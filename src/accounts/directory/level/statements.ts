@@ -1,5 +1,5 @@
 import type { Level } from "@/core/accounts/levels";
-import { GAIN, LOSS } from "@/core/documents/colors";
+import { GAIN, LOSS } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import {
@@ -13,7 +13,7 @@ import {
 import { fixed, sumOf } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { type AccountRow, passwordMark, percentText } from "../accountRow";
+import { type AccountRow, passwordMark, percentText } from "../account-row";
 import { activeText, requireRows } from "../exports";
 import type { StatusTab } from "./lists";
 

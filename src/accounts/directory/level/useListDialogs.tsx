@@ -3,7 +3,7 @@ import LedgerDialog from "../../dialogs/LedgerDialog";
 import SharingPercentDialog from "../../dialogs/SharingPercentDialog";
 import { ClientToolDialog, type ToolDrafts } from "../../dialogs/tools/ClientToolDialog";
 import type { ToolKind } from "../../dialogs/tools/tools";
-import type { AccountRow } from "../accountRow";
+import type { AccountRow } from "../account-row";
 
 export type DialogKind = "sharing" | "ledger" | ToolKind;
 

@@ -4,7 +4,7 @@ import { useKeys } from "@/core/overlay/layers";
 import { MandatoryDialog } from "@/core/overlay/MandatoryDialog";
 import { isPhoneApp } from "@/core/platform/platform";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { readRules } from "../tradingRule";
+import { readRules } from "../trading-rule";
 import { RulesGateDesktop } from "./RulesGateDesktop";
 import { RulesGateFrame } from "./RulesGateFrame";
 

@@ -1,5 +1,5 @@
 import type { Segment, SegmentKey } from "@/core/segments";
-import { centreInRow } from "@/core/ui/centreInRow";
+import { centreInRow } from "@/core/ui/centre-in-row";
 import { cx } from "@/core/ui/cx";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 

@@ -1,5 +1,5 @@
 import type { jsPDF } from "jspdf";
-import type { Rgb } from "../colors";
+import type { Rgb } from "../colours";
 import type { Align, Font } from "./pdf-commands";
 
 /** True when the standard PDF font has all the characters: Western letters and signs. */

@@ -1,4 +1,4 @@
-import type { Rgb } from "../colors";
+import type { Rgb } from "../colours";
 
 /** Plain data that describes a PDF, so it can be posted to the worker. Lengths are millimetres, text sizes points. */
 

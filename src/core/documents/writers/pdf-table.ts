@@ -1,6 +1,6 @@
 import type { jsPDF } from "jspdf";
 import { autoTable, type CellDef, type CellHookData, type Styles, type UserOptions } from "jspdf-autotable";
-import { DARK, INK, PALE, type Rgb, STRIPE, WHITE } from "../colors";
+import { DARK, INK, PALE, type Rgb, STRIPE, WHITE } from "../colours";
 import {
   ALIGN_SHARE,
   type FallbackText,

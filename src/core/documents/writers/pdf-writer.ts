@@ -1,5 +1,5 @@
 import { jsPDF } from "jspdf";
-import { INK } from "../colors";
+import { INK } from "../colours";
 import { ALIGN_SHARE, FallbackText, fontStyle, isPrintable, normalise } from "./fallback-text";
 import type { PdfCommand, PdfProgress, PdfRow, PdfText, TextStyle } from "./pdf-commands";
 import { drawTable } from "./pdf-table";

@@ -1,6 +1,6 @@
 import { Tabs as Base } from "@base-ui/react/tabs";
 import type { ReactNode } from "react";
-import { centreInRow } from "../centreInRow";
+import { centreInRow } from "../centre-in-row";
 import { cx } from "../cx";
 
 interface TabItem<T extends string = string> {

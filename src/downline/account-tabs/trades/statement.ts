@@ -1,4 +1,4 @@
-import { BLUE, INK, LOSS } from "@/core/documents/colors";
+import { BLUE, INK, LOSS } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import {

@@ -5,7 +5,7 @@ import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryF
 import type { Level } from "@/core/accounts/levels";
 import { useSession } from "@/core/session/session";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { Button } from "@/core/ui/controls/Button";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";

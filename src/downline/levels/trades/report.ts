@@ -1,5 +1,5 @@
 import type { AccountRef } from "@/core/accounts/chain";
-import { FAINT, type Rgb } from "@/core/documents/colors";
+import { FAINT, type Rgb } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
 import type { PdfPages } from "@/core/documents/pdf";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";

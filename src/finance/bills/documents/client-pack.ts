@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { BORDER, DARK, MUTED } from "@/core/documents/colors";
+import { BORDER, DARK, MUTED } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
 import { formatCurrency, formatSigned } from "../amounts";

@@ -1,4 +1,4 @@
-import { BORDER, DARK, LOSS, MUTED, PALE, type Rgb, STRIPE } from "@/core/documents/colors";
+import { BORDER, DARK, LOSS, MUTED, PALE, type Rgb, STRIPE } from "@/core/documents/colours";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
 import { formatAbsAmount } from "../amounts";
 import { ACCENT, BODY, CARD, GREEN, LEFT, label, note, padding, RIGHT, rule, SLATE, strong } from "./style";

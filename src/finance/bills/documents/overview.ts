@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { BORDER, DARK, MUTED, WHITE } from "@/core/documents/colors";
+import { BORDER, DARK, MUTED, WHITE } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfCell, PdfDocument } from "@/core/documents/pdf";
 import { sumOf } from "@/core/format/numbers";

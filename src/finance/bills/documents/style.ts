@@ -1,4 +1,4 @@
-import { BORDER, DARK, FAINT, LOSS, type Rgb } from "@/core/documents/colors";
+import { BORDER, DARK, FAINT, LOSS, type Rgb } from "@/core/documents/colours";
 import type { PdfPages, TextStyle } from "@/core/documents/pdf";
 
 export const ACCENT: Rgb = [79, 70, 229];

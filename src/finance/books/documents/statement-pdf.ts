@@ -1,4 +1,4 @@
-import { BORDER, FAINT, MUTED, PALE, type Rgb, STRIPE, WHITE } from "@/core/documents/colors";
+import { BORDER, FAINT, MUTED, PALE, type Rgb, STRIPE, WHITE } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfPages, PdfRow } from "@/core/documents/pdf";
 import { namedFile, savePdfFile } from "@/core/documents/save";

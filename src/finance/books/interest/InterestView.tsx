@@ -4,7 +4,7 @@ import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { formatPeriod } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/rowStyles";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";

@@ -1,4 +1,4 @@
-import { BLUE, BORDER, INK, type Rgb, WHITE } from "@/core/documents/colors";
+import { BLUE, BORDER, INK, type Rgb, WHITE } from "@/core/documents/colours";
 import { type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import type { PdfPages } from "@/core/documents/pdf";
 import { namedFile, saveExcelFile, savePdfFile } from "@/core/documents/save";

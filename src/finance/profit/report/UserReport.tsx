@@ -20,7 +20,7 @@ import { Spinner } from "@/core/ui/states/Spinner";
 import { signTone } from "@/core/ui/tones";
 import { DateInputs, DateSheet } from "./dates";
 import { COLUMNS, type PlacedRow, SORTS, UserReportCard } from "./rows";
-import { readUserReport, reportTotals, type UserReportRow } from "./userReport";
+import { readUserReport, reportTotals, type UserReportRow } from "./user-report";
 
 const NO_ROWS: readonly never[] = [];
 const searchFields = ({ username }: UserReportRow) => [username];

@@ -3,7 +3,7 @@ import type { Column } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { signTone, TONE_TEXT } from "@/core/ui/tones";
-import type { UserReportRow } from "./userReport";
+import type { UserReportRow } from "./user-report";
 
 export interface PlacedRow extends UserReportRow {
   /** Its place in the shown order, from 1. */

@@ -1,4 +1,4 @@
-import { BLUE, BORDER, DARK, MUTED } from "@/core/documents/colors";
+import { BLUE, BORDER, DARK, MUTED } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfPages } from "@/core/documents/pdf";
 import { namedFile, savePdfFile } from "@/core/documents/save";

@@ -1,5 +1,5 @@
 import { getBrandConfig } from "@/core/brand/brand";
-import { type Rgb, WHITE } from "@/core/documents/colors";
+import { type Rgb, WHITE } from "@/core/documents/colours";
 import type { PdfPages, TextStyle } from "@/core/documents/pdf";
 import { savePdfFile } from "@/core/documents/save";
 import { formatDay, type Period } from "@/core/format/periods";

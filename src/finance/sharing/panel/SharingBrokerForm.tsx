@@ -5,7 +5,7 @@ import { text } from "@/core/read";
 import { Button } from "@/core/ui/controls/Button";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
-import type { SharingBroker } from "../sharingBroker";
+import type { SharingBroker } from "../sharing-broker";
 import { saveSharingBroker } from "./actions";
 import { type Division, mostToGive } from "./division";
 

@@ -11,7 +11,7 @@ import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loader } from "@/core/ui/states/Loader";
-import type { SharingBroker } from "../sharingBroker";
+import type { SharingBroker } from "../sharing-broker";
 import { removeSharingBroker } from "./actions";
 import { brokerColor, type Division, readDivision } from "./division";
 import { ShareBar } from "./ShareBar";

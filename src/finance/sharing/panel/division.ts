@@ -2,7 +2,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import { clamp, roundTo } from "@/core/format/numbers";
 import { capitalise } from "@/core/format/text";
 import { flag, num, record, text } from "@/core/read";
-import { readSharingBrokers, type SharingBroker, shortName } from "../sharingBroker";
+import { readSharingBrokers, type SharingBroker, shortName } from "../sharing-broker";
 
 /** How an account's sharing percentage is divided among its sharing brokers. */
 export interface Division {

@@ -19,7 +19,7 @@ import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { profileRoleLabel } from "../account";
-import { askAccountPassword } from "./askAccountPassword";
+import { askAccountPassword } from "./ask-account-password";
 
 const HEADING = "mb-2 font-semibold text-muted text-xs uppercase tracking-wide";
 

@@ -11,7 +11,7 @@ import {
 } from "lucide-react";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { grouped } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { fittingSize } from "../../figures";
 import type { TopSymbol } from "./records";
 

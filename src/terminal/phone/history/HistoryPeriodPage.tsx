@@ -3,9 +3,9 @@ import { useState } from "react";
 import { type Period, today } from "@/core/format/periods";
 import { cx } from "@/core/ui/cx";
 import { useTerminal } from "../../state/terminal";
-import { BackButton, HeaderTextButton, SCROLLER, SectionCaption, TerminalHeader } from "../kit/bars";
-import { TerminalActionSheet, TerminalScreen } from "../kit/overlays";
-import { SETTINGS_PAGE, SettingsRow } from "../kit/rows";
+import { BackButton, HeaderTextButton, SCROLLER, SectionCaption, TerminalHeader } from "../ui/bars";
+import { TerminalActionSheet, TerminalScreen } from "../ui/overlays";
+import { SETTINGS_PAGE, SettingsRow } from "../ui/rows";
 import { customRange, HISTORY_PERIODS, presetRange, rangeLabel } from "./periods";
 
 const DATE_FIELDS = [

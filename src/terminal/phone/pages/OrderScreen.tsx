@@ -10,9 +10,9 @@ import { DecimalInput, SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import { type Ticket, useTicket } from "../../state/useOrderEntry";
-import { BackButton, SCROLLER, TerminalHeader } from "../kit/bars";
-import { TerminalActionSheet, TerminalScreen } from "../kit/overlays";
 import { SymbolSheet } from "../SymbolSheet";
+import { BackButton, SCROLLER, TerminalHeader } from "../ui/bars";
+import { TerminalActionSheet, TerminalScreen } from "../ui/overlays";
 import { ActionButton, BidAndAsk, Chooser, CLOSE_FILL, InertStepper } from "./parts";
 import { TickChart } from "./TickChart";
 

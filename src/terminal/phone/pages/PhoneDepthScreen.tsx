@@ -9,8 +9,8 @@ import { shortVolume } from "../../model/ladder";
 import { DecimalInput, moneyText, moveClass, SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useTerminal } from "../../state/terminal";
 import { useLadder } from "../../state/useOrderEntry";
-import { BackButton, HeaderTextButton, TerminalHeader } from "../kit/bars";
-import { TerminalActionSheet, TerminalScreen } from "../kit/overlays";
+import { BackButton, HeaderTextButton, TerminalHeader } from "../ui/bars";
+import { TerminalActionSheet, TerminalScreen } from "../ui/overlays";
 import { ActionButton, BidAndAsk, Chooser, CLOSE_FILL, InertStepper } from "./parts";
 
 function volumeText(volume: number, isInLots: boolean): string {

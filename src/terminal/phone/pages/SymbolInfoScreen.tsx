@@ -3,10 +3,10 @@ import { contractLines, statisticsLines } from "../../model/contract";
 import type { Instrument } from "../../model/instruments";
 import { TextScroller } from "../../parts";
 import { useLiveQuote } from "../../state/live";
-import { BackButton, SCROLLER, SectionCaption, TerminalHeader } from "../kit/bars";
-import { TerminalScreen } from "../kit/overlays";
-import { SETTINGS_PAGE, SettingsRow } from "../kit/rows";
 import type { SymbolPageMode } from "../navigation";
+import { BackButton, SCROLLER, SectionCaption, TerminalHeader } from "../ui/bars";
+import { TerminalScreen } from "../ui/overlays";
+import { SETTINGS_PAGE, SettingsRow } from "../ui/rows";
 
 const MODES = {
   props: { title: "Properties", caption: "Contract specification", linesOf: contractLines },

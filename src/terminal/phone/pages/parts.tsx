@@ -2,7 +2,7 @@ import { ChevronDown } from "lucide-react";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { cx } from "@/core/ui/cx";
 import { OrderButton, type OrderButtonProps } from "../../parts";
-import { BigPrice } from "../kit/BigPrice";
+import { BigPrice } from "../ui/BigPrice";
 
 export const CLOSE_FILL = "bg-(--orange) text-black";
 

@@ -8,11 +8,11 @@ import { VirtualList } from "@/core/table/VirtualList";
 import { contains, type Instrument, instrumentKey, readMarket } from "../../model/instruments";
 import { useTerminal } from "../../state/terminal";
 import { toggled } from "../../state/useChartChoices";
-import { HeaderIconButton, HeaderTextButton, SectionCaption, TerminalHeader } from "../kit/bars";
-import { TerminalActionSheet, ticked } from "../kit/overlays";
-import { EmptyText } from "../kit/rows";
-import { SwipeRow } from "../kit/SwipeRow";
 import { type Navigation, symbolActions } from "../navigation";
+import { HeaderIconButton, HeaderTextButton, SectionCaption, TerminalHeader } from "../ui/bars";
+import { TerminalActionSheet, ticked } from "../ui/overlays";
+import { EmptyText } from "../ui/rows";
+import { SwipeRow } from "../ui/SwipeRow";
 import {
   EditRow,
   NAME_CELL,

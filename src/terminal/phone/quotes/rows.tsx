@@ -1,7 +1,7 @@
 import { Check, Plus } from "lucide-react";
 import { priceText } from "@/chart";
 import { fixed } from "@/core/format/numbers";
-import { dayChange, dayPercent } from "@/core/live/dayChange";
+import { dayChange, dayPercent } from "@/core/live/day-change";
 import { DragHandle } from "@/core/table/reorder";
 import { cx } from "@/core/ui/cx";
 import { spreadPoints } from "../../model/contract";
@@ -9,7 +9,7 @@ import { toPoints } from "../../model/deals";
 import { type Instrument, quoteDigits } from "../../model/instruments";
 import { moveClass } from "../../parts";
 import { type LiveQuote, useLiveQuote } from "../../state/live";
-import { BigPrice } from "../kit/BigPrice";
+import { BigPrice } from "../ui/BigPrice";
 
 const MUTED = "text-muted";
 const clockOf = ({ Timestamp }: LiveQuote): string | undefined => Timestamp?.slice(-8);

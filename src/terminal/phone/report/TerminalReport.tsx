@@ -1,12 +1,12 @@
 import { X } from "lucide-react";
 import { useMemo, useState } from "react";
-import { centreInRow } from "@/core/ui/centreInRow";
+import { centreInRow } from "@/core/ui/centre-in-row";
 import { tradeReport } from "../../model/report";
 import { LoadProblem, TextScroller } from "../../parts";
 import { useTerminal } from "../../state/terminal";
-import { HeaderIconButton, SCROLLER } from "../kit/bars";
-import { TerminalScreen } from "../kit/overlays";
-import { EmptyText } from "../kit/rows";
+import { HeaderIconButton, SCROLLER } from "../ui/bars";
+import { TerminalScreen } from "../ui/overlays";
+import { EmptyText } from "../ui/rows";
 import { REPORT_SECTIONS } from "./sections";
 
 type Tab = keyof typeof REPORT_SECTIONS;

@@ -1,5 +1,5 @@
 import { clamp, formatMoney } from "@/core/format/numbers";
-import { EmptyText } from "../kit/rows";
+import { EmptyText } from "../ui/rows";
 
 interface DonutChartProps {
   /** Clockwise from the top: a part in `firstClass`, then one in the sell colour. Without either the first fills the ring. */

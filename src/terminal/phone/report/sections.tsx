@@ -7,7 +7,7 @@ import { holdTimeText, percentOfBalance, type TradeReport } from "../../model/re
 import { moneyText, Profit, TextScroller } from "../../parts";
 import { useAccount } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
-import { EmptyText } from "../kit/rows";
+import { EmptyText } from "../ui/rows";
 import { DonutChart, RangeGauge, ReportBarChart } from "./charts";
 
 interface SectionProps {

@@ -4,9 +4,9 @@ import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { moneyText } from "../../parts";
 import { useAccount, useSampled } from "../../state/live";
-import { BackButton, SCROLLER, TerminalHeader } from "../kit/bars";
-import { TerminalAlert, TerminalScreen } from "../kit/overlays";
-import { SETTINGS_PAGE, SettingsRow } from "../kit/rows";
+import { BackButton, SCROLLER, TerminalHeader } from "../ui/bars";
+import { TerminalAlert, TerminalScreen } from "../ui/overlays";
+import { SETTINGS_PAGE, SettingsRow } from "../ui/rows";
 import { PersonIcon, useIdentity } from "./identity";
 import { PasswordForm } from "./PasswordForm";
 

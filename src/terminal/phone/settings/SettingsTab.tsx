@@ -2,9 +2,9 @@ import { ChevronRight } from "lucide-react";
 import { useIsDark, useTheme } from "@/core/theme/ThemeProvider";
 import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
-import { SCROLLER, SectionCaption, TerminalHeader } from "../kit/bars";
-import { SETTINGS_PAGE, SettingsRow } from "../kit/rows";
 import type { Navigation } from "../navigation";
+import { SCROLLER, SectionCaption, TerminalHeader } from "../ui/bars";
+import { SETTINGS_PAGE, SettingsRow } from "../ui/rows";
 import { PersonIcon, useIdentity } from "./identity";
 
 interface SwitchRowProps {

@@ -2,7 +2,7 @@ import { signClass } from "@/core/ui/tones";
 import { moneyText, Profit } from "../../parts";
 import { useAccount } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
-import { InfoRow } from "../kit/rows";
+import { InfoRow } from "../ui/rows";
 
 export function FloatingTitle() {
   const floating = useAccount()?.floating;

@@ -11,8 +11,8 @@ import { type DealSort, dealText, lotsText, pendingTypeText } from "../../model/
 import { type Instrument, instrumentOf } from "../../model/instruments";
 import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
-import { type SheetItem, TerminalActionSheet, TerminalAlert } from "../kit/overlays";
 import type { Navigation } from "../navigation";
+import { type SheetItem, TerminalActionSheet, TerminalAlert } from "../ui/overlays";
 import { type Group, orderGroups, positionGroups } from "./bulk";
 import { OrderTicketCard, PositionTicketCard } from "./cards";
 

@@ -7,7 +7,7 @@ import { getSession } from "@/core/session/session";
 import { onSignal } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { acknowledgeAlert } from "./actions";
-import { type GlobalAlertRecord, readUnreadAlert } from "./alertRecord";
+import { type GlobalAlertRecord, readUnreadAlert } from "./alert-record";
 
 const CHECK_EVERY = 30_000;
 const CHANNEL_EVENTS = ["global_alert", "broadcast_alert", "global_alert_toggle"];

@@ -1,7 +1,7 @@
 import { type Level, levelsAbove } from "@/core/accounts/levels";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { passwordMark, percentText } from "../accountRow";
+import { passwordMark, percentText } from "../account-row";
 import { EditableValue, EditButton, SharingValue } from "../cells";
 import {
   type AccountColumn,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { brandWords } from "./brandWords";
+import { brandWords } from "./brand-words";
 
 test.each([
   [{ APP_NAME: "Velmora", DOMAIN: "dunmark.example" }, "app.example", "Velmora", "dunmark.example"],

@@ -3,7 +3,7 @@ import { type Level, levelOf } from "@/core/accounts/levels";
 import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
 import { savePdfFile } from "@/core/documents/save";
 import { fileDate } from "@/core/documents/statement";
-import type { AccountRow } from "../accountRow";
+import type { AccountRow } from "../account-row";
 import { activeText, requireRows } from "../exports";
 
 /** `uplines` are the upline columns that the table shows. */

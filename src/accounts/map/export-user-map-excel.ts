@@ -3,7 +3,7 @@ import type { DocumentColumn } from "@/core/documents/columns";
 import { saveExcelFile } from "@/core/documents/save";
 import { optionalNum } from "@/core/read";
 import { type HierarchyNode, levelKeyOf, statusText } from "./hierarchy";
-import { ROLE_STYLES } from "./roleStyles";
+import { ROLE_STYLES } from "./role-styles";
 
 const COLUMNS: readonly DocumentColumn<HierarchyNode>[] = [
   { title: "User ID", value: ({ id }) => optionalNum(id) ?? id },

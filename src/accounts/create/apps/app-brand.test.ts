@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { getBrandConfig } from "@/core/brand/brand";
-import { readAppBrands } from "./appBrand";
+import { readAppBrands } from "./app-brand";
 
 test("texts from the backend cannot redirect an address or inject a style", () => {
   const api = getBrandConfig().API_BASE_URL;

@@ -2,7 +2,7 @@ import { TrendingDown, TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
-import { dayChange } from "@/core/live/dayChange";
+import { dayChange } from "@/core/live/day-change";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";

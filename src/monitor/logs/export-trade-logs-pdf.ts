@@ -1,4 +1,4 @@
-import { BORDER, WHITE } from "@/core/documents/colors";
+import { BORDER, WHITE } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import { savePdfFile } from "@/core/documents/save";
 import { formatTime } from "@/core/format/dates";

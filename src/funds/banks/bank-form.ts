@@ -1,7 +1,7 @@
 import type { ParentIds } from "@/core/accounts/useParentCascade";
 import { UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
-import { type AccountType, accountNumberError, ifscError, requiredError } from "../bankDetails";
+import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
 /** The field names are those of the request. */
 export type BankForm = {

@@ -3,7 +3,7 @@ import { type ListedAccount, readAccount } from "@/core/accounts/directory";
 import type { ApiAnswer } from "@/core/api/client";
 import { readTime } from "@/core/format/dates";
 import { type Fields, num, optionalNum, readReceivedId, records, text } from "@/core/read";
-import { type ClientTerms, readClientTerms } from "./clientTerms";
+import { type ClientTerms, readClientTerms } from "./client-terms";
 
 /** An account as the directory shows it. An amount is undefined when the response has none. */
 export interface AccountRow extends ListedAccount, ReceivedAccount {
