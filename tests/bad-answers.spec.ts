@@ -1,9 +1,9 @@
 import type { Screen } from "../src/app/registry";
 import { SCREENS } from "../src/app/screens";
 import { UserRole } from "../src/core/roles";
+import { expect, PHONE, signIn, test } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { expect, PHONE, signIn, test } from "./support";
 
 /**
  * Every screen is opened under each backend fault of `TROUBLES`, on a desktop and on a phone.

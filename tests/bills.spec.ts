@@ -1,4 +1,4 @@
-import { download, expect, PHONE, requestsOf, signIn, test } from "./support";
+import { download, expect, PHONE, requestsOf, signIn, test } from "./fixtures";
 
 test("an upline issues an invoice, the running bills and a statement pack", async ({ page }) => {
   await signIn(page, "admin", { path: "/MasterBill" });

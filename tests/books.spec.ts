@@ -1,5 +1,4 @@
 import type { Page } from "@playwright/test";
-import { chooseAccount } from "./pages";
 import {
   accountId,
   callAs,
@@ -10,7 +9,8 @@ import {
   requestsOf,
   signIn,
   test,
-} from "./support";
+} from "./fixtures";
+import { chooseAccount } from "./pages";
 
 const firstEntry = (page: Page) => page.getByRole("table", { name: "Entries" }).locator("tbody tr").first();
 

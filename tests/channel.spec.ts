@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
+import { BUILD, test as base, expect, PHONE, signIn } from "./fixtures";
 import { openProxy } from "./harness/proxy";
 import { serveBuild } from "./harness/site";
-import { BUILD, test as base, expect, PHONE, signIn } from "./support";
 
 const test = base.extend<{ channelProxy: Awaited<ReturnType<typeof openProxy>> }>({
   channelProxy: async ({ broker }, use) => {

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { orderPanel, priceChart, watchRow } from "./pages";
-import { download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 const menuItem = (page: Page, name: string | RegExp) => page.getByRole("menuitem", { name });
 const question = (page: Page, name: string | RegExp) => page.getByRole("alertdialog", { name });

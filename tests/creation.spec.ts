@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { download, expect, requestsOf, signIn, test } from "./fixtures";
 import { createChain, submitAccount } from "./pages";
-import { download, expect, requestsOf, signIn, test } from "./support";
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
 <rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;

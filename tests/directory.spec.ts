@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./support";
+import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
 
 const rowOf = (page: Page, name: string) =>
   page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./fixtures";
 import { signInButton } from "./pages";
-import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./support";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");

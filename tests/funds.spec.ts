@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
+import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
 import { addRiverBank, button, enterTransactionPassword } from "./pages";
-import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 

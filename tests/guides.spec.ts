@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { expect, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { button, expectText, watchRow } from "./pages";
-import { expect, PHONE, requestsOf, signIn, test } from "./support";
 
 // Nothing glides or scrolls, so each step can be checked at once.
 test.use({ stillMarket: true, contextOptions: { reducedMotion: "reduce" } });

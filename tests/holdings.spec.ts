@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { expect, signIn, test } from "./support";
+import { expect, signIn, test } from "./fixtures";
 
 test.use({ stillMarket: true });
 

@@ -1,6 +1,6 @@
 import { heldBy } from "../sandbox/trading/books.ts";
 import { liveTotal, usedMargin } from "../sandbox/trading/figures.ts";
-import { accountId, callAs, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
+import { accountId, callAs, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 
 test.use({ stillMarket: true });
 

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { enterTransactionPassword, figure, rowsOf } from "./pages";
-import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });

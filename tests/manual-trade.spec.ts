@@ -1,4 +1,4 @@
-import { accountId, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
+import { accountId, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
 
 test("an admin places a trade for a client, then a pasted queue in which one row is refused", async ({
   page,

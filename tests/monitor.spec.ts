@@ -1,5 +1,5 @@
 import { io } from "socket.io-client";
-import { accountId, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
+import { accountId, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 
 test("a master sees a client come online, with his place, and leave", async ({ page, otherDevice }) => {
   await signIn(page, "master", { path: "/OnlineUser" });

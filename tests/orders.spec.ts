@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { expectText, orderPanel, watchRow } from "./pages";
-import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 

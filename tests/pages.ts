@@ -1,6 +1,6 @@
 /** Locators and small steps that several journeys share. */
 import type { Locator, Page } from "@playwright/test";
-import { expect, PASSWORD, TRANSACTION_PASSWORD } from "./support";
+import { expect, PASSWORD, TRANSACTION_PASSWORD } from "./fixtures";
 
 export const button = (scope: Page | Locator, name: string | RegExp) =>
   scope.getByRole("button", { name, exact: true });

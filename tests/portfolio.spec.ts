@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, PHONE, signIn, test } from "./support";
+import { expect, PHONE, signIn, test } from "./fixtures";
 
 const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
 

@@ -1,5 +1,5 @@
+import { accountId, callAs, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { accountRow, enterTransactionPassword } from "./pages";
-import { accountId, callAs, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./support";
 
 test("the owner filters the masters and squares one off; a search leaves the totals alone", async ({
   page,

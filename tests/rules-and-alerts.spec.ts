@@ -1,4 +1,4 @@
-import { callAs, expect, signIn, test } from "./support";
+import { callAs, expect, signIn, test } from "./fixtures";
 
 test("a master's rule blocks the client until it is accepted, and can be deleted again", async ({
   page,

@@ -1,4 +1,4 @@
-import { expect, PHONE, signIn, test } from "./support";
+import { expect, PHONE, signIn, test } from "./fixtures";
 
 test("a contract is found among thousands, with live prices, and traded from the map", async ({ page }) => {
   await signIn(page, "demo", { path: "/WatchlistNseOptions" });

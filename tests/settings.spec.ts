@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, PASSWORD, signIn, submitLogin, test } from "./support";
+import { expect, PASSWORD, signIn, submitLogin, test } from "./fixtures";
 
 test("theme, text size and navigation style survive a reload", async ({ page }) => {
   await signIn(page, "client");

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import dayjs from "dayjs";
 import { formatSignedMoney } from "../src/core/format/numbers.ts";
-import { accountId, callAs, download, expect, signIn, test } from "./support";
+import { accountId, callAs, download, expect, signIn, test } from "./fixtures";
 
 const start = dayjs().subtract(30, "day").format("YYYY-MM-DD");
 const end = dayjs().format("YYYY-MM-DD");

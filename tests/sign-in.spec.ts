@@ -1,5 +1,4 @@
 import type { Page } from "@playwright/test";
-import { signInButton } from "./pages";
 import {
   expect,
   INVESTOR_PASSWORD,
@@ -11,7 +10,8 @@ import {
   signInWithForm,
   submitLogin,
   test,
-} from "./support";
+} from "./fixtures";
+import { signInButton } from "./pages";
 
 async function logOut(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Log out" }).click();

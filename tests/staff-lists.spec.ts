@@ -2,7 +2,6 @@ import type { Locator, Page } from "@playwright/test";
 import { marketOf } from "../sandbox/market/market-of.ts";
 import { formatSignedMoney } from "../src/core/format/numbers.ts";
 import { num, records } from "../src/core/read.ts";
-import { button, enterTransactionPassword, figure } from "./pages";
 import {
   accountId,
   callAs,
@@ -13,7 +12,8 @@ import {
   requestsOf,
   signIn,
   test,
-} from "./support";
+} from "./fixtures";
+import { button, enterTransactionPassword, figure } from "./pages";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
 

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
+import { expect, signIn, test } from "./fixtures";
 import { button } from "./pages";
-import { expect, signIn, test } from "./support";
 
 test.use({ stillMarket: true });
 

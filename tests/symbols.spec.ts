@@ -1,5 +1,5 @@
+import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
 import { button, expectText } from "./pages";
-import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./support";
 
 test("a symbol's terms reach the client's order panel", async ({ page, otherDevice }) => {
   await signIn(page, "admin", { path: "/Symbols" });

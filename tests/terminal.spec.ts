@@ -1,10 +1,19 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
 import type { Page } from "@playwright/test";
+import {
+  BUILD,
+  expect,
+  INVESTOR_PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  TERMINAL_BUILD,
+  test,
+} from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
 import { button } from "./pages";
-import { BUILD, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, TERMINAL_BUILD, test } from "./support";
 
 test.use({ build: TERMINAL_BUILD });
 test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));

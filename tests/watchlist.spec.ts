@@ -1,5 +1,5 @@
+import { expect, PHONE, signIn, test } from "./fixtures";
 import { watchRows } from "./pages";
-import { expect, PHONE, signIn, test } from "./support";
 
 test("a symbol is found, added, moved to the top, traded and removed without the mouse", async ({ page }) => {
   await signIn(page, "demo");

@@ -1,4 +1,5 @@
 import type { Locator, Page } from "@playwright/test";
+import { download, expect, PASSWORD, signIn, signInWithForm, test } from "./fixtures";
 import {
   accountRow,
   addRiverBank,
@@ -15,7 +16,6 @@ import {
   submitAccount,
   watchRow,
 } from "./pages";
-import { download, expect, PASSWORD, signIn, signInWithForm, test } from "./support";
 
 /** Each upline with the percentage that it carries together with the levels below it. */
 const ADMIN = { level: "Admin", name: "anil", sharing: 90 };

@@ -1,5 +1,5 @@
+import { download, expect, requestsOf, signIn, test } from "./fixtures";
 import { enterTransactionPassword } from "./pages";
-import { download, expect, requestsOf, signIn, test } from "./support";
 
 test("a master follows a position to its client, squares it off and gets the trade and the bill", async ({
   page,

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
+import { accountId, callAs, download, expect, INVESTOR_PASSWORD, signIn, test } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { accountId, callAs, download, expect, INVESTOR_PASSWORD, signIn, test } from "./support";
 
 const WORKSPACE = "[data-tour=edit-user]";
 
