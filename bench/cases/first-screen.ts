@@ -9,7 +9,7 @@ const NOT_NEEDED = {
 
 /** Index files and hosts only load views on demand, and the alert pop-up is for clients too. */
 const ALLOWED =
-  /^src\/\w+\/index\.ts$|Hosts?\.tsx$|^src\/admin\/alerts\/(GlobalAlert|watchAlerts|alertRecord|actions|severities)\./;
+  /^src\/\w+\/index\.ts$|Hosts?\.tsx$|^src\/admin\/alerts\/(GlobalAlert|watch-alerts|alert-record|actions|severities)\./;
 
 /** Target: a client's first screen loads no back-office, chart or document code. */
 export default async function firstScreen(bench: Bench) {
