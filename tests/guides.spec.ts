@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, PHONE, requestsOf, signIn, test } from "./fixtures";
+import { callAs, expect, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { button, expectText, watchRow } from "./pages";
 
 // Nothing glides or scrolls, so each step can be checked at once.
@@ -110,7 +110,7 @@ const OWNER_WALKS: readonly Walk[] = [
   {
     id: "home",
     phone: [NONE, "live-pl", "Trades", "Margin calls"],
-    desk: [NONE, "LIVE P&L", "Market Orders", "Margin Calls"],
+    desk: [NONE, "live-pl", "Market Orders", "Margin Calls"],
   },
   { id: "ledger", path: "/Ledger", desk: [NONE, "Toggle All Entry"] },
   {
@@ -126,7 +126,14 @@ const OWNER_WALKS: readonly Walk[] = [
     id: "client-list",
     path: "/UserList",
     phone: ["Status", "Edit user", "Status: Active", "CURR BALANCE", "Close Only", "Export Excel"],
-    desk: ["ALL (", "EDIT", "Status: Active", "Click to Edit Ledger", "More Options", "Export Excel"],
+    desk: [
+      "Status",
+      "edit-account",
+      "Status: Active",
+      "Click to Edit Ledger",
+      "More Options",
+      "Export Excel",
+    ],
   },
   {
     id: "edit-user",
@@ -220,6 +227,23 @@ for (const isPhone of [false, true]) {
 }
 
 const bubble = (page: Page, title: string) => page.getByRole("dialog", { name: title, exact: true });
+
+test("an alert that arrives during a guide comes first, and the guide goes on after it", async ({ page }) => {
+  const isListening = page.waitForRequest("**/get_global_alert");
+  await signIn(page, "client");
+  await isListening;
+  await page.waitForFunction("window.StartTour");
+  await page.evaluate("window.StartTour('client-basics')");
+  await expect(bubble(page, "Welcome")).toBeVisible();
+  await callAs("master", "create_global_alert", { title: "Holiday", message: "Closed on Friday" });
+  const alert = page.getByRole("dialog", { name: "Holiday" });
+  await expect(alert).toBeVisible();
+  await page.keyboard.press("ArrowRight");
+  await page.keyboard.press("Escape");
+  await button(alert, /I Have Read/).click();
+  await button(bubble(page, "Welcome"), "Next").click();
+  await expect(bubble(page, "Live prices")).toBeVisible();
+});
 
 test.describe("with tips", () => {
   test.use({ allowTips: true });

@@ -46,6 +46,7 @@ export const SharingValue = ({ account, onEdit }: { account: AccountRow; onEdit:
 export const EditButton = ({ account }: { account: AccountRow }) => (
   <button
     type="button"
+    data-tour="edit-account"
     onClick={() => openWorkspace(account.id)}
     className="h-8 rounded-md bg-brand/10 px-2.5 align-middle font-semibold text-2xs text-brand hover:bg-brand/20 lg:h-6"
   >

@@ -13,6 +13,8 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   sheetOnPhones?: boolean;
   /** Fills the window, inside the safe area. */
   fullPage?: boolean;
+  /** Dims the page by 60 % instead of 50 %. */
+  darkBackdrop?: boolean;
   /** The accessible name of a dialog without a title. */
   label?: string;
   /** The id of the full-window element around the dialog. */
@@ -26,6 +28,7 @@ export function Dialog({
   bare,
   sheetOnPhones,
   fullPage,
+  darkBackdrop,
   label,
   id,
   initialFocus,
@@ -40,7 +43,11 @@ export function Dialog({
     <LayerContext value={layer}>
       <Base.Root {...root}>
         <Base.Portal>
-          <Base.Backdrop forceRender className={backdropClass} style={style} />
+          <Base.Backdrop
+            forceRender
+            className={cx(backdropClass, darkBackdrop && "bg-black/60!")}
+            style={style}
+          />
           <Base.Viewport
             id={id}
             className={cx(

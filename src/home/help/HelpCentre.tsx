@@ -26,6 +26,7 @@ export default function HelpCentre({ layout, onClose, onStart }: HelpCentreProps
       bare
       open
       sheetOnPhones
+      darkBackdrop
       id={TOUR_ROOT}
       label={HEADING}
       priority={BAND.guide}

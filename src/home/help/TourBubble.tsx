@@ -14,7 +14,7 @@ import { type Box, bubbleWidth, type Placement, placeBubble, spotlightAround } f
 import { TOUR_ROOT } from "./targets";
 import { useTargetBox } from "./useTargetBox";
 
-const MOVES = "motion-safe:transition-[top,left,width,height] motion-safe:duration-250";
+const POSITION_TRANSITION = "motion-safe:transition-[top,left,width,height] motion-safe:duration-250";
 
 interface TourBubbleProps {
   id: GuideId;
@@ -45,8 +45,7 @@ export default function TourBubble({ id, layout, onClose }: TourBubbleProps) {
 
   const mainButton = useRef<HTMLButtonElement>(null);
   const { box, isLocked } = useTargetBox(step);
-  const spotlight = box && spotlightAround(box);
-  const { measured, pointer, style } = useBubblePlace(spotlight);
+  const { spotlight, bubbleRef, pointer, style } = usePlacement(box);
   const backByButton = () => {
     back();
     // The button disappears on the first step, and would take the focus with it.
@@ -67,10 +66,10 @@ export default function TourBubble({ id, layout, onClose }: TourBubbleProps) {
         >
           <Spotlight box={spotlight} />
           <Dialog.Popup
-            ref={measured}
+            ref={bubbleRef}
             initialFocus={mainButton}
             style={style}
-            className={cx(surfaceClass, MOVES, "absolute rounded-2xl border px-4 pt-3.5 pb-3")}
+            className={cx(surfaceClass, POSITION_TRANSITION, "absolute rounded-2xl border px-4 pt-3.5 pb-3")}
           >
             {pointer && <Pointer {...pointer} />}
             <div aria-live="polite">
@@ -116,21 +115,19 @@ function useTourKeys(layer: Layer, actions: Record<string, () => void>): void {
   }, []);
 }
 
-function useBubblePlace(spotlight: Box | undefined) {
+function usePlacement(target: Box | undefined) {
   const [windowWidth, windowHeight] = useWindowSize();
-  const [bubble, measured] = useState<HTMLElement | null>(null);
+  const [bubble, bubbleRef] = useState<HTMLElement | null>(null);
   const [height, setHeight] = useState(180);
   // After every render, since the text and the width both change the height.
   useLayoutEffect(() => {
     if (bubble) setHeight(bubble.offsetHeight);
   });
   const width = bubbleWidth(windowWidth);
-  const { top, left, pointer } = placeBubble(
-    spotlight,
-    { width, height },
-    { width: windowWidth, height: windowHeight },
-  );
-  return { measured, pointer, style: { top, left, width } };
+  const view = { width: windowWidth, height: windowHeight };
+  const spotlight = target && spotlightAround(target, view);
+  const { top, left, pointer } = placeBubble(spotlight, { width, height }, view);
+  return { spotlight, bubbleRef, pointer, style: { top, left, width } };
 }
 
 /** Dims everything outside the box, or the whole window without one. */
@@ -140,7 +137,7 @@ const Spotlight = ({ box }: { box: Box | undefined }) =>
       data-spotlight
       style={box}
       className={cx(
-        MOVES,
+        POSITION_TRANSITION,
         "absolute rounded-[12px] shadow-[0_0_0_200vmax_rgb(0_0_0/0.62)] ring-3 ring-brand",
       )}
     />

@@ -87,11 +87,13 @@ export const GUIDES: readonly Guide[] = Object.entries<GuideRules>(RULES).map(([
 }));
 
 /** Without a list, every role qualifies. */
-export const hasRole = (roles: readonly UserRole[] | undefined): boolean =>
+export const isForMyRole = (roles: readonly UserRole[] | undefined): boolean =>
   roles?.some((role) => role === getSession().role) ?? true;
 
 export const isAllowed = (guide: GuideRules, layout: Layout): boolean =>
-  hasRole(guide.roles) && (guide.layout ?? layout) === layout && !(guide.noInvestor && getSession().viewOnly);
+  isForMyRole(guide.roles) &&
+  (guide.layout ?? layout) === layout &&
+  !(guide.noInvestor && getSession().viewOnly);
 
 /** In lower case, without the leading slash and the query; empty for the root. */
 export const currentRoute = (): string => window.location.hash.replace(/^#\/?|\?.*/g, "").toLowerCase();

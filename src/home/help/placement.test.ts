@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { placeBubble } from "./placement";
+import { placeBubble, spotlightAround } from "./placement";
 
 const BUBBLE = { width: 340, height: 180 };
 const VIEW = { width: 1000, height: 600 };
@@ -24,4 +24,18 @@ test.each([
   ["at the foot, over a target that fills the window", box(0, 0, 1000, 600), { top: 396, left: 330 }],
 ])("the bubble stands %s", (_, spotlight, placement) => {
   expect(placeBubble(spotlight, BUBBLE, VIEW)).toEqual(placement);
+});
+
+test.each([
+  ["below the window", 2400, 20, false],
+  ["above the window", -300, 20, false],
+  ["beside the window", 200, 400, false],
+  ["partly in the window", 550, 20, true],
+])("the bubble stays within reach when its target is %s", (_, top, left, hasSpotlight) => {
+  const phone = { width: 320, height: 568 };
+  const spotlight = spotlightAround(box(top, left, 100, 40), phone);
+  expect(spotlight !== undefined).toBe(hasSpotlight);
+  const bubble = placeBubble(spotlight, { width: 296, height: 180 }, phone);
+  expect(bubble.top).toBeGreaterThanOrEqual(0);
+  expect(bubble.top + 180).toBeLessThanOrEqual(phone.height);
 });

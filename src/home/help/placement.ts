@@ -26,12 +26,16 @@ const POINTER_SIZE = 14;
 
 export const bubbleWidth = (windowWidth: number): number => Math.min(340, windowWidth - 2 * MARGIN);
 
-export const spotlightAround = ({ top, left, width, height }: Box): Box => ({
-  top: top - SPOTLIGHT_PADDING,
-  left: left - SPOTLIGHT_PADDING,
-  width: width + 2 * SPOTLIGHT_PADDING,
-  height: height + 2 * SPOTLIGHT_PADDING,
-});
+/** None while the target is outside the window: the bubble would follow it there, and the page takes no input. */
+export function spotlightAround({ top, left, width, height }: Box, view: Size): Box | undefined {
+  if (top >= view.height || top + height <= 0 || left >= view.width || left + width <= 0) return undefined;
+  return {
+    top: top - SPOTLIGHT_PADDING,
+    left: left - SPOTLIGHT_PADDING,
+    width: width + 2 * SPOTLIGHT_PADDING,
+    height: height + 2 * SPOTLIGHT_PADDING,
+  };
+}
 
 /** Below the spotlight, else above, right or left of it, else at the foot of the window. Centred without one. */
 export function placeBubble(spotlight: Box | undefined, { width, height }: Size, view: Size): Placement {

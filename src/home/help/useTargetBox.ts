@@ -17,8 +17,8 @@ function reveal(element: Element): void {
   element.scrollIntoView({
     behavior: isMotionReduced ? "instant" : "smooth",
     block: isAtEdge ? "center" : "nearest",
-    // Pinned columns can cover a cell at the side of its table.
-    inline: element.closest("td") ? "center" : "nearest",
+    // Pinned columns cover the sides of a table, and a menu row fades out at its ends.
+    inline: element.closest("td, nav") ? "center" : "nearest",
   });
 }
 
@@ -45,9 +45,12 @@ export function useTargetBox(step: GuideStep | undefined): { box?: Box; isLocked
     measure();
     const timer = setInterval(measure, MEASURE_MS);
     window.addEventListener("resize", measure);
+    // Scroll events do not bubble.
+    window.addEventListener("scroll", measure, true);
     return () => {
       clearInterval(timer);
       window.removeEventListener("resize", measure);
+      window.removeEventListener("scroll", measure, true);
     };
   }, [step]);
   return { box, isLocked };

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from "react";
+import { type ComponentProps, Suspense } from "react";
 import { WatchlistCardsEditor } from "@/admin";
 import { levelsBelow } from "@/core/accounts/levels";
 import { LiveSum } from "@/core/live/LiveSum";
@@ -15,7 +15,7 @@ export function Tiles({ counts }: { counts: HomeSummary["counts"] | undefined })
     <div className="no-scrollbar flex shrink-0 gap-2 overflow-x-auto *:shrink-0">
       <dl className="flex grow divide-x divide-line rounded-xl border border-line bg-card">
         {/* Wide enough for crores, so that a moving total does not push its neighbours. */}
-        <Tile label="LIVE P&L" className="min-w-44">
+        <Tile label="LIVE P&L" data-tour="live-pl" className="min-w-44">
           <LiveSum tally={summaryPl} signed />
         </Tile>
         {levelsBelow(role).map(({ key, word }) => (
@@ -31,8 +31,8 @@ export function Tiles({ counts }: { counts: HomeSummary["counts"] | undefined })
   );
 }
 
-const Tile = ({ label, className, children }: { label: string; className?: string; children: ReactNode }) => (
-  <div className={cx("grow px-3.5 py-2.5", className)}>
+const Tile = ({ label, className, children, ...rest }: ComponentProps<"div"> & { label: string }) => (
+  <div {...rest} className={cx("grow px-3.5 py-2.5", className)}>
     <dt className="font-semibold text-muted text-xs">
       <span>{label}</span>
     </dt>

@@ -129,7 +129,7 @@ export const BASICS = {
     steps: [
       {
         title: "The top menu",
-        body: "You reach every screen from this row. An arrow beside a name opens more choices.",
+        body: "You open the screens from this row. An arrow beside a name opens more choices.",
         target: ['nav:has([data-tour^="nav-"])', '[data-tour^="nav-"]'],
       },
       {

@@ -2,7 +2,6 @@ import { marked } from "../targets";
 import { type GuideContents, type GuideStep, onScreen } from "./steps";
 
 const USERNAME = onScreen('input[name="username"]');
-const EDIT_USER = onScreen('[aria-label="Edit user"]', "text:EDIT");
 
 const inEditor = (...target: string[]) => ({ target, within: marked("edit-user").join() });
 
@@ -38,7 +37,7 @@ export const MANAGING = {
       {
         title: "Live profit and loss",
         body: "This is the total of all your clients' open positions at the current prices.",
-        ...onScreen(...marked("live-pl"), "text^:LIVE P&L"),
+        ...onScreen(...marked("live-pl")),
       },
       {
         title: "The latest orders",
@@ -146,12 +145,12 @@ export const MANAGING = {
       {
         title: "Your clients",
         body: "ALL lists every client below you. ACTIVE and SUSPENDED narrow the list.",
-        ...onScreen("text^:ALL ("),
+        ...onScreen('[role="radiogroup"][aria-label="Status"]'),
       },
       {
         title: "Edit a client",
         body: "This opens the account with its exchanges, brokerage, margin, limits and statements.",
-        ...EDIT_USER,
+        ...onScreen('[aria-label="Edit user"]', ...marked("edit-account")),
       },
       {
         title: "Suspend or activate",
