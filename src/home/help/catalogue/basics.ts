@@ -5,8 +5,12 @@ const HOW_TO_GO_ON = "Press Next to go on, or the cross to close it. The help bu
 
 const help = (topics: string): GuideStep => ({
   title: "Help is always here",
-  body: `This button lists every guide: ${topics}. You can also switch these tips off there.`,
-  target: marked("help"),
+  body: {
+    mobile: `The question mark, which is also in the menu, lists every guide: ${topics}. You can switch these tips off there.`,
+    desktop: `This button lists every guide: ${topics}. You can also switch these tips off there.`,
+  },
+  // Some phone headers have no help button.
+  target: marked("help", "menu"),
 });
 
 /** The guides to the frame: its tabs and menus. */

@@ -70,7 +70,11 @@ function ClassicHead({
   const hasDrawer = useIsProvided(toggleDrawer);
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b pr-3 pl-2">
-      <IconButton label="Toggle Menu" onClick={() => (hasDrawer ? toggleDrawer() : window.history.back())}>
+      <IconButton
+        label="Toggle Menu"
+        data-tour="menu"
+        onClick={() => (hasDrawer ? toggleDrawer() : window.history.back())}
+      >
         <Menu />
       </IconButton>
       <h1 className="flex-1 font-bold text-base tracking-wide">WATCHLIST</h1>
