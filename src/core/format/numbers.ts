@@ -75,5 +75,3 @@ export function formatPrice(price: number | undefined, digit: unknown, fallbackD
 export function digitsOf(digit: unknown, fallback = 0): number {
   return clamp(Math.trunc(num(digit, fallback)), 0, 10);
 }
-
-export const clamp = (value: number, min: number, max: number): number => Math.max(min, Math.min(value, max));

@@ -134,6 +134,8 @@ function usePlacement(target: Box | undefined) {
 const Spotlight = ({ box }: { box: Box | undefined }) =>
   box ? (
     <div
+      // Its own element, or it would glide in from the corner of the full-window one.
+      key="spotlight"
       data-spotlight
       style={box}
       className={cx(
