@@ -320,8 +320,10 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await open(master, "Home");
     const trades = rowsOf(master, "Market orders");
     await expect(trades).toHaveCount(4);
-    await expectCells(trades.nth(0), CLIENT, BROKER.name, "US30", balance.toFixed(2), us30Result.toFixed(2));
-    await expectCells(trades.nth(1), CLIENT, BROKER.name, "GOLD", goldResult.toFixed(2));
+    // This table writes results without trailing zeros.
+    const plain = (amount: number) => String(Number(amount.toFixed(2)));
+    await expectCells(trades.nth(0), CLIENT, BROKER.name, "US30", balance.toFixed(2), plain(us30Result));
+    await expectCells(trades.nth(1), CLIENT, BROKER.name, "GOLD", plain(goldResult));
     await expect(master.getByRole("region", { name: "Recent Transactions" })).toContainText(
       `+${wholeRupees(DEPOSIT)}`,
     );
