@@ -15,9 +15,9 @@ const nameColumn = (accountOf: (row: AccountRow) => AccountRef, missing: string,
   sortAs: "text" as const,
   sortBy: (row: AccountRow) => accountOf(row).username,
   cell: (row: AccountRow) => (
-    <span className={`uppercase ${className}`}>
-      <AccountLink account={accountOf(row)}>{accountOf(row).username || missing}</AccountLink>
-    </span>
+    <AccountLink account={accountOf(row)} className={`uppercase! ${className}`}>
+      {accountOf(row).username || missing}
+    </AccountLink>
   ),
 });
 
@@ -25,14 +25,14 @@ export const uplineColumn = ({ key, word, viewers }: Level, missing: string): Ac
   key,
   title: word,
   roles: viewers,
-  width: key === "admin" || key === "super" ? 80 : 98,
+  width: key === "admin" || key === "super" ? 80 : 88,
   ...nameColumn((row) => accountAt(row, key), missing, "text-muted"),
 });
 
 export const ownNameColumn = (title: string, missing: string): AccountColumn => ({
   key: "user",
   title,
-  width: 120,
+  width: 112,
   ...nameColumn((row) => row, missing, "font-semibold"),
 });
 
@@ -42,7 +42,7 @@ export type AmountField =
 export const amountColumn = (key: string, title: string, field: AmountField): AccountColumn => ({
   key,
   title,
-  width: 84,
+  width: 92,
   align: "right",
   sortBy: (row) => row[field] ?? 0,
   cell: (row) => moneyText(row[field]),
@@ -50,13 +50,15 @@ export const amountColumn = (key: string, title: string, field: AmountField): Ac
 
 export const signedColumn = (key: string, title: string, field: AmountField): AccountColumn => ({
   ...amountColumn(key, title, field),
+  // Wide enough for a lakh: a column that grows while the list scrolls lays out every row again.
+  width: 104,
   cell: (row) => <SignedAmount amount={row[field]} />,
 });
 
 export const createdColumn = (pattern: string, missing: string): AccountColumn => ({
   key: "createdDate",
   title: "Created",
-  width: 124,
+  width: 120,
   align: "center",
   sortBy: ({ createdAt }) => createdAt ?? 0,
   cell: ({ createdAt }) => <span className="text-muted">{formatTime(createdAt, pattern) || missing}</span>,
