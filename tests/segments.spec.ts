@@ -39,4 +39,27 @@ test.describe("on a phone", () => {
     await expect(page.getByRole("dialog")).toHaveCount(0);
     await expect(page).toHaveURL(/#\/WatchlistMcxFuture$/);
   });
+
+  test("a long list reuses its rows while it scrolls, and rests in order without gaps", async ({ page }) => {
+    await signIn(page, "demo", { path: "/WatchlistNseOptions" });
+    const rows = page.getByRole("main").getByRole("listitem");
+    await rows.first().hover();
+    for (let step = 0; step < 25; step++) await page.mouse.wheel(0, 150);
+    await expect(async () => {
+      const shown = await rows.evaluateAll((items) =>
+        items.map((item) => ({
+          position: Number(item.ariaPosInSet),
+          ...item.getBoundingClientRect().toJSON(),
+        })),
+      );
+      expect(shown[0].position).toBeGreaterThan(20);
+      expect(shown[0].top).toBeLessThan(0);
+      expect(shown.at(-1).bottom).toBeGreaterThan(PHONE.viewport.height);
+      for (const [index, row] of shown.slice(1).entries()) {
+        expect(row.position).toBe(shown[index].position + 1);
+        expect(row.top).toBeCloseTo(shown[index].bottom, 0);
+      }
+    }).toPass({ timeout: 10_000 });
+    for (const row of await rows.all()) await expect(row).toContainText(/H : [\d.]+/);
+  });
 });

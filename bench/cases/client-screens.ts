@@ -17,6 +17,7 @@ export default async function clientScreens(bench: Bench) {
     for (let step = 0; step < 60; step++) await page.mouse.wheel(0, 120);
   };
   report("scrolling thousands of live options", await loadDuring(page, scroll));
-  await page.getByPlaceholder("Search...").focus();
+  // A click, not just the focus: the first gesture also opens the sound output, which is not the cost of a key.
+  await page.getByPlaceholder("Search...").click();
   report("searching them", await keyToPaint(page, "bankindex"));
 }

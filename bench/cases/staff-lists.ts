@@ -32,6 +32,8 @@ function totalDifference(): number {
 export default async function staffLists(bench: Bench) {
   const broker = await bench.startBroker({ clients: 10_000, ticksPerSecond: 10_000 });
   const page = await broker.signIn("owner", "/Appearance");
+  // The frame loads these positions for its footer first.
+  await page.waitForTimeout(8000);
   const open = (path: string) => () => page.goto(`/#${path}`);
   report(
     "opening 10,000 positions",

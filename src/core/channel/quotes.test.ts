@@ -93,3 +93,24 @@ test("a brand change drops the last quotes, also in a hidden window", async () =
   vi.useFakeTimers();
   stop();
 });
+
+test("spreads a burst over several frames, and a busy symbol cannot keep the others waiting", () => {
+  let now = 0;
+  const clock = vi.spyOn(performance, "now").mockImplementation(() => now);
+  const delivered: number[] = [];
+  const stops = [1, 2, 3].map((id) =>
+    watchQuote(id, () => {
+      delivered.push(id);
+      now += 10;
+    }),
+  );
+  for (const id of [1, 2, 3]) channel.say(`trade${id}`, { LTP: 100 });
+  vi.advanceTimersToNextFrame();
+  expect(delivered).toEqual([1]);
+
+  channel.say("trade1", { LTP: 101 });
+  for (let frame = 0; frame < 5; frame++) vi.advanceTimersToNextFrame();
+  expect(delivered).toEqual([1, 2, 3, 1]);
+  clock.mockRestore();
+  for (const stop of stops) stop();
+});

@@ -115,11 +115,22 @@ function receive(stream: Stream, tick: unknown): void {
   if (!frame) frame = requestAnimationFrame(deliver);
 }
 
+/**
+ * Milliseconds per frame. Rendering what the listeners wrote takes several times as long, so a burst of ticks is spread
+ * over the next frames, oldest first. All listeners of one symbol are still called in the same frame.
+ */
+const FRAME_BUDGET = 1.5;
+
 function deliver(): void {
   frame = 0;
-  const due = [...changed];
-  changed.clear();
-  for (const { tick, listeners } of due) if (tick) for (const listener of listeners) listener(tick);
+  const deadline = performance.now() + FRAME_BUDGET;
+  for (const stream of [...changed]) {
+    changed.delete(stream);
+    const { tick, listeners } = stream;
+    if (tick) for (const listener of listeners) listener(tick);
+    if (performance.now() > deadline) break;
+  }
+  if (changed.size) frame ||= requestAnimationFrame(deliver);
 }
 
 function close(stream: Stream): void {

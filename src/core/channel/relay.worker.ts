@@ -1,6 +1,6 @@
 /** Holds the WebSocket of `relay.ts` and posts its messages to the main thread in batches. */
 
-const BATCH_MS = 8;
+const BATCH_MS = 16;
 
 let connection: WebSocket;
 let batch: unknown[] = [];

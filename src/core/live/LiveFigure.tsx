@@ -71,7 +71,7 @@ export function LiveFigure({
       const isGain = typeof signed === "function" ? signed(value) : value < 0 === (signed === "reversed");
       const sign = isGain ? "plus" : "minus";
       if (span.dataset.sign !== sign) span.dataset.sign = sign;
-    }
+    } else if (signed) delete span.dataset.sign;
     return value;
   });
 

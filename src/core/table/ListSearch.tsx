@@ -1,6 +1,5 @@
-import { startTransition, useOptimistic } from "react";
 import { SearchBox } from "../ui/fields/SearchBox";
-import type { Search } from "./useSearch";
+import { type Search, useTypedQuery } from "./useSearch";
 
 interface ListSearchProps {
   list: Pick<Search<unknown>, "query" | "setQuery">;
@@ -9,17 +8,12 @@ interface ListSearchProps {
   busy?: boolean;
 }
 
-/** The search box of a list, sized for a `Toolbar`. A key renders the box alone; the screen follows in a transition. */
+/** The search box of a list, sized for a `Toolbar`. */
 export function ListSearch({ list, placeholder, busy }: ListSearchProps) {
-  const [typed, setTyped] = useOptimistic(list.query);
-  const search = (query: string) =>
-    startTransition(() => {
-      setTyped(query);
-      list.setQuery(query);
-    });
+  const typed = useTypedQuery(list.query, list.setQuery);
   return (
     <div className="min-w-28 flex-1 sm:max-w-72">
-      <SearchBox label={placeholder} busy={busy} value={typed} onChange={search} />
+      <SearchBox label={placeholder} busy={busy} {...typed} />
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from "react";
+import { startTransition, useDeferredValue, useMemo, useOptimistic, useState } from "react";
 import type { Value } from "./columns";
 
 /** The texts of a row that the search looks in. Keep the function outside the component. */
@@ -37,4 +37,15 @@ export function useSearch<Row>(
     };
   }, [rows, fields]);
   return { rows: useMemo(() => filter(needle), [filter, needle]), query, setQuery };
+}
+
+/** Props for a search box whose query lives in the screen: a key renders the box alone, the screen follows in a transition. */
+export function useTypedQuery(query: string, setQuery: (query: string) => void) {
+  const [value, setValue] = useOptimistic(query);
+  const onChange = (typed: string) =>
+    startTransition(() => {
+      setValue(typed);
+      setQuery(typed);
+    });
+  return { value, onChange };
 }

@@ -14,8 +14,8 @@ import { createContext, useCallback, useContext, useLayoutEffect, useMemo, useRe
 import type { RowKey } from "./columns";
 import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
 
-/** Lists up to this length are not virtualised, so the browser's find-in-page sees every row. */
-const WHOLE = 60;
+/** Short lists are not virtualised, so the browser's find-in-page sees every row. */
+export const isVirtualised = (count: number): boolean => count > 60;
 
 /** The row being dragged: it stays mounted however far the list scrolls. */
 export const Dragged = createContext<RowKey | undefined>(undefined);
@@ -73,6 +73,8 @@ interface VisibleRow {
   index: number;
   /** The height of the rows left out above it. */
   gap: number;
+  /** Its distance from the top of a virtualised list. */
+  top: number;
 }
 
 /**
@@ -83,11 +85,13 @@ export function useVisibleRows<List extends HTMLElement>(
   count: number,
   keyOf: (index: number) => RowKey,
   height: number,
+  /** `keepsCount` renders the same number of rows at every scroll position, for a list that reuses them. */
+  { keepsCount = false } = {},
 ) {
   const list = useRef<List>(null);
   const [scroller, setScroller] = useState<Scroller | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
-  const isWhole = useContext(RenderAllRows) || count <= WHOLE;
+  const isWhole = useContext(RenderAllRows) || !isVirtualised(count);
   const dragged = useContext(Dragged);
   const sizing = useMemo(() => createSizing(height), [height]);
   useFocusAfterRemoval(list, count);
@@ -123,8 +127,10 @@ export function useVisibleRows<List extends HTMLElement>(
     // New rows render between frames: rendering and laying them out in the scroll's own frame is too much for a phone.
     useFlushSync: false,
     scrollMargin,
-    rangeExtractor: (range: Range) => {
-      const indexes = defaultRangeExtractor(range);
+    rangeExtractor: (range: Range): number[] => {
+      const viewHeight = virtualizer.scrollRect?.height ?? 0;
+      const endIndex = keepsCount ? range.startIndex + Math.ceil(viewHeight / sizing.estimateSize()) : 0;
+      const indexes = defaultRangeExtractor({ ...range, endIndex: Math.max(range.endIndex, endIndex) });
       if (dragged === undefined) return indexes;
       const held = Array.from({ length: count }, (_, index) => keyOf(index)).indexOf(dragged);
       return held < 0 || indexes.includes(held) ? indexes : [...indexes, held].sort((a, b) => a - b);
@@ -142,15 +148,24 @@ export function useVisibleRows<List extends HTMLElement>(
   );
 
   if (isWhole) {
-    const rows: VisibleRow[] = Array.from({ length: count }, (_, index) => ({ index, gap: 0 }));
-    return { list, rows, rest: 0, measure: undefined, scrollToRow };
+    const rows: VisibleRow[] = Array.from({ length: count }, (_, index) => ({ index, gap: 0, top: 0 }));
+    return { list, rows, rest: 0, totalHeight: 0, isScrolling: false, measure: undefined, scrollToRow };
   }
   let end = scrollMargin;
   const rows = virtualizer.getVirtualItems().map((item): VisibleRow => {
     const gap = item.start - end;
     end = item.end;
-    return { index: item.index, gap };
+    return { index: item.index, gap, top: item.start - scrollMargin };
   });
-  const rest = virtualizer.getTotalSize() + scrollMargin - end;
-  return { list, rows, rest, measure: virtualizer.measureElement, scrollToRow };
+  const totalHeight = virtualizer.getTotalSize();
+  const { isScrolling, measureElement: measure } = virtualizer;
+  return {
+    list,
+    rows,
+    rest: totalHeight + scrollMargin - end,
+    totalHeight,
+    isScrolling,
+    measure,
+    scrollToRow,
+  };
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { deviceStore } from "@/core/platform/storage";
 import type { SymbolRecord } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
-import { VirtualList } from "@/core/table/VirtualList";
+import { RecycledList } from "@/core/table/RecycledList";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { cx } from "@/core/ui/cx";
 import { PhoneRow, SIMPLE_COLUMNS } from "./PhoneRow";
@@ -63,9 +63,9 @@ export function SymbolMasterList<T extends SymbolRecord>({ list, onSelect }: Sym
   return (
     <div className="pb-[100px]">
       <PhoneListFrame adv={adv}>
-        <VirtualList items={list} itemKey={keyOf} height={rowHeight(adv)}>
+        <RecycledList items={list} itemKey={keyOf} height={rowHeight(adv)}>
           {(symbol) => <PhoneRow symbol={symbol} adv={adv} onOpen={onSelect} />}
-        </VirtualList>
+        </RecycledList>
       </PhoneListFrame>
     </div>
   );

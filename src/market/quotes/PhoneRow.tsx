@@ -143,6 +143,7 @@ function Row<T extends SymbolRecord>({ symbol, adv, isEditing = false, onOpen, o
   return (
     <SwipeRow
       {...frame}
+      subject={symbol.symbol_id}
       width={adv ? 80 : 60}
       hasWords={adv}
       isOff={isEditing}

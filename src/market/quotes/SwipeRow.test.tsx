@@ -10,19 +10,24 @@ const remove = { label: "Delete", icon: null, run: vi.fn() };
 /** Swipes across the row and returns the action that is revealed. */
 function swipe(x: number, y: number, actions: { left?: typeof trade; right?: typeof remove }) {
   const tap = vi.fn();
-  render(
-    <SwipeRow {...actions} width={80}>
+  const rowOf = (subject: number) => (
+    <SwipeRow {...actions} subject={subject} width={80}>
       <button type="button" onClick={tap}>
         GOLD
       </button>
-    </SwipeRow>,
+    </SwipeRow>
   );
+  const { rerender } = render(rowOf(1));
   const row = screen.getByText("GOLD");
   fireEvent.touchStart(row, { touches: [{ clientX: 100, clientY: 100 }] });
   for (const part of [0.5, 1])
     fireEvent.touchMove(row, { touches: [{ clientX: 100 + part * x, clientY: 100 + part * y }] });
   fireEvent.touchEnd(row);
-  return { tap, open: screen.queryByTitle("Trade") ?? screen.queryByTitle("Delete") };
+  return {
+    tap,
+    reuse: () => rerender(rowOf(2)),
+    open: screen.queryByTitle("Trade") ?? screen.queryByTitle("Delete"),
+  };
 }
 
 test.each([
@@ -42,4 +47,9 @@ test("a tap on an open row only closes it; one on the action runs it", () => {
   cleanup();
   fireEvent.click(swipe(90, 0, { left: trade }).open as HTMLElement);
   expect(trade.run).toHaveBeenCalledOnce();
+});
+
+test("an uncovered action does not pass to the symbol that the row is reused for", () => {
+  swipe(-90, 0, { right: remove }).reuse();
+  expect(screen.queryByTitle("Delete")).toBeNull();
 });

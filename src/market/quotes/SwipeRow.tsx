@@ -11,6 +11,8 @@ interface SwipeAction {
 }
 
 interface SwipeRowProps {
+  /** What the actions apply to. The row closes when a list reuses it for something else. */
+  subject: string | number;
   /** Uncovered at the left edge by a swipe to the right. */
   left?: SwipeAction;
   /** Uncovered at the right edge by a swipe to the left. */
@@ -29,11 +31,13 @@ const START = 8;
 const ENOUGH = 30;
 
 /** A row that can be swiped aside to reveal an action. */
-export function SwipeRow({ left, right, width, isOff, hasWords, className, style, children }: SwipeRowProps) {
+export function SwipeRow(props: SwipeRowProps) {
+  const { subject, left, right, width, isOff, hasWords, className, style, children } = props;
   const [offset, setOffset] = useState(0);
   const [isDragging, setDragging] = useState(false);
   const start = useRef<{ x: number; y: number }>(undefined);
-  if (isOff && offset) setOffset(0);
+  const [swiped, setSwiped] = useState(subject);
+  if (offset && (isOff || swiped !== subject)) setOffset(0);
 
   const begin = ({ touches }: TouchEvent) => {
     const touch = touches[0];
@@ -46,6 +50,7 @@ export function SwipeRow({ left, right, width, isOff, hasWords, className, style
     const isSideways = Math.abs(x) > START && Math.abs(x) > Math.abs(touch.clientY - start.current.y);
     if (!isDragging && (!isSideways || (x > 0 ? !left : !right))) return;
     setDragging(true);
+    setSwiped(subject);
     setOffset(clamp(x, right ? -width - 10 : 0, left ? width + 10 : 0));
   };
   const end = () => {

@@ -1,6 +1,8 @@
 import { TrendingDown, TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
+import { useLayoutEffect, useRef } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
+import { lastQuote, watchQuote } from "@/core/channel/quotes";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { dayChange } from "@/core/live/day-change";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
@@ -12,7 +14,9 @@ import { SymbolName } from "@/core/symbols/SymbolName";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 
-const useIsUp = (symbolId: SymbolId): boolean => (useQuote(symbolId, dayChange) ?? 0) >= 0;
+/** Selects the direction, not the change itself, so that only a turn renders. */
+const useIsUp = (symbolId: SymbolId): boolean =>
+  useQuote(symbolId, (tick) => (dayChange(tick) ?? 0) >= 0) ?? true;
 
 /** Colours its children by the day's change. */
 function ByTrend({ symbolId, children }: { symbolId: SymbolId; children: ReactNode }) {
@@ -152,24 +156,38 @@ export const quoteColumns = (
   ...DAY_FIGURES,
 ];
 
-/** The last tick's timestamp: a date, a blank and the time of day. */
-const useQuoteStamp = (symbol: SymbolRecord): string =>
-  useQuote(symbol.symbol_id, ({ Timestamp }) => Timestamp) || text(symbol.Timestamp);
+interface StampProps {
+  symbol: SymbolRecord;
+  /** Takes its part of the timestamp: a date, a blank and the time of day. */
+  part: (stamp: string) => string;
+  className?: string;
+}
 
-/** The time part of a timestamp. */
+/** A part of the last tick's timestamp. It updates its text node directly, like the prices beside it. */
+function Stamp({ symbol: { symbol_id: symbolId, Timestamp: listed }, part, className }: StampProps) {
+  const element = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const span = element.current as HTMLSpanElement;
+    const node = (span.firstChild ?? span.appendChild(new Text())) as Text;
+    const write = () => {
+      const shown = part(lastQuote(symbolId)?.Timestamp || text(listed));
+      if (node.data !== shown) node.data = shown;
+    };
+    write();
+    return watchQuote(symbolId, write);
+  }, [symbolId, listed, part]);
+  return <span ref={element} data-figures="" className={className} />;
+}
+
 const timeOf = (stamp: string): string => stamp.slice(stamp.indexOf(" ") + 1) || "--:--:--";
+const dateOf = (stamp: string): string => stamp.split(" ").slice(0, -1).join(" ");
 
-export const QuoteTime = ({ symbol }: { symbol: SymbolRecord }) => (
-  <span data-figures="">{timeOf(useQuoteStamp(symbol))}</span>
-);
+export const QuoteTime = ({ symbol }: { symbol: SymbolRecord }) => <Stamp symbol={symbol} part={timeOf} />;
 
 /** The time of day over the date. */
-export function QuoteMoment({ symbol }: { symbol: SymbolRecord }) {
-  const stamp = useQuoteStamp(symbol);
-  return (
-    <span className="grid leading-4">
-      <span>{timeOf(stamp)}</span>
-      <span className="text-3xs text-muted leading-3">{stamp.split(" ").slice(0, -1).join(" ")}</span>
-    </span>
-  );
-}
+export const QuoteMoment = ({ symbol }: { symbol: SymbolRecord }) => (
+  <span className="grid leading-4">
+    <QuoteTime symbol={symbol} />
+    <Stamp symbol={symbol} part={dateOf} className="text-3xs text-muted leading-3" />
+  </span>
+);

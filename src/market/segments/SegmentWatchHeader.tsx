@@ -1,4 +1,5 @@
 import { ChevronLeft, LayoutGrid, List } from "lucide-react";
+import { useTypedQuery } from "@/core/table/useSearch";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -22,6 +23,7 @@ export function SegmentWatchHeader({
   onMap,
 }: SegmentWatchHeaderProps) {
   const { accent, onAccent } = useBrandStyle();
+  const typed = useTypedQuery(search, onSearch);
   return (
     <header className="flex h-13 shrink-0 items-center gap-2 border-line border-b bg-surface px-3">
       {isNarrow && (
@@ -47,8 +49,7 @@ export function SegmentWatchHeader({
         </Button>
       )}
       <SearchBox
-        value={search}
-        onChange={onSearch}
+        {...typed}
         label={`Search ${segment}`}
         placeholder="Search..."
         className="min-w-0 lg:w-60!"

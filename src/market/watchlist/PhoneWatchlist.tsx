@@ -1,6 +1,6 @@
 import type { RowKey } from "@/core/table/columns";
+import { RecycledList } from "@/core/table/RecycledList";
 import { SortableList } from "@/core/table/SortableList";
-import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { PhoneListFrame, rowHeight } from "../quotes/PhoneList";
 import { PhoneRow } from "../quotes/PhoneRow";
@@ -30,7 +30,7 @@ export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatch
       className={cx("min-h-0 flex-1 overflow-y-auto overscroll-contain", hasEndSpace ? "pb-[100px]" : "pt-2")}
     >
       <PhoneListFrame adv={row.adv}>
-        {row.isEditing && onMove ? <SortableList {...list} onMove={onMove} /> : <VirtualList {...list} />}
+        {row.isEditing && onMove ? <SortableList {...list} onMove={onMove} /> : <RecycledList {...list} />}
       </PhoneListFrame>
     </div>
   );
