@@ -78,22 +78,6 @@ test("ends a stream only when its last view has been gone for a while", () => {
   expect(lastQuote(9)).toBeUndefined();
 });
 
-test("a brand change drops the last quotes, also in a hidden window", async () => {
-  vi.useRealTimers();
-  // A hidden window gets no animation frames.
-  vi.stubGlobal("requestAnimationFrame", () => 1);
-  const stop = watchQuote(7, vi.fn());
-  channel.say("trade7", { Bid: 100, Ask: 101 });
-  openChannel("http://another.test");
-  await vi.waitUntil(getSocket);
-  expect(lastQuote(7)).toBeUndefined();
-  channel.say("trade7", { Bid: 50 });
-  expect(lastQuote(7)).toEqual({ Bid: 50 });
-  vi.unstubAllGlobals();
-  vi.useFakeTimers();
-  stop();
-});
-
 test("spreads a burst over several frames, and a busy symbol cannot keep the others waiting", () => {
   let now = 0;
   const clock = vi.spyOn(performance, "now").mockImplementation(() => now);
@@ -113,4 +97,20 @@ test("spreads a burst over several frames, and a busy symbol cannot keep the oth
   expect(delivered).toEqual([1, 2, 3, 1]);
   clock.mockRestore();
   for (const stop of stops) stop();
+});
+
+test("a brand change drops the last quotes, also in a hidden window", async () => {
+  vi.useRealTimers();
+  // A hidden window gets no animation frames.
+  vi.stubGlobal("requestAnimationFrame", () => 1);
+  const stop = watchQuote(7, vi.fn());
+  channel.say("trade7", { Bid: 100, Ask: 101 });
+  openChannel("http://another.test");
+  await vi.waitUntil(getSocket);
+  expect(lastQuote(7)).toBeUndefined();
+  channel.say("trade7", { Bid: 50 });
+  expect(lastQuote(7)).toEqual({ Bid: 50 });
+  vi.unstubAllGlobals();
+  vi.useFakeTimers();
+  stop();
 });
