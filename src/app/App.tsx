@@ -12,7 +12,7 @@ import { useSession } from "@/core/session/session";
 import { SafeAreaTint } from "@/core/theme/SafeAreaTint";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
 import { Toasts } from "@/core/theme/Toasts";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import {
   AppFrame,
   BiometricLock,
@@ -72,7 +72,7 @@ export function App() {
         {isLoggedIn && <Alerts />}
         <AppFrame>
           <CrashBoundary>
-            <Suspense fallback={<Loader label="Loading page" />}>
+            <Suspense fallback={<Loading label="Loading page" />}>
               {isLoggedIn ? (
                 <SessionGate
                   screens={<ScreenRoutes />}

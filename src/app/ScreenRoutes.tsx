@@ -2,7 +2,7 @@ import { Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
 import { lazyView } from "@/core/lazy";
 import { getSession } from "@/core/session/session";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { NotFound } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
 import { SCREENS, screensOf } from "./screens";
@@ -18,7 +18,7 @@ export default function ScreenRoutes() {
   const { pathname } = useLocation();
   return (
     <CrashBoundary key={pathname}>
-      <Suspense fallback={<Loader label="Loading page" />}>
+      <Suspense fallback={<Loading label="Loading page" />}>
         <Routes>
           {screens.map((screen) => {
             const View = views.get(screen);

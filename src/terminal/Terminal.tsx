@@ -1,7 +1,7 @@
 import { Suspense } from "react";
 import { lazyView } from "@/core/lazy";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 
 const DeskTerminal = lazyView(() => import("./desk/DeskTerminal"));
 const MobileTerminal = lazyView(() => import("./phone/MobileTerminal"));
@@ -10,7 +10,7 @@ const MobileTerminal = lazyView(() => import("./phone/MobileTerminal"));
 export function Terminal() {
   const isPhone = useIsPhoneLayout();
   return (
-    <Suspense fallback={<Loader label="Loading page" />}>
+    <Suspense fallback={<Loading label="Loading page" />}>
       {isPhone ? <MobileTerminal /> : <DeskTerminal />}
     </Suspense>
   );

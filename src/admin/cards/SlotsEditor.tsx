@@ -11,8 +11,8 @@ import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { Chip } from "@/core/ui/display/Chip";
-import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { useStateUntilReload } from "../useStateUntilReload";
 import {
   type CardSettings,
@@ -35,7 +35,7 @@ export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined;
   const [submit, isSaving] = useSubmit();
   const settings = load.data;
   if (!settings)
-    return load.isFirst ? <Loader /> : <LoadFailed message={load.problem} onRetry={load.reload} />;
+    return load.isFirst ? <Loading /> : <LoadFailed message={load.problem} onRetry={load.reload} />;
 
   const slots = edited ?? settings.slots;
   const count = slots.filter(Boolean).length;

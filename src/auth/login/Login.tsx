@@ -5,7 +5,7 @@ import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { findPlace, unknownPlace } from "../sign-in/visitor";
 import { useSignInBrand } from "../ui/brand";
 import { SignInFrame } from "../ui/SignInFrame";
@@ -91,7 +91,7 @@ export default function Login() {
       bar={<LoginTitleBar {...formProps} serverLabel={form.serverLabel} />}
       side={<LoginSidePane brand={record} view={view} onView={setView} />}
     >
-      <Suspense fallback={<Loader />}>
+      <Suspense fallback={<Loading />}>
         {view !== "login" && (
           <AccountOpeningForm
             key={view}

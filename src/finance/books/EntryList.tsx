@@ -11,7 +11,7 @@ import type { Breakpoint } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { amountOf, type BookEntry, type EntryKind, isInflow, kindOf } from "./entries";
 import { bookAmount, entryTone } from "./figures";
@@ -192,7 +192,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}
       cardHeight={card || style.shortCards ? 76 : 112}
       load={load}
-      loading={<LoadingText>{style.loading}</LoadingText>}
+      loading={<Loading text={style.loading} />}
       empty={<EmptyState {...style.empty} />}
     />
   );

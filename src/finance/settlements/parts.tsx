@@ -8,7 +8,7 @@ import type { Figure } from "@/core/ui/display/figures";
 import { LossSign } from "@/core/ui/display/LossSign";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { applyRule, type SignRule, type StripFigure, type TonedText } from "./signs";
@@ -116,7 +116,7 @@ interface LoadedProps {
 
 /** The statement, or why there is none: a failed load must never look like a settled week. */
 export function Loaded({ load, children }: LoadedProps) {
-  if (load.isLoading || load.isFirst) return <LoadingText>Loading settlement data...</LoadingText>;
+  if (load.isLoading || load.isFirst) return <Loading text="Loading settlement data..." />;
   if (!load.statement) return <LoadFailed message={load.problem} onRetry={load.reload} />;
   return (
     <>

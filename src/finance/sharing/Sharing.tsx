@@ -7,7 +7,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
 import { Page, PageBody, Toolbar } from "@/core/ui/page/Page";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { signClass } from "@/core/ui/tones";
 import { FailureCard, FigureCard } from "./parts";
 import { keptAmount, readSharingReport, type SharingReport } from "./report";
@@ -47,7 +47,7 @@ export default function Sharing() {
       {isCompact && <Toolbar>{switcher}</Toolbar>}
       <PageBody className="mx-auto w-full max-w-5xl">
         <FailureCard failure={failure} fallback="Could not load" />
-        {isFirst && <Loader />}
+        {isFirst && <Loading />}
         {data && <Report report={data} isLoading={isLoading} />}
       </PageBody>
     </Page>

@@ -9,7 +9,7 @@ import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { signClass } from "@/core/ui/tones";
 import { FailureCard, FigureCard } from "./parts";
 
@@ -53,7 +53,7 @@ export default function SharingBrokerHome() {
             Log out
           </Button>
         </header>
-        {isFirst && <Loader />}
+        {isFirst && <Loading />}
         <FailureCard failure={failure} fallback="Could not load your share" />
         {data && <Share {...data} />}
       </div>

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { BLOCKS, type BlockKey } from "./blocks";
 import { FinanceCard } from "./cards/FinanceCard";
 import { MarginCallCard } from "./cards/MarginCallCard";
@@ -39,7 +39,7 @@ export function BlockList({ block, layout, dashboard, fundFilter, renderTrades }
     funds: filterFunds(dashboard.summary.funds, fundFilter),
   };
   const { empty, emptyHint, loading = "Loading…" } = BLOCKS[block][layout];
-  if (dashboard.load.isFirst) return <LoadingText>{loading}</LoadingText>;
+  if (dashboard.load.isFirst) return <Loading text={loading} />;
   if (lists[BLOCKS[block].list].length === 0)
     return (
       <p className="flex flex-1 flex-col items-center justify-center gap-0.5 px-4 py-7 text-center text-muted text-sm">

@@ -8,7 +8,7 @@ import { isDemoAccount } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 
 const Support = lazyView(() => import("./Support"));
 
@@ -45,7 +45,7 @@ export default function SupportButton() {
           className="absolute right-3 bottom-full z-900 mb-2 h-[600px] max-h-[calc(100dvh-110px)] w-[380px] overflow-hidden rounded-2xl border shadow-2xl in-[.desktop-view]:right-50"
           style={{ borderColor: line, background: page }}
         >
-          <Suspense fallback={<Loader label="Loading support" />}>
+          <Suspense fallback={<Loading label="Loading support" />}>
             <Support onClose={close} />
           </Suspense>
         </section>

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { Card } from "@/core/ui/display/Card";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { Row } from "../Row";
 
@@ -21,7 +21,7 @@ export default function Loaders() {
           <MarketDataLoader compact />
         </Card>
         <Card>
-          <Loader />
+          <Loading />
         </Card>
       </div>
       <Row>

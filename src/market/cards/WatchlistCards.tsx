@@ -11,7 +11,7 @@ import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { Button } from "@/core/ui/controls/Button";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { Skeleton } from "@/core/ui/states/Skeleton";
 import { useWatchlistCardsPref } from "./useWatchlistCardsPref";
 import { WatchlistCard } from "./WatchlistCard";
@@ -105,7 +105,7 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
           title="Watchlist cards"
           className="max-h-[86dvh]! max-w-[540px]"
         >
-          <Suspense fallback={<Loader />}>
+          <Suspense fallback={<Loading />}>
             <Editor onSaved={reload} />
           </Suspense>
         </Dialog>

@@ -1,6 +1,6 @@
 import { Button } from "@/core/ui/controls/Button";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { type LoginLogEntry, timestampOf } from "./entries";
 import { LogList } from "./LogList";
 import {
@@ -49,7 +49,7 @@ export default function LoginLogPanel({ user_id }: { user_id: string }) {
   return (
     <>
       <LogList
-        loading={<LoadingText>Querying Audit Data...</LoadingText>}
+        loading={<Loading text="Querying Audit Data..." />}
         texts={TEXTS}
         load={load}
         columns={columns}

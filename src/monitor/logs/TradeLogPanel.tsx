@@ -2,7 +2,7 @@ import { Clock } from "lucide-react";
 import { grouped } from "@/core/format/numbers";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { type TradeLogEntry, timestampOf } from "./entries";
 import { LogList } from "./LogList";
 import { Message, TRADE_LOG_COLUMNS, useTradeLog } from "./trade-log";
@@ -47,7 +47,7 @@ export default function TradeLogPanel({ user_id }: { user_id: string }) {
       load={load}
       columns={TRADE_LOG_COLUMNS}
       card={TradeLogTabCard}
-      loading={<LoadingText>Querying Market Logs...</LoadingText>}
+      loading={<Loading text="Querying Market Logs..." />}
     />
   );
 }

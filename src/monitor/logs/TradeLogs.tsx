@@ -5,7 +5,7 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Page, Toolbar } from "@/core/ui/page/Page";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { NO_ENTRIES, type TradeLogEntry, timestampOf } from "./entries";
 import { exportTradeLogsPdf } from "./export-trade-logs-pdf";
@@ -36,7 +36,7 @@ export default function TradeLogs() {
       columns={TRADE_LOG_COLUMNS}
       cardsBelow="lg"
       card={TradeCard}
-      loading={<LoadingText>Querying Market Logs...</LoadingText>}
+      loading={<Loading text="Querying Market Logs..." />}
     />
   );
   if (!isNarrow)

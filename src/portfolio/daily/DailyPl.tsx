@@ -7,8 +7,8 @@ import { RowCard } from "@/core/ui/display/RowCard";
 import { BackHeader } from "@/core/ui/page/BackHeader";
 import { StyledPage } from "@/core/ui/page/StyledPage";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { DailyPlMonthCalendar } from "./DailyPlMonthCalendar";
 import { DailyPlTrendBars } from "./DailyPlTrendBars";
 import type { DailyPlGroup, DailyPlMode } from "./days";
@@ -51,7 +51,7 @@ interface ResultListProps {
 }
 
 function ResultList({ load, rows, mode, monthName }: ResultListProps) {
-  if (load.loading && load.days.length === 0) return <Loader />;
+  if (load.loading && load.days.length === 0) return <Loading />;
   if (load.error) return <LoadFailed title="Could not load" message={load.error} onRetry={load.reload} />;
   if (rows.length === 0) {
     const sub = mode === "month" ? "No trades in this month" : "Your profit and loss shows here";

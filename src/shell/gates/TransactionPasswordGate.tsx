@@ -10,7 +10,7 @@ import { getSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { setTransactionPassword } from "../actions";
 import { GateCard } from "./GateCard";
 import {
@@ -52,7 +52,7 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   };
   const form = { text, setText, open };
   if (phase === "open") return children;
-  if (phase === "loading") return <Loader />;
+  if (phase === "loading") return <Loading />;
   return phase === "enter" ? <Enter {...form} setUp={() => setPhase("setup")} /> : <SetUp {...form} />;
 }
 

@@ -3,7 +3,7 @@ import { useCoverScreen } from "@/core/live/covered";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Tabs } from "@/core/ui/controls/Tabs";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import { useAccount } from "../account/useAccount";
 import { AccountSummaryStrip } from "./AccountSummaryStrip";
 import { AccountTabBar } from "./AccountTabBar";
@@ -46,7 +46,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
             </AccountTabBar>
           )}
         >
-          <Suspense fallback={<Loader />}>
+          <Suspense fallback={<Loading />}>
             <TabContent number={chosen} load={load} />
           </Suspense>
         </Tabs>

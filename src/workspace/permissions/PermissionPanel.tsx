@@ -5,8 +5,8 @@ import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
 import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
-import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { PERMISSION_GROUPS, type PermissionGroup } from "./entries";
 import { type PermissionList, usePermissionList } from "./usePermissionList";
 
@@ -15,7 +15,7 @@ export default function PermissionPanel({ user_id, type }: { user_id: string; ty
   const list = usePermissionList(user_id, type);
   const { entries, problem, reload, busyKeys, setAll } = list;
   if (problem) return <LoadFailed title={problem} onRetry={reload} />;
-  if (!entries) return <Loader />;
+  if (!entries) return <Loading />;
   const role = levelOf(type)?.key ?? "account";
   const isBusy = busyKeys.length > 0;
   return (

@@ -4,8 +4,8 @@ import { useLoad } from "@/core/api/useLoad";
 import { buttonClass } from "@/core/ui/controls/Button";
 import { Page, PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Loader } from "@/core/ui/states/Loader";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { AppCard } from "./AppCard";
 import { type AppBrand, readAppBrands } from "./app-brand";
@@ -34,7 +34,7 @@ export default function AppBrands() {
         </Link>
       }
     >
-      {load.isFirst && <Loader />}
+      {load.isFirst && <Loading />}
       {!load.isFirst && !apps && (
         <LoadFailed title="Could not load" message={load.problem} onRetry={load.reload} />
       )}

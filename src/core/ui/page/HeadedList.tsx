@@ -1,7 +1,7 @@
 import { RefreshCw } from "lucide-react";
 import type { ReactNode } from "react";
 import { cx } from "../cx";
-import { LoadingText } from "../states/LoadingText";
+import { Loading } from "../states/Loading";
 
 export interface HeadedListProps {
   heading: ReactNode;
@@ -26,7 +26,7 @@ export const HeadedList = ({ heading, status, isLoading, loadingText, children }
     {children}
     {loadingText && (
       <div className="absolute inset-0 top-11 z-10 bg-card/75">
-        <LoadingText>{loadingText}</LoadingText>
+        <Loading text={loadingText} />
       </div>
     )}
   </section>

@@ -12,7 +12,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { LoadingText } from "@/core/ui/states/LoadingText";
+import { Loading } from "@/core/ui/states/Loading";
 import { PeriodFields } from "../../PeriodFields";
 import type { TabPageProps } from "../../TabPage";
 import type { BookAccount } from "../account";
@@ -109,7 +109,7 @@ export function InterestView({ account, Frame, picker, accountsLoad }: InterestV
           card={renderCard}
           load={shownLoad}
           className={`${DENSE_TABLE} [&_th]:whitespace-normal`}
-          loading={<LoadingText>Loading interest data...</LoadingText>}
+          loading={<Loading text="Loading interest data..." />}
           empty={
             <EmptyState
               title="No Interest Records"

@@ -10,7 +10,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Loader } from "@/core/ui/states/Loader";
+import { Loading } from "@/core/ui/states/Loading";
 import type { SharingBroker } from "../sharing-broker";
 import { removeSharingBroker } from "./actions";
 import { brokerColor, type Division, readDivision } from "./division";
@@ -27,7 +27,7 @@ export default function SharingBrokerPanel({ user_id: ownerId }: { user_id: stri
       </div>
     );
   // The key drops an open form or confirmation with its owner.
-  return data ? <Brokers key={ownerId} ownerId={ownerId} division={data} /> : <Loader />;
+  return data ? <Brokers key={ownerId} ownerId={ownerId} division={data} /> : <Loading />;
 }
 
 function Brokers({ ownerId, division }: { ownerId: string; division: Division }) {
