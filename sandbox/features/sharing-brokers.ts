@@ -67,11 +67,15 @@ export default {
       const { label, includes } = weeksAgo(Math.min(52, Math.max(0, num(record.week))));
       const result = resultOf(broker, clientsOf(broker, owner), includes);
       const { rows, percent, amount } = sharingSummary(sharingBrokersOf(broker, owner), result);
-      const [net, brokerage] = [fromCents(netOf(result)), fromCents(result.brokerage)];
       return success("", {
         week: { label },
-        // Every level is charged the clients' own brokerage rate, so the two cancel out.
-        pl: { base: net, booked: net, commission: brokerage, level_brokerage: brokerage },
+        // base = booked + commission - level_brokerage. Only clients are charged, and their charges lower the result.
+        pl: {
+          base: fromCents(netOf(result)),
+          booked: fromCents(result.gross),
+          commission: fromCents(netOf(result) - result.gross),
+          level_brokerage: 0,
+        },
         owner: describeOwner(owner),
         owner_left_percent: roundTo(num(owner.sharing) - percent),
         total_percent: percent,

@@ -210,6 +210,14 @@ test("an upline adds, edits and removes a sharing broker within the owner's free
   expect(await mohan("sharing_broker_me")).toMatchObject({ logout: 1 });
 });
 
+test("the sharing report adds up, from the same booked result as the bill", async () => {
+  const pl = record((await as("master", "sharing_broker_report", { week: 1 })).pl);
+  const bill = await billOf("master", "master", weeksAgo(1));
+  expect(cents(pl.commission)).toBeLessThan(0);
+  expect(cents(pl.booked)).toBe(cents(bill.profit_loss));
+  expect(cents(pl.booked) + cents(pl.commission) - cents(pl.level_brokerage)).toBe(cents(pl.base));
+});
+
 test("the large brokerage has one position per generated client", async () => {
   const large = await startTestBroker(undefined, { ticksPerSecond: 0 }, 120);
   const { standing } = await (await large.login("master101"))("load_position");
