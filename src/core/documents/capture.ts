@@ -1,3 +1,5 @@
+import { fillRow, shapeOf } from "./row-shapes";
+
 const TIME_SLICE_MS = 40;
 const NOT_ALLOWED_IN_XML = /[^\P{Cc}\t\n\r]/gu;
 
@@ -22,6 +24,8 @@ export interface Capture {
   width: number;
   height: number;
   background: string;
+  /** Where a page may end: below table rows, list items and `data-unbroken` elements. */
+  rowEnds: readonly number[];
   /** A vector image of the block, without the list rows that lie outside `top` to `bottom`. */
   imageOf: (top: number, bottom: number) => Promise<HTMLImageElement>;
 }
@@ -39,7 +43,7 @@ function pauser(): () => Promise<void> {
 }
 
 /** The top and bottom of each matching element, from the top of the block. */
-export function measureRows(block: HTMLElement, selector: string) {
+function measureRows(block: HTMLElement, selector: string) {
   const blockTop = block.getBoundingClientRect().top;
   return [...block.querySelectorAll(selector)].map((row) => {
     const { top, bottom } = row.getBoundingClientRect();
@@ -58,7 +62,8 @@ function blankFrame(): Promise<HTMLIFrameElement> {
   });
 }
 
-async function copyToSvg(block: HTMLElement, width: number, height: number): Promise<SVGElement> {
+/** The `repeats` are copied without their contents. */
+async function copyToSvg(block: HTMLElement, { width, height }: DOMRect, repeats: ReadonlySet<Node | null>) {
   const { createContext, destroyContext, domToForeignObjectSvg } = await import("modern-screenshot");
   const context = await createContext(block, {
     width,
@@ -66,6 +71,7 @@ async function copyToSvg(block: HTMLElement, width: number, height: number): Pro
     style: { margin: "0" },
     includeStyleProperties: [...getComputedStyle(block)].filter((name) => COPIED_STYLE.test(name)),
     fetch: { requestInit: { credentials: "omit" } },
+    filter: (node) => !repeats.has(node.parentNode),
     onCloneEachNode: pauser(),
   });
   context.sandbox = await blankFrame();
@@ -97,20 +103,40 @@ function styleSharer(svg: SVGElement): (row: Element) => void {
   };
 }
 
+/** For each row, the index of the first row of its shape. */
+async function findModels(rows: readonly Element[]): Promise<number[]> {
+  const firstOfShape = new Map<string, number>();
+  const models: number[] = [];
+  const pause = pauser();
+  for (const [index, row] of rows.entries()) {
+    const shape = shapeOf(row);
+    if (!firstOfShape.has(shape)) firstOfShape.set(shape, index);
+    models.push(firstOfShape.get(shape) ?? index);
+    await pause();
+  }
+  return models;
+}
+
+/** The result no longer needs the block, which may then leave the page. */
 export async function capture(block: HTMLElement): Promise<Capture> {
   const background = getComputedStyle(document.body).backgroundColor;
-  const { width, height } = block.getBoundingClientRect();
+  const box = block.getBoundingClientRect();
   const positions = measureRows(block, LIST_ROWS);
-  const svg = await copyToSvg(block, width, height);
+  const rowEnds = measureRows(block, "tr, li, [role=row], [data-unbroken]").map(({ bottom }) => bottom);
+  const originals = [...block.querySelectorAll(LIST_ROWS)];
+  const models = await findModels(originals);
+  const svg = await copyToSvg(block, box, new Set(originals.filter((_, index) => models[index] !== index)));
   const rows = [...svg.querySelectorAll(LIST_ROWS)].flatMap((row, index) => {
     const position = positions[index];
     return position ? { ...position, row, spacer: spacerFor(row, position.bottom - position.top) } : [];
   });
   const shareStyles = styleSharer(svg);
   const pause = pauser();
-  for (const { row, spacer } of rows) {
+  for (const [index, { row, spacer }] of rows.entries()) {
     row.replaceWith(spacer);
     shareStyles(row);
+    const [model, original] = [rows[models[index] ?? index]?.row, originals[index]];
+    if (model && original && model !== row) fillRow(row, model, original);
     await pause();
   }
 
@@ -127,5 +153,5 @@ export async function capture(block: HTMLElement): Promise<Capture> {
     await nextTask();
     return image;
   }
-  return { width, height, background, imageOf };
+  return { width: box.width, height: box.height, background, rowEnds, imageOf };
 }

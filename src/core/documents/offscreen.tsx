@@ -1,7 +1,7 @@
 import { type ReactNode, startTransition } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { RenderAllRows } from "../table/useVisibleRows";
-import { LIST_ROWS, nextTask } from "./capture";
+import { type Capture, capture, LIST_ROWS, nextTask } from "./capture";
 
 const ROWS_PER_TASK = 60;
 
@@ -18,15 +18,12 @@ async function attachGradually(host: HTMLElement): Promise<void> {
 }
 
 /**
- * Renders a copy of a view outside the window while `capture` runs. The copy has every row of its virtualised lists,
+ * Captures a view from a copy rendered outside the window. The copy has every row of its virtualised lists,
  * grows beyond `width` where a table would scroll sideways, and outlives a reload of the screen. It gets no React
- * context; `in-data-snapshot:` styles apply to it alone.
+ * context; `in-data-snapshot:` styles apply to it alone. It is removed before anything is drawn, because a long
+ * copy slows every frame of the page.
  */
-export async function withOffscreenCopy<T>(
-  view: ReactNode,
-  width: number,
-  capture: (block: HTMLElement) => Promise<T>,
-): Promise<T> {
+export async function captureOffscreen(view: ReactNode, width: number): Promise<Capture> {
   const host = document.createElement("div");
   // Contained, so that the page's own frames neither paint nor hit-test the copy.
   host.style.cssText = "position:fixed;top:0;left:0;width:0;height:0;contain:strict";

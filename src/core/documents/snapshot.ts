@@ -1,4 +1,4 @@
-import { type Capture, capture, measureRows } from "./capture";
+import type { Capture } from "./capture";
 import type { PdfDocument } from "./pdf";
 
 /** Images of a block as it is on screen. Only rendered rows are captured, so the block must not be virtualised. */
@@ -55,8 +55,7 @@ async function encode(source: Capture, top: number, bottom: number, { scale, typ
 }
 
 /** The whole block as one image, at twice its size where that fits. */
-export async function snapshot(block: HTMLElement, type: Encoding["type"] = "png"): Promise<Blob> {
-  const source = await capture(block);
+export async function snapshot(source: Capture, type: Encoding["type"] = "png"): Promise<Blob> {
   for (const scale of SCALES) {
     const file = await encode(source, 0, source.height, { scale, type, quality: JPEG_QUALITY });
     if (file) return file;
@@ -75,14 +74,12 @@ export function pageBreaks(height: number, pageHeight: number, rowEnds: readonly
   return [...breaks, height];
 }
 
-/** The block on as many A4 pages as it needs. Table rows, list items and `data-unbroken` elements are not split. */
-export const snapshotPdf = (block: HTMLElement): PdfDocument => ({
+/** The block on as many A4 pages as it needs, without splitting a row. */
+export const snapshotPdf = (source: Capture): PdfDocument => ({
   async draw(pages) {
-    const rowEnds = measureRows(block, "tr, li, [role=row], [data-unbroken]").map(({ bottom }) => bottom);
-    const source = await capture(block);
     const width = pages.width - 2 * PAGE_MARGIN;
     const mmPerPixel = width / source.width;
-    const pageEnds = pageBreaks(source.height, (pages.height - 2 * PAGE_MARGIN) / mmPerPixel, rowEnds);
+    const pageEnds = pageBreaks(source.height, (pages.height - 2 * PAGE_MARGIN) / mmPerPixel, source.rowEnds);
     const resolution =
       pageEnds.length > FULL_QUALITY_PAGES
         ? { scale: Math.min(2, LIGHT_PAGE.pixelsAcross / source.width), quality: LIGHT_PAGE.quality }

@@ -1,4 +1,5 @@
 import { useRef, useState } from "react";
+import { capture } from "@/core/documents/capture";
 import { amountColumn, type DocumentColumn, serialColumn } from "@/core/documents/columns";
 import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { saveExcelFile, saveFile, savePdfFile } from "@/core/documents/save";
@@ -78,10 +79,11 @@ export default function Documents() {
   const block = useRef<HTMLTableElement>(null);
   const exportImage = async () => {
     const table = block.current;
-    if (table) await saveFile("Image", () => snapshot(table), { fileName: "Snapshot.png" });
+    if (table) await saveFile("Image", () => capture(table).then(snapshot), { fileName: "Snapshot.png" });
   };
   const exportPages = async () => {
-    if (block.current) await savePdfFile({ fileName: "Snapshot.pdf", doc: snapshotPdf(block.current) });
+    if (block.current)
+      await savePdfFile({ fileName: "Snapshot.pdf", doc: snapshotPdf(await capture(block.current)) });
   };
   return (
     <div className="grid gap-4">

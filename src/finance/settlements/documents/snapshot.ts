@@ -1,12 +1,13 @@
 import type { ReactNode } from "react";
-import { withOffscreenCopy } from "@/core/documents/offscreen";
+import type { Capture } from "@/core/documents/capture";
+import { captureOffscreen } from "@/core/documents/offscreen";
 import { writePdf } from "@/core/documents/pdf";
 import { saveFile } from "@/core/documents/save";
 import { snapshot, snapshotPdf } from "@/core/documents/snapshot";
 import type { Statement } from "../useSettlement";
 
 const picture = (format: string, type: "png" | "jpeg") => ({
-  write: (block: HTMLElement) => snapshot(block, type),
+  write: (source: Capture) => snapshot(source, type),
   title: "Settlement Bill Image",
   dialogTitle: "Export Settlement Image",
   texts: {
@@ -20,7 +21,7 @@ const FORMATS = {
   PNG: picture("PNG", "png"),
   JPG: picture("JPG", "jpeg"),
   PDF: {
-    write: (block: HTMLElement) => writePdf(snapshotPdf(block)),
+    write: (source: Capture) => writePdf(snapshotPdf(source)),
     title: "Settlement Bill PDF",
     dialogTitle: "Export Settlement PDF",
     texts: {
@@ -47,7 +48,7 @@ export function exportSettlementSnapshot(
 ): Promise<boolean> {
   const { write, ...delivery } = FORMATS[format];
   const name = ["Settlement", levelWord, settlement.username || "Bill", period.start, period.end].join("_");
-  return saveFile(format, () => withOffscreenCopy(block, width, write), {
+  return saveFile(format, () => captureOffscreen(block, width).then(write), {
     ...delivery,
     fileName: `${name}.${format.toLowerCase()}`,
   });
