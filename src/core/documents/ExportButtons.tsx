@@ -52,8 +52,8 @@ export function ExportButton({
 export function ExportButtons({ onExcel, onPdf }: { onExcel: Export; onPdf: Export }) {
   return (
     <>
-      <ExportButton kind="Excel" onExport={onExcel} />
       <ExportButton kind="PDF" onExport={onPdf} />
+      <ExportButton kind="Excel" onExport={onExcel} />
     </>
   );
 }

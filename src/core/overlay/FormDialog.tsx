@@ -9,7 +9,7 @@ interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayText
   /** False disables the submit button and Enter. */
   canSubmit?: boolean;
   submitLabel?: string;
-  /** Replaces `submitLabel` while busy. */
+  /** Shown beside the spinner while busy; without it the spinner stands alone. */
   busyLabel?: string;
   submitVariant?: ButtonVariant;
   /** Replaces the submit button, for a form with several actions. Enter then does nothing. */
@@ -23,7 +23,7 @@ export function FormDialog({
   onSubmit,
   canSubmit = true,
   submitLabel = "Save",
-  busyLabel = submitLabel,
+  busyLabel,
   submitVariant = "primary",
   actions,
   className = "max-w-md",
@@ -45,7 +45,7 @@ export function FormDialog({
       </Button>
       {actions ?? (
         <Button type="submit" form={formId} variant={submitVariant} busy={busy} disabled={!canSubmit}>
-          {busy ? busyLabel : submitLabel}
+          {busy ? (busyLabel ?? <span className="sr-only">{submitLabel}</span>) : submitLabel}
         </Button>
       )}
     </>

@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from "react";
+import { type ComponentType, type ReactNode, useState } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { STAFF, UserRole } from "@/core/roles";
 import { useMayAct } from "@/core/session/session";
@@ -15,6 +15,7 @@ export interface BookTabKind {
   /** Follows the account's name. */
   heading: string;
   status: string;
+  statusMark?: ReactNode;
   figures: (summary: BookTotals) => Figure[];
   style: EntryStyle;
   Form: ComponentType<PostingFormProps>;
@@ -67,7 +68,8 @@ export function BookTab({
         heading={`${account.name} ${kind.heading}`}
         status={kind.status}
         isLoading={load.isLoading}
-        loadingText={load.isLoading && !load.isFirst && kind.style.loading}
+        mark={kind.statusMark}
+        loadingText={load.isLoading && !load.isFirst && !kind.style.hidesWhileReloading && kind.style.loading}
         form={
           hasForm && (
             <kind.Form key={user_id} account={account} roles={STAFF} onPosted={() => setOpen(false)} />

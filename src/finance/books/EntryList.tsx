@@ -32,6 +32,8 @@ export interface EntryStyle {
   shortCards?: boolean;
   cardsBelow: Breakpoint;
   loading: string;
+  /** The loading text replaces the entries in every load, not only in the first. */
+  hidesWhileReloading?: boolean;
   empty: { title: string; sub: string };
 }
 
@@ -180,10 +182,13 @@ interface EntryListProps {
 /** The entries in the order of the response. */
 export function EntryList({ entries, load, style, card }: EntryListProps) {
   const columns = useMemo(() => columnsOf(style), [style]);
+  const list = useList(entries, columns);
+  const loading = <Loading text={style.loading} />;
+  if (style.hidesWhileReloading && load.isLoading) return loading;
   return (
     <ResponsiveList
       label="Entries"
-      list={useList(entries, columns)}
+      list={list}
       rowKey={keyOf}
       rowHeight={48}
       className="[&_th]:whitespace-normal max-xl:[&_:is(td,th):not(:first-child)]:px-1.5"
@@ -192,7 +197,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}
       cardHeight={card || style.shortCards ? 76 : 112}
       load={load}
-      loading={<Loading text={style.loading} />}
+      loading={loading}
       empty={<EmptyState {...style.empty} />}
     />
   );

@@ -36,9 +36,11 @@ export const toBookAccount = (account: ListedAccount, labels: RoleLabels): BookA
   role: labels(account),
 });
 
-export function useOwnAccount(labels: RoleLabels): BookAccount & { isClient: boolean } {
+/** `staffName` stands in for a staff login without a stored user name. */
+export function useOwnAccount(labels: RoleLabels, staffName = "Self"): BookAccount & { isClient: boolean } {
   const id = useSession((session) => session.id);
-  const name = useSession((session) => session.username) || "Self";
+  const username = useSession((session) => session.username);
   const role = useSession((session) => session.role);
-  return { id, name, role: labels({ role }), isClient: role === UserRole.client };
+  const isClient = role === UserRole.client;
+  return { id, name: username || (isClient ? "Self" : staffName), role: labels({ role }), isClient };
 }

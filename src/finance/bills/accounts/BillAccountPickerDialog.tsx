@@ -1,6 +1,7 @@
 import { CircleCheck, Users } from "lucide-react";
 import { useRef } from "react";
 import { Dialog } from "@/core/overlay/Dialog";
+import { IconTitle } from "@/core/overlay/IconTitle";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
@@ -30,7 +31,7 @@ export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
       sticky="pointer"
       sheetOnPhones
       initialFocus={searchBox}
-      title={isAdmin ? "Select Admin" : `Select ${level.word} Account`}
+      title={isAdmin ? <IconTitle icon={Users}>Select Admin</IconTitle> : `Select ${level.word} Account`}
       subtitle={isAdmin ? "Choose an admin to inspect weekly bills" : `${count} Total`}
     >
       <SearchBox

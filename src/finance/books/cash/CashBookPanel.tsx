@@ -1,3 +1,4 @@
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import type { AccountTabProps } from "../account";
 import { BookTab, type BookTabKind, TAB_STYLE } from "../BookTab";
 import { CashVoucherForm } from "./CashVoucherForm";
@@ -6,6 +7,7 @@ import { CASH_BOOK_STYLE, cashFigures, useCashBook } from "./cash-book";
 const CASH_BOOK_TAB: BookTabKind = {
   heading: "Timeline",
   status: "Operational Desk",
+  statusMark: <PulsingDot className="text-buy" />,
   figures: (summary) =>
     cashFigures(summary, ["Total Cash In", "Total Cash Out", "Net Vault Balance", "Net Balance (P/L)"]),
   style: { ...CASH_BOOK_STYLE, ...TAB_STYLE },

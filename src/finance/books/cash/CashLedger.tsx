@@ -3,6 +3,7 @@ import { directoryTexts, useAccounts } from "@/core/accounts/directory";
 import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { useMayAct } from "@/core/session/session";
 import { useIsNarrow } from "@/core/ui/breakpoints";
+import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { type BookAccount, bookRole, toBookAccount, useOwnAccount } from "../account";
@@ -96,7 +97,7 @@ function CashBook({ mode }: { mode: CashBookMode }) {
         heading={`${shown.name} Timeline`}
         status="Operational Desk"
         isLoading={load.isLoading}
-        loadingText={load.isLoading && !load.isFirst && CASH_BOOK_STYLE.loading}
+        mark={<PulsingDot className="text-buy" />}
         form={hasForm && <CashVoucherForm account={account} roles={BOOKKEEPERS} />}
       >
         {/* Until an account is chosen, the list reports on the account load. */}

@@ -18,6 +18,7 @@ export const CASH_BOOK_STYLE: EntryStyle = {
   tintsSettlements: false,
   cardsBelow: "lg",
   loading: "Fetching Statement...",
+  hidesWhileReloading: true,
   empty: {
     title: "No Cash Entries Fetched",
     sub: "This user profile workspace currently maps no balance shifts, settlement blocks, or voucher history records.",

@@ -6,7 +6,7 @@ import { LedgerDesktop } from "./LedgerDesktop";
 import { LedgerM } from "./LedgerM";
 
 export default function Ledger() {
-  const own = useOwnAccount(ledgerRole);
+  const own = useOwnAccount(ledgerRole, "My account");
   const accounts = useAccounts({ when: !own.isClient, texts: directoryTexts() });
   const [selected, setSelected] = useState<BookAccount>();
   const [isMergeWallet, setIsMergeWallet] = useState(false);
