@@ -41,7 +41,7 @@ const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Po
 });
 
 export const ExitRate = ({ position }: { position: Position }) => (
-  <LivePrice symbolId={position.symbolId} side={position.side} />
+  <LivePrice symbolId={position.symbolId} price={position.side === "buy" ? "Bid" : "Ask"} />
 );
 
 export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): Column<Position>[] {

@@ -13,6 +13,8 @@ export interface LevelScreen {
   resetsFilters: boolean;
   /** Whether picking a level's present choice again leaves the choices below it on screen. */
   keepsLowerOnRepeat: boolean;
+  /** Whether a chosen id is sent as a number when it arrived as one. Otherwise it is always text. */
+  keepsIdType: boolean;
   /** The accounts tagged on a phone card. */
   cardTags: readonly Level[];
   /** In the directory toggle: "Hide Users". */
@@ -32,6 +34,7 @@ const common = (level: Level) => ({
   targetWord: level.word,
   resetsFilters: true,
   keepsLowerOnRepeat: false,
+  keepsIdType: false,
   cardTags: [LEVEL.broker],
   paneWord: "User",
   clearLabel: "Clear All",
@@ -44,6 +47,7 @@ export const LEVEL_SCREENS: Readonly<Record<LevelKey, LevelScreen>> = {
   admin: {
     ...common(LEVEL.admin),
     targetWord: "User",
+    keepsIdType: true,
     keepsLowerOnRepeat: true,
     cardTags: [LEVEL.broker, LEVEL.master, LEVEL.super],
     loadRefused: "Failed to load positions",
@@ -58,6 +62,7 @@ export const LEVEL_SCREENS: Readonly<Record<LevelKey, LevelScreen>> = {
   master: { ...common(LEVEL.master), sheetSubtitle: "Select broker or user accounts" },
   broker: {
     ...common(LEVEL.broker),
+    keepsIdType: true,
     paneWord: "Broker",
     clearLabel: "Clear",
     filterTitle: "Filter Users",

@@ -3,6 +3,7 @@ import { chooseLevel } from "@/core/accounts/filter/model";
 import type { LevelKey } from "@/core/accounts/levels";
 import { LEVEL_SCREENS } from "./descriptors";
 import { afterPick, lowerIds, NO_FILTERS, withoutIds } from "./filters";
+import { readLevelBook } from "./level-book";
 
 const IDS: Record<string, string> = { RAVI: "3", KIRAN: "5", ASHA: "9" };
 
@@ -25,7 +26,18 @@ test.each([
 ] as const)("on the %s screen, %j shows %j and sends %j", (screen, picks, shown, sent) => {
   const filters = pick(screen, picks);
   expect(Object.keys(filters.shown)).toEqual(shown);
-  expect(Object.values(lowerIds(LEVEL_SCREENS[screen], filters.sent))).toEqual(sent);
+  expect(Object.values(lowerIds(LEVEL_SCREENS[screen], filters))).toEqual(sent);
+});
+
+test.each([
+  ["broker", 9, 9],
+  ["broker", "9", "9"],
+  ["admin", 9, 9],
+  ["master", 9, "9"],
+] as const)("on the %s screen, a client id received as %j is sent as %j", (screen, user_id, sent) => {
+  const { numericIds } = readLevelBook({ error: "False", standing: [{ user_id }] });
+  const filters = { ...pick(screen, ["user ASHA"]), numericIds };
+  expect(lowerIds(LEVEL_SCREENS[screen], filters).client_id).toBe(sent);
 });
 
 test("only the super screen keeps its choices for another account, and it does not send them", () => {

@@ -1,11 +1,14 @@
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
 import type { Level, LevelKey } from "@/core/accounts/levels";
+import type { Fields } from "@/core/read";
 import type { LevelScreen } from "./descriptors";
 
 /** The request can name fewer levels than the bar shows; the rows are narrowed by `shown` in any case. */
 export interface LevelFilters {
   shown: LevelChoices;
   sent: LevelChoices;
+  /** The ids that were numbers in the response that the choices come from. */
+  numericIds?: ReadonlySet<number>;
 }
 
 export const NO_FILTERS: LevelFilters = { shown: {}, sent: {} };
@@ -33,10 +36,11 @@ export function afterPick(
 export const requestField = ({ key, idField }: Level): string => (key === "user" ? "client_id" : idField);
 
 /** One member per lower level, null without a choice. An account whose rows carry no id goes by its name. */
-export const lowerIds = ({ lower }: LevelScreen, sent: LevelChoices): Record<string, string | null> =>
+export const lowerIds = ({ lower, keepsIdType }: LevelScreen, { sent, numericIds }: LevelFilters): Fields =>
   Object.fromEntries(
     lower.map((level) => {
       const chosen = sent[level.key];
-      return [requestField(level), chosen ? chosen.id || chosen.name : null];
+      const id = chosen ? chosen.id || chosen.name : null;
+      return [requestField(level), id && keepsIdType && numericIds?.has(Number(id)) ? Number(id) : id];
     }),
   );

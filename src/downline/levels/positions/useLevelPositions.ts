@@ -9,7 +9,7 @@ import { useSignal } from "@/core/signals";
 import { useList } from "@/core/table/useList";
 import { masterPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
-import { NO_POSITIONS, type Position, readPositionBook } from "@/portfolio";
+import { NO_POSITIONS, type Position } from "@/portfolio";
 import { useChosenAccount, useFirstEntry } from "../useChosenAccount";
 import { levelPositionColumns } from "./columns";
 import type { LevelScreen } from "./descriptors";
@@ -22,6 +22,7 @@ import {
   requestField,
   withoutIds,
 } from "./filters";
+import { readLevelBook } from "./level-book";
 
 const symbolTexts = ({ symbol, token }: Position) => [symbol, token];
 
@@ -37,14 +38,14 @@ export function useLevelPositions(screen: LevelScreen) {
   const { account } = chosen;
   const [filters, setFilters] = useState(NO_FILTERS);
 
-  const fieldsOf = (target: AccountRef | undefined, { sent }: LevelFilters) => ({
+  const fieldsOf = (target: AccountRef | undefined, chosenFilters: LevelFilters) => ({
     user_id: target?.id,
-    ...lowerIds(screen, sent),
+    ...lowerIds(screen, chosenFilters),
   });
   const fields = fieldsOf(account, filters);
   // The previous response of the same account keeps the filter bar and its sheet in place while a pick loads.
   const keep = screen.lower.map(requestField);
-  const load = useLoad("load_position", fields, { read: readPositionBook, when: Boolean(account?.id), keep });
+  const load = useLoad("load_position", fields, { read: readLevelBook, when: Boolean(account?.id), keep });
   const book = areSame(fields, load.asked) ? load.data : undefined;
   const { positions } = book ?? NO_POSITIONS;
   useLiveValuation(masterPl, positions);
@@ -68,7 +69,8 @@ export function useLevelPositions(screen: LevelScreen) {
     rows: (load.data ?? NO_POSITIONS).positions,
     levels: screen.lower,
     choices: filters.shown,
-    onChange: (sent, key) => show(account, afterPick(screen, filters, sent, key)),
+    onChange: (sent, key) =>
+      show(account, { ...afterPick(screen, filters, sent, key), numericIds: load.data?.numericIds }),
   };
   return {
     ...chosen,
