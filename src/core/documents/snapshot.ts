@@ -39,7 +39,7 @@ async function encode(source: Capture, top: number, bottom: number, { scale, typ
   if (!context) return null;
   context.fillStyle = source.background;
   for (let from = top; from < bottom; from += STRIP_HEIGHT) {
-    const image = await source.imageOf(from, from + STRIP_HEIGHT);
+    const image = await source.imageOf(from, Math.min(from + STRIP_HEIGHT, bottom));
     const y = Math.floor((from - top) * scale);
     const strip = new Path2D();
     strip.rect(0, y, context.canvas.width, Math.ceil(STRIP_HEIGHT * scale) + 1);
