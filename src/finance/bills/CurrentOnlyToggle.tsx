@@ -1,5 +1,6 @@
 import { CalendarCheck } from "lucide-react";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
 import type { Bills } from "./useBills";
 
 const HINTS = {
@@ -11,12 +12,15 @@ interface CurrentOnlyToggleProps {
   bills: Bills;
   label?: string;
   hints?: keyof typeof HINTS;
+  /** A dot in place of the calendar icon. */
+  dotted?: boolean;
 }
 
 export function CurrentOnlyToggle({
   bills,
   label = "Current Only",
   hints = "click",
+  dotted,
 }: CurrentOnlyToggleProps) {
   const { currentOnly, setCurrentOnly } = bills;
   return (
@@ -26,7 +30,13 @@ export function CurrentOnlyToggle({
       className={currentOnly ? "border border-transparent px-3!" : "px-3!"}
       aria-pressed={currentOnly}
       title={HINTS[hints][currentOnly ? "on" : "off"]}
-      icon={<CalendarCheck aria-hidden="true" className="size-4 max-sm:hidden" />}
+      icon={
+        dotted ? (
+          <span className={cx("size-1.5 rounded-full bg-current", !currentOnly && "text-muted")} />
+        ) : (
+          <CalendarCheck aria-hidden="true" className="size-4 max-sm:hidden" />
+        )
+      }
       onClick={() => setCurrentOnly(!currentOnly)}
     >
       {label}

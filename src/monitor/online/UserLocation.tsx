@@ -18,14 +18,15 @@ interface UserProps {
 export function UserLocation({ user, onCard }: UserProps & { onCard?: boolean }) {
   const { label, tone, isExact } = locationQuality(user);
   const place = initialPlaceText(user);
+  const hintEnd = onCard ? "" : ` (${coordinatesText(user)})`;
   const map = user.latitude !== 0 && mapAddress(user);
   return (
     <div className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2">
       <MapPin aria-hidden="true" className={cx("row-span-2 size-4", isExact ? "text-buy" : "text-warning")} />
       {place ? (
-        <PlaceLine user={user} place={place} />
+        <PlaceLine place={place} hintEnd={hintEnd} />
       ) : (
-        <LookedUpPlace key={coordinateKey(user)} user={user} />
+        <LookedUpPlace key={coordinateKey(user)} user={user} hintEnd={hintEnd} />
       )}
       <div className="flex gap-2 whitespace-nowrap text-2xs text-muted">
         <span className={cx("font-semibold", TONE_TEXT[onCard && !isExact ? "warning" : tone])}>{label}</span>
@@ -47,15 +48,21 @@ export function UserLocation({ user, onCard }: UserProps & { onCard?: boolean })
   );
 }
 
-const PlaceLine = ({ user, place, children, ref }: UserProps & ComponentProps<"div"> & { place: string }) => (
-  <div ref={ref} title={`${place} (${coordinatesText(user)})`} className="truncate font-medium text-dense">
+interface PlaceLineProps extends ComponentProps<"div"> {
+  place: string;
+  /** Follows the place in the tooltip. */
+  hintEnd: string;
+}
+
+const PlaceLine = ({ place, hintEnd, children, ref }: PlaceLineProps) => (
+  <div ref={ref} title={place + hintEnd} className="truncate font-medium text-dense">
     {children}
     {place}
   </div>
 );
 
 /** Requests the place name once its row is in view and the scrolling has stopped. */
-function LookedUpPlace({ user }: UserProps) {
+function LookedUpPlace({ user, hintEnd }: UserProps & { hintEnd: string }) {
   const line = useRef<HTMLDivElement>(null);
   const [name, setName] = useState(() => cachedPlace(user));
   const [isLookingUp, setLookingUp] = useState(false);
@@ -77,7 +84,7 @@ function LookedUpPlace({ user }: UserProps) {
   return (
     <PlaceLine
       ref={line}
-      user={user}
+      hintEnd={hintEnd}
       place={isKnown ? name || fallbackPlaceText(user) : "Fetching location..."}
     >
       {isLookingUp && !isKnown && (

@@ -44,7 +44,7 @@ export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
       {isAdmin && (
         <div className="mt-2 flex items-center justify-between gap-2 text-muted text-xs">
           Found {count} admins
-          <CurrentOnlyToggle bills={bills} label="Current Week Only" hints="tap" />
+          <CurrentOnlyToggle bills={bills} label="Current Week Only" hints="tap" dotted />
         </div>
       )}
       <div className="mt-3 h-[45dvh] overflow-y-auto overscroll-contain">

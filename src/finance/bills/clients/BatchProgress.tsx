@@ -1,4 +1,3 @@
-import { CircleCheck } from "lucide-react";
 import { useStore } from "zustand";
 import { Button } from "@/core/ui/controls/Button";
 import { Spinner } from "@/core/ui/states/Spinner";
@@ -8,7 +7,7 @@ const TITLE = "Downloading Bills (1 by 1)";
 
 /** Mounted over every screen: a run goes on after the user has left the bills. */
 export default function BatchProgress() {
-  const { progress, isRunning } = useStore(batchRun);
+  const { progress } = useStore(batchRun);
   if (!progress) return null;
   const { current, total, username, saved, failed } = progress;
   const percent = Math.round((current / total) * 100);
@@ -18,11 +17,7 @@ export default function BatchProgress() {
       className="fixed right-3 bottom-[calc(6.5rem+env(safe-area-inset-bottom))] z-30 grid w-[min(22rem,100vw-1.5rem)] grid-cols-1 gap-2 rounded-xl border border-line bg-card p-3 text-muted text-xs shadow-2xl lg:right-5 lg:bottom-22"
     >
       <header className="flex items-center gap-2.5">
-        {isRunning ? (
-          <Spinner className="text-brand" />
-        ) : (
-          <CircleCheck aria-hidden="true" className="size-4" />
-        )}
+        <Spinner className="text-brand" />
         <div className="min-w-0 flex-1">
           <h2 className="font-semibold text-dense text-ink">{TITLE}</h2>
           <p>

@@ -117,7 +117,7 @@ export const overviewPdf = (
       margin: LEFT,
       color: BODY,
       padding: padding(3.5, 3),
-      head: { padding: padding(4, 3), lines: DARK },
+      head: { padding: padding(4, 3), lines: DARK, align: "left" },
       lines: BORDER,
       lineWidth: 0.2,
       frame: BORDER,
