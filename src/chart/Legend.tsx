@@ -4,6 +4,9 @@ import { indicatorTitle } from "./indicators/catalogue";
 import { indicatorLastValues } from "./indicators/compute";
 import { priceText } from "./prices";
 
+/** Keeps the words readable over a trade line or its label. */
+const BACKING = "-mx-1 bg-(--chart-panel)/90 px-1";
+
 interface LegendProps {
   engine: ChartEngine;
   /** The symbol and the timeframe. */
@@ -25,8 +28,8 @@ export function Legend({ engine, title, description, digits, compact }: LegendPr
   return (
     <div className="@container whitespace-pre-wrap text-2xs tabular-nums leading-[17px] [text-shadow:0_0_3px_var(--chart-panel),0_0_3px_var(--chart-panel)]">
       <p className="flex flex-wrap gap-x-2">
-        <b className="font-bold">{title}:</b>
-        {description && <span className="text-(--chart-sub)">{description}</span>}
+        <b className={`font-bold ${BACKING}`}>{title}:</b>
+        {description && <span className={`text-(--chart-sub) ${BACKING}`}>{description}</span>}
         {/* Takes no width, or keeps a line of its own, so the one-click buttons never move under the pointer. */}
         <span className="w-0 whitespace-pre @max-lg:basis-full @max-lg:pointer-fine:min-h-[17px] @max-2xs:text-4xs">
           {prices}

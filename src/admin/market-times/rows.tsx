@@ -65,7 +65,8 @@ interface StatusToggleProps {
 function StatusToggle({ editor: { row, copy, isSaving, change }, on, off, offTone }: StatusToggleProps) {
   const { trades } = copy ?? row;
   const badge = <Badge tone={trades ? "buy" : offTone}>{trades ? on : off}</Badge>;
-  if (!copy) return badge;
+  // Today's row is tinted, and the badge is translucent.
+  if (!copy) return <span className="inline-flex rounded bg-card">{badge}</span>;
   return (
     <button
       type="button"

@@ -8,6 +8,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { PageTitle, PHONE_HEADER_ROW } from "@/core/ui/page/PageTitle";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import type { PhoneTexts, StaffListProps } from "./types";
@@ -36,19 +37,21 @@ export function StaffPhone<Row extends Deal>(props: StaffPhoneProps<Row>) {
   const [isFiltering, setFiltering] = useState(false);
   return (
     <div className="flex h-full min-h-0 min-w-0 flex-1 flex-col bg-page text-ink">
-      <header className="flex min-h-12 shrink-0 items-center gap-1 border-line border-b bg-card p-1">
-        <IconButton label="Toggle Menu" data-tour="menu" onClick={toggleMenu}>
+      <header className={cx(PHONE_HEADER_ROW, "border-line border-b")}>
+        <IconButton variant="brand" label="Toggle Menu" data-tour="menu" onClick={toggleMenu}>
           <Menu />
         </IconButton>
-        <h1 className="min-w-0 flex-1 font-semibold text-md">{title}</h1>
-        <RefreshButton label="Refresh Data" load={load} />
-        <IconButton
-          label={texts.filterLabel}
-          className={cx(onClear && "bg-brand! text-on-brand!")}
-          onClick={() => setFiltering(true)}
-        >
-          <ListFilter />
-        </IconButton>
+        <PageTitle className="flex-1 text-title! max-[359px]:text-md!">{title}</PageTitle>
+        <div className="flex gap-1">
+          <RefreshButton label="Refresh Data" load={load} />
+          <IconButton
+            label={texts.filterLabel}
+            className={cx(onClear && "bg-brand! text-on-brand!")}
+            onClick={() => setFiltering(true)}
+          >
+            <ListFilter />
+          </IconButton>
+        </div>
       </header>
       <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">
         {summary}

@@ -61,22 +61,22 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   const decimals = digitsOf(symbol.digit);
   const [start, strike] = nameParts(symbolName(symbol));
   const price = (side: "Bid" | "Ask", end: ReactNode) => (
-    <span className="min-w-[75px] shrink-0 text-right">
+    <span className="min-w-[75px] shrink-0 text-right max-[359px]:min-w-17">
       <PriceFigure symbolId={symbolId} side={side} decimals={decimals} big />
-      <span className="block text-2xs text-muted leading-4">{end}</span>
+      <span className="block text-2xs text-muted leading-4 max-[359px]:text-3xs">{end}</span>
     </span>
   );
   const figure = (field: "LTP" | "High" | "Low") => (
     <LivePrice symbolId={symbolId} price={field} digit={decimals} />
   );
   return (
-    <span className="flex items-center gap-2">
+    <span className="flex items-center gap-2 max-[359px]:gap-1.5">
       <span className="min-w-0 flex-1">
         <span className="block space-x-1.5 font-medium text-2xs leading-4">
           <LiveChange symbolId={symbolId} digit={decimals} plus={false} />
           <LiveChange symbolId={symbolId} percent plus={false} />
         </span>
-        <span className="block font-semibold text-sm leading-5 wrap-anywhere">
+        <span className="block font-semibold text-sm leading-5 wrap-anywhere max-[359px]:text-xs">
           {start}
           <wbr />
           <span className="mr-1.5 whitespace-nowrap">{strike}</span>
@@ -84,7 +84,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
             <span className="inline-block font-normal text-2xs text-muted">{termText(symbol, "DD-MMM")}</span>
           )}
         </span>
-        <span className="block text-2xs text-muted leading-4">
+        <span className="block text-2xs text-muted leading-4 max-[359px]:text-3xs">
           <QuoteTime symbol={symbol} /> | {figure("LTP")}
         </span>
       </span>
@@ -174,9 +174,9 @@ function Row<T extends SymbolRecord>({ symbol, adv, isEditing = false, onOpen, o
           disabled={isEditing && !adv}
           onClick={() => onOpen(symbol)}
           className={cx(
-            "min-w-0 flex-1 px-3 text-left -outline-offset-2",
+            "min-w-0 flex-1 px-3 max-[359px]:px-2.5 text-left -outline-offset-2",
             adv ? "py-2" : "py-2.5",
-            isEditing && "pl-0",
+            isEditing && "pl-0!",
           )}
         >
           <Content symbol={symbol} hasPrices={!isEditing} />

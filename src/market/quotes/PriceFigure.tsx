@@ -66,8 +66,8 @@ export function PriceFigure({ symbolId, side, decimals, big }: PriceFigureProps)
         big && "block leading-6",
       )}
     >
-      <span className={big ? "text-dense" : undefined} />
-      <span className={big ? "text-xl leading-6" : undefined} />
+      <span className={big ? "text-dense max-[359px]:text-xs" : undefined} />
+      <span className={big ? "text-xl leading-6 max-[359px]:text-lg" : undefined} />
     </span>
   );
 }

@@ -7,7 +7,9 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { useBalance } from "./funds/balance";
 
-const COMPACT = "@max-[21rem]:px-2 @max-[21rem]:text-xs";
+/** The buttons are drawn lower than the strip; their touch area fills it. */
+const COMPACT =
+  "relative h-8! after:absolute after:-inset-y-2 after:inset-x-0 @max-[21rem]:px-2 @max-[21rem]:text-xs";
 
 /** A client's balance above the phone screens, with links to deposit and withdraw. */
 export function BalanceStrip() {

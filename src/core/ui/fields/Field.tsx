@@ -81,4 +81,4 @@ export const inputBox = cx(
 
 /** The input within the box; the box shows its focus. */
 export const bareInput =
-  "h-full w-full min-w-0 flex-1 bg-transparent outline-none placeholder-shown:text-ellipsis placeholder:text-muted/70 disabled:cursor-not-allowed";
+  "h-full w-full min-w-0 flex-1 bg-transparent outline-none placeholder-shown:text-ellipsis placeholder:text-muted/70 max-[359px]:placeholder:text-sm disabled:cursor-not-allowed";

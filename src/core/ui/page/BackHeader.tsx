@@ -3,29 +3,43 @@ import type { ReactNode } from "react";
 import { useBrandStyle } from "../brand-style";
 import { IconButton } from "../controls/IconButton";
 import { cx } from "../cx";
-import { PageTitle } from "./PageTitle";
+import { PageTitle, PHONE_HEADER_ROW } from "./PageTitle";
 
 interface BackHeaderProps {
   title: ReactNode;
+  /** Beside the title. */
+  badge?: ReactNode;
+  subtitle?: ReactNode;
   right?: ReactNode;
   /** By default the back button goes one step back in the history. */
   onBack?: () => void;
+  backLabel?: string;
   border?: boolean;
 }
 
 /** The header of a phone screen that is opened from another one. */
-export function BackHeader({ title, right, onBack, border }: BackHeaderProps) {
+export function BackHeader(props: BackHeaderProps) {
+  const { title, badge, subtitle, right, onBack, backLabel = "Back", border } = props;
   const { page, line } = useBrandStyle();
   return (
-    <header
-      className={cx("flex min-h-14 shrink-0 items-center gap-3 px-4 py-2", border && "border-b")}
-      style={{ background: page, borderColor: line }}
-    >
-      <IconButton variant="brand" label="Back" onClick={() => (onBack ? onBack() : window.history.back())}>
-        <ChevronLeft />
-      </IconButton>
-      <PageTitle className="flex-1 text-title!">{title}</PageTitle>
-      {right}
+    <header className={cx("shrink-0", border && "border-b")} style={{ background: page, borderColor: line }}>
+      <div className={PHONE_HEADER_ROW}>
+        <IconButton
+          variant="brand"
+          label={backLabel}
+          onClick={() => (onBack ? onBack() : window.history.back())}
+        >
+          <ChevronLeft />
+        </IconButton>
+        <div className="flex min-w-0 flex-1 items-center gap-2">
+          <PageTitle className="line-clamp-2 whitespace-normal! text-title! leading-tight! max-[359px]:text-md!">
+            {title}
+          </PageTitle>
+          {badge}
+        </div>
+        {right}
+      </div>
+      {subtitle && <p className="px-4 pb-2 text-muted text-xs max-[359px]:px-3">{subtitle}</p>}
     </header>
   );
 }

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { toggleDrawer, useIsProvided } from "../../entry-points";
 import { HelpButton } from "../controls/HelpButton";
 import { IconButton } from "../controls/IconButton";
-import { PageTitle } from "./PageTitle";
+import { PageTitle, PHONE_HEADER_ROW } from "./PageTitle";
 
 interface DrawerHeaderProps {
   title: ReactNode;
@@ -15,7 +15,7 @@ interface DrawerHeaderProps {
 export function DrawerHeader({ title, right, showDrawer = true }: DrawerHeaderProps) {
   const hasDrawer = useIsProvided(toggleDrawer);
   return (
-    <header className="flex min-h-14 shrink-0 items-center gap-3 px-4 py-2 max-[359px]:gap-1.5 max-[359px]:px-3">
+    <header className={PHONE_HEADER_ROW}>
       {showDrawer && hasDrawer && (
         <IconButton variant="brand" label="Menu" data-tour="menu" onClick={() => toggleDrawer()}>
           <Menu />

@@ -1,15 +1,15 @@
-import { ArrowLeft } from "lucide-react";
 import type { ComponentProps, ReactNode } from "react";
-import { IconButton } from "../controls/IconButton";
+import { useIsNarrow } from "../breakpoints";
 import { cx } from "../cx";
+import { BackHeader } from "./BackHeader";
 import { WordMark } from "./WordMark";
 
 /** On the smallest phones, a longer title needs the room of the word mark. */
 const LONG_TITLE = 18;
 
-interface PageProps {
+interface HeaderProps {
   title: string;
-  /** Before the title; left out on phones. */
+  /** Before the title; left out below 1024 px. */
   icon?: ReactNode;
   subtitle?: ReactNode;
   /** A badge beside the title. Leave it undefined until the list has loaded. */
@@ -19,58 +19,74 @@ interface PageProps {
   /** By default the back button goes one step back in the history. */
   onBack?: () => void;
   backLabel?: string;
+}
+
+interface PageProps extends HeaderProps {
   children: ReactNode;
 }
 
 /**
  * A back-office screen: a header over a scrolling column. A table in it takes the remaining height; cards scroll with
- * the page. Below 1024 px, where there is no top bar, the header also has the back button and the word mark.
+ * the page. Below 1024 px, where there is no top bar, it has the brand's phone header and the word mark.
  */
-export function Page({
-  title,
-  icon,
-  subtitle,
-  count,
-  actions,
-  onBack,
-  backLabel = "Back",
-  children,
-}: PageProps) {
+export function Page({ children, ...header }: PageProps) {
+  const isNarrow = useIsNarrow();
   return (
     <div className="flex h-full min-h-0 min-w-0 flex-1 flex-col bg-page text-ink">
-      <header className="flex min-h-12 shrink-0 items-center gap-2 border-line border-b bg-card py-1 pr-3 pl-1 lg:pr-4 lg:pl-5">
-        <IconButton
-          label={backLabel}
-          className="lg:hidden"
-          onClick={() => (onBack ? onBack() : window.history.back())}
-        >
-          <ArrowLeft />
-        </IconButton>
-        <div className="min-w-0 flex-1">
-          <div className="flex items-center gap-2">
-            {icon && <span className="text-brand *:size-4 max-sm:hidden">{icon}</span>}
-            <h1 className="truncate font-semibold text-md">{title}</h1>
-            {count !== undefined && (
-              <span className="shrink-0 rounded-full bg-brand/10 px-2 py-0.5 font-semibold text-brand text-xs tabular-nums">
-                {count}
-              </span>
-            )}
-          </div>
-          {subtitle && <p className="line-clamp-3 text-muted text-xs">{subtitle}</p>}
-        </div>
-        {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
-        <WordMark
-          className={cx(
-            "ml-1 shrink-0 text-sm lg:hidden",
-            Boolean(actions) && "max-[400px]:hidden",
-            title.length > LONG_TITLE && "max-[359px]:hidden",
-          )}
-        />
-      </header>
-      <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">{children}</div>
+      {isNarrow ? <NarrowHeader {...header} /> : <WideHeader {...header} />}
+      <div
+        // Cards may hold no control, and the keyboard must still scroll them.
+        tabIndex={isNarrow ? 0 : undefined}
+        className="flex min-h-0 flex-1 flex-col overflow-y-auto -outline-offset-2"
+      >
+        {children}
+      </div>
     </div>
   );
 }
+
+const Count = ({ children }: { children: ReactNode }) => (
+  <span className="shrink-0 rounded-full bg-brand/10 px-2 py-0.5 font-semibold text-brand text-xs tabular-nums">
+    {children}
+  </span>
+);
+
+const WideHeader = ({ title, icon, subtitle, count, actions }: HeaderProps) => (
+  <header className="flex min-h-12 shrink-0 items-center gap-2 border-line border-b bg-card py-1 pr-4 pl-5">
+    <div className="min-w-0 flex-1">
+      <div className="flex items-center gap-2">
+        {icon && <span className="text-brand *:size-4">{icon}</span>}
+        <h1 className="truncate font-semibold text-md">{title}</h1>
+        {count !== undefined && <Count>{count}</Count>}
+      </div>
+      {subtitle && <p className="line-clamp-3 text-muted text-xs">{subtitle}</p>}
+    </div>
+    {actions && <div className="flex shrink-0 items-center gap-2">{actions}</div>}
+  </header>
+);
+
+const NarrowHeader = ({ title, subtitle, count, actions, onBack, backLabel }: HeaderProps) => (
+  <BackHeader
+    border
+    title={title}
+    badge={count !== undefined && <Count>{count}</Count>}
+    subtitle={subtitle}
+    onBack={onBack}
+    backLabel={backLabel}
+    right={
+      <>
+        {actions && <div className="flex shrink-0 items-center gap-1 sm:gap-2">{actions}</div>}
+        <WordMark
+          className={cx(
+            "shrink-0 text-sm",
+            Boolean(actions) && "max-sm:hidden",
+            title.length > LONG_TITLE && "max-[359px]:hidden",
+          )}
+        />
+      </>
+    }
+  />
+);
 
 /** A wrapping row of search, filters and buttons. `ToolbarEnd` holds what belongs at its right. */
 export function Toolbar({ className, ...rest }: ComponentProps<"div">) {

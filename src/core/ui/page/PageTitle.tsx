@@ -9,6 +9,10 @@ const TITLES: Record<BrandStyle["title"], string> = {
   gold: "text-base uppercase tracking-widest",
 };
 
+/** The row of every phone header, so that its button and title stay in place from screen to screen. */
+export const PHONE_HEADER_ROW =
+  "flex min-h-14 shrink-0 items-center gap-3 px-4 py-2 max-[359px]:gap-1.5 max-[359px]:px-3";
+
 interface PageTitleProps {
   children: ReactNode;
   className?: string;

@@ -37,7 +37,9 @@ function Status({ total }: { total: number }) {
 
 const NAME_COLUMN = userColumn((client: Client) => (
   <>
-    <span className="block font-semibold leading-4">{nameOf(client)}</span>
+    <span className="block font-semibold leading-4 max-sm:w-20 max-sm:whitespace-normal max-sm:wrap-anywhere">
+      {nameOf(client)}
+    </span>
     {client.id && <span className="block text-2xs text-muted">ID: {client.id}</span>}
   </>
 ));

@@ -26,7 +26,8 @@ export function AssistantLog({ assistant: { entries, isTyping, ask }, onHandOver
         </MessageBubble>
       ))}
       {chips.length > 0 && (
-        <div className="flex flex-wrap gap-1.5">
+        // On a short screen, wrapped chips would push the answer out of view.
+        <div className="no-scrollbar -mx-4 flex gap-1.5 overflow-x-auto px-4 *:shrink-0 pointer-fine:flex-wrap [@media(min-height:780px)]:flex-wrap">
           {chips.map((intent) => (
             <button
               key={intent}

@@ -56,7 +56,8 @@ function ZentaroStrip({ figures, expand }: SkinProps) {
   const { isProfit, amount } = netOf(figures);
   return (
     <>
-      <span className="ml-2.5 grid size-7 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand">
+      <span className="w-0.5" />
+      <span className="grid size-7 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand @max-[23rem]:hidden">
         <ChartPie aria-hidden="true" className="size-4" />
       </span>
       <SignedFigure label="Booked P/L" value={figures.booked} />
