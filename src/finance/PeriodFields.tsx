@@ -10,7 +10,7 @@ export const PeriodFields = ({ load }: { load: PeriodLoad<unknown> }) => (
     </div>
     <Button
       variant="primary"
-      className="max-sm:grow max-sm:px-3 max-[359px]:basis-full"
+      className="max-sm:grow max-sm:px-3"
       onClick={() => load.show(load.period)}
     >
       Apply

@@ -8,7 +8,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { PageTitle, PHONE_HEADER_ROW } from "@/core/ui/page/PageTitle";
+import { FITTED_TITLE, PageTitle, PHONE_HEADER_ROW } from "@/core/ui/page/PageTitle";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type Deal, idOf } from "@/portfolio";
 import type { PhoneTexts, StaffListProps } from "./types";
@@ -41,7 +41,7 @@ export function StaffPhone<Row extends Deal>(props: StaffPhoneProps<Row>) {
         <IconButton variant="brand" label="Toggle Menu" data-tour="menu" onClick={toggleMenu}>
           <Menu />
         </IconButton>
-        <PageTitle className="flex-1 text-title! max-[359px]:text-md!">{title}</PageTitle>
+        <PageTitle className={cx("flex-1", FITTED_TITLE)}>{title}</PageTitle>
         <div className="flex gap-1">
           <RefreshButton label="Refresh Data" load={load} />
           <IconButton

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { useBrandStyle } from "../brand-style";
 import { IconButton } from "../controls/IconButton";
 import { cx } from "../cx";
-import { PageTitle, PHONE_HEADER_ROW } from "./PageTitle";
+import { FITTED_TITLE, PageTitle, PHONE_HEADER_ROW } from "./PageTitle";
 
 interface BackHeaderProps {
   title: ReactNode;
@@ -23,7 +23,7 @@ export function BackHeader(props: BackHeaderProps) {
   const { page, line } = useBrandStyle();
   return (
     <header className={cx("shrink-0", border && "border-b")} style={{ background: page, borderColor: line }}>
-      <div className={PHONE_HEADER_ROW}>
+      <div className={cx(PHONE_HEADER_ROW, "flex-wrap justify-end")}>
         <IconButton
           variant="brand"
           label={backLabel}
@@ -31,8 +31,8 @@ export function BackHeader(props: BackHeaderProps) {
         >
           <ChevronLeft />
         </IconButton>
-        <div className="flex min-w-0 flex-1 items-center gap-2">
-          <PageTitle className="line-clamp-2 whitespace-normal! text-title! leading-tight! max-[359px]:text-md!">
+        <div className="flex min-w-min flex-1 items-center gap-2">
+          <PageTitle className={FITTED_TITLE}>
             {title}
           </PageTitle>
           {badge}
