@@ -12,6 +12,7 @@ import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
+import { Loading } from "@/core/ui/states/Loading";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { BrandedOnPhones } from "../BrandedOnPhones";
 import { useStateUntilReload } from "../useStateUntilReload";
@@ -38,7 +39,7 @@ export default function Time() {
   const View = isNarrow ? PhoneTimings : DeskTimings;
 
   let content: ReactNode = <LoadFailed message={load.problem} onRetry={load.reload} />;
-  if (load.isFirst) content = <EmptyState title="Loading Operational Hours..." />;
+  if (load.isFirst) content = <Loading text="Loading Operational Hours..." />;
   if (exchanges) {
     const selected = exchanges.find(({ key }) => key === chosen) ?? exchanges[0];
     content = (

@@ -3,12 +3,12 @@ import { type ReactNode, useMemo, useState } from "react";
 import type { Load } from "../api/useLoad";
 import { VirtualList } from "../table/VirtualList";
 import { useBelow } from "../ui/breakpoints";
-import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { Badge } from "../ui/display/Badge";
 import { SearchBox } from "../ui/fields/SearchBox";
 import { EmptyState } from "../ui/states/EmptyState";
-import { Spinner } from "../ui/states/Spinner";
+import { LoadFailed } from "../ui/states/LoadFailed";
+import { Loading } from "../ui/states/Loading";
 import type { AccountRef } from "./chain";
 
 export type DirectoryTab = "directory" | "details";
@@ -133,27 +133,10 @@ export function AccountDirectoryPane({
 function PaneNotice({
   directory: { isLoading, problem, failure, data, reload },
 }: Pick<AccountDirectoryPaneProps, "directory">) {
-  const caption = (words: string) => <span className="text-xs text-muted uppercase">{words}</span>;
-  if (isLoading)
-    return (
-      <EmptyState
-        title={<Spinner label="Loading" className="size-5 text-brand" />}
-        sub={caption("Syncing Operator Nodes...")}
-      />
-    );
+  if (isLoading) return <Loading text="Syncing Operator Nodes..." />;
   if (failure && !data)
-    return (
-      <EmptyState
-        title="The accounts could not be loaded"
-        sub={problem}
-        action={
-          <Button size="small" onClick={reload}>
-            Try again
-          </Button>
-        }
-      />
-    );
-  return <EmptyState title={caption("No nodes matched search criteria")} />;
+    return <LoadFailed title="The accounts could not be loaded" message={problem} onRetry={reload} />;
+  return <EmptyState title="No nodes matched search criteria" />;
 }
 
 interface EntryProps extends Pick<AccountDirectoryPaneProps, "onChoose" | "keepCase"> {

@@ -80,11 +80,16 @@ async function readJson({ body }: Response): Promise<unknown> {
   return JSON.parse(source + decoder.decode());
 }
 
+const UNREADABLE = "The server's response could not be read";
+
 /** Throws for any response that did not come from the backend itself. */
 async function readAnswer(response: Response): Promise<ApiAnswer> {
   const { ok, status } = response;
-  const answer: unknown = await readJson(response);
-  if (!isRecord(answer)) throw new Error("The answer is not a record");
+  const answer: unknown = await readJson(response).catch((failure) => {
+    // Some screens show this message, and the parser's would quote a gateway's error page.
+    throw failure instanceof SyntaxError ? new Error(ok ? UNREADABLE : `Server error ${status}`) : failure;
+  });
+  if (!isRecord(answer)) throw new Error(UNREADABLE);
   // A gateway that gave up may send a JSON error too, while the backend is still at work.
   if (status > 500 || (status === 500 && !reportsError(answer))) throw new Error(`Server error ${status}`);
   return ok || !lacksErrorFlag(answer) ? answer : { ...answer, error: "True" };

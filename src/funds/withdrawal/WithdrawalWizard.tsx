@@ -6,7 +6,7 @@ import { Button, buttonClass } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { WizardCard } from "../wizard/pieces";
 import { StepBar } from "../wizard/StepBar";
 import { BalanceFailure, SupportChannelLinks } from "./notices";
@@ -22,14 +22,7 @@ const wholeAmount = (balance: number | undefined) =>
 
 export function WithdrawalWizard({ withdrawal }: WithdrawalProps) {
   const { load, step, hasNoBalance } = withdrawal;
-  if (load.isLoading) {
-    return (
-      <div role="status" className="flex h-full items-center justify-center gap-2 text-sm text-muted">
-        <Spinner />
-        Loading balance...
-      </div>
-    );
-  }
+  if (load.isLoading) return <Loading text="Loading balance..." />;
   if (hasNoBalance) return <NoBalance withdrawal={withdrawal} />;
   const Step = STEPS[step - 1] ?? AmountStep;
   return (

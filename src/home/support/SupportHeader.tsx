@@ -2,6 +2,8 @@ import { ChevronLeft, type LucideIcon } from "lucide-react";
 import type { ReactNode } from "react";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { cx } from "@/core/ui/cx";
+import { PHONE_HEADER_ROW } from "@/core/ui/page/PageTitle";
 
 interface SupportHeaderProps {
   Icon: LucideIcon;
@@ -14,11 +16,8 @@ interface SupportHeaderProps {
 export function SupportHeader({ Icon, title, sub, right, onBack }: SupportHeaderProps) {
   const { accent, onAccent, line } = useBrandStyle();
   return (
-    <div
-      className="flex min-h-14 shrink-0 items-center gap-2 border-b py-2 pr-3 pl-1.5"
-      style={{ borderColor: line }}
-    >
-      <IconButton label="Back" onClick={onBack}>
+    <div className={cx(PHONE_HEADER_ROW, "border-b")} style={{ borderColor: line }}>
+      <IconButton variant="brand" label="Back" onClick={onBack}>
         <ChevronLeft />
       </IconButton>
       <span

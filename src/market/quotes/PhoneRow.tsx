@@ -70,7 +70,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
     <LivePrice symbolId={symbolId} price={field} digit={decimals} />
   );
   return (
-    <span className="flex items-center gap-2 max-[359px]:gap-1.5">
+    <span className="flex items-center gap-2">
       <span className="min-w-0 flex-1">
         <span className="block space-x-1.5 font-medium text-2xs leading-4">
           <LiveChange symbolId={symbolId} digit={decimals} plus={false} />

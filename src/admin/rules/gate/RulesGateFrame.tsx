@@ -4,7 +4,7 @@ import { useIsDark } from "@/core/theme/ThemeProvider";
 import { Button } from "@/core/ui/controls/Button";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
 import { cx } from "@/core/ui/cx";
-import { Spinner } from "@/core/ui/states/Spinner";
+import { Loading } from "@/core/ui/states/Loading";
 import { type GateProps, gateColours } from "./gate";
 import { phoneSkin } from "./skins";
 
@@ -29,10 +29,7 @@ export function RulesGateFrame({ gate: { rules, fetching, isChecked, setChecked,
           className="min-h-0 flex-1 overflow-y-auto px-5 pb-3 outline-none"
         >
           {fetching ? (
-            <p role="status" className="flex h-full items-center justify-center gap-2 text-sm text-muted">
-              <Spinner className="text-brand" />
-              {loadingText}
-            </p>
+            <Loading text={loadingText} />
           ) : (
             <ol className={cx("grid grid-cols-1 text-sm", classes.list)}>
               {rules.map(({ position, text }) => (

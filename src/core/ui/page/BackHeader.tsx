@@ -32,9 +32,7 @@ export function BackHeader(props: BackHeaderProps) {
           <ChevronLeft />
         </IconButton>
         <div className="flex min-w-min flex-1 items-center gap-2">
-          <PageTitle className={FITTED_TITLE}>
-            {title}
-          </PageTitle>
+          <PageTitle className={FITTED_TITLE}>{title}</PageTitle>
           {badge}
         </div>
         {right}

@@ -4,8 +4,8 @@ import { cx } from "../cx";
 import { BackHeader } from "./BackHeader";
 import { WordMark } from "./WordMark";
 
-/** On the smallest phones, a longer title needs the room of the word mark. */
-const LONG_TITLE = 18;
+/** On small phones, a longer title needs the room of the word mark. */
+const LONG_TITLE = 15;
 
 interface HeaderProps {
   title: string;
@@ -80,7 +80,7 @@ const NarrowHeader = ({ title, subtitle, count, actions, onBack, backLabel }: He
           className={cx(
             "shrink-0 text-sm",
             Boolean(actions) && "max-sm:hidden",
-            title.length > LONG_TITLE && "max-[359px]:hidden",
+            title.length > LONG_TITLE && "max-[400px]:hidden",
           )}
         />
       </>

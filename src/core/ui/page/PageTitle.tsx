@@ -14,7 +14,8 @@ export const PHONE_HEADER_ROW =
   "flex min-h-14 shrink-0 items-center gap-3 px-4 py-2 max-[359px]:gap-1.5 max-[359px]:px-3";
 
 /** For a title that shares its row with buttons: one size in all brands, and a second line in place of a cut. */
-export const FITTED_TITLE = "line-clamp-2 whitespace-normal! text-title! leading-tight! max-[359px]:text-md! max-[359px]:tracking-wide";
+export const FITTED_TITLE =
+  "line-clamp-2 whitespace-normal! text-title! leading-tight! max-[359px]:text-md! max-[359px]:tracking-wide";
 
 interface PageTitleProps {
   children: ReactNode;

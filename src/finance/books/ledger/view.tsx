@@ -26,7 +26,7 @@ export const LedgerSwitch = ({
 }) => (
   <Button
     variant={isOn ? "primary" : "secondary"}
-    className="max-sm:px-1.5! max-sm:text-xs"
+    className="max-sm:px-1.5! max-sm:text-xs max-[400px]:w-14 max-[400px]:whitespace-normal max-[400px]:leading-tight"
     title={`Toggle ${label}`}
     aria-pressed={isOn}
     onClick={() => onChange(!isOn)}
