@@ -84,6 +84,8 @@ test("a lost connection and an unreadable response reject", async () => {
     trouble();
     await expect(call("load_users", session)).rejects.toThrow();
   }
+  html();
+  await expect(call("load_users", session)).rejects.toThrow("Server error 502");
 });
 
 const dunmark = BRAND_TABLE.find(({ SERVER }) => SERVER === "DUNMARK");
