@@ -49,7 +49,7 @@ const HANDLES: Column<unknown> = {
 
 /** Scrolls within the height that the screen gives it, or else within the window's. */
 const FRAME =
-  "isolate min-h-0 overflow-auto bg-card text-ink -outline-offset-2 [:where(&)]:max-h-dvh [:where(&)]:text-dense";
+  "table-scroller isolate min-h-0 overflow-auto bg-card text-ink -outline-offset-2 [:where(&)]:max-h-dvh [:where(&)]:text-dense";
 
 /** A virtualised, sortable table. Screens that need cards on phones use `ResponsiveList`. */
 export function DataTable<Row>(props: DataTableProps<Row>) {

@@ -28,12 +28,20 @@ interface ResponsiveListProps<Row>
   cardHeight?: number;
   /** Smaller table text for the higher roles, who see more columns. */
   textByRole?: boolean;
+  /** For so many columns that a laptop screen needs tighter cells and smaller text. */
+  crowded?: boolean;
 }
 
 function textSize(role: number | undefined): string {
   if (role === UserRole.owner) return "text-xs";
-  return role === UserRole.admin || role === UserRole.super ? "text-dense" : "text-sm";
+  return role === UserRole.admin || role === UserRole.super ? "text-xs xl:text-dense" : "text-xs xl:text-sm";
 }
+
+const crowdedClass = (role: number | undefined): string =>
+  cx(
+    "max-2xl:tracking-tight max-2xl:[&_:is(td,th):not(:first-child,:last-child)]:px-1! max-2xl:[&_th,&_th_button]:tracking-normal",
+    role === UserRole.owner || role === UserRole.admin ? "max-2xl:text-2xs!" : "max-2xl:text-xs!",
+  );
 
 /** A list as a table that fills the rest of its `Page`, or as cards in a narrow window. Only one form is mounted. */
 export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
@@ -59,6 +67,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
           className={cx(
             "min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5",
             textByRole && textSize(role),
+            props.crowded && crowdedClass(role),
             className,
           )}
         />

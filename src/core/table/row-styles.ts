@@ -13,7 +13,7 @@ export const cellClass = ({ align = "left", truncate, pinned, actions }: Column<
     // With a maximum width of 0 the content cannot widen its column.
     truncate && "max-w-0 truncate",
     pinned && "sticky left-0 z-[1] bg-inherit",
-    actions && "sticky right-0 z-[1] border-l bg-inherit",
+    actions && "shadow-over-hidden-cells sticky right-0 z-[1] border-l bg-inherit",
   );
 
 /** Opaque, because sticky cells inherit them. */

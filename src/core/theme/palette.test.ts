@@ -1,6 +1,15 @@
 import { describe, expect, test } from "vitest";
-import { contrast, towards } from "./colour";
+import { channelsOf, contrast, towards } from "./colour";
 import { paletteOf, shadesOf, themeAccents } from "./palette";
+
+/** `colour` at the given opacity over `base`. */
+function mix(colour: string, opacity: number, base: string): string {
+  const under = channelsOf(base);
+  const mixed = channelsOf(colour).map((channel, index) =>
+    Math.round(channel * opacity + (under[index] ?? 0) * (1 - opacity)),
+  );
+  return `#${mixed.map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
+}
 
 test.each([
   ["TOR-DUN", "TORVANE", "#1E4FD8", "#4f78ee"],
@@ -30,6 +39,18 @@ describe.each(themes)("$key in the $mode", ({ key, mode }) => {
     const ink = shades[`${name}-ink`] as string;
     for (const background of [palette.background, palette.surface, palette.card]) {
       expect(contrast(ink, background)).toBeGreaterThanOrEqual(4.5);
+    }
+  });
+
+  test.each([
+    ["brand", palette.primary],
+    ["buy", palette.buy],
+    ["sell", palette.sell],
+    ["warning", shades["warning-ink"] as string],
+  ])("a %s badge reads in a tinted row", (name, colour) => {
+    for (const rowColour of [palette.primary, palette.buy, palette.sell]) {
+      const badge = mix(colour, 0.1, mix(rowColour, 0.07, palette.card));
+      expect(contrast(shades[`${name}-ink`] as string, badge)).toBeGreaterThanOrEqual(4.5);
     }
   });
 

@@ -120,16 +120,16 @@ export function shadesOf(palette: Palette, { family, light }: BrandAccents): Rec
   return {
     "brand-rgb": channelsOf(palette.primary).join(" "),
     // In the dark it is also shown on highlighted rows, which are lighter than any surface.
-    "brand-ink": readable(palette.primary, background, palette.mode === "dark" ? 5.4 : 5.2),
+    "brand-ink": readable(palette.primary, background, palette.mode === "dark" ? 5.8 : 5.2),
     "brand-fill": onAccent ? accent : readable(light, "#ffffff"),
     "on-brand": onAccent ?? "#ffffff",
     "muted-ink": ink(palette.textSecondary),
     "buy-ink": ink(palette.buy),
     "buy-fill": readable(palette.buy, "#ffffff"),
-    // Losses are also shown on their own tint inside a tinted row, which takes more of the contrast.
-    "sell-ink": readable(palette.sell, background, 5.4),
+    // A badge in a tinted row lies on two tints, which take more of the contrast.
+    "sell-ink": readable(palette.sell, background, palette.mode === "dark" ? 5.8 : 5.4),
     "sell-fill": readable(palette.sell, "#ffffff"),
     // Amber is bright, so its own tint takes more of the contrast.
-    "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 5.5 : 5.2),
+    "warning-ink": readable("#D97706", background, palette.mode === "dark" ? 6.5 : 5.4),
   };
 }

@@ -16,6 +16,8 @@ interface StaffDeskProps<Row> extends StaffListProps<Row> {
   figures?: readonly SummaryFigure[];
   /** The columns of a column choice; by default all of the list's. */
   columns?: readonly Column<Row>[];
+  /** See `ResponsiveList`. */
+  crowded?: boolean;
   exports?: ReactNode;
   /** A second toolbar, for the period. */
   children?: ReactNode;
@@ -46,6 +48,7 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
       {children}
       <ResponsiveList
         textByRole
+        crowded={props.crowded}
         label={texts.label}
         list={list}
         columns={columns}

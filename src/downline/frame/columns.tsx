@@ -10,7 +10,7 @@ export const levelColumns = (naming?: (level: Level) => { key: string; label?: s
     uplineColumns<Deal>([level]).map((column) => ({
       ...column,
       ...naming?.(level),
-      width: 56,
+      width: 52,
       roles: level.viewers,
       cell: (row) => <span className="block max-w-[7em] uppercase">{column.cell?.(row)}</span>,
     })),
@@ -19,7 +19,7 @@ export const levelColumns = (naming?: (level: Level) => { key: string; label?: s
 /** Not pinned: the name columns come before it. */
 export const staffSymbolColumn = (expiryPattern: string): Column<Deal> => ({
   ...symbolColumn(expiryPattern),
-  width: 120,
+  width: 104,
   pinned: false,
 });
 

@@ -69,6 +69,7 @@ export function ClientRecordsPage<Row extends Deal>({
               key={account.id}
               label={texts.list}
               textByRole
+              crowded
               className={DENSE_TABLE}
               list={list}
               rowKey={idOf}

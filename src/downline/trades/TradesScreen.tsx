@@ -129,6 +129,7 @@ export default function TradesScreen() {
   );
   return (
     <StaffDesk
+      crowded
       {...state}
       texts={DESK}
       figures={deskFigures(totals, list.rows.length)}

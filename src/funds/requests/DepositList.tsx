@@ -28,7 +28,7 @@ const COLUMNS: Column<DepositRequest>[] = [
   {
     key: "utr",
     title: "UTR / Payment ID",
-    width: 130,
+    width: 116,
     cell: ({ utr, paymentId }) => (
       <TwoLines detail={`Payment Id: ${paymentId}`}>{utr || "No UTR Link"}</TwoLines>
     ),
@@ -55,7 +55,7 @@ const COLUMNS: Column<DepositRequest>[] = [
     key: "receipt",
     title: "Receipt",
     align: "center",
-    width: 80,
+    width: 68,
     cell: ({ receipt }) => (receipt ? <ReceiptButton receipt={receipt}>View</ReceiptButton> : "—"),
   },
 ];

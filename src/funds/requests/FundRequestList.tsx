@@ -25,6 +25,9 @@ import { deepestChoice, isUnder } from "../uplines/uplines";
 import type { FundRequest, PaymentStatus } from "./fund-request";
 import type { OnDecided, RequestKind } from "./kind";
 
+/** The upper roles see more columns than this: one for each level below them. */
+const CROWDED_ABOVE = 10;
+
 const TABS = (["all", "success", "pending", "rejected"] as const).map((value) => ({
   value,
   label: value.toUpperCase(),
@@ -117,7 +120,8 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
         card={(row) => kind.card(row, onDecided)}
         cardHeight={240}
         empty={<NoRequests onClear={onClear} />}
-        className={`${DENSE_TABLE} text-dense`}
+        crowded={list.columns.length > CROWDED_ABOVE}
+        className={`${DENSE_TABLE} [&_th]:whitespace-normal`}
       />
     );
   }

@@ -81,10 +81,10 @@ const COLUMNS: Column<WithdrawalRequest>[] = [
   {
     key: "id",
     title: "UTR / Withdrawal ID",
-    width: 130,
+    width: 108,
     cell: ({ id }) => <TwoLines detail="Withdrawal Id">{id || "N/A"}</TwoLines>,
   },
-  { key: "destination", title: "Bank / UPI", width: 160, cell: (row) => <Destination row={row} /> },
+  { key: "destination", title: "Bank / UPI", width: 140, cell: (row) => <Destination row={row} /> },
   ...progressColumns(grouped),
 ];
 

@@ -40,7 +40,7 @@ export const userColumn = (
   key: "user",
   title: "User",
   roles: STAFF,
-  width: 88,
+  width: 80,
   cell: (row) => <AccountCell account={row.client} {...texts(row)} />,
 });
 
@@ -51,7 +51,7 @@ export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column
       key,
       title: word,
       roles: viewers,
-      width: 88,
+      width: 76,
       cell({ chain: { [key]: account } }) {
         const { id, username, name } = account;
         const known = (adminByName && key === "admin" && name) || username;
@@ -92,14 +92,14 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
     key: "amount",
     title: "Amount",
     align: "right",
-    width: 90,
+    width: 72,
     cell: ({ amount, status }) => <span className={AMOUNT_STYLES[status]}>{formatAmount(amount)}</span>,
   },
   timeColumn("Timestamp", "createdAt", "—"),
   {
     key: "remark",
     title: "Msg",
-    width: 72,
+    width: 64,
     truncate: true,
     cell: ({ remark, status }) => (
       <span title={remark} className={cx("line-clamp-3 text-xs whitespace-normal", REMARK_STYLES[status])}>
@@ -107,7 +107,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
       </span>
     ),
   },
-  { key: "status", title: "Status", width: 90, cell: ({ status }) => <StatusLabel status={status} /> },
+  { key: "status", title: "Status", width: 80, cell: ({ status }) => <StatusLabel status={status} /> },
   timeColumn("Success", "approvedAt", "——"),
   timeColumn("Reject", "rejectedAt", "——"),
 ];
@@ -128,10 +128,10 @@ export const actionColumn = (
   roles,
   actions: true,
   align: "center",
-  width: 100,
+  width: 88,
   cell: (row) =>
     row.status === "pending" ? (
-      <div className="flex justify-center gap-1.5">{controls(row)}</div>
+      <div className="flex justify-center gap-1 py-1 max-2xl:flex-col">{controls(row)}</div>
     ) : (
       <span className="text-xs text-muted">{outcomeText(row.status)}</span>
     ),

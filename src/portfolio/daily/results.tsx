@@ -28,7 +28,7 @@ export function ResultLine({ label, result: { net, trades, brokerage }, days }: 
   );
 }
 
-/** `isKnown` false shows "--": before a load has succeeded, a 0 would summaryStyle like a real result. */
+/** `isKnown` false shows "--": before a load has succeeded, a 0 would look like a real result. */
 export function ResultSummary({ summary, isKnown }: { summary: DailyPlSummary; isKnown: boolean }) {
   const { accent, onAccent, card, line, summary: summaryStyle } = useBrandStyle();
   const { title, net, unit, wins, losses, brokerage } = summary;

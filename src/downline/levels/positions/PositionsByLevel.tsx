@@ -140,6 +140,7 @@ function Positions({ screen, state, account }: PartProps & { account: AccountRef
       key={account.id}
       label="Positions"
       textByRole
+      crowded={screen.lower.length > 2}
       className={DENSE_TABLE}
       list={state.list}
       rowKey={idOf}

@@ -23,13 +23,13 @@ export const squareOffAction = ({ squareOffFailed }: LevelScreen): RowAction<Pos
 const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Position> => ({
   key,
   title: word,
-  width: 64,
+  width: 56,
   value: (position) => accountAt(position, key).username,
   cell: (position) => {
     const { id, username } = accountAt(position, key);
     return (
       <span className="block leading-4 uppercase">
-        <span title={username} className="block max-w-20 truncate">
+        <span title={username} className="block max-w-[6em] truncate">
           {username || "-"}
         </span>
         {(id || !hidesMissingId) && (
@@ -52,12 +52,12 @@ export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): 
   };
   return [
     ...screen.lower.map((level) => accountColumn(level, screen.level.key === "admin")),
-    { ...symbol, pinned: screen.lower.length === 0, width: 120 },
-    { ...qty, width: 56 },
-    { ...rate, value: (position) => position.rate, width: 72 },
-    { ...liveRate, width: 76, cell: (position) => <ExitRate position={position} /> },
-    { ...profitLoss, title: "P&L", width: 96 },
-    { ...selfProfitLoss, title: "Self P&L", width: 88 },
+    { ...symbol, pinned: screen.lower.length === 0, width: 104 },
+    { ...qty, width: 44 },
+    { ...rate, value: (position) => position.rate, width: 64 },
+    { ...liveRate, width: 64, cell: (position) => <ExitRate position={position} /> },
+    { ...profitLoss, title: "P&L", width: 84 },
+    { ...selfProfitLoss, title: "Self P&L", width: 84 },
     { ...ltt, width: 72 },
     ...(isViewOnly ? [] : [action]),
   ];

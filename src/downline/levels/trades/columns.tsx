@@ -28,19 +28,19 @@ export const rowAmount = (amount: number): string => grouped(Math.abs(amount));
 
 /** Where this book differs from the shared trade columns. */
 const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
-  symbol: { width: 130 },
-  qty: { width: 65 },
-  open: { width: 70, cell: (trade) => (isOpening(trade) ? "--" : text(trade.openRate)) },
+  symbol: { width: 120 },
+  qty: { width: 56 },
+  open: { width: 64, cell: (trade) => (isOpening(trade) ? "--" : text(trade.openRate)) },
   rate: {
-    width: 70,
+    width: 64,
     cell: ({ rate }) => <span className="text-brand">{grouped(Math.abs(rate), 0, 8)}</span>,
   },
-  balance: { width: 75, cell: ({ balance }) => rowAmount(balance) },
-  volume: { width: 70, cell: ({ volume }) => rowAmount(volume) },
+  balance: { width: 64, cell: ({ balance }) => rowAmount(balance) },
+  volume: { width: 64, cell: ({ volume }) => rowAmount(volume) },
   type: { width: 50 },
-  comm: { width: 60, cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span> },
+  comm: { width: 52, cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span> },
   pl: {
-    width: 75,
+    width: 64,
     cell: ({ pnl }) => (
       <span className={TONE_TEXT[toneOf(pnl)]}>
         <LossSign when={pnl < 0} />
@@ -48,8 +48,9 @@ const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
       </span>
     ),
   },
+  other: { width: 56 },
   date: { width: 65 },
-  time: { width: 65 },
+  time: { width: 56 },
 };
 
 export const COLUMNS = TRADE_COLUMNS.map((column) => ({ ...column, ...DIFFERENCES[column.key] }));

@@ -18,9 +18,12 @@ export function ShareBar({ division }: { division: Division }) {
             key={key}
             title={title}
             style={{ width: `${width}%`, background: color }}
-            className={cx("truncate", color ? "text-white" : "text-muted")}
+            className={cx(
+              "@container",
+              color ? "text-shadow-black/70 text-shadow-sm text-white" : "text-muted",
+            )}
           >
-            {label}
+            <span className="block truncate @max-[2.25rem]:text-4xs">{label}</span>
           </span>
         ))}
       </div>

@@ -33,7 +33,10 @@ const ACCOUNT_COLUMNS = [LEVEL.admin, LEVEL.super, LEVEL.master, LEVEL.user, LEV
       return (
         <AccountLink
           account={account}
-          className={cx("max-w-20! uppercase!", key === "user" ? "font-semibold" : "text-muted")}
+          className={cx(
+            "max-w-16! 2xl:max-w-24! uppercase!",
+            key === "user" ? "font-semibold" : "text-muted",
+          )}
         >
           {account.username || "-"}
         </AccountLink>
@@ -106,7 +109,7 @@ const COLUMNS: readonly TradeColumn[] = [
   {
     key: "other",
     title: "Other",
-    width: 64,
+    width: 44,
     align: "center",
     truncate: true,
     cell: ({ remark }) => (
@@ -165,7 +168,7 @@ function MarketOrdersTable({ trades }: TradesProps) {
       rowKey={keyOf}
       rowHeight={38}
       // The owner has seventeen columns: the usual padding would push the result out of view.
-      className="max-h-none flex-1 text-2xs 2xl:text-xs [&_:is(td,th):first-child]:pl-3 [&_:is(td,th):last-child]:pr-3 [&_:is(td,th)]:px-1 [&_th]:h-8 [&_th]:text-3xs"
+      className="max-h-none flex-1 text-2xs max-2xl:tracking-tight 2xl:text-xs [&_:is(td,th):first-child]:pl-3 [&_:is(td,th):last-child]:pr-3 [&_:is(td,th)]:px-0.75 min-[90rem]:[&_:is(td,th):not(:first-child,:last-child)]:px-1 [&_th]:h-8 [&_th]:text-3xs"
     />
   );
 }

@@ -115,12 +115,12 @@ function StatCells(figures: FundsFigures) {
         </>
       )}
       {/* The net result stays in view when the figures scroll. */}
-      <span className="sticky right-0 shrink-0 bg-surface py-0.5 pr-2.5 pl-2.5 lg:pr-0">
+      <span className="sticky right-0 shrink-0 bg-surface px-1.5 py-0.5 lg:pr-0 lg:pl-2.5">
         <NetChip
           isProfit={isProfit}
           label={`Net ${isProfit ? "Profit" : "Loss"} :`}
           amount={amount}
-          className="min-w-36 justify-between"
+          className="justify-between lg:min-w-36"
         />
       </span>
     </div>

@@ -18,9 +18,9 @@ export function FooterStatCell({ label, value, tone, isPercent }: FooterStatCell
   return (
     <span
       className={cx(
-        "flex shrink-0 flex-col items-center justify-center px-1.5 leading-tight min-[90rem]:px-2.5",
+        "flex shrink-0 flex-col items-center justify-center px-1 leading-tight lg:px-1.5 min-[90rem]:px-2.5",
         // A result that passes 1,000 or 10,000 does not shift its neighbours.
-        hasSignColour && "min-w-19",
+        hasSignColour && "min-w-16 lg:min-w-19",
       )}
     >
       <span data-figures="" className={cx("font-bold text-xs", tone && TONE_TEXT[tone])}>
