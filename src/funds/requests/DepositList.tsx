@@ -28,7 +28,7 @@ const COLUMNS: Column<DepositRequest>[] = [
   {
     key: "utr",
     title: "UTR / Payment ID",
-    width: 116,
+    width: 100,
     cell: ({ utr, paymentId }) => (
       <TwoLines detail={`Payment Id: ${paymentId}`}>{utr || "No UTR Link"}</TwoLines>
     ),
@@ -55,7 +55,7 @@ const COLUMNS: Column<DepositRequest>[] = [
     key: "receipt",
     title: "Receipt",
     align: "center",
-    width: 68,
+    width: 60,
     cell: ({ receipt }) => (receipt ? <ReceiptButton receipt={receipt}>View</ReceiptButton> : "—"),
   },
 ];

@@ -92,14 +92,14 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
     key: "amount",
     title: "Amount",
     align: "right",
-    width: 72,
+    width: 64,
     cell: ({ amount, status }) => <span className={AMOUNT_STYLES[status]}>{formatAmount(amount)}</span>,
   },
   timeColumn("Timestamp", "createdAt", "—"),
   {
     key: "remark",
     title: "Msg",
-    width: 64,
+    width: 56,
     truncate: true,
     cell: ({ remark, status }) => (
       <span title={remark} className={cx("line-clamp-3 text-xs whitespace-normal", REMARK_STYLES[status])}>
@@ -107,7 +107,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
       </span>
     ),
   },
-  { key: "status", title: "Status", width: 80, cell: ({ status }) => <StatusLabel status={status} /> },
+  { key: "status", title: "Status", width: 72, cell: ({ status }) => <StatusLabel status={status} /> },
   timeColumn("Success", "approvedAt", "——"),
   timeColumn("Reject", "rejectedAt", "——"),
 ];
@@ -128,7 +128,7 @@ export const actionColumn = (
   roles,
   actions: true,
   align: "center",
-  width: 88,
+  width: 80,
   cell: (row) =>
     row.status === "pending" ? (
       <div className="flex justify-center gap-1 py-1 max-2xl:flex-col">{controls(row)}</div>

@@ -75,7 +75,7 @@ export const positionColumns = (tally: Tally) =>
       align: "right",
       value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
       cell: ({ symbolId }) => (
-        <LiveCell minWidth="10ch">
+        <LiveCell minWidth="max(10ch, 5rem)">
           <LastTickTime stacked symbolId={symbolId} />
         </LiveCell>
       ),
