@@ -104,7 +104,7 @@ export function AccountDirectoryPane({
       <header className="grid gap-2 border-b border-line p-3 lg:pl-5">
         <h2 className="flex items-center justify-between text-xs font-bold tracking-wide text-ink uppercase">
           {title}
-          <Badge tone="brand">{found.length}</Badge>
+          <Badge tone="brand">{directory.data ? found.length : "--"}</Badge>
         </h2>
         <SearchBox label="Filter username..." value={search} onChange={setSearch} />
       </header>

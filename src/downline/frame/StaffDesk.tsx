@@ -1,3 +1,4 @@
+import { Inbox } from "lucide-react";
 import type { ReactNode } from "react";
 import { LevelFilterMenus } from "@/core/accounts/filter/LevelFilterMenus";
 import type { Column } from "@/core/table/columns";
@@ -65,7 +66,7 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
             onRetry={load.reload}
           />
         }
-        empty={<EmptyState title={texts.empty} />}
+        empty={<EmptyState icon={<Inbox />} title={texts.empty} />}
       />
     </Page>
   );

@@ -1,4 +1,4 @@
-import { SlidersHorizontal } from "lucide-react";
+import { Inbox, SlidersHorizontal } from "lucide-react";
 import { useMemo, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { useSession } from "@/core/session/session";
@@ -62,7 +62,7 @@ export default function Holding() {
         card={renderCard}
         cardHeight={190}
         loading={<MarketDataLoader compact title="PORTFOLIO" subtitle="Loading real-time positions..." />}
-        empty={<EmptyState title="No positions found matching your criteria." />}
+        empty={<EmptyState icon={<Inbox />} title="No positions found matching your criteria." />}
       />
     </Page>
   );
