@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { findSymbols, searchable } from "./search";
 
-test("a search lists exact matches, then prefix matches, then the rest", () => {
+test("a search matches either name or the type, and keeps the order of the list", () => {
   const names = ["DIGOLD", "GOLDM", "GOLD 56000 CE", "GOLD", "SILVER"];
   const symbols = searchable([
     ...names.map((symbol_display) => ({ symbol_display, type: "mcx" })),
@@ -9,7 +9,7 @@ test("a search lists exact matches, then prefix matches, then the rest", () => {
     { symbol: null, type: 7 },
   ]);
   const found = (term: string) => findSymbols(symbols, term).map((symbol) => symbol.symbol_display);
-  expect(found(" Gold ")).toEqual(["GOLD", "GOLDM", "GOLD 56000 CE", "DIGOLD", "ZINC"]);
+  expect(found(" Gold ")).toEqual(["DIGOLD", "GOLDM", "GOLD 56000 CE", "GOLD", "ZINC"]);
   expect(found("MCX")).toHaveLength(6);
   expect(found("tin")).toEqual([]);
 });
