@@ -5,10 +5,10 @@ import { subscribeOnScreen } from "./covered";
 import { moveMarker } from "./move-marker";
 
 /**
- * How a change is highlighted: `text` colours the figure and `box` fills its box. `fromFirst` is `text` that also flashes
- * on the first value; `long` does too, and keeps the colour for as long as ticks repeat the value.
+ * How a change is highlighted: `text` colours the figure and `box` fills its box. `long` also flashes on the first value,
+ * and keeps the colour for as long as ticks repeat the value. `trend` does the same by the moves of `readTrend`.
  */
-type Flash = "text" | "fromFirst" | "box" | "long";
+type Flash = "text" | "trend" | "box" | "long";
 
 /** Only the end of a flash is animated: in a busy market every figure would otherwise be in transition all the time. */
 const COLOUR =
@@ -16,7 +16,7 @@ const COLOUR =
 
 const FLASHES: Record<Flash, string> = {
   text: COLOUR,
-  fromFirst: COLOUR,
+  trend: COLOUR,
   long: COLOUR,
   box: cx(
     "inline-block rounded border border-line px-2 py-0.5 data-[moved=down]:text-sell data-[moved=up]:text-buy",
@@ -24,7 +24,7 @@ const FLASHES: Record<Flash, string> = {
     "motion-safe:data-[moved=up]:border-transparent motion-safe:data-[moved=up]:bg-buy motion-safe:data-[moved=up]:text-white",
   ),
 };
-const FLASH_TIMES: Record<Flash, number> = { text: 1000, fromFirst: 1000, box: 1000, long: 3000 };
+const FLASH_TIMES: Record<Flash, number> = { text: 1000, trend: 1000, box: 1000, long: 3000 };
 
 export interface LiveStyle {
   /** Shown until the first value. */
@@ -37,6 +37,8 @@ export interface LiveFigureProps extends LiveStyle {
   /** Must be stable: a new function resubscribes. */
   subscribe: (listener: () => void) => () => void;
   read: () => number | undefined;
+  /** The value whose moves the `trend` flash shows. */
+  readTrend?: () => number | undefined;
   format: (value: number) => string;
   /**
    * In the buy colour from 0 upwards, in the sell colour below; `reversed` is for what the viewer loses by it.
@@ -52,6 +54,7 @@ export interface LiveFigureProps extends LiveStyle {
 export function LiveFigure({
   subscribe,
   read,
+  readTrend,
   format,
   before = "--",
   signed,
@@ -62,6 +65,7 @@ export function LiveFigure({
 
   const isInOverlay = useContext(LayerContext) !== undefined;
 
+  /** Shows the current figure and returns the value that the flash follows. */
   const write = useEffectEvent((span: HTMLSpanElement) => {
     const value = read();
     const shown = value === undefined ? before : format(value);
@@ -72,7 +76,7 @@ export function LiveFigure({
       const sign = isGain ? "plus" : "minus";
       if (span.dataset.sign !== sign) span.dataset.sign = sign;
     } else if (signed) delete span.dataset.sign;
-    return value;
+    return flash === "trend" ? readTrend?.() : value;
   });
 
   useLayoutEffect(() => {
@@ -83,12 +87,13 @@ export function LiveFigure({
     let last = write(span);
     const mark = moveMarker(span);
     const time = FLASH_TIMES[flash];
+    const isLasting = flash === "trend" || flash === "long";
     const stop = listen(() => {
       const value = write(span);
-      if (value && value !== last && (last || flash === "fromFirst" || flash === "long"))
+      if (value && value !== last && (last || isLasting))
         mark.show(value > (last ?? 0) ? "up" : "down", time);
       else if (flash === "box") mark.clear();
-      else if (flash === "long" && span.dataset.moved) mark.show(span.dataset.moved, time);
+      else if (isLasting && span.dataset.moved) mark.show(span.dataset.moved, time);
       last = value;
     });
     return () => {

@@ -34,6 +34,20 @@ test("a closing price falls back to the last price and shows for a second which 
   expect(cell.dataset.moved).toBeUndefined();
 });
 
+test("a trend flash follows the last price, whichever way the shown price goes", () => {
+  const cell = show(<LivePrice symbolId={3} price="Bid" flash="trend" />);
+  tick({ Bid: 100, Ltp: 100 });
+  expect(cell.dataset.moved).toBe("up");
+  tick({ Bid: 101, Ltp: 99 });
+  expect([cell.textContent, cell.dataset.moved]).toEqual(["101", "down"]);
+  vi.advanceTimersByTime(900);
+  tick({ Ltp: 99 });
+  vi.advanceTimersByTime(900);
+  expect(cell.dataset.moved).toBe("down");
+  vi.advanceTimersByTime(200);
+  expect(cell.dataset.moved).toBeUndefined();
+});
+
 test("an equal bid ends the flash of its box at once; a tick without a bid does not", () => {
   const box = show(<LivePrice symbolId={3} price="Bid" digit="2" flash="box" />);
   tick({ Bid: 100 });

@@ -37,7 +37,9 @@ export function QuoteFigure({ symbolId, select, only, ...figure }: QuoteFigurePr
     const tick = lastQuote(symbolId);
     return tick && select(tick);
   };
-  return <LiveFigure {...figure} subscribe={subscribe} read={read} />;
+  return (
+    <LiveFigure {...figure} subscribe={subscribe} read={read} readTrend={() => lastQuote(symbolId)?.LTP} />
+  );
 }
 
 interface LivePriceProps extends SymbolFigureProps {
@@ -52,7 +54,7 @@ export function LivePrice({ price = "LTP", side, digit, ...style }: LivePricePro
   return (
     <QuoteFigure
       {...style}
-      only={price === "Bid" || price === "Ask" ? price : undefined}
+      only={style.flash !== "trend" && (price === "Bid" || price === "Ask") ? price : undefined}
       select={(tick) => (side ? exitPrice(side, tick) : tick[price])}
       format={(value) => (digit === undefined ? text(value) : formatPrice(value, digit))}
     />

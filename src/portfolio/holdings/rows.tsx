@@ -20,7 +20,7 @@ const differenceText = ({ ownNetQty, buy, sell }: HoldingRecord) =>
   `${fixed(ownNetQty)} (${text(roundTo(buy.qty - sell.qty, 8))})`;
 
 const HoldingLiveRate = ({ holding: { symbolId, side } }: { holding: HoldingRecord }) => (
-  <LivePrice symbolId={symbolId} price={side === "sell" ? "Ask" : "Bid"} before="0" flash="fromFirst" />
+  <LivePrice symbolId={symbolId} price={side === "sell" ? "Ask" : "Bid"} before="0" flash="trend" />
 );
 
 const wholeResult = (entry: PnlEntry | undefined) => roundTo(entry?.pf ?? 0, 0);

@@ -11,7 +11,7 @@ import type { Position } from "./positions";
 
 /** The price at which a position would close now; the entry rate until the first tick. */
 export const LiveExitRate = ({ position: { symbolId, side, rate } }: { position: Position }) => (
-  <LivePrice symbolId={symbolId} side={side} before={text(rate)} flash="fromFirst" />
+  <LivePrice symbolId={symbolId} side={side} before={text(rate)} flash="trend" />
 );
 
 /** The time of a symbol's last tick, as the backend writes it. */
