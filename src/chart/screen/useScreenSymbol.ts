@@ -19,9 +19,9 @@ export function rememberChartSymbol(symbol: SymbolFields): void {
 
 let lastHandOff: unknown;
 
-/** A page that embeds the application hands a symbol over in `window.symboldata`. Each record is taken once. */
+/** A host page and the order panel hand a symbol over in `window.symboldata`. Each record is taken once. */
 function takeHandOff(): void {
-  const record: unknown = Reflect.get(window, "symboldata");
+  const record: unknown = window.symboldata;
   if (record !== lastHandOff && isRecord(record) && symbolIdOf(record)) setChartSymbol(record);
   lastHandOff = record;
 }

@@ -43,9 +43,21 @@ export function findSymbol(id: unknown): SymbolRecord | undefined {
 
 /** The symbol that the chart shows. Set it before navigating to "/Chart"; an open chart follows it. */
 export const chartSymbol = createStore<{ symbol?: SymbolFields }>(() => ({}));
-onSessionEnd(() => chartSymbol.setState({}, true));
+onSessionEnd(() => {
+  chartSymbol.setState({}, true);
+  clearHandOff();
+});
 
-export const setChartSymbol = (symbol: SymbolFields): void => chartSymbol.setState({ symbol });
+export function setChartSymbol(symbol: SymbolFields): void {
+  chartSymbol.setState({ symbol });
+  window.symboldata = symbol;
+}
+
+/** Removes the symbol and the side that `window` shares with a host page. */
+export function clearHandOff(): void {
+  delete window.symboldata;
+  delete window.symboldata_buy_sell;
+}
 
 /** Loads the symbol lists on mount; a failed load leaves them as they were. */
 export function SymbolLoader(): null {

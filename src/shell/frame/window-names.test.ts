@@ -22,5 +22,4 @@ test.each([
   Object.assign(window, { symboldata, symboldata_buy_sell: 0 });
   window.EditBuySellOpen?.();
   expect(open).toHaveBeenCalledWith(symboldata, "buy", pending);
-  expect(window.symboldata).toBeUndefined();
 });

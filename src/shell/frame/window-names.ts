@@ -35,7 +35,10 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
   ConfirmLogOut?: () => void;
   openAdminGlobalAlert?: () => void;
   isDrawerOpen?: boolean;
-  /** The order panel's input: a record (with `pending_edit` "1", an order to modify), and the side as 0 or 1. */
+  /**
+   * The symbol of the order panel or the chart (with `pending_edit` "1", an order to modify), and the side as 0 or 1.
+   * A host page may read and set both; closing the panel removes them.
+   */
   symboldata?: Fields;
   symboldata_buy_sell?: number | string;
   EditBuySellOpen?: () => void;
@@ -65,8 +68,6 @@ const confirmLogOut = async () => (await import("@/core/overlay/ask-to-log-out")
 
 function openOnHandedSymbol(): void {
   const { symboldata, symboldata_buy_sell } = window;
-  delete window.symboldata;
-  delete window.symboldata_buy_sell;
   const side = text(symboldata_buy_sell) && sideOf(symboldata_buy_sell);
   if (!isRecord(symboldata)) return;
   // In a handed order, `rate` takes precedence over `price`.

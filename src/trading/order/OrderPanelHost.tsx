@@ -6,6 +6,7 @@ import type { PlacedOrder } from "@/core/placed-order";
 import { useSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import type { SymbolFields } from "@/core/symbols/record";
+import { clearHandOff } from "@/core/symbols/symbols";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
@@ -31,10 +32,13 @@ export function OrderPanelHost() {
 
   const close = () => {
     setOpen(false);
+    clearHandOff();
     emit("positions_changed");
   };
   useEntryPoint(openOrderPanel, (symbol, side, pending) => {
     if (isViewOnly) return;
+    window.symboldata = symbol;
+    window.symboldata_buy_sell = side && Number(side === "sell");
     setOpening({ count: (opening?.count ?? 0) + 1, symbol, side, pending });
     setOpen(true);
   });

@@ -146,8 +146,8 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         <IconButton label="Back" onClick={ticket.onClose}>
           <ArrowLeft />
         </IconButton>
-        <div className="min-w-0 flex-1">
-          <div className="flex min-w-0 flex-wrap items-center gap-x-1">
+        <div className="min-w-0 flex-1 text-center">
+          <div className="flex min-w-0 flex-wrap items-center justify-center gap-x-1">
             <SymbolSwitcher
               symbol={symbol}
               watchlist={ticket.watchlist}

@@ -126,3 +126,10 @@ test("a reopened panel does not offer to close the position of its last opening"
   await waitFor(() => expect(loads.isFetching()).toBe(0));
   expect(screen.queryByText("CLOSE POSITION")).toBeNull();
 });
+
+test("a host page can read the open panel's symbol and side, until it closes", async () => {
+  await show(1440, GOLD, "sell");
+  expect([window.symboldata, window.symboldata_buy_sell]).toEqual([GOLD, 1]);
+  press("Cancel");
+  expect([window.symboldata, window.symboldata_buy_sell]).toEqual([undefined, undefined]);
+});

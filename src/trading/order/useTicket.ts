@@ -164,6 +164,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     },
     switchSymbol: (next: SymbolFields) => {
       setRecord(next);
+      window.symboldata = next;
       setPending(undefined);
       setDraft(switchedDraft({ ...draft, quantity }, record, next));
       focusQuantity();
