@@ -332,12 +332,14 @@ export function PickSheet({ title, ...props }: PickListProps & { title: string }
 interface PickMenuProps extends PickListOptions {
   /** The accessible name. */
   label: string;
+  /** Replaces the chosen label on the button. */
+  display?: string;
   /** The button's content while `value` is empty. */
   children: ReactNode;
 }
 
 /** A toolbar filter: a compact button that is highlighted while it holds a choice. */
-export function PickMenu({ label, children, ...options }: PickMenuProps) {
+export function PickMenu({ label, display, children, ...options }: PickMenuProps) {
   const isSet = options.value !== "";
   return (
     <Dropdown {...options} height="max-h-[250px]">
@@ -351,7 +353,7 @@ export function PickMenu({ label, children, ...options }: PickMenuProps) {
               : "border-line bg-surface text-ink hover:border-muted/50",
           )}
         >
-          <span className="truncate">{isSet ? (chosen?.label ?? options.value) : children}</span>
+          <span className="truncate">{isSet ? (display ?? chosen?.label ?? options.value) : children}</span>
           <ChevronDown aria-hidden="true" className="size-3.5 shrink-0 opacity-70" />
         </Combobox.Trigger>
       )}

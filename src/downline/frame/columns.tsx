@@ -25,3 +25,7 @@ export const staffSymbolColumn = (expiryPattern: string): Column<Deal> => ({
 
 /** A list's search matches these besides the symbol. */
 export const levelNames = (deal: Deal): string[] => LEVELS.map(({ key }) => accountAt(deal, key).username);
+
+/** A client without a user name goes by its id. */
+export const namedById = (deal: Deal): Deal =>
+  deal.client.username ? deal : { ...deal, client: { ...deal.client, username: deal.client.id } };

@@ -10,10 +10,12 @@ export interface LevelChoice extends Pick<LevelFilter, "levels" | "choices" | "o
 }
 
 /** The filter rules of the pending orders and the trade book. */
-export const BOOK_FILTER: Pick<LevelFilter, "ignoreRepeat" | "codeOrder"> = {
+export const BOOK_FILTER = {
   ignoreRepeat: true,
+  idAsName: true,
+  showsOwnCase: true,
   codeOrder: ["admin", "super", "master", "user"],
-};
+} satisfies Partial<LevelFilter>;
 
 const NONE: LevelChoices = {};
 

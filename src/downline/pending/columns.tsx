@@ -2,7 +2,7 @@ import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
 import { dateTimeColumn, outcomeColumn, type PendingOrder, quantityColumn } from "@/portfolio";
-import { levelColumns, levelNames, staffSymbolColumn } from "../frame/columns";
+import { levelColumns, levelNames, namedById, staffSymbolColumn } from "../frame/columns";
 import { actionColumn } from "../RowAction";
 import { CANCEL_IN_TABLE } from "../row-actions";
 
@@ -11,7 +11,7 @@ export const KindBadge = ({ order: { kind } }: { order: PendingOrder }) =>
 
 export const PendingLivePrice = ({ order: { state, symbolId, side } }: { order: PendingOrder }) =>
   state === "open" ? (
-    <LivePrice symbolId={symbolId} price={side === "buy" ? "Bid" : "Ask"} flash="fromFirst" />
+    <LivePrice symbolId={symbolId} price={side === "buy" ? "Bid" : "Ask"} flash="trend" />
   ) : (
     "—"
   );
@@ -55,4 +55,4 @@ export const STAFF_PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
   { key: "actionDelete", title: "Action Delete", roles: [] },
 ];
 
-export const searchOrder = (order: PendingOrder) => [order.searchName, ...levelNames(order)];
+export const searchOrder = (order: PendingOrder) => [order.searchName, ...levelNames(namedById(order))];

@@ -1,15 +1,20 @@
 import { LivePrice } from "@/core/live/LivePrice";
 import type { Column } from "@/core/table/columns";
 import type { Tally } from "@/core/valuation/tally";
-import { LiveCell, type Position, positionColumns } from "@/portfolio";
-import { levelColumns, levelNames, staffSymbolColumn } from "../frame/columns";
+import { type Deal, LiveCell, type Position, positionColumns } from "@/portfolio";
+import { levelColumns, levelNames, namedById, staffSymbolColumn } from "../frame/columns";
 import { actionColumn } from "../RowAction";
 import { SQUARE_OFF_IN_TABLE } from "../row-actions";
+
+const withClientId = (column: Column<Deal>): Column<Deal> => ({
+  ...column,
+  cell: (deal) => column.cell?.(namedById(deal)),
+});
 
 export function staffPositionColumns(tally: Tally): Column<Position>[] {
   const { qty, rate, liveRate, profitLoss, selfProfitLoss, ltt } = positionColumns(tally);
   return [
-    ...levelColumns(),
+    ...levelColumns().map((column) => (column.key === "user" ? withClientId(column) : column)),
     staffSymbolColumn("DD-MMM"),
     { ...qty, width: 56 },
     { ...rate, width: 72 },
@@ -18,7 +23,7 @@ export function staffPositionColumns(tally: Tally): Column<Position>[] {
       width: 80,
       cell: ({ symbolId, side }) => (
         <LiveCell minWidth="8ch">
-          <LivePrice symbolId={symbolId} side={side} flash="fromFirst" />
+          <LivePrice symbolId={symbolId} side={side} flash="trend" />
         </LiveCell>
       ),
     },

@@ -94,7 +94,7 @@ export default function ShortTradesScreen() {
       load={load}
       list={list}
       columns={columns}
-      filter={{ ...choice, rows: trades, codeOrder: ALL_LEVELS }}
+      filter={{ ...choice, rows: trades, codeOrder: ALL_LEVELS, showsOwnCase: true }}
       onClear={hasLevelChoice(choice.choices) ? choice.clear : undefined}
       figures={figuresOf(totals)}
       card={(trade) => <ShortTradeCard trade={trade} />}

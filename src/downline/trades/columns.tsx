@@ -7,7 +7,7 @@ import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { isOpening, quantityColumn, rateText, type Trade } from "@/portfolio";
-import { levelColumns, levelNames, staffSymbolColumn } from "../frame/columns";
+import { levelColumns, levelNames, namedById, staffSymbolColumn } from "../frame/columns";
 
 export const Pnl = ({ amount }: { amount: number }) => (
   <span className={cx("font-semibold", TONE_TEXT[toneOf(amount)])}>{formatSignedMoney(amount)}</span>
@@ -102,4 +102,4 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
   timeColumn("time", "Time", "HH:mm:ss"),
 ];
 
-export const searchTrade = (trade: Trade) => [trade.symbol, ...levelNames(trade)];
+export const searchTrade = (trade: Trade) => [trade.symbol, ...levelNames(namedById(trade))];

@@ -19,11 +19,13 @@ export function LevelFilterMenus({ filter, texts }: LevelFilterMenusProps) {
         search = `Search ${level.key}...`,
         noMatch = `No ${level.key}s match`,
       } = texts?.(level) ?? {};
+      const chosen = filter.showsOwnCase ? list.options.find(({ value }) => value === list.value) : undefined;
       return (
         <PickMenu
           key={level.key}
           {...list}
           label={`${level.word} filter`}
+          display={chosen?.username}
           searchLabel={search}
           emptyText={noMatch}
         >

@@ -48,6 +48,14 @@ test("a choice clears the levels below it unless they are to be kept", () => {
 
 test("code order puts names with a capital first", () => {
   const mixed = [...rows, row([3, "meera"], [0, ""], "13", "Tara")];
-  const names = buildLevelOptions(mixed, LEVEL.user, {}, true).map(({ name }) => name);
+  const names = buildLevelOptions(mixed, LEVEL.user, {}, { inCodeOrder: true }).map(({ name }) => name);
   expect(names).toEqual(["TARA", "ASHA", "DEV", "ZOYA"]);
+});
+
+test("a client without a user name can be offered by its id, and is then found by it", () => {
+  const nameless = row([3, "meera"], [0, ""], "42", "");
+  expect(buildLevelOptions([nameless], LEVEL.user)).toEqual([]);
+  const [user] = buildLevelOptions([nameless], LEVEL.user, {}, { idAsName: true });
+  expect(user?.name).toBe("42");
+  expect(filterByLevels([...rows, nameless], { user })).toEqual([nameless]);
 });

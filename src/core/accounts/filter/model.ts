@@ -27,6 +27,10 @@ export interface LevelFilter {
   ignoreRepeat?: boolean;
   /** The levels whose options sort by character code, capitals first. By default all sort in locale order. */
   codeOrder?: readonly LevelKey[];
+  /** A client without a user name is offered by its id. By default it is left out. */
+  idAsName?: boolean;
+  /** A menu's button shows the chosen name as the rows write it. By default in capitals. */
+  showsOwnCase?: boolean;
 }
 
 const nameAt = (row: ChainedRow, key: LevelKey) => accountAt(row, key).username.trim().toUpperCase();
@@ -50,23 +54,30 @@ export function filterByLevels<Row extends ChainedRow>(
 
 const compareCodes = (a: string, b: string) => (a < b ? -1 : 1);
 
+interface OptionRules {
+  inCodeOrder?: boolean;
+  idAsName?: boolean;
+}
+
 /** The accounts of a level that the rows name, sorted by name and narrowed by the choices above that level. */
 export function buildLevelOptions(
   rows: readonly ChainedRow[],
   level: Level,
   choices: LevelChoices = {},
-  inCodeOrder = false,
-): LevelOption[] {
-  const accounts = new Map<string, AccountRef>();
+  { inCodeOrder, idAsName }: OptionRules = {},
+): (LevelOption & { username: string })[] {
+  const accounts = new Map<string, Pick<AccountRef, "id" | "username">>();
   for (const row of filterByLevels(rows, choices, levelsAbove(level))) {
-    const name = nameAt(row, level.key);
+    const account = accountAt(row, level.key);
+    const username = account.username.trim() || (idAsName && level.key === "user" ? account.id : "");
+    const name = username.toUpperCase();
     // The backend writes a missing account's name as "" or "0".
-    if (name && name !== "0" && !accounts.has(name)) accounts.set(name, accountAt(row, level.key));
+    if (name && name !== "0" && !accounts.has(name)) accounts.set(name, { id: account.id, username });
   }
   const compare = inCodeOrder ? compareCodes : compareText;
   return [...accounts]
     .sort(([, a], [, b]) => compare(a.username, b.username))
-    .map(([name, { id }]) => ({ name, id }));
+    .map(([name, account]) => ({ name, ...account }));
 }
 
 /** The choices after one level was set, or emptied with `undefined`. */

@@ -3,22 +3,20 @@ import { buildLevelOptions, chooseLevel, type LevelFilter } from "./model";
 
 /** Per level what a pick-list needs. Keep `levels` and `codeOrder` the same arrays between renders. */
 export function useLevelLists(filter: LevelFilter) {
-  const { rows, levels, choices, onChange, keepLower, independent, ignoreRepeat, codeOrder } = filter;
+  const { rows, levels, choices, onChange, keepLower, independent, ignoreRepeat, codeOrder, idAsName } =
+    filter;
   const narrowing = independent ? undefined : choices;
   const lists = useMemo(
     () =>
       levels.map((level) => ({
         level,
         first: { value: "", label: `All ${level.word}s` },
-        options: buildLevelOptions(rows, level, narrowing, codeOrder?.includes(level.key)).map(
-          ({ name, id }) => ({
-            value: name,
-            label: name,
-            id,
-          }),
-        ),
+        options: buildLevelOptions(rows, level, narrowing, {
+          inCodeOrder: codeOrder?.includes(level.key),
+          idAsName,
+        }).map(({ name, ...account }) => ({ value: name, label: name, ...account })),
       })),
-    [rows, levels, narrowing, codeOrder],
+    [rows, levels, narrowing, codeOrder, idAsName],
   );
   return lists.map((list) => {
     const { key } = list.level;
