@@ -36,7 +36,9 @@ test("the directory holds no secret and reloads only for a new account below the
 });
 
 test("each picker lists the accounts under the choice above it, and a choice clears those below", async () => {
-  const requests = logIn("1", ({ user_id }) => [{ id: `${user_id}1`, username: "child" }]);
+  const requests = logIn("1", ({ user_id }) =>
+    [1, 2].map((last) => ({ id: Number(`${user_id}${last}`), username: "child" })),
+  );
   const { result } = renderHook(() => useParentCascade({ lowest: "broker", sendsAdminId: true }));
   const step = (index: number) => result.current.steps[index];
   expect(result.current.steps.map(({ key, waitsFor }) => [key, waitsFor?.key])).toEqual([
@@ -50,8 +52,8 @@ test("each picker lists the accounts under the choice above it, and a choice cle
   }
   expect(requests).toEqual([
     { admin_id: "7", user_id: "7", super: "1", list: "1" },
-    { super_id: "71", user_id: "71", master: "1", list: "1" },
-    { master_id: "711", user_id: "711", broker: "1", list: "1" },
+    { super_id: 71, user_id: 71, master: "1", list: "1" },
+    { master_id: 711, user_id: 711, broker: "1", list: "1" },
   ]);
   act(() => step(0)?.choose("72"));
   expect(result.current.ids).toEqual({ admin: "", super: "72", master: "", broker: "" });

@@ -47,10 +47,20 @@ interface DirectoryOptions {
 
 const readAccounts = ({ data }: ApiAnswer) => records(data).map(readAccount);
 
+interface AccountsOptions extends DirectoryOptions {
+  /** The request names the viewer as the parent. */
+  namesViewer?: boolean;
+}
+
 /** The viewer's downline in the backend's order, reloaded when an account is added to it. */
-export function useAccounts({ level, when = true, texts }: DirectoryOptions = {}): Load<ListedAccount[]> {
-  // With a `user_id` the backend would list the accounts below that one.
-  const fields = { ...(level && { [level]: "1" }), user_id: undefined };
+export function useAccounts({
+  level,
+  when = true,
+  texts,
+  namesViewer,
+}: AccountsOptions = {}): Load<ListedAccount[]> {
+  // Without a `user_id` the backend lists the accounts below the caller.
+  const fields = { ...(level && { [level]: "1" }), ...(!namesViewer && { user_id: undefined }) };
   const load = useLoad("load_users", fields, { read: readAccounts, when, texts, cached: true });
   useReloadOnNewAccount(() => when && load.reload());
   return load;

@@ -11,8 +11,6 @@ import { LEVEL, type Level, levelsBelow, UPLINE_KEYS } from "./levels";
 /** The chosen account id per level; "" where none is chosen or the viewer has no picker. */
 export type ParentIds = Readonly<Record<UplineKey, string>>;
 
-const NO_PARENTS: ParentIds = { admin: "", super: "", master: "", broker: "" };
-
 /** The same ids as their lists delivered them; absent where none is chosen. */
 export type ReceivedParentIds = Readonly<Partial<Record<UplineKey, ReceivedId>>>;
 
@@ -58,14 +56,15 @@ interface CascadeOptions {
 export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOptions) {
   const ownId = useSession((session) => session.id);
   const role = useSession((session) => session.role);
-  const [ids, setIds] = useState(NO_PARENTS);
+  const [receivedIds, setReceivedIds] = useState<ReceivedParentIds>({});
+  const ids = Object.fromEntries(UPLINE_KEYS.map((key) => [key, text(receivedIds[key])])) as ParentIds;
   const keys = UPLINE_KEYS.slice(0, lowest ? UPLINE_KEYS.indexOf(lowest) + 1 : 0).filter((key) =>
     levelsBelow(role).includes(LEVEL[key]),
   );
   const above = (key: UplineKey) => keys[keys.indexOf(key) - 1];
   const parentOf = (key: UplineKey) => {
     const upper = above(key);
-    return upper ? ids[upper] : ownId;
+    return upper ? (receivedIds[upper] ?? "") : ownId;
   };
   const options = (key: UplineKey, texts = directoryTexts(`${key}s`)) => ({
     when: keys.includes(key) && parentOf(key) !== "",
@@ -86,19 +85,21 @@ export function useParentCascade({ lowest, sendsAdminId, adminTexts }: CascadeOp
   };
   const steps = keys.map((key): CascadeStep => {
     const upper = above(key);
-    const cleared = Object.fromEntries(
-      UPLINE_KEYS.slice(UPLINE_KEYS.indexOf(key)).map((lower) => [lower, ""]),
-    );
+    const choose = (chosen: string) => {
+      const kept = UPLINE_KEYS.slice(0, UPLINE_KEYS.indexOf(key)).map((higher) => [
+        higher,
+        receivedIds[higher],
+      ]);
+      const account = lists[key].data?.find(({ id }) => id === chosen);
+      setReceivedIds({ ...Object.fromEntries(kept), [key]: account?.receivedId });
+    };
     return {
       key,
       value: ids[key],
-      choose: (id) => setIds({ ...ids, ...cleared, [key]: id }),
+      choose,
       list: lists[key],
       waitsFor: upper && !ids[upper] ? LEVEL[upper] : undefined,
     };
   });
-  const receivedIds: ReceivedParentIds = Object.fromEntries(
-    steps.map(({ key, value, list }) => [key, list.data?.find(({ id }) => id === value)?.receivedId]),
-  );
   return { steps, ids, receivedIds, isLoading: steps.some(({ list }) => list.isLoading) };
 }

@@ -63,7 +63,7 @@ export function useTerminalData() {
   const { reloadPositions, ...lists } = useOrderLists(rangeNow, true);
   const { market, ...marketLoad } = useMarketList();
   const funds = useLoad("profit_loss_net", {}, { read: readFunds });
-  const clients = useAccounts({ when: isStaff });
+  const clients = useAccounts({ when: isStaff, namesViewer: true });
   const tally = scopedPl("terminal");
   useLiveValuation(tally, lists.positions);
   useReloadOnEvent(funds.reload);
