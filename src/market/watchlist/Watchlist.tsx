@@ -64,7 +64,9 @@ export default function Watchlist() {
   useBackHandler(filter !== "", () => setFilter(""), BAND.search);
 
   const change = viewOnly ? undefined : { onRemove: remove, onMove: move };
-  const list = !shown.length ? (
+  // The map has its own empty state, but none for a running or failed load.
+  const hasNotice = !shown.length && (!showsMap || load.isFirst || Boolean(load.problem));
+  const list = hasNotice ? (
     <Notice load={load} isFiltered={filter !== "" && !showsMap} onClear={() => setFilter("")} />
   ) : showsMap ? (
     <MarketHeatmap
