@@ -48,6 +48,16 @@ interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
   isSelected: boolean;
 }
 
+/** The usual width of a capital, in em. */
+const LETTER_WIDTH = 0.7;
+const TILE_EDGES = 12;
+
+/** Shrinks a name until its longest word fits the tile, so that it is not broken in the middle. */
+function fittedSize(name: string, tileWidth: number): string {
+  const letters = Math.max(1, ...name.split(" ").map((word) => word.length));
+  return `clamp(0.7em, ${(tileWidth - TILE_EDGES) / (letters * LETTER_WIDTH)}px, 1em)`;
+}
+
 function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps) {
   const isLarge = w >= 100 && h >= 80;
   const isMedium = w >= 60 && h >= 50;
@@ -73,7 +83,10 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       </span>
       {isLarge || h >= 68 ? (
         <span className={cx("font-semibold", isLarge && !isRoomy && "text-2xs")}>
-          <span className={strike ? "block truncate" : "line-clamp-2 text-balance wrap-anywhere"}>
+          <span
+            className={strike ? "block truncate" : "line-clamp-2 text-balance wrap-anywhere"}
+            style={{ fontSize: fittedSize(start, w) }}
+          >
             {start}
           </span>
           {strike}
