@@ -110,9 +110,9 @@ test("in the trade book, picking the same master again keeps the chosen client",
   await pick("Master", "MASTER");
   await pick("User", "CLIENT");
   await pick("Master", "MASTER");
-  await expect(page.getByLabel("User filter")).toContainText("CLIENT");
+  await expect(page.getByLabel("User filter")).toContainText("client");
   await pick("Master", "All Masters");
-  await expect(page.getByLabel("User filter")).not.toContainText("CLIENT");
+  await expect(page.getByLabel("User filter")).not.toContainText("client");
 });
 
 test("in the trade book, Date and Time are one sort", async ({ page }) => {
