@@ -48,9 +48,9 @@ interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
   isSelected: boolean;
 }
 
-/** The usual width of a capital, in em. */
-const LETTER_WIDTH = 0.7;
-const TILE_EDGES = 12;
+/** The width of a wide capital, in em. */
+const LETTER_WIDTH = 0.78;
+const TILE_EDGES = 8;
 
 /** Shrinks a name until its longest word fits the tile, so that it is not broken in the middle. */
 function fittedSize(name: string, tileWidth: number): string {
@@ -71,7 +71,7 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
       onClick={() => onSelect(symbol)}
       style={{ left: x, top: y, width: w - 2, height: h - 2 }}
       className={cx(
-        "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-1 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
+        "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-0.5 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
         BAND_CLASSES[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
         isLarge ? "gap-px text-xs" : isMedium ? "text-2xs" : "text-4xs",
