@@ -88,11 +88,6 @@ test("a lost connection and an unreadable response reject", async () => {
   await expect(call("load_users", session)).rejects.toThrow("Server error 502");
 });
 
-test("an unreadable response is reported in plain words", async () => {
-  send.mockResolvedValue(new Response("<html>", { status: 502 }));
-  await expect(call("load_users", session)).rejects.toThrow("Server error 502");
-});
-
 const dunmark = BRAND_TABLE.find(({ SERVER }) => SERVER === "DUNMARK");
 
 test.each([

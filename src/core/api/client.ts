@@ -71,18 +71,13 @@ function withTimeLimit(signal?: AbortSignal): AbortSignal {
 }
 
 /** Decodes the body while it downloads, which counts for a list of 10,000 accounts. */
-async function readJson({ body, ok, status }: Response): Promise<unknown> {
+async function readJson({ body }: Response): Promise<unknown> {
   const reader = body?.getReader();
   const decoder = new TextDecoder();
   let source = "";
   for (let chunk = await reader?.read(); chunk && !chunk.done; chunk = await reader?.read())
     source += decoder.decode(chunk.value, { stream: true });
-  try {
-    return JSON.parse(source + decoder.decode());
-  } catch {
-    // Some screens show this message, and the parser's own means nothing to a user.
-    throw new Error(ok ? "The server's response could not be read" : `Server error ${status}`);
-  }
+  return JSON.parse(source + decoder.decode());
 }
 
 const UNREADABLE = "The server's response could not be read";
