@@ -1,9 +1,8 @@
-import { TrendingDown, TrendingUp } from "lucide-react";
+import { TrendingUp } from "lucide-react";
 import type { ComponentType, ReactNode } from "react";
 import { useLayoutEffect, useRef } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastQuote, watchQuote } from "@/core/channel/quotes";
-import { useQuote } from "@/core/channel/useSymbolQuote";
 import { dayChange } from "@/core/live/day-change";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
@@ -12,21 +11,26 @@ import { symbolName, termText } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import type { Column } from "@/core/table/columns";
-import { cx } from "@/core/ui/cx";
 
-/** Selects the direction, not the change itself, so that only a turn renders. */
-const useIsUp = (symbolId: SymbolId): boolean =>
-  useQuote(symbolId, (tick) => (dayChange(tick) ?? 0) >= 0) ?? true;
-
-/** Colours its children by the day's change. */
+/**
+ * Colours its children by the day's change, without a React render: one during a frame would also pull in the rows
+ * that are waiting to mount.
+ */
 function ByTrend({ symbolId, children }: { symbolId: SymbolId; children: ReactNode }) {
-  return <span className={useIsUp(symbolId) ? "text-buy" : "text-sell"}>{children}</span>;
-}
-
-function TrendIcon({ symbolId }: { symbolId: SymbolId }) {
-  const isUp = useIsUp(symbolId);
-  const Icon = isUp ? TrendingUp : TrendingDown;
-  return <Icon aria-hidden="true" className={cx("size-4 shrink-0", isUp ? "text-buy" : "text-sell")} />;
+  const element = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const mark = () => {
+      const isFalling = (dayChange(lastQuote(symbolId) ?? {}) ?? 0) < 0;
+      element.current?.toggleAttribute("data-falling", isFalling);
+    };
+    mark();
+    return watchQuote(symbolId, mark);
+  }, [symbolId]);
+  return (
+    <span ref={element} className="text-buy data-falling:text-sell [&[data-falling]>svg]:-scale-y-100">
+      {children}
+    </span>
+  );
 }
 
 /** Only these segments get a label under the symbol; for the others the name is enough. */
@@ -39,7 +43,9 @@ function SymbolCell({ symbol }: { symbol: SymbolRecord }) {
   const name = symbolName(symbol) || "SYMBOL";
   return (
     <span className="flex items-center gap-2">
-      <TrendIcon symbolId={symbol.symbol_id} />
+      <ByTrend symbolId={symbol.symbol_id}>
+        <TrendingUp aria-hidden="true" className="size-4" />
+      </ByTrend>
       {/* The strike of a long option name wraps, and takes the place of the segment label. */}
       <span className="max-h-8 min-w-0 overflow-hidden leading-4">
         <SymbolName name={name} className="flex-wrap font-semibold" />
