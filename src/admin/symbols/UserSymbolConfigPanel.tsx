@@ -106,9 +106,11 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
         cardsBelow="sm"
         card={(row) => <UserSymbolCard row={row} action={actionOf(row)} />}
       />
-      <ListFooter>
-        Showing {list.rows.length} loaded parameters inside the active segment tracking array.
-      </ListFooter>
+      {load.data && (
+        <ListFooter>
+          Showing {list.rows.length} loaded parameters inside the active segment tracking array.
+        </ListFooter>
+      )}
       {target && edited && (
         <RuleEditor
           form={RULE_FORMS[form]}

@@ -24,7 +24,7 @@ export const ROW_TINT: Record<Tone, string> = {
   sell: "bg-[color-mix(in_srgb,var(--sell)_7%,var(--card))]",
   warning: "bg-[color-mix(in_srgb,var(--warning-ink)_9%,var(--card))]",
   purple: "bg-[color-mix(in_srgb,#a855f7_8%,var(--card))]",
-  blue: "bg-[color-mix(in_srgb,#a855f7_8%,var(--card))]",
+  blue: "bg-[color-mix(in_srgb,#3b82f6_8%,var(--card))]",
 };
 
 /** Whether an event belongs to a control in the row, or to a portal (menu, dialog) that the row has opened. */
