@@ -1,5 +1,5 @@
 import type { Locator, Page } from "@playwright/test";
-import { download, expect, PASSWORD, signIn, signInWithForm, test } from "./fixtures";
+import { expect, PASSWORD, signIn, signInWithForm, test } from "./fixtures";
 import {
   accountRow,
   addRiverBank,
@@ -79,6 +79,18 @@ const expectCells = (row: Locator, ...texts: string[]) => expect(row.getByRole("
 async function expectFigures(page: Page, figures: Record<string, string>): Promise<void> {
   for (const [label, value] of Object.entries(figures))
     await expect(figure(page, label).first()).toHaveText(value);
+}
+
+/** The text of the PDF that a control opens. It is fetched again, since one browser shows it and another saves it. */
+async function openedDocument(control: Locator): Promise<string> {
+  const opening = control
+    .page()
+    .context()
+    .waitForEvent("request", (request) => request.url().endsWith(".pdf"));
+  await control.click();
+  const address = new URL((await opening).url());
+  address.hostname = "127.0.0.1";
+  return Buffer.from(await (await fetch(address)).arrayBuffer()).toString("latin1");
 }
 
 async function buyGold(page: Page): Promise<void> {
@@ -254,8 +266,7 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
   await test.step("bills", async () => {
     await open(client, "Report");
     await expectFigures(client, { "Total P&L": money(gross), "Total Commission": money(brokerage) });
-    const invoice = await download(client.getByTitle(/^Download Block/));
-    expect(invoice.content.toString("latin1")).toContain(money(net));
+    expect(await openedDocument(client.getByTitle(/^Download Block/))).toContain(money(net));
 
     for (const upline of UPLINES) {
       const { ofLoss, ofBrokerage, paidUp } = splitAt(upline);

@@ -161,7 +161,7 @@ export default function Symbols() {
           )}
           className={cx(CARD_BORDERS, isTopStaff && "[&_table]:text-xs")}
         />
-        {!isNarrow && load.data && <ListFooter>Showing {list.rows.length} loaded parameters.</ListFooter>}
+        {!isNarrow && rules && <ListFooter>Showing {list.rows.length} loaded parameters.</ListFooter>}
       </BrandedOnPhones>
       {target && edited && (
         <RuleEditor
