@@ -36,7 +36,12 @@ test("a master's positions are narrowed to a client, exported and squared off on
 test("SQ ALL closes the account it was pressed on, which then leaves the directory", async ({ page }) => {
   const sent = requestsOf(page, "sq_off_all");
   await signIn(page, "master", { path: "/UserWisePosition" });
-  await page.getByTitle("Square off positions for asha").click();
+  const squareOffAll = page.getByTitle("Square off positions for asha");
+  await squareOffAll.click();
+  await page.getByRole("button", { name: /^Only Loss/ }).click();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await squareOffAll.click();
+  await expect(page.getByRole("button", { name: /^All Positions/ })).toHaveAttribute("aria-pressed", "true");
   await page.getByRole("button", { name: "Proceed" }).click();
   await enterTransactionPassword(page);
   await expect

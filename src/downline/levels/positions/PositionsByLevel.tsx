@@ -17,7 +17,7 @@ import { LEVEL_SCREENS, type LevelScreen } from "./descriptors";
 import { clientFigures, uplineFigures } from "./figures";
 import { LevelPositionCard } from "./LevelPositionCard";
 import { PositionFilterBar } from "./PositionFilterBar";
-import { SquareOffAllButton, SquareOffCriteriaDialog } from "./SquareOffAll";
+import { SquareOffAllButton, squareOffByCriterion } from "./SquareOffAll";
 import { type LevelPositions, useLevelPositions } from "./useLevelPositions";
 
 /** The accounts of one level that have open positions below them, and the positions of the chosen one. */
@@ -79,38 +79,27 @@ interface PartProps {
 
 function Directory({ screen: { level, targetWord }, state }: PartProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const [flow, setFlow] = useState<{ target: AccountRef; open: boolean }>();
-  const onChanged = (target: AccountRef, isComplete: boolean) => {
+  const squareOff = async (target: AccountRef) => {
+    const status = await squareOffByCriterion(target, targetWord);
+    if (status === "cancelled") return;
     // A refused or unanswered request can still have closed some of the positions.
-    if (!isComplete) return void state.load.reload();
+    if (status !== "done") return void state.load.reload();
     state.open(target);
     void state.directory.reload();
   };
   return (
-    <>
-      <AccountDirectoryPane
-        title={`${level.word} Directory`}
-        directory={state.directory}
-        chosenId={state.account?.id}
-        onChoose={state.open}
-        keepCase={level.key === "admin"}
-        action={(target) =>
-          // Without an id the request would name no account, and the backend might close everything.
-          !isViewOnly &&
-          target.id !== "" && (
-            <SquareOffAllButton account={target} onClick={() => setFlow({ target, open: true })} />
-          )
-        }
-      />
-      {flow && (
-        <SquareOffCriteriaDialog
-          {...flow}
-          word={targetWord}
-          onClose={() => setFlow({ ...flow, open: false })}
-          onChanged={onChanged}
-        />
-      )}
-    </>
+    <AccountDirectoryPane
+      title={`${level.word} Directory`}
+      directory={state.directory}
+      chosenId={state.account?.id}
+      onChoose={state.open}
+      keepCase={level.key === "admin"}
+      action={(target) =>
+        // Without an id the request would name no account, and the backend might close everything.
+        !isViewOnly &&
+        target.id !== "" && <SquareOffAllButton account={target} onClick={() => void squareOff(target)} />
+      }
+    />
   );
 }
 

@@ -1,7 +1,8 @@
 import { Clock, Layers, type LucideIcon, MoonStar, TrendingDown, TrendingUp } from "lucide-react";
 import { useState } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
-import { submit, useSubmit } from "@/core/api/submit";
+import { type Outcome, submit, useSubmit } from "@/core/api/submit";
+import { ask } from "@/core/overlay/ask";
 import { Dialog } from "@/core/overlay/Dialog";
 import { Button } from "@/core/ui/controls/Button";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
@@ -80,48 +81,19 @@ export function SquareOffAllButton({ account, onClick }: { account: AccountRef; 
   );
 }
 
-interface SquareOffCriteriaDialogProps {
-  open: boolean;
-  target: AccountRef;
-  /** The word for the target's level, and its name if it has none. */
-  word: string;
-  onClose: () => void;
-  /** Positions of the target were closed, or may have been. */
-  onChanged: (target: AccountRef, isComplete: boolean) => void;
+interface CriteriaDialogProps {
+  isOpen: boolean;
+  /** The dialog's second line. */
+  target: string;
+  answer: (criterion?: SquareOffCriterion) => void;
 }
 
-/** Asks which positions of an account to close, then for the password. Each request keeps its own target. */
-export function SquareOffCriteriaDialog({
-  open,
-  target,
-  word,
-  onClose,
-  onChanged,
-}: SquareOffCriteriaDialogProps) {
+function CriteriaDialog({ isOpen, target, answer }: CriteriaDialogProps) {
   const [criterion, setCriterion] = useState<SquareOffCriterion>("all");
-  const name = target.username || target.name || word;
-  const close = () => {
-    onClose();
-    setCriterion("all");
-  };
-  const proceed = async () => {
-    close();
-    const { status } = await submit(
-      lockOf(target),
-      (tpassword) => squareOffAll(target.id, criterion, tpassword),
-      {
-        password: true,
-        done: `Square off for ${name} executed successfully`,
-        refused: "Failed to square off positions",
-        network: "Square off execution failed",
-      },
-    );
-    if (status !== "cancelled") onChanged(target, status === "done");
-  };
   return (
     <Dialog
-      open={open}
-      onClose={close}
+      open={isOpen}
+      onClose={() => answer()}
       sticky
       sheetOnPhones
       title={
@@ -130,11 +102,11 @@ export function SquareOffCriteriaDialog({
           Square Off Positions
         </span>
       }
-      subtitle={`Target ${word}: ${name}`}
+      subtitle={target}
       footer={
         <>
-          <Button onClick={close}>Cancel</Button>
-          <Button variant="danger" onClick={proceed}>
+          <Button onClick={() => answer()}>Cancel</Button>
+          <Button variant="danger" onClick={() => answer(criterion)}>
             Proceed
           </Button>
         </>
@@ -162,4 +134,27 @@ export function SquareOffCriteriaDialog({
       </fieldset>
     </Dialog>
   );
+}
+
+/**
+ * Asks which positions of an account to close, then for the password, and closes them. `word` is the word for the
+ * account's level, and its name if it has none.
+ */
+export async function squareOffByCriterion(target: AccountRef, word: string): Promise<Outcome["status"]> {
+  const name = target.username || target.name || word;
+  const criterion = await ask<SquareOffCriterion>((isOpen, answer) => (
+    <CriteriaDialog isOpen={isOpen} target={`Target ${word}: ${name}`} answer={answer} />
+  ));
+  if (!criterion) return "cancelled";
+  const { status } = await submit(
+    lockOf(target),
+    (tpassword) => squareOffAll(target.id, criterion, tpassword),
+    {
+      password: true,
+      done: `Square off for ${name} executed successfully`,
+      refused: "Failed to square off positions",
+      network: "Square off execution failed",
+    },
+  );
+  return status;
 }
