@@ -13,6 +13,9 @@ import { DateRangeBar } from "./DateRangeBar";
 import { listStates, Standby } from "./states";
 import type { ClientRecords } from "./useClientRecords";
 
+/** Keeps a text apart from the right-aligned figure before it. */
+const GAP_AFTER_FIGURES = "[&_.text-right+.text-left]:pl-4!";
+
 interface ClientRecordsPageProps<Row> {
   texts: { title: string; list: string; sheetTitle: string; empty: string };
   records: ClientRecords;
@@ -70,7 +73,7 @@ export function ClientRecordsPage<Row extends Deal>({
               label={texts.list}
               textByRole
               crowded
-              className={DENSE_TABLE}
+              className={`${DENSE_TABLE} ${GAP_AFTER_FIGURES}`}
               list={list}
               rowKey={idOf}
               card={card}

@@ -2,11 +2,13 @@ import { CircleCheck, CircleX, Clock, ShieldAlert, Target } from "lucide-react";
 import { weekToDate } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
+import type { Column } from "@/core/table/columns";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useList } from "@/core/table/useList";
 import type { SummaryFigure } from "@/core/ui/page/SummaryCards";
 import { NO_ORDERS, type OrderBook, PENDING_COLUMNS, type PendingOrder, readOrderBook } from "@/portfolio";
-import { actionColumn } from "../../RowAction";
+import { PendingLivePrice } from "../../pending/columns";
+import { actionColumn, withoutActions } from "../../RowAction";
 import { CANCEL_IN_TABLE } from "../../row-actions";
 import { ClientRecordsPage } from "../ClientRecordsPage";
 import { type ClientRecordsSource, useClientRecords } from "../useClientRecords";
@@ -27,17 +29,16 @@ const TEXTS = {
   empty: "No pendings found for this period",
 };
 
-const VIEW_ONLY_COLUMNS = PENDING_COLUMNS.filter(({ key }) => key !== "actionCancel").map((column) =>
-  // There is room for the whole reason of a cancellation, on two lines.
-  column.key === "trigger"
-    ? {
-        ...column,
-        truncate: false,
-        width: 96,
-        cell: (order: PendingOrder) => <span className="whitespace-normal">{column.cell?.(order)}</span>,
-      }
-    : column,
-);
+/** What differs from the client's own table. */
+const CHANGED: Record<string, Partial<Column<PendingOrder>>> = {
+  livePrice: { cell: (order) => (order.state === "open" ? <PendingLivePrice order={order} /> : "--") },
+  // Room for the whole reason of a cancellation, on two lines.
+  trigger: { width: 96 },
+};
+const VIEW_ONLY_COLUMNS = withoutActions(PENDING_COLUMNS).map((column) => ({
+  ...column,
+  ...CHANGED[column.key],
+}));
 const COLUMNS = [
   ...VIEW_ONLY_COLUMNS,
   actionColumn("actionCancel", "Action Cancel", { ...CANCEL_IN_TABLE, busyLabel: "LOADING..." }),
