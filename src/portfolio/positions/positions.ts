@@ -8,6 +8,8 @@ import { type Deal, readDeal } from "../records";
 export interface Position extends Deal, ValuedPosition {
   /** The exchange's name for the instrument; searches match it. */
   token: string;
+  /** Further names of the instrument that searches match. */
+  aliases: string;
   name: string;
   description: string;
   lots: number | undefined;
@@ -30,6 +32,7 @@ export function readPosition(row: Fields): Position {
     factor,
     sharing,
     token: text(row.token),
+    aliases: `${text(row.tradingsymbol)}\n${text(row.instrument)}`,
     name: text(row.name),
     description: text(row.symbol_name),
     lots: optionalNum(row.lot),

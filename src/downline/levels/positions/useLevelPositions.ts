@@ -24,7 +24,7 @@ import {
 } from "./filters";
 import { readLevelBook } from "./level-book";
 
-const symbolTexts = ({ symbol, token }: Position) => [symbol, token];
+const symbolTexts = ({ symbol, token, aliases }: Position) => [symbol, token, aliases];
 
 const areSame = (one: Fields, other: Fields | undefined) =>
   Object.entries(one).every(([name, value]) => other?.[name] === value);
