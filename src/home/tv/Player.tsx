@@ -123,7 +123,8 @@ export function Player(props: PlayerProps) {
           onPointerLeave={({ pointerType }) => pointerType === "mouse" && setHasControls(false)}
           className={cx(
             "pointer-events-auto flex items-center border-red-600 border-b-2 px-1 transition-opacity has-focus-visible:opacity-100 hover:opacity-100",
-            !hasControls && !isUnreachable && "opacity-0",
+            // A tap that only brings the controls back must not press one of them.
+            !hasControls && !isUnreachable && "opacity-0 not-hover:*:pointer-events-none",
           )}
         >
           <Control title={isPlaying ? "Pause Stream" : "Play Stream"} onClick={togglePlay}>
