@@ -32,7 +32,7 @@ export function useDashboard() {
     hasFailed: !load.isFirst && !load.data,
     /** With the trades that the filter leaves. */
     summary,
-    countOf: (key: BlockKey) => summary[BLOCKS[key].list].length,
+    countOf: (key: BlockKey) => (load.data ? summary[BLOCKS[key].list].length : "--"),
     filter,
     setFilter,
     /** The blocks that have a chip. */

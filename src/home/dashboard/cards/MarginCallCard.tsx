@@ -40,7 +40,7 @@ export function MarginCallCard({ entry }: { entry: MarginCall }) {
       </p>
       <p className="wrap-anywhere text-xs">
         <span className="font-medium">{title || body || "Margin Call Alert"}</span>
-        {body && <span className="line-clamp-2 text-muted">{body}</span>}
+        {title && body && <span className="line-clamp-2 text-muted">{body}</span>}
       </p>
       <UplineChain row={entry} />
       {amounts.length > 0 && (

@@ -21,7 +21,7 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
       <header className="grid gap-1 px-3 pt-2.5 pb-1.5">
         <h3 className="font-semibold text-sm">
           <span>{BLOCKS[block].phone.title}</span>{" "}
-          <span className="ml-1 font-medium text-muted">{countText(dashboard, block)}</span>
+          <span className="ml-1 font-medium text-muted">{dashboard.countOf(block)}</span>
         </h3>
         <BlockFilter
           block={block}
@@ -65,10 +65,7 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
   );
 }
 
-const countText = ({ load, countOf }: Dashboard, block: BlockKey) => (load.data ? countOf(block) : "--");
-
-function SectionChips({ dashboard }: { dashboard: Dashboard }) {
-  const { offered, section, setSection } = dashboard;
+function SectionChips({ dashboard: { offered, section, setSection, countOf } }: { dashboard: Dashboard }) {
   const chips: HomeSection[] = ["ALL", ...offered];
   return (
     <fieldset
@@ -87,9 +84,7 @@ function SectionChips({ dashboard }: { dashboard: Dashboard }) {
           )}
         >
           {key === "ALL" ? <span className="text-xs">All</span> : BLOCKS[key].phone.chip}{" "}
-          {key !== "ALL" && (
-            <span className="block text-ink text-xs tabular-nums">{countText(dashboard, key)}</span>
-          )}
+          {key !== "ALL" && <span className="block text-ink text-xs tabular-nums">{countOf(key)}</span>}
         </button>
       ))}
     </fieldset>
