@@ -128,6 +128,9 @@ const DAY_FIGURES: readonly Column<SymbolRecord>[] = [
 /** Tight padding keeps all columns in view beside an open side panel on a small desktop. */
 export const QUOTE_TABLE = "flex-1 [&_td]:px-2 [&_th]:px-2";
 
+/** Keeps the first column of a table without drag handles clear of the drawer's handle. */
+export const FIRST_COLUMN_CLEAR = "[&_:is(td,th):first-child]:pl-5";
+
 /**
  * The columns of a quote table, without the time. `spot` replaces the expiry for equities; `Price` renders the bid
  * and the ask.

@@ -2,7 +2,13 @@ import type { ReactNode } from "react";
 import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quote-columns";
+import {
+  FIRST_COLUMN_CLEAR,
+  PriceBox,
+  QUOTE_TABLE,
+  QuoteMoment,
+  quoteColumns,
+} from "../quotes/quote-columns";
 
 const COLUMNS: readonly Column<SymbolRecord>[] = [
   ...quoteColumns("Spot Price", PriceBox),
@@ -34,7 +40,6 @@ export const QuoteTable = ({ label, symbols, empty }: QuoteTableProps) => (
     rowHeight={42}
     fixedWidths
     empty={empty}
-    // The padding keeps the first column clear of the drawer's handle.
-    className={`${QUOTE_TABLE} [&_:is(td,th):first-child]:pl-5 [&_tbody]:uppercase`}
+    className={`${QUOTE_TABLE} ${FIRST_COLUMN_CLEAR} [&_tbody]:uppercase`}
   />
 );

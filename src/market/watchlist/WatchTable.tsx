@@ -5,7 +5,14 @@ import { symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import type { Column, RowKey } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { PriceBox, QUOTE_TABLE, QuoteMoment, quoteColumns } from "../quotes/quote-columns";
+import { cx } from "@/core/ui/cx";
+import {
+  FIRST_COLUMN_CLEAR,
+  PriceBox,
+  QUOTE_TABLE,
+  QuoteMoment,
+  quoteColumns,
+} from "../quotes/quote-columns";
 import { trade, tradesByTap, useOpenChart } from "../trade";
 import { keyOf, type WatchlistItem } from "./records";
 
@@ -81,7 +88,7 @@ export function WatchTable({ rows, selected, onSelect, onRemove, onMove }: Watch
       active={selected && keyOf(selected)}
       onRow={onSelect}
       onMove={onMove}
-      className={QUOTE_TABLE}
+      className={cx(QUOTE_TABLE, !onMove && FIRST_COLUMN_CLEAR)}
     />
   );
 }

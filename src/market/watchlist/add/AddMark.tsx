@@ -25,7 +25,9 @@ export function AddMark({ busy, isAdded }: Omit<AddState, "run">) {
     <span
       className={cx(
         "inline-flex h-7 shrink-0 items-center gap-1 rounded-full px-2.5 text-xs font-semibold [&_svg]:size-3.5",
-        isAdded ? "bg-buy/12 text-buy" : "bg-brand text-on-brand",
+        isAdded
+          ? "bg-[color-mix(in_srgb,var(--buy-fill)_12%,var(--surface))] text-buy"
+          : "bg-brand text-on-brand",
       )}
     >
       {busy ? <Spinner /> : isAdded ? <Check /> : <Plus />}

@@ -41,7 +41,7 @@ export function TopSymbolCard({ symbol: { symbol_id, symbol } }: { symbol: TopSy
   const [, Icon, iconColour] = ICONS.find(([words]) => words.some((word) => name.includes(word))) ?? [];
   return (
     <div
-      className="@container grid min-w-0 justify-items-center gap-0.5 rounded-xl border border-t-[3px] border-[#3a3220] bg-linear-to-b from-[#15120a] to-[#0b0a07] px-1 pt-2 pb-1.5 text-center"
+      className="@container grid min-w-0 content-start justify-items-center gap-0.5 rounded-xl border border-t-[3px] border-[#3a3220] bg-linear-to-b from-[#15120a] to-[#0b0a07] px-1 pt-2 pb-1.5 text-center"
       style={{ borderTopColor: colour }}
     >
       {Icon && <Icon aria-hidden="true" className="size-6" style={{ color: iconColour }} />}
@@ -54,9 +54,19 @@ export function TopSymbolCard({ symbol: { symbol_id, symbol } }: { symbol: TopSy
         {shownPrice}
       </span>
       <span data-figures="" className="text-[#8a826e] text-4xs leading-3" style={{ color: colour }}>
-        {change
-          ? `${change > 0 ? "▲" : "▼"}${Math.abs(change).toFixed(2)} (${change > 0 ? "+" : "-"}${Math.abs(percent).toFixed(2)}%)`
-          : "0.00%"}
+        {change ? (
+          <>
+            {change > 0 ? "▲" : "▼"}
+            {Math.abs(change).toFixed(2)}{" "}
+            {/* On its own line in every narrow card, so that the cards stay aligned. */}
+            <span className="@max-[7rem]:block">
+              ({change > 0 ? "+" : "-"}
+              {Math.abs(percent).toFixed(2)}%)
+            </span>
+          </>
+        ) : (
+          "0.00%"
+        )}
       </span>
     </div>
   );
