@@ -19,10 +19,16 @@ type Send = (request: WorkbookRequest) => Promise<Blob | undefined>;
 
 const MAX_FITTED_WIDTH = 80;
 
+/** The room that a line above the headings needs in a column. A text runs on over the next cell while that is empty. */
+const roomIn = (line: SheetLine, place: number): number =>
+  "text" in line || line[place + 1] === undefined ? 0 : text(line[place]).length;
+
 async function fill<Row>(workbook: Workbook<Row>, send: Send): Promise<Blob> {
   const { sheet, rows, above = [], below = [], widthPadding = 3 } = workbook;
   const columns = documentColumns(workbook.columns, "sheet");
-  const longest = columns.map(({ title }) => title.length);
+  const longest = columns.map(({ title }, place) =>
+    Math.max(title.length, ...above.map((line) => roomIn(line, place))),
+  );
   await send({ lines: [...above, columns.map(({ title }) => title)] });
   for (const [batch, offset] of batches(rows)) {
     const lines = batch.map((row, index) =>

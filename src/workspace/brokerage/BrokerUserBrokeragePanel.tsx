@@ -3,6 +3,7 @@ import { useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
@@ -86,6 +87,7 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
           rowKey={rowKey}
           load={load}
           rowHeight={48}
+          className={DENSE_TABLE}
           loading={<Loading text="Loading broker users..." />}
           empty={
             <EmptyState

@@ -9,7 +9,7 @@ export const BROKER_RATE_CLASS = "text-warning";
 const ratesColumn = ({ flag, shortName }: Segment): Column<BrokerClient> => ({
   key: flag,
   title: shortName,
-  width: 80,
+  width: 72,
   align: "center",
   sortBy: ({ rates }) => rates[flag].sortValue,
   cell({ rates }) {
@@ -40,7 +40,7 @@ export const clientColumns = (segments: readonly Segment[]): Column<BrokerClient
   {
     key: "username",
     title: "User",
-    width: 150,
+    width: 140,
     pinned: true,
     sortAs: "text",
     sortBy: ({ username }) => username,
@@ -49,7 +49,7 @@ export const clientColumns = (segments: readonly Segment[]): Column<BrokerClient
   {
     key: "sharing",
     title: "Sharing",
-    width: 80,
+    width: 70,
     align: "center",
     value: ({ sharing }) => percentText(sharing),
     sortBy: ({ sharing }) => sharing ?? 0,
@@ -58,7 +58,7 @@ export const clientColumns = (segments: readonly Segment[]): Column<BrokerClient
   {
     key: "date",
     title: "Created",
-    width: 110,
+    width: 96,
     sortBy: ({ createdAt }) => createdAt ?? 0,
     cell: ({ createdAt }) => twoLines(formatTime(createdAt, "DD-MM-YYYY"), formatTime(createdAt, "HH:mm:ss")),
   },

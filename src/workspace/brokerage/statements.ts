@@ -55,7 +55,7 @@ function rateColumns({ flag, shortName }: Segment): DocumentColumn<BrokerClient>
 }
 
 const columnsOf = (segments: readonly Segment[]): DocumentColumn<BrokerClient>[] => [
-  serialColumn({ title: "Sr.", paperTitle: "Sr", paperWidth: 10 }),
+  serialColumn({ title: "Sr.", paperTitle: "Sr", paperWidth: 10, sheetWidth: undefined }),
   {
     title: "Username",
     paperTitle: "User",

@@ -71,7 +71,7 @@ function Group({
         {rows.map(({ entry, help }) => (
           <li
             key={entry.key}
-            className={cx("flex items-center gap-3 px-4 py-2", !entry.canChange && "opacity-60")}
+            className={cx("flex items-center gap-3 px-4 py-2", !entry.canChange && "text-muted")}
           >
             <div className="min-w-0 flex-1">
               <p className="flex items-center gap-1.5 font-medium text-sm">
@@ -88,7 +88,7 @@ function Group({
             <Switch
               label={entry.label}
               labelHidden
-              className="relative"
+              className={cx("relative", !entry.canChange && "opacity-60")}
               checked={entry.allowed}
               disabled={busyKeys.includes(entry.key)}
               onChange={() => toggle(entry)}
