@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import type { PlaceholderOptions } from "@/core/table/ListPlaceholder";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
+import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { type Breakpoint, useBelow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -38,7 +39,7 @@ export function SymbolList({ loader, emptyText, allowTone, className, ...props }
           rowKey={keyOfRow}
           tint={(row) => markTone(row, allowTone)}
           cardHeight={170}
-          className="[&_:is(td,th):not(:first-child)]:px-2"
+          className={DENSE_TABLE}
           loading={<div />}
           empty={<EmptyState title={emptyText} />}
         />
