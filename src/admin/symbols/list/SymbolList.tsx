@@ -39,7 +39,7 @@ export function SymbolList({ loader, emptyText, allowTone, className, ...props }
           rowKey={keyOfRow}
           tint={(row) => markTone(row, allowTone)}
           cardHeight={170}
-          className={DENSE_TABLE}
+          className={cx(DENSE_TABLE, "[&_:is(td,th):last-child]:pr-4!")}
           loading={<div />}
           empty={<EmptyState title={emptyText} />}
         />
