@@ -22,10 +22,13 @@ test("an admin places a trade for a client, then a pasted queue in which one row
   await page.getByLabel("Paste trades").fill("GOLD\t1\t76,500\tBUY\nNOTHING\t2");
   await page.getByLabel("Paste trades").blur();
   await page.getByLabel("Confirm Trading Password").fill(TRANSACTION_PASSWORD);
+  await page.getByLabel("Paste trades").fill("SILVER\t9");
   await page.getByRole("button", { name: "Submit All (2)" }).click();
   await expect(page.getByText("1 trades placed successfully! 1 failed.")).toBeVisible();
   await expect(page.getByRole("list", { name: "Queued trades" }).getByRole("listitem")).toHaveText([
     /NOTHING/,
   ]);
+  expect(sent).toHaveLength(3);
   expect(sent[1]).toMatchObject({ symbol: "GOLD", qty_order: "1", price: 76500 });
+  await expect(page.getByLabel("Paste trades")).toHaveValue("SILVER\t9");
 });

@@ -70,6 +70,8 @@ export function TradeDesk({ trade, funds, accountCard }: TradeDeskProps) {
           variant={queue.isShown ? "primary" : trade.form.side}
           busy={trade.isBusy}
           disabled={!trade.canSubmit}
+          // The press must not blur the paste field: that would add trades which the button's label does not count.
+          onMouseDown={(event) => event.preventDefault()}
           className="sm:min-w-64 sm:justify-self-end"
         >
           {submitLabel(trade)}
