@@ -37,8 +37,10 @@ export function Legend({ engine, title, description, digits, compact }: LegendPr
       </p>
       {indicators.map((indicator) => (
         <p key={indicator.info.id}>
-          {indicatorTitle(indicator.info)}{" "}
-          <span className="text-(--chart-brand)">{indicatorLastValues(indicator, digits)}</span>
+          <span className={BACKING}>
+            {indicatorTitle(indicator.info)}{" "}
+            <span className="text-(--chart-brand)">{indicatorLastValues(indicator, digits)}</span>
+          </span>
         </p>
       ))}
     </div>

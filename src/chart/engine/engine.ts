@@ -19,6 +19,7 @@ export interface Readout {
   isLoading: boolean;
   /** The bar under the pointer, else the last one. */
   bar: Candle | undefined;
+  /** A mouse or pen is over the chart. */
   isPointing: boolean;
   /** The indicators drawn over the candles. */
   indicators: readonly Indicator[];
@@ -148,6 +149,6 @@ export class ChartEngine implements GestureTarget {
 
     const end = view.candles.length - 1;
     const index = view.pointer ? clamp(Math.round(frame.time.indexAt(view.pointer.x)), 0, end) : end;
-    this.readout.setState({ bar: view.candles[index], isPointing: view.pointer !== undefined });
+    this.readout.setState({ bar: view.candles[index], isPointing: view.pointer?.isTouch === false });
   }
 }

@@ -22,6 +22,8 @@ export function ChartConfirmDialog({ confirm, container, isBusy, onAnswer }: Cha
       <Dialog.Portal container={container}>
         <Dialog.Popup
           role="alertdialog"
+          // The chart takes no focus. By default it would pass to "Back", where a second Enter leaves the screen.
+          finalFocus={false}
           className="absolute top-[clamp(4px,100%-170px,110px)] left-1/2 z-40 w-[300px] -translate-x-1/2 rounded-xl border border-(--chart-line) bg-(--chart-panel) p-4 shadow-2xl outline-none"
         >
           <Dialog.Title className="font-semibold text-sm">{confirm.title}</Dialog.Title>

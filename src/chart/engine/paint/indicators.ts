@@ -68,8 +68,8 @@ export function paintPane(frame: Frame, indicator: Indicator, top: number): void
     for (const series of indicator.series) paintSeries(frame, series, scale);
     const values = indicator.empty ?? indicatorLastValues(indicator, scene.digits);
     const title = `${indicatorTitle(indicator.info)}  ${values}`;
-    // The upper guide line runs at the height of the title and would strike it through.
-    if (indicator.levels) pen.box(4, top + 4, pen.measure(title) + 8, 14, panel);
+    // Guide lines and high bars reach the title and would strike it through.
+    pen.box(4, top + 4, pen.measure(title) + 8, 14, panel);
     pen.text(title, 8, top + 11, sub);
   });
   if (paneHeight < MIN_LABELLED_HEIGHT) return;

@@ -1,6 +1,6 @@
 import { clamp } from "@/core/format/numbers";
 import { CROSSHAIR_TAG, textOn } from "../palette";
-import { TIME_AXIS_HEIGHT } from "../scales";
+import { type Point, TIME_AXIS_HEIGHT } from "../scales";
 import { crosshairLabel } from "../time-labels";
 import type { LineHitBox } from "../trade-lines";
 import { inPane } from "../viewport";
@@ -48,13 +48,16 @@ export function paintOverlay(frame: Frame): LineHitBox[] {
   if (scene.firstAnchor) pen.clipped(0, plotWidth, mainHeight, () => paintShapePreview(frame));
   paintQuoteLine(frame, Ask, scene.palette.sub);
   paintQuoteLine(frame, Bid, scene.palette.down);
+  const crosshair = crosshairOf(frame);
+  // Under the trade lines, or it would strike their labels through.
+  if (crosshair) paintCrosshairLines(frame, crosshair);
   const boxes = paintTradeLines(frame);
   // With a narrow spread the two tags move apart, or the ask would hide the bid.
   const overlap =
     Bid > 0 && Ask > 0 ? clamp(TAG_HEIGHT - frame.price.y(Bid) + frame.price.y(Ask), 0, TAG_HEIGHT) : 0;
   paintPriceTag(frame, Bid, scene.palette.down, overlap / 2);
   paintPriceTag(frame, Ask, scene.palette.sub, -overlap / 2);
-  paintCrosshair(frame);
+  if (crosshair) paintCrosshairTags(frame, crosshair);
   return boxes;
 }
 
@@ -67,15 +70,22 @@ function paintQuoteLine(
   if (value > 0 && y >= 0 && y <= mainHeight) pen.horizontal(y, 0, plotWidth, color, { dash: [2, 3] });
 }
 
-function paintCrosshair(frame: PricedFrame): void {
-  const { pen, scene, view, plotWidth, plotHeight } = frame;
-  if (!view.pointer || !(scene.crosshair || scene.tool) || view.drag?.kind === "pan") return;
-  const { x, y } = view.pointer;
-  if (x >= plotWidth || y >= plotHeight) return;
+function crosshairOf({ scene, view, plotWidth, plotHeight }: PricedFrame): Point | undefined {
+  const { pointer, drag } = view;
+  if (!pointer || !(scene.crosshair || scene.tool) || drag?.kind === "pan") return undefined;
+  return pointer.x < plotWidth && pointer.y < plotHeight ? pointer : undefined;
+}
+
+function paintCrosshairLines({ pen, scene, plotWidth, plotHeight }: PricedFrame, { x, y }: Point): void {
   pen.horizontal(y, 0, plotWidth, scene.palette.sub, { dash: [3, 3] });
   pen.vertical(x, 0, plotHeight, scene.palette.sub, [3, 3]);
-  paintPriceTag(frame, frame.price.valueAt(y), CROSSHAIR_TAG);
+}
 
+function paintCrosshairTags(frame: PricedFrame, { x, y }: Point): void {
+  const { pen, scene, view, plotHeight } = frame;
+  // A dragged line has its price snapped to the tick: that is what will be sent.
+  const price = view.drag?.kind === "line" ? view.drag.price : frame.price.valueAt(y);
+  paintPriceTag(frame, price, CROSSHAIR_TAG);
   const time = frame.time.timeAt(x);
   if (time === undefined) return;
   const label = crosshairLabel(time, scene.seconds);

@@ -15,6 +15,11 @@ function paintSegment({ pen, scene }: PricedFrame, from: Point, to: Point): void
   pen.segment(from.x, from.y, to.x, to.y, scene.palette.brand, STROKE);
 }
 
+/** A text on the line at `y`. */
+function paintLabel({ pen, scene: { palette } }: PricedFrame, text: string, x: number, y: number): void {
+  pen.text(text, x, y - 7, palette.brand, { halo: palette.panel });
+}
+
 /** Draws a shape; one that is still being placed has no anchor squares. */
 export function paintShape(frame: PricedFrame, { type, a, b }: Shape, withAnchors: boolean): void {
   const from = pointOf(frame, a);
@@ -25,10 +30,10 @@ export function paintShape(frame: PricedFrame, { type, a, b }: Shape, withAnchor
 }
 
 function paintStraightLines(frame: PricedFrame, type: string, { x, y }: Point, price: number): void {
-  const { pen, scene, plotWidth, mainHeight } = frame;
+  const { scene, plotWidth, mainHeight } = frame;
   if (type !== "vline") paintSegment(frame, { x: type === "hray" ? x : 0, y }, { x: plotWidth, y });
   if (type === "vline" || type === "cross") paintSegment(frame, { x, y: 0 }, { x, y: mainHeight });
-  if (type === "hline") pen.text(fixed(price, scene.digits), 6, y - 7, scene.palette.brand);
+  if (type === "hline") paintLabel(frame, fixed(price, scene.digits), 6, y);
 }
 
 function paintSlopedLine(
@@ -65,14 +70,13 @@ function paintFibonacci(frame: PricedFrame, from: Point, to: Point, start: numbe
   const { pen, price, scene, plotWidth } = frame;
   const left = Math.min(from.x, to.x);
   pen.segment(from.x, from.y, to.x, to.y, scene.palette.brand, { ...STROKE, dash: [3, 3] });
-  for (const level of FIB_LEVELS) {
-    const value = end - (end - start) * level;
-    const y = price.y(value);
-    pen.ctx.globalAlpha = 0.8;
-    paintSegment(frame, { x: left, y }, { x: plotWidth, y });
-    pen.ctx.globalAlpha = 1;
-    pen.text(`${fixed(level * 100, 1)}  ${fixed(value, scene.digits)}`, left + 4, y - 7, scene.palette.brand);
-  }
+  const levels = FIB_LEVELS.map((level) => ({ level, value: end - (end - start) * level }));
+  pen.ctx.globalAlpha = 0.8;
+  for (const { value } of levels)
+    paintSegment(frame, { x: left, y: price.y(value) }, { x: plotWidth, y: price.y(value) });
+  pen.ctx.globalAlpha = 1;
+  for (const { level, value } of levels)
+    paintLabel(frame, `${fixed(level * 100, 1)}  ${fixed(value, scene.digits)}`, left + 4, price.y(value));
 }
 
 /** The two-point object as it would be if the next press came at the pointer. */

@@ -10,6 +10,8 @@ interface RuleStyle {
 interface TextStyle {
   align?: CanvasTextAlign;
   bold?: boolean;
+  /** Surrounds the letters, so that they stay readable over bars and lines. */
+  halo?: string;
 }
 
 /** Draws in layout pixels. Straight lines and boxes snap to device pixels, so they are sharp at any pixel ratio. */
@@ -89,12 +91,18 @@ export class Pen {
     x: number,
     y: number,
     color: string,
-    { align = "left", bold = false }: TextStyle = {},
+    { align = "left", bold = false, halo }: TextStyle = {},
   ): void {
+    const { ctx } = this;
     this.setBold(bold);
-    this.ctx.fillStyle = color;
-    this.ctx.textAlign = align;
-    this.ctx.fillText(text, x, y);
+    ctx.textAlign = align;
+    if (halo) {
+      ctx.strokeStyle = halo;
+      ctx.lineWidth = 4;
+      ctx.strokeText(text, x, y);
+    }
+    ctx.fillStyle = color;
+    ctx.fillText(text, x, y);
   }
 
   measure(text: string, bold = false): number {
