@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { computeLivePnl } from "@/core/valuation/positions";
-import { readHoldings } from "./holdings";
+import { figureText, readHoldings } from "./holdings";
 
 const LINE = { symbol: "GOLD", symbol_id: 1, type: "mcx", buyavg: 90, sellavg: "100" };
 const DOLLARS = { buyqtySharing: 1, type: "COMEX_FUTURE", dollar_rate: 80 };
@@ -32,5 +32,15 @@ test("only segments whose flag is 1 get a card", () => {
   expect(segments).toEqual([
     { label: "TOTAL ALL", type: undefined, buy: 9, sell: 0 },
     { label: "NSE OPTIONS", type: "fo", buy: 4, sell: 0 },
+  ]);
+});
+
+test("small figures keep the decimals that matter", () => {
+  expect([75, 77576.4333, 1.05095, -0.004, 0].map(figureText)).toEqual([
+    "75.00",
+    "77576.43",
+    "1.05095",
+    "-0.004",
+    "0.00",
   ]);
 });

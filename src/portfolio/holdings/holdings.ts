@@ -1,3 +1,4 @@
+import { fixed, grouped } from "@/core/format/numbers";
 import { type Fields, num, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
@@ -93,6 +94,10 @@ export function readHoldings(answer: Fields): Holdings {
     ),
   };
 }
+
+/** A quantity or a rate in two decimals; below 10 in up to five, or forex and fractions of crypto would lose theirs. */
+export const figureText = (value: number): string =>
+  Math.abs(value) < 10 ? grouped(value, 2, 5) : fixed(value);
 
 interface Viewer {
   operation: `holding_${"admin" | "super" | "master" | "broker"}`;

@@ -1,4 +1,4 @@
-import { fixed, roundTo } from "@/core/format/numbers";
+import { roundTo } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { formatAmount } from "@/core/format/signs";
 import { LiveEntry } from "@/core/live/LivePnl";
@@ -11,13 +11,13 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { holdingPl, type PnlEntry } from "@/core/valuation/tally";
 import { LiveCell, symbolColumn } from "../columns";
-import type { HoldingRecord, HoldingSide } from "./holdings";
+import { figureText, type HoldingRecord, type HoldingSide } from "./holdings";
 
 /** A flat line has no colour. */
 const toneOfLine = ({ qty, side }: HoldingRecord) => (qty === 0 ? undefined : side);
 
 const differenceText = ({ ownNetQty, buy, sell }: HoldingRecord) =>
-  `${fixed(ownNetQty)} (${text(roundTo(buy.qty - sell.qty, 8))})`;
+  `${figureText(ownNetQty)} (${text(roundTo(buy.qty - sell.qty, 8))})`;
 
 const HoldingLiveRate = ({ holding: { symbolId, side } }: { holding: HoldingRecord }) => (
   <LivePrice symbolId={symbolId} price={side === "sell" ? "Ask" : "Bid"} before="0" flash="trend" />
@@ -44,7 +44,7 @@ const sideColumns = (side: "buy" | "sell", word: string): Column<HoldingRecord>[
     align: "right",
     sortBy: (row) => row[side].ownQty,
     cell: ({ [side]: { ownQty, qty } }) => (
-      <span className={TONE_TEXT[side]}>{`${fixed(ownQty)}(${fixed(qty)})`}</span>
+      <span className={TONE_TEXT[side]}>{`${figureText(ownQty)}(${figureText(qty)})`}</span>
     ),
   },
   {
@@ -53,7 +53,7 @@ const sideColumns = (side: "buy" | "sell", word: string): Column<HoldingRecord>[
     align: "right",
     width: 92,
     sortBy: (row) => row[side].average,
-    cell: (row) => <span className={TONE_TEXT[side]}>{fixed(row[side].average)}</span>,
+    cell: (row) => <span className={TONE_TEXT[side]}>{figureText(row[side].average)}</span>,
   },
 ];
 
@@ -78,7 +78,7 @@ export const HOLDING_COLUMNS: readonly Column<HoldingRecord>[] = [
     align: "right",
     width: 88,
     sortBy: ({ netQty }) => netQty,
-    cell: ({ netQty }) => <span className="font-medium text-brand">{fixed(netQty)}</span>,
+    cell: ({ netQty }) => <span className="font-medium text-brand">{figureText(netQty)}</span>,
   },
   {
     key: "liveRate",
@@ -107,7 +107,7 @@ export const HOLDING_COLUMNS: readonly Column<HoldingRecord>[] = [
 ];
 
 const sideText = ({ ownQty, qty, average }: HoldingSide) =>
-  `${fixed(ownQty)} (${fixed(qty)}) @ ${fixed(average)}`;
+  `${figureText(ownQty)} (${figureText(qty)}) @ ${figureText(average)}`;
 
 export function HoldingCard({ holding }: { holding: HoldingRecord }) {
   const expiry = dateText(holding.expiry, "DD-MMM");
@@ -118,7 +118,7 @@ export function HoldingCard({ holding }: { holding: HoldingRecord }) {
         <SymbolName name={holding.symbol} className="min-w-0 font-semibold text-sm uppercase" />
         {expiry && <Badge>Exp: {expiry}</Badge>}
         <span className="ml-auto flex">
-          <Badge tone={tone}>NET: {fixed(holding.netQty)}</Badge>
+          <Badge tone={tone}>NET: {figureText(holding.netQty)}</Badge>
         </span>
       </div>
       <div className="[&_dl>*]:w-1/2">
