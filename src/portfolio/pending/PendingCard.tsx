@@ -34,7 +34,7 @@ function Actions({ order }: { order: PendingOrder }) {
       <Button
         size="small"
         disabled={isBusy}
-        onClick={() => openOrderPanel(symbolRecordOf(order), order.side, order)}
+        onClick={() => openOrderPanel(symbolRecordOf(order), order.placed.side, order.placed)}
       >
         Modify
       </Button>

@@ -1,6 +1,6 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { dateText } from "@/core/format/periods";
-import { readOrderKind } from "@/core/placed-order";
+import { type PlacedOrder, readOrderKind, readPlacedOrder } from "@/core/placed-order";
 import { type Fields, firstOf, num, records, text } from "@/core/read";
 import { type Deal, readDeal } from "../records";
 
@@ -22,6 +22,8 @@ export interface PendingOrder extends Deal {
   cancelledAt: string;
   /** A date and time, or a relative text such as "2 hours ago". */
   executedAt: string;
+  /** What a modification starts from. Lists show an unknown side as a sell; here it stays unknown, so nothing is sent. */
+  placed: PlacedOrder;
 }
 
 const STATES: readonly OrderState[] = ["open", "done"];
@@ -36,6 +38,7 @@ export const readPendingOrder = (row: Fields, index = 0): PendingOrder => ({
   message: text(row.msg),
   cancelledAt: text(row.date_cancel),
   executedAt: text(row.time_buy),
+  placed: readPlacedOrder(row),
 });
 
 export const kindText = ({ kind }: PendingOrder): string => (kind === "stop" ? "STOP LOSS" : "LIMIT");

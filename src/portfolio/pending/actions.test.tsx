@@ -1,12 +1,14 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
+import { openOrderPanel } from "@/core/entry-points";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { Toasts } from "@/core/theme/Toasts";
 import { CANCEL } from "./columns";
 import { readPendingOrder } from "./orders";
+import { PendingCard } from "./PendingCard";
 
 const order = readPendingOrder({ id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 });
 
@@ -52,4 +54,18 @@ test("an upline enters its transaction password, which is sent as typed", async 
     fireEvent.click(screen.getByRole("button", { name: "Confirm & Submit" }));
   });
   expect(sent).toMatchObject({ pending_id: 9, master: "1", tpassword: " 24 68" });
+});
+
+test.each([
+  [0, "buy"],
+  ["1", "sell"],
+  [2, undefined],
+])("a modification of an order with side %j starts as a %s", (buy_sell, side) => {
+  storeSession({ userType: "4" });
+  const opened = vi.fn();
+  const stop = openOrderPanel.provide(opened);
+  render(<PendingCard order={readPendingOrder({ id: 9, symbol: "GOLD", status: 0, buy_sell })} />);
+  fireEvent.click(screen.getByRole("button", { name: "Modify" }));
+  expect(opened).toHaveBeenCalledWith(expect.anything(), side, expect.objectContaining({ id: 9, side }));
+  stop();
 });
