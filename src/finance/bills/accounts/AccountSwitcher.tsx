@@ -44,11 +44,11 @@ const SwitchChip = ({ label }: { label: string }) => (
   </Badge>
 );
 
-function AccountSummary({ bills: { level, chosen, search }, billCount }: AccountSwitcherProps) {
+function AccountSummary({ bills: { level, load, chosen, search }, billCount }: AccountSwitcherProps) {
   if (!chosen) {
     return (
       <span className="flex-1 text-center font-semibold text-brand text-sm">
-        Select {level.word} Account ({search.rows.length})
+        Select {level.word} Account {load.data && `(${search.rows.length})`}
       </span>
     );
   }

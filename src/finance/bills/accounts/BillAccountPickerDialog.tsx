@@ -2,6 +2,7 @@ import { CircleCheck, Users } from "lucide-react";
 import { useRef } from "react";
 import { Dialog } from "@/core/overlay/Dialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
+import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { VirtualList } from "@/core/table/VirtualList";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
@@ -20,7 +21,7 @@ interface PickerProps {
 }
 
 export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
-  const { level, search, chosen, choose } = bills;
+  const { level, load, search, chosen, choose } = bills;
   const searchBox = useRef<HTMLInputElement>(null);
   const isAdmin = level.key === "admin";
   const count = search.rows.length;
@@ -32,7 +33,7 @@ export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
       sheetOnPhones
       initialFocus={searchBox}
       title={isAdmin ? <IconTitle icon={Users}>Select Admin</IconTitle> : `Select ${level.word} Account`}
-      subtitle={isAdmin ? "Choose an admin to inspect weekly bills" : `${count} Total`}
+      subtitle={isAdmin ? "Choose an admin to inspect weekly bills" : load.data && `${count} Total`}
     >
       <SearchBox
         ref={searchBox}
@@ -43,13 +44,16 @@ export function BillAccountPickerDialog({ bills, open, onClose }: PickerProps) {
       />
       {isAdmin && (
         <div className="mt-2 flex items-center justify-between gap-2 text-muted text-xs">
-          Found {count} admins
+          <span>{load.data && `Found ${count} admins`}</span>
           <CurrentOnlyToggle bills={bills} label="Current Week Only" hints="tap" dotted />
         </div>
       )}
       <div className="mt-3 h-[45dvh] overflow-y-auto overscroll-contain">
         {count === 0 ? (
-          <EmptyState icon={<Users />} title={`No ${level.key}s found`} />
+          <ListPlaceholder
+            load={load}
+            empty={<EmptyState icon={<Users />} title={`No ${level.key}s found`} />}
+          />
         ) : (
           <VirtualList items={search.rows} itemKey={accountKey} height={64} className="*:pb-1.5">
             {(account) => (

@@ -1,3 +1,4 @@
+import { isAborted } from "@/core/api/client";
 import { services } from "@/core/brand/brands";
 import { cleanFileName, deliverFile } from "@/core/documents/deliver";
 import { writePdf } from "@/core/documents/pdf";
@@ -31,6 +32,6 @@ export async function shareInvoice(bill: WeeklyBill, form: BillForm): Promise<vo
     if (isPhoneApp()) await deliverFile(pdf, name, titles);
     else await navigator.share(navigator.canShare?.({ files }) ? { ...titles, files } : titles);
   } catch (failure) {
-    console.warn("Share error:", failureText(failure));
+    if (!isAborted(failure)) console.warn("Share error:", failureText(failure));
   }
 }
