@@ -28,10 +28,15 @@ function UplineMenu({ level, screen, statement }: FilterProps & { level: Level }
     const offered = unfiltered.filter(
       (entry) => accountAt(entry, level.key).id && (!screen.offersOpenOnly || entry.positionIds.length > 0),
     );
-    return buildLevelOptions(offered, level).map(({ id, name }) => ({ value: id, label: name }));
+    return buildLevelOptions(offered, level).map(({ id, name, username }) => ({
+      value: id,
+      label: name,
+      username,
+    }));
   }, [unfiltered, level, screen]);
   const choose = (id: string) => {
-    const name = options.find(({ value }) => value === id)?.label;
+    // Rows are matched by id; the name is only shown.
+    const name = options.find(({ value }) => value === id)?.username;
     setChoices(chooseLevel(choices, level.key, name ? { id, name } : undefined, true));
   };
   const all = `All ${level.word}s`;
@@ -43,6 +48,7 @@ function UplineMenu({ level, screen, statement }: FilterProps & { level: Level }
       first={{ value: "", label: all }}
       options={options}
       value={choices[level.key]?.id ?? ""}
+      display={choices[level.key]?.name}
       onChange={choose}
     >
       {all}

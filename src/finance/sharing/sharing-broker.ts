@@ -26,8 +26,10 @@ export const readSharingBrokers = (list: unknown): SharingBroker[] =>
 export const shortName = ({ name }: SharingBroker): string => name.split(" ")[0] ?? "";
 
 /** A sharing broker's amount from the side of the account that pays it. Halves round up: -2.5 gives "+2". */
-export const paidAmount = (amount: number): string =>
-  (amount > 0 ? "-" : "+") + grouped(Math.abs(Math.round(amount)));
+export function paidAmount(amount: number): string {
+  const whole = Math.round(amount);
+  return (whole > 0 ? "-" : "+") + grouped(Math.abs(whole));
+}
 
 export const totalPercent = (brokers: readonly SharingBroker[]): number =>
   roundTo(sumOf(brokers, ({ percent }) => percent));

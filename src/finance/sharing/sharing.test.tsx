@@ -34,6 +34,7 @@ const press = (name: string) => fireEvent.click(screen.getByRole("button", { nam
 
 test.each([
   [0, "+0"],
+  [0.4, "+0"],
   [2.5, "-3"],
   [-2.5, "+2"],
   [123456.4, "-1,23,456"],

@@ -23,7 +23,8 @@ export function ShareBar({ division }: { division: Division }) {
               color ? "text-shadow-black/70 text-shadow-sm text-white" : "text-muted",
             )}
           >
-            <span className="block truncate @max-[2.25rem]:text-4xs">{label}</span>
+            {/* A cut percentage would read as another one; the list below has it. */}
+            <span className="block truncate @max-[2.25rem]:text-4xs @max-[1.5rem]:invisible">{label}</span>
           </span>
         ))}
       </div>

@@ -95,8 +95,8 @@ function BrokerList({ division: { brokers, canEdit }, onEdit, onRemove }: Broker
             <div className="min-w-0 flex-1">
               <p className="truncate font-semibold">{broker.name}</p>
               <p className="wrap-anywhere text-muted text-xs">
-                Login: {broker.username} ·{" "}
-                {broker.lastLogin ? `last login ${broker.lastLogin}` : "not logged in yet"}
+                Login: {broker.username} · {broker.lastLogin ? "last login " : "not logged in yet"}
+                <span className="whitespace-nowrap">{broker.lastLogin}</span>
               </p>
             </div>
             <span className="font-semibold tabular-nums">{broker.percent}%</span>
