@@ -80,6 +80,3 @@ export const SWITCH_COLUMNS: readonly AccountColumn[] = [
     cell: (row) => <AccountStatusToggle account={row} flag="ONLY_SQ" />,
   },
 ];
-
-/** Narrower cell padding, as these tables have up to fifteen columns. */
-export const TIGHT_CELLS = "[&_:is(td,th)]:px-2";

@@ -16,7 +16,6 @@ import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type AccountRow, idOf, NO_ACCOUNTS, searchFields } from "../account-row";
-import { TIGHT_CELLS } from "../columns";
 import { ListWithPanel, RecentCreations } from "../RecentCreations";
 import { SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
 import { CountCards, type LevelTab } from "./CountCards";
@@ -123,7 +122,8 @@ export default function Accounts() {
             rowKey={idOf}
             load={load}
             textByRole
-            className={TIGHT_CELLS}
+            crowded
+            className="[&_:is(td,th)]:px-1"
             card={(account) => <DownlineCard account={account} />}
             cardHeight={250}
             empty={<EmptyState icon={<Users />} title="No Users Found" />}

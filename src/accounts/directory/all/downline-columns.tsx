@@ -10,9 +10,29 @@ import {
   uplineColumn,
 } from "../columns";
 
+/** So narrow that the owner sees all fifteen columns at 1440 px with the side panel open. */
+const WIDTHS: Readonly<Record<string, number>> = {
+  admin: 64,
+  super: 56,
+  master: 64,
+  broker: 64,
+  user: 96,
+  credit: 88,
+  current: 88,
+  balance: 80,
+  net_balance: 80,
+  commission: 68,
+  net_commission: 68,
+  createdDate: 92,
+  status: 100,
+  only_sq: 84,
+  actions: 64,
+};
+
 /** The column chooser names a column by its key: "createdDate" reads "Created Date". */
-const withLabel = (column: AccountColumn): AccountColumn => ({
+const listed = (column: AccountColumn): AccountColumn => ({
   ...column,
+  width: WIDTHS[column.key],
   label: column.key.replace(/[A-Z]/g, " $&").replace(/^./, (first) => first.toUpperCase()),
 });
 
@@ -27,14 +47,13 @@ export const VIEW_ONLY_COLUMNS: readonly AccountColumn[] = [
   amountColumn("net_commission", "Net C", "netCommission"),
   createdColumn("DD/MM/YY HH:mm", "—"),
   ...SWITCH_COLUMNS,
-].map(withLabel);
+].map(listed);
 
 export const COLUMNS: readonly AccountColumn[] = [
   ...VIEW_ONLY_COLUMNS,
-  withLabel({
+  listed({
     key: "actions",
     title: "EDIT",
-    width: 68,
     align: "center",
     actions: true,
     cell: (row) => <EditButton account={row} />,

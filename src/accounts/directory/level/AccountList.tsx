@@ -1,10 +1,12 @@
+import dayjs from "dayjs";
+import relativeTime from "dayjs/plugin/relativeTime";
 import { History, Users } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { directoryTexts, useReloadOnNewAccount } from "@/core/accounts/directory";
 import type { Level } from "@/core/accounts/levels";
 import { useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
-import { formatTime, timeAgo } from "@/core/format/dates";
+import { formatTime } from "@/core/format/dates";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -23,7 +25,6 @@ import {
   readAccountRows,
   searchFields,
 } from "../account-row";
-import { TIGHT_CELLS } from "../columns";
 import { ListWithPanel, RecentCreations } from "../RecentCreations";
 import { SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
 import { cardWelcome, copyWelcome, copyWelcomeMessage, shortWelcome } from "../welcome";
@@ -33,6 +34,8 @@ import { LISTS, type StatusTab } from "./lists";
 import { OwnLimitsStrip, readOwnLimits } from "./OwnLimitsStrip";
 import { exportAccountListExcel, exportAccountListPdf } from "./statements";
 import { useListDialogs } from "./useListDialogs";
+
+dayjs.extend(relativeTime);
 
 const TABS = [
   { value: "all", label: "All" },
@@ -50,7 +53,7 @@ const recentEntry = ({ id, username, createdAt }: AccountRow) => ({
   id,
   name: username,
   detail: formatTime(createdAt, "DD MMM YYYY") || "-",
-  age: timeAgo(createdAt) || "-",
+  age: createdAt === undefined ? "-" : dayjs(createdAt).fromNow(),
 });
 
 /** What a double-click copies. The cards of brokers and clients copy nothing. */
@@ -169,7 +172,7 @@ export default function AccountList({ level }: { level: Level }) {
             rowKey={idOf}
             load={load}
             textByRole
-            className={TIGHT_CELLS}
+            className="[&_:is(td,th)]:px-2"
             rowHint={rowHint}
             onRowDoubleClick={(account) => copyOnDoubleClick(level, isPhone, account)}
             card={(account) => <LevelCard account={account} level={level} open={open} />}
