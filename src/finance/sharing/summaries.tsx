@@ -46,7 +46,10 @@ interface BlockProps {
 export function SharingBrokersBlock({ brokers, percent, amount }: BlockProps) {
   if (brokers.length === 0) return null;
   return (
-    <section className="grid min-w-0 grid-cols-1 gap-2 rounded-xl border border-line bg-card px-4 py-3 text-sm">
+    <section
+      data-unbroken=""
+      className="grid min-w-0 grid-cols-1 gap-2 rounded-xl border border-line bg-card px-4 py-3 text-sm"
+    >
       <header className="flex items-center justify-between gap-3 border-line border-b pb-2">
         <h3 className="font-semibold text-muted text-xs uppercase tracking-wide">
           Sharing brokers · {percent}%

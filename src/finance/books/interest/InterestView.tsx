@@ -4,7 +4,6 @@ import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { formatPeriod } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -108,7 +107,7 @@ export function InterestView({ account, Frame, picker, accountsLoad }: InterestV
           cardsBelow="lg"
           card={renderCard}
           load={shownLoad}
-          className={`${DENSE_TABLE} [&_th]:whitespace-normal`}
+          className="[&_:is(td,th):not(:first-child)]:pl-1 [&_:is(td,th):not(:last-child)]:pr-1 [&_th]:whitespace-normal"
           loading={<Loading text="Loading interest data..." />}
           empty={
             <EmptyState

@@ -31,11 +31,11 @@ const figure = (title: string, render: (entry: InterestEntry) => ReactNode): Col
 });
 
 export const INTEREST_COLUMNS: readonly Column<InterestEntry>[] = [
-  { key: "position", title: "#", width: 40, cell: positionText },
+  { key: "position", title: "#", width: 32, cell: positionText },
   {
     key: "date",
     title: "Date",
-    width: 100,
+    width: 96,
     // In a narrow window the time moves under the day.
     cell: (entry) => <div className="min-w-22 whitespace-normal tabular-nums">{timeText(entry)}</div>,
   },
