@@ -23,8 +23,10 @@ export function AccountPanel({ onClose, ...details }: DetailsProps & { onClose: 
   const level = levelKeyOf(details.node);
   const subtitle = `${ROLE_STYLES[level].label} Details`;
   if (isNarrow) {
+    // Titles are in capitals, but a user name is shown as it is typed.
+    const title = <span className="normal-case">{username}</span>;
     return (
-      <BottomSheet open onClose={onClose} title={username} subtitle={subtitle}>
+      <BottomSheet open onClose={onClose} title={title} subtitle={subtitle}>
         <Details {...details} />
       </BottomSheet>
     );

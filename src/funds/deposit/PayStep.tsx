@@ -1,7 +1,7 @@
 import { Copy, Share2 } from "lucide-react";
 import { type MouseEvent, useEffect, useRef, useState } from "react";
+import { openShareSheet } from "@/core/device/share";
 import { drawQrCode } from "@/core/documents/qr-code";
-import { getPlatform } from "@/core/platform/platform";
 import { Button } from "@/core/ui/controls/Button";
 import { CopyButton, useCopy } from "@/core/ui/controls/CopyButton";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -72,12 +72,9 @@ function UpiPanel({ deposit: { texts, value }, bank }: BankProps) {
   const [copyUpiId] = useCopy(bank.upiId, { successText: COPIED });
   if (!link) return <p className="grid place-items-center text-center text-sm text-muted">{texts.noQr}</p>;
 
-  function shareUpiLink(event: MouseEvent) {
-    const sheet = getPlatform().share ?? navigator;
-    if (!sheet.share) return void copyLink(event);
+  async function shareUpiLink(event: MouseEvent) {
     const text = `Pay ${localAmount(value)} to ${payeeName(bank)}`;
-    // Dismissing the sheet rejects too.
-    sheet.share({ title: "UPI Payment", text, url: link }).catch(() => undefined);
+    if (!(await openShareSheet({ title: "UPI Payment", text, url: link }))) await copyLink(event);
   }
 
   return (

@@ -64,7 +64,12 @@ function Controls({ request, cancelLabel, onDecided }: ControlsProps) {
 }
 
 function Destination({ row }: { row: WithdrawalRequest }) {
-  if (!row.isBankPayout) return <TwoLines detail="Method: UPI VPA">UPI: {row.upiId || "—"}</TwoLines>;
+  if (!row.isBankPayout)
+    return (
+      <TwoLines detail="Method: UPI VPA">
+        <span className="block max-w-48 whitespace-normal wrap-break-word">UPI: {row.upiId || "—"}</span>
+      </TwoLines>
+    );
   const detail = (
     <>
       <div>Name: {row.accountName || "—"}</div>

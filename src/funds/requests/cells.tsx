@@ -100,9 +100,15 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
     key: "remark",
     title: "Msg",
     width: 56,
-    truncate: true,
+    // Wide enough for its longest word, and no wider than this.
     cell: ({ remark, status }) => (
-      <span title={remark} className={cx("line-clamp-3 text-xs whitespace-normal", REMARK_STYLES[status])}>
+      <span
+        title={remark}
+        className={cx(
+          "line-clamp-3 max-w-32 text-xs whitespace-normal wrap-break-word",
+          REMARK_STYLES[status],
+        )}
+      >
         {remark || "—"}
       </span>
     ),

@@ -1,10 +1,11 @@
 import { Check, Copy, MessageCircle, MessageSquareText, Send, Share2 } from "lucide-react";
 import type { MouseEvent } from "react";
 import { openAddress } from "@/core/device/open-address";
+import { openShareSheet } from "@/core/device/share";
 import { Dialog } from "@/core/overlay/Dialog";
 import { Button } from "@/core/ui/controls/Button";
 import { useCopy } from "@/core/ui/controls/CopyButton";
-import { invitation, shareInvite, shareLinks } from "./invitation";
+import { invitation, shareLinks } from "./invitation";
 
 export function InviteSheet({ open, onClose }: { open: boolean; onClose: () => void }) {
   const content = invitation();
@@ -19,7 +20,7 @@ export function InviteSheet({ open, onClose }: { open: boolean; onClose: () => v
     { label: isCopied ? "Copied!" : "Copy", Icon: isCopied ? Check : Copy, onClick: copy },
   ];
   const share = async (event: MouseEvent) => {
-    if (!(await shareInvite(content))) await copy(event);
+    if (!(await openShareSheet(content))) await copy(event);
   };
   return (
     <Dialog
