@@ -2,7 +2,7 @@ import { adoptBrand, getBrandConfig, getSelectedBrand, hasBrandChoice } from "..
 import { BRAND_TABLE } from "../brand/brands";
 import { type Fields, failureText, isRecord, text } from "../read";
 import { type Operation, operationKind } from "./operations";
-import { isSuccess, lacksErrorFlag, reportsError } from "./success";
+import { isSuccess, lacksErrorFlag } from "./success";
 
 /** The backend's parsed response. `error` "False" or false is success; `message` is for the user. */
 export interface ApiAnswer extends Fields {
@@ -90,8 +90,8 @@ async function readAnswer(response: Response): Promise<ApiAnswer> {
     throw failure instanceof SyntaxError ? new Error(ok ? UNREADABLE : `Server error ${status}`) : failure;
   });
   if (!isRecord(answer)) throw new Error(UNREADABLE);
-  // A gateway that gave up may send a JSON error too, while the backend is still at work.
-  if (status > 500 || (status === 500 && !reportsError(answer))) throw new Error(`Server error ${status}`);
+  // A gateway that gave up may send a JSON error too, while the backend is still at work. Only the backend writes "True".
+  if (status >= 500 && answer.error !== "True") throw new Error(`Server error ${status}`);
   return ok || !lacksErrorFlag(answer) ? answer : { ...answer, error: "True" };
 }
 

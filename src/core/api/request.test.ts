@@ -98,6 +98,7 @@ test.each([
   ["a cut-off body", () => new Response('{"error":"Fal'), UnknownOutcome],
   ["an empty record", () => ({}), UnknownOutcome],
   ["the backend's own 500", () => Response.json({ error: "True" }, { status: 500 }), Refusal],
+  ["the backend's own 503", () => Response.json({ error: "True" }, { status: 503 }), Refusal],
 ])("classifies a change that meets %s", async (_, respond, failure) => {
   answer.mockImplementation(respond);
   await expect(request("edit_user_ledger")).rejects.toThrow(failure);

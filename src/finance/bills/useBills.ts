@@ -5,10 +5,13 @@ import { useSearch } from "@/core/table/useSearch";
 import { type BillAccount, type BillForm, NO_BILLS, readBillBook } from "./bills";
 import { type BillLevel, loadTexts } from "./levels";
 
+/** With a `user_id` the backend would list the bills of that account alone. */
+const DOWNLINE = { user_id: undefined };
+
 /** The state of a staff bill screen: the load, the Current Only filter, the account search and the chosen account. */
 export function useBills(level: BillLevel) {
   const read = useCallback((answer: Fields) => readBillBook(answer, level), [level]);
-  const load = useLoad(`${level.key}_bill`, {}, { read, texts: loadTexts(level) });
+  const load = useLoad(`${level.key}_bill`, DOWNLINE, { read, texts: loadTexts(level) });
   const { accounts, total, showsInterestReturn } = load.data ?? NO_BILLS;
   const form = useMemo((): BillForm => ({ level, showsInterestReturn }), [level, showsInterestReturn]);
 
