@@ -1,7 +1,7 @@
 import { lazyView } from "@/core/lazy";
 
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
-export { cancelOrder, type OrderKind, placeOrder, squareOff } from "./actions/orders";
+export { cancelOrder, type OrderKind, placeOrder, squareOff, UNKNOWN_SIDE } from "./actions/orders";
 export { lookUp, sendOnce } from "./actions/send-once";
 export { showTradeError } from "./actions/trade-error";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";

@@ -18,6 +18,7 @@ import {
   quantityOfUnits,
   placeOrder as sendOrder,
   squareOff,
+  UNKNOWN_SIDE,
 } from "@/trading";
 
 /** Order actions report their outcome and show nothing themselves: the host does. */
@@ -58,7 +59,8 @@ export interface ChartOrder {
   symbol: SymbolFields;
   /** Undefined while it is not known; nothing is sent then. */
   lotSize: number | undefined;
-  side: Side;
+  /** Undefined when the pending order's record names none; nothing is sent then. */
+  side: Side | undefined;
   kind: OrderKind;
   /** Lots as typed, or the exact units of a position or an order. */
   size: { lots: string } | { units: number };
@@ -89,6 +91,7 @@ export async function placeOrder({
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined)
     return refusal("The terms of this symbol are not known yet. Please try again.");
+  if (!side) return refusal(UNKNOWN_SIDE);
   const amount = amountOfSize(size, type, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");

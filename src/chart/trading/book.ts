@@ -53,10 +53,10 @@ export const ROLE_NAMES = { SL: "Stop Loss", TP: "Take Profit" } as const;
 export const roleColor = (role: Role, palette: ChartPalette): string =>
   role === "SL" ? palette.down : TAKE_PROFIT;
 
-/** A pending order against the position is its stop loss or take profit. */
-export function roleOfOrder({ side }: SymbolBook, order: PendingOrder): Role | undefined {
-  if (!side || order.side === side) return undefined;
-  return order.kind === "stop" ? "SL" : "TP";
+/** A pending order against the position is its stop loss or take profit; one of unknown side is neither. */
+export function roleOfOrder({ side }: SymbolBook, { placed }: PendingOrder): Role | undefined {
+  if (!side || !placed.side || placed.side === side) return undefined;
+  return placed.kind === "stop" ? "SL" : "TP";
 }
 
 /** What an order at `price` would be to the position. Without a quote that cannot be said. */

@@ -72,13 +72,13 @@ export function confirmMove(
 ): ChartConfirm | undefined {
   const pending = dealOf(book.orders, line);
   if (!pending || pending.price === price) return undefined;
-  const { id, side, kind, qty } = pending;
+  const { side, kind } = pending.placed;
   const role = roleOfOrder(book, pending);
   return {
-    title: `Modify ${role ? ROLE_NAMES[role] : `#${id}`}`,
+    title: `Modify ${role ? ROLE_NAMES[role] : `#${pending.id}`}`,
     text: `Move from ${fixed(pending.price, digits)} to ${fixed(price, digits)}?`,
     run: () =>
-      placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units: qty }, price, pending }),
+      placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units: pending.qty }, price, pending }),
   };
 }
 

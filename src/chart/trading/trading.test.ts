@@ -192,6 +192,16 @@ test("closing the last position deletes its stop loss, and says when that fails"
   expect(sent).toMatchObject([{ standing_id: 1 }, { pending_id: 2, user_id: "7", user: "1" }]);
 });
 
+test("an order of unknown side is neither moved nor taken for a stop loss", async () => {
+  const { result, line, confirm } = await showChart(dataOf([BOUGHT], [{ ...STOP, buy_sell: "" }]));
+  act(() => result.current.dropLine(line(1), 97));
+  expect(await confirm()).toEqual({ ok: false, message: expect.stringContaining("not known whether") });
+  expect(sent).toEqual([]);
+  act(() => result.current.closeLine(line(0)));
+  await confirm();
+  await waitFor(() => expect(sent).toMatchObject([{ operation: "sq_single" }]));
+});
+
 test("closing one of two positions leaves the stop loss", async () => {
   const { result, line, confirm } = await showChart(dataOf([BOUGHT, { ...BOUGHT, id: 9 }], [STOP]));
   act(() => result.current.closeLine(line(0)));

@@ -1,20 +1,14 @@
 import { ChevronDown } from "lucide-react";
 import type { ReactNode } from "react";
-import { deletePendingOrder, priceText } from "@/chart";
+import { deletePendingOrder, priceText, storeLastLots } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { DropdownMenu } from "@/core/overlay/DropdownMenu";
 import { num } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
+import type { PendingType } from "../model/deals";
 import type { Instrument } from "../model/instruments";
-import {
-  entryPrice,
-  ORDER_TYPES,
-  type PendingType,
-  priceStep,
-  typeLabel,
-  wrongSideMessage,
-} from "../model/orders";
+import { entryPrice, ORDER_TYPES, priceStep, typeLabel, wrongSideMessage } from "../model/orders";
 import { moneyText, SIDE_FILL } from "../parts";
 import { useAccount } from "../state/live";
 import { useTerminal } from "../state/terminal";
@@ -98,7 +92,9 @@ export function DeskOrderPanel({ instrument, pending, onClose, onDoneEditing }: 
   };
   const remove = async (order: PendingOrder) => {
     const result = await act(() => deletePendingOrder(order));
-    if (result?.ok) onDoneEditing(order);
+    if (!result?.ok) return;
+    storeLastLots(ticket.lots);
+    onDoneEditing(order);
   };
 
   return (

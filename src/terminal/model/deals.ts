@@ -1,8 +1,11 @@
 import { formatLots } from "@/chart";
 import { fixed, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
+import type { PlacedOrder } from "@/core/placed-order";
 import type { Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Trade } from "@/portfolio";
+
+export type PendingType = Pick<PlacedOrder, "side" | "kind">;
 
 export const lotsOf = ({ qty, lotSize = 0 }: Deal): number => qty / (lotSize > 0 ? lotSize : 1);
 
@@ -11,9 +14,8 @@ export const lotsText = (deal: Deal): string => formatLots(lotsOf(deal));
 /** "buy 1.00". */
 export const dealText = (deal: Deal): string => `${deal.side} ${lotsText(deal)}`;
 
-/** "buy limit". */
-export const pendingTypeText = ({ side, kind }: Pick<PendingOrder, "side" | "kind">): string =>
-  `${side} ${kind}`;
+/** "buy limit", or "limit" alone while the side is not known. */
+export const pendingTypeText = ({ side, kind }: PendingType): string => (side ? `${side} ${kind}` : kind);
 
 export const capitalised = (words: string): string => words.replace(/\b\w/g, (first) => first.toUpperCase());
 

@@ -2,7 +2,7 @@ import { pipSize } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { fixed, roundTo } from "@/core/format/numbers";
 import type { Side } from "@/core/valuation/positions";
-import { type PendingType, priceStep } from "./orders";
+import { priceStep, type SidedType } from "./orders";
 
 type BookSide = "Ask" | "Bid";
 
@@ -48,7 +48,7 @@ export function ladderRows(quote: QuoteTick, digits: number): LadderRow[] {
   return rows.map((row) => ({ ...row, share: row.volume / largest }));
 }
 
-export interface StagedOrder extends PendingType {
+export interface StagedOrder extends SidedType {
   price: number;
 }
 

@@ -3,14 +3,14 @@ import type { QuoteTick } from "@/core/channel/quotes";
 import { fixed } from "@/core/format/numbers";
 import { num } from "@/core/read";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
-import type { PendingOrder } from "@/portfolio";
-import { capitalised, pendingTypeText } from "./deals";
+import { capitalised, type PendingType, pendingTypeText } from "./deals";
 import type { Instrument } from "./instruments";
 
-export type PendingType = Pick<PendingOrder, "side" | "kind">;
+/** What a new order can be: its side is always known. */
+export type SidedType = PendingType & { side: Side };
 
 /** Undefined is a market order, whose side is that of the pressed button. */
-export const ORDER_TYPES: readonly (PendingType | undefined)[] = [
+export const ORDER_TYPES: readonly (SidedType | undefined)[] = [
   undefined,
   { side: "buy", kind: "limit" },
   { side: "sell", kind: "limit" },
@@ -37,7 +37,7 @@ export const stepped = (typed: string, step: number, decimals: number): string =
 
 /** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or without a quote. */
 export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {
-  const current = entryPrice(type.side, quote);
+  const current = type.side && entryPrice(type.side, quote);
   if (!current || price <= 0) return "";
   const waitsBelow = (type.side === "buy") === (type.kind === "limit");
   if (waitsBelow ? price < current : price > current) return "";

@@ -5,10 +5,10 @@ import { num, text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
 import { type OrderKind, useContractLimits } from "@/trading";
-import { lotsText } from "../model/deals";
+import type { PendingType } from "../model/deals";
 import { type Instrument, quoteDigits } from "../model/instruments";
 import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
-import { type PendingType, typeLabel } from "../model/orders";
+import { typeLabel } from "../model/orders";
 import { useLiveQuote } from "./live";
 import { useTerminal } from "./terminal";
 
@@ -18,6 +18,13 @@ function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
   const [lots, setLots] = useState(lastLots);
+  // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
+  const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
+  const [filled, setFilled] = useState<{ pending?: PendingOrder; lots?: string }>({});
+  if (filled.pending !== pending || filled.lots !== pendingLots) {
+    setFilled({ pending, lots: pendingLots });
+    if (pendingLots) setLots(pendingLots);
+  }
   return {
     quote,
     digits: quoteDigits(instrument, quote, pending?.price),
@@ -25,10 +32,10 @@ function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
     setLots,
     lotSize: terms.lotSize,
     positions: positions.filter(({ symbolId }) => String(symbolId) === instrument.id),
-    place(side: Side, kind: OrderKind, price?: number) {
+    place(side: Side | undefined, kind: OrderKind, price?: number) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
-      const size = pending && lots === lotsText(pending) ? { units: pending.qty } : { lots };
+      const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
       return act(() => placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending }));
     },
   };
@@ -51,10 +58,9 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
 
   if (filledFor?.id !== instrument.id || filledFor.pending !== pending) {
     setFilledFor({ id: instrument.id, pending });
-    setType(pending ?? (rules.keepsType ? type : undefined));
+    setType(pending?.placed ?? (rules.keepsType ? type : undefined));
     setPrice(pending && text(pending.price));
-    if (pending) entry.setLots(lotsText(pending));
-  } else if (type && price === undefined) {
+  } else if (type?.side && price === undefined) {
     const start = rules.startPrice(type.side, entry.quote);
     if (start) setPrice(priceText(start, entry.digits));
   }
@@ -69,7 +75,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
       setType(next);
       setPrice(keptPrice || undefined);
     },
-    async send(side: Side) {
+    async send(side: Side | undefined) {
       const result = await place(side, type?.kind ?? "market", num(price));
       if (result?.ok) storeLastLots(entry.lots);
       return result;

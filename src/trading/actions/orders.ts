@@ -25,6 +25,9 @@ export interface Order {
   pending?: PlacedOrder;
 }
 
+/** The refusal of a change to an order whose record names neither side. */
+export const UNKNOWN_SIDE = "It is not known whether this order buys or sells.";
+
 /** In a request `type` is the side and `buy_sell` the kind; in a record they are the segment and the side. */
 type OrderRequest = {
   qty_order: string;

@@ -9,7 +9,7 @@ import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
-import { type OrderKind, placeOrder } from "../actions/orders";
+import { type OrderKind, placeOrder, UNKNOWN_SIDE } from "../actions/orders";
 import { showTradeError } from "../actions/trade-error";
 import { type Draft, openingDraft, switchedDraft, withSymbolFields } from "./draft";
 import {
@@ -112,7 +112,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       return "The terms of this symbol are not known yet. Please try again.";
     if (quantityError) return quantityError;
     if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
-    return orderSide ? "" : "It is not known whether this order buys or sells.";
+    return orderSide ? "" : UNKNOWN_SIDE;
   };
 
   const submit = (orderSide: Side | undefined, quantityError: string) => {

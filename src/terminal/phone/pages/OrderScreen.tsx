@@ -109,7 +109,7 @@ function OrderButtons({ ticket: { type, send, positions }, pending, onResult }: 
   if (pending) {
     return (
       <div className="flex gap-2">
-        {button("Modify", SIDE_FILL.buy, () => send(pending.side))}
+        {button("Modify", SIDE_FILL.buy, () => send(pending.placed.side))}
         {button("Delete", SIDE_FILL.sell, () => act(() => deletePendingOrder(pending)))}
       </div>
     );
@@ -117,7 +117,7 @@ function OrderButtons({ ticket: { type, send, positions }, pending, onResult }: 
   return (
     <>
       <div className="flex gap-2">
-        {type && button("Place", SIDE_FILL[type.side], () => send(type.side))}
+        {type?.side && button("Place", SIDE_FILL[type.side], () => send(type.side))}
         {!type && button("Sell by Market", SIDE_FILL.sell, () => send("sell"))}
         {!type && button("Buy by Market", SIDE_FILL.buy, () => send("buy"))}
       </div>
@@ -169,7 +169,7 @@ export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
         {pending ? (
           <>
             <p className={cx(ROW, "grid place-items-center font-medium text-md")}>
-              Modify #{pending.id} {pendingTypeText(pending)}
+              Modify #{pending.id} {pendingTypeText(pending.placed)}
             </p>
             <Row label="Volume">
               <span>{ticket.lots} lots</span>
@@ -180,7 +180,7 @@ export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
             <Chooser
               label={typeLabel(type)}
               onClick={() => setSheet("type")}
-              className={cx(ROW, "font-medium text-md", type && SIDE_TEXT[type.side])}
+              className={cx(ROW, "font-medium text-md", type?.side && SIDE_TEXT[type.side])}
             />
             <LotsRow instrument={instrument} ticket={ticket} />
           </>

@@ -1,25 +1,17 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
-import type { ReactNode } from "react";
 import { afterEach, expect, test } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import { deviceStore } from "@/core/platform/storage";
 import { type Fields, records } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { TerminalContext, useTerminal, useTerminalState } from "../../state/terminal";
+import { useTerminal } from "../../state/terminal";
+import { TestLayout } from "../../state/testing";
 import { useQuoteList } from "./useQuoteList";
 
 afterEach(() => {
   cleanup();
   emptyDevice();
 });
-
-function Layout({ children }: { children: ReactNode }) {
-  return (
-    <TerminalContext value={useTerminalState({ noticeMs: 60_000, onReadOnly() {} })}>
-      {children}
-    </TerminalContext>
-  );
-}
 
 /** A watchlist of the symbols 1 to 3 in the rows 11 to 13, of which row 12 cannot be deleted. */
 async function openList(hidden: string[]) {
@@ -32,7 +24,7 @@ async function openList(hidden: string[]) {
     return isRefused ? { error: "True", message: "It has an open position." } : { error: "False", watchlist };
   });
   const { result } = renderHook(() => ({ ...useQuoteList(), notice: useTerminal().notice }), {
-    wrapper: Layout,
+    wrapper: TestLayout,
   });
   const shown = () => result.current.quotes.map(({ id }) => id);
   await waitFor(() => expect(shown()).not.toEqual([]));

@@ -6,7 +6,7 @@ import {
   type OrderActionResult,
 } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
-import type { PendingOrder, Position } from "@/portfolio";
+import type { Deal, PendingOrder, Position } from "@/portfolio";
 import { type DealSort, dealText, lotsText, pendingTypeText } from "../../model/deals";
 import { type Instrument, instrumentOf } from "../../model/instruments";
 import { useProfit } from "../../state/live";
@@ -22,6 +22,18 @@ export type TradeSheet =
   | { name: "order" | "delete"; order: PendingOrder }
   | { name: "positions"; position?: Position }
   | { name: "orders"; order?: PendingOrder };
+
+const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[]): boolean =>
+  !deal || deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && qty === deal.qty);
+
+/** Whether the position or order of the sheet has gone or changed its size, so that the sheet asks about something else. */
+export const isOutdated = (
+  sheet: TradeSheet,
+  positions: readonly Position[],
+  orders: readonly PendingOrder[],
+): boolean =>
+  ("position" in sheet && !isUnchanged(sheet.position, positions)) ||
+  ("order" in sheet && !isUnchanged(sheet.order, orders));
 
 const SORTS: readonly DealSort[] = ["time", "symbol", "profit"];
 const SELL = "text-sell";

@@ -14,7 +14,7 @@ import { EmptyText } from "../ui/rows";
 import { GREY_ACTION, SwipeRow } from "../ui/SwipeRow";
 import { AccountFigures, FloatingTitle } from "./AccountFigures";
 import { OrderLine, PositionLine } from "./cards";
-import { type TradeSheet, TradeSheets } from "./TradeSheets";
+import { isOutdated, type TradeSheet, TradeSheets } from "./TradeSheets";
 
 const MORE = { label: "More", icon: Ellipsis, className: GREY_ACTION };
 const MODIFY = { label: "Modify", icon: Pencil, className: "bg-(--purple-fill)" };
@@ -40,6 +40,7 @@ export function TradeTab({ open }: { open: Navigation }) {
   const [sheet, setSheet] = useState<TradeSheet>();
   const positions = useSortedPositions(sort);
   const isWorking = useIsTrading();
+  if (sheet && isOutdated(sheet, positions, openOrders)) setSheet(undefined);
   return (
     <>
       <TerminalHeader
