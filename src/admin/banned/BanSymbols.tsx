@@ -6,7 +6,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { SampleDataBadge } from "@/core/ui/display/SampleDataBadge";
-import { PageBody } from "@/core/ui/page/Page";
+import { Page, PageBody } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { type BannedScript, type BanSegmentGroup, SAMPLE_GROUPS } from "./samples";
@@ -15,50 +15,52 @@ import { type BannedScript, type BanSegmentGroup, SAMPLE_GROUPS } from "./sample
 export default function BanSymbols() {
   const [selected, select] = useState(SAMPLE_GROUPS[0]);
   return (
-    <PageBody>
-      <header className="flex flex-wrap items-center gap-2">
-        <h1 className="font-semibold text-md">Risk Network Script Selector</h1>
-        <SampleDataBadge />
-      </header>
-      <div className="grid grid-cols-2 gap-3 md:grid-cols-3 xl:grid-cols-5">
-        {SAMPLE_GROUPS.map((group) => (
-          <button
-            key={group.id}
-            type="button"
-            aria-pressed={group === selected}
-            onClick={() => select(group)}
-            className="grid justify-items-start gap-1 rounded-xl border border-line bg-card p-3 text-left aria-pressed:border-brand aria-pressed:ring-1 aria-pressed:ring-brand"
-          >
-            <span className="font-semibold text-sm">{group.name}</span>
-            <span className="text-muted text-xs">Segment: {group.id}</span>
-            <Badge tone="sell">{group.totalBanned} Blocked</Badge>
-          </button>
-        ))}
-      </div>
-      <Card flush className="*:-mb-px">
-        <SummaryCards
-          figures={[
-            {
-              label: "Total Restricted Script Files",
-              value: selected.totalBanned,
-              note: "Scripts Intercepted",
-            },
-            { label: "Active Margin Breaches Locked", value: selected.marginLocks, note: "Breach Triggers" },
-            {
-              label: "Ecosystem Sync Status",
-              tone: "buy",
-              value: (
-                <span className="flex items-center gap-2">
-                  <PulsingDot />
-                  LIVE
-                </span>
-              ),
-            },
-          ]}
-        />
-      </Card>
-      <ScriptPanel key={selected.id} group={selected} />
-    </PageBody>
+    <Page title="Risk Network Script Selector" actions={<SampleDataBadge />}>
+      <PageBody>
+        <div className="grid grid-cols-2 gap-3 md:grid-cols-3 xl:grid-cols-5">
+          {SAMPLE_GROUPS.map((group) => (
+            <button
+              key={group.id}
+              type="button"
+              aria-pressed={group === selected}
+              onClick={() => select(group)}
+              className="grid justify-items-start gap-1 rounded-xl border border-line bg-card p-3 text-left aria-pressed:border-brand aria-pressed:ring-1 aria-pressed:ring-brand"
+            >
+              <span className="font-semibold text-sm">{group.name}</span>
+              <span className="text-muted text-xs">Segment: {group.id}</span>
+              <Badge tone="sell">{group.totalBanned} Blocked</Badge>
+            </button>
+          ))}
+        </div>
+        <Card flush className="*:-mb-px">
+          <SummaryCards
+            figures={[
+              {
+                label: "Total Restricted Script Files",
+                value: selected.totalBanned,
+                note: "Scripts Intercepted",
+              },
+              {
+                label: "Active Margin Breaches Locked",
+                value: selected.marginLocks,
+                note: "Breach Triggers",
+              },
+              {
+                label: "Ecosystem Sync Status",
+                tone: "buy",
+                value: (
+                  <span className="flex items-center gap-2">
+                    <PulsingDot />
+                    LIVE
+                  </span>
+                ),
+              },
+            ]}
+          />
+        </Card>
+        <ScriptPanel key={selected.id} group={selected} />
+      </PageBody>
+    </Page>
   );
 }
 

@@ -5,7 +5,7 @@ import { formatDay } from "@/core/format/periods";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { SampleDataBadge } from "@/core/ui/display/SampleDataBadge";
-import { PageBody } from "@/core/ui/page/Page";
+import { Page, PageBody } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { Tile } from "../Tile";
@@ -15,14 +15,7 @@ export default function AccountBreakdown({ of }: { of: keyof typeof BREAKDOWNS }
   const page = BREAKDOWNS[of];
   const sum = (field: "count" | "volume") => page.rows.reduce((total, row) => total + row[field], 0);
   return (
-    <div className="flex h-full flex-col">
-      <header className="border-b border-line bg-card px-3 py-2 sm:px-5">
-        <div className="flex flex-wrap items-center gap-x-2">
-          <h1 className="text-md font-semibold">{page.heading}</h1>
-          <SampleDataBadge />
-        </div>
-        <p className="text-xs text-muted">{page.subtitle}</p>
-      </header>
+    <Page title={page.heading} subtitle={page.subtitle} actions={<SampleDataBadge />}>
       <SummaryCards
         figures={[
           { label: page.volumeLabel, value: formatMoney(sum("volume")), tone: page.amountTone },
@@ -48,7 +41,7 @@ export default function AccountBreakdown({ of }: { of: keyof typeof BREAKDOWNS }
           <ArrowUpRight aria-hidden="true" className="size-3.5" />
         </span>
       </footer>
-    </div>
+    </Page>
   );
 }
 
