@@ -186,11 +186,12 @@ test.each([
   expect(checkDollarRate(typed, { rate: 85, min: 84.5, minFrom: "ravi" })).toBe(result);
 });
 
-test("the cash book posts a voucher for the open client", async () => {
+test("the cash book posts a voucher for the open client, whose balances are then read again", async () => {
   await show(<Tab number={3} />);
   fireEvent.change(await screen.findByPlaceholderText("0.00", {}, WAIT), { target: { value: "5000" } });
   await press("CASH IN");
   await waitFor(() => expect(requestsOf("load_ledger")).toHaveLength(2));
+  await waitFor(() => expect(requestsOf("single_user")).toHaveLength(2));
   expect(requestsOf("edit_user_ledger")).toMatchObject([
     { user_id: "7", type: "add_khata_balance", amount: 5000, comment: "Counter Cash In" },
   ]);

@@ -38,6 +38,7 @@ export const TAB_STYLE = {
   },
   amountSign: "minusOnly",
   noRemarks: { row: "No Remarks Provided", card: "No Remarks" },
+  oneLineRemarks: false,
   noComment: "-",
   tintsSettlements: true,
   shortCards: true,
@@ -51,6 +52,7 @@ export function BookTab({
   user_id,
   username,
   type,
+  onPosted,
   kind,
   load,
 }: AccountTabProps & { kind: BookTabKind; load: Load<Book> }) {
@@ -59,6 +61,10 @@ export function BookTab({
   const account = { id: user_id, name: username || "Client", role: "" };
   const { entries, summary } = load.data ?? NO_BOOK;
   const figures = kind.figures(summary);
+  const afterPosting = () => {
+    setOpen(false);
+    onPosted?.();
+  };
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto">
       <div className={figures.length === 3 ? THREE_IN_A_ROW : undefined}>
@@ -70,11 +76,7 @@ export function BookTab({
         isLoading={load.isLoading}
         mark={kind.statusMark}
         loadingText={load.isLoading && !load.isFirst && !kind.style.hidesWhileReloading && kind.style.loading}
-        form={
-          hasForm && (
-            <kind.Form key={user_id} account={account} roles={STAFF} onPosted={() => setOpen(false)} />
-          )
-        }
+        form={hasForm && <kind.Form key={user_id} account={account} roles={STAFF} onPosted={afterPosting} />}
         stackBelow={kind.foldBelow}
         fold={{ isOpen, label: isOpen ? kind.hideForm : kind.showForm, onToggle: () => setOpen(!isOpen) }}
       >

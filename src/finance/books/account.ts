@@ -18,6 +18,8 @@ export interface AccountTabProps {
   name?: string;
   /** The account's role. */
   type?: number;
+  /** Called after money was posted to the account, whose balances have changed. */
+  onPosted?: () => void;
 }
 
 /** The ledger and the other books differ only in what they call the owner and unknown roles. */

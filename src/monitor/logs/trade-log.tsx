@@ -33,7 +33,7 @@ export const TRADE_LOG_COLUMNS: readonly Column<TradeLogEntry>[] = [
   {
     key: "message",
     title: "Message",
-    width: 260,
+    width: 330,
     truncate: true,
     cell: (entry) => <Message entry={entry} />,
   },

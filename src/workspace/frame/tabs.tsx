@@ -37,13 +37,14 @@ interface StandardProps {
   username: string;
   name: string;
   type: number;
+  onPosted: () => void;
 }
 
-/** Renders a view of another feature, which knows the account only by these four values. */
+/** Renders a view of another feature, which knows no more of the account. A posting there refreshes the balances. */
 const standard =
   (View: ComponentType<StandardProps>) =>
-  ({ account: { id, username, name, type = 0 } }: OpenAccount) => (
-    <View user_id={id} username={username} name={name} type={type} />
+  ({ account: { id, username, name, type = 0 }, reload }: OpenAccount) => (
+    <View user_id={id} username={username} name={name} type={type} onPosted={reload} />
   );
 
 const isStaffBelowOwner = (account: AccountDetail) => hasRole(account, BELOW_OWNER);

@@ -27,7 +27,8 @@ const TEXTS = {
   empty: "No trades found for this period",
 };
 
-const symbolText = ({ searchName }: Trade) => [searchName];
+/** The suggestions are exchange names, while the rows show the display name. */
+const symbolTexts = ({ searchName, symbol }: Trade) => [searchName, symbol];
 
 const result = (label: string, amount: number): Figure => ({
   label,
@@ -47,7 +48,7 @@ export default function UserWiseTrade() {
   const canDelete = useSession(mayDelete);
   const records = useClientRecords(SOURCE);
   const book = records.load.data ?? NO_TRADES;
-  const list = useList(book.trades, canDelete ? COLUMNS_WITH_DELETE : COLUMNS, { search: symbolText });
+  const list = useList(book.trades, canDelete ? COLUMNS_WITH_DELETE : COLUMNS, { search: symbolTexts });
   return (
     <ClientRecordsPage
       texts={TEXTS}
