@@ -23,7 +23,7 @@ const Devices = ({ devices }: IpCheckAccount) => (
       return (
         <Chip key={device}>
           <Icon aria-hidden="true" className="mr-1 size-3" />
-          <span title={device} className="max-w-28 truncate">
+          <span title={device} className="max-w-28 truncate @max-5xl:max-w-14">
             {device}
           </span>
         </Chip>
@@ -33,24 +33,35 @@ const Devices = ({ devices }: IpCheckAccount) => (
 );
 
 const COLUMNS: readonly Column<IpCheckAccount>[] = [
-  { key: "number", title: "#", width: 36, cell: ({ number }) => number },
+  { key: "number", title: "#", width: 32, cell: ({ number }) => number },
   {
     key: "username",
     title: "User ID / Username",
-    cell: ({ username }) => <b className="font-semibold">{username}</b>,
+    width: 96,
+    cell: ({ username }) => <b className="font-semibold @max-5xl:wrap-anywhere">{username}</b>,
   },
   {
     key: "name",
     title: "Client Name",
-    width: 90,
+    width: 84,
     truncate: true,
-    cell: ({ name }) => <span title={name}>{name || "-"}</span>,
+    cell: ({ name }) => (
+      <span title={name} className="block truncate">
+        {name || "-"}
+      </span>
+    ),
   },
-  { key: "master", title: "Master", width: 64, cell: ({ master }) => master || "-" },
-  { key: "broker", title: "Broker", width: 64, cell: ({ broker }) => broker || "-" },
+  { key: "master", title: "Master", width: 60, cell: ({ master }) => master || "-" },
+  { key: "broker", title: "Broker", width: 60, cell: ({ broker }) => broker || "-" },
   { key: "status", title: "Status", width: 64, cell: Status },
-  { key: "balance", title: "Balance", align: "right", cell: ({ balance }) => formatMoney(balance) },
-  { key: "logins", title: "Logins on IP", width: 64, align: "center", cell: ({ logins }) => logins },
+  {
+    key: "balance",
+    title: "Balance",
+    width: 96,
+    align: "right",
+    cell: ({ balance }) => formatMoney(balance),
+  },
+  { key: "logins", title: "Logins on IP", width: 56, align: "center", cell: ({ logins }) => logins },
   { key: "lastLogin", title: "Last Login on IP", width: 100, cell: ({ lastLogin }) => lastLogin },
   {
     key: "devices",

@@ -24,7 +24,9 @@ function RiskBadge({ group, plural }: { group: IpCheckGroup; plural: string }) {
 
 const Address = ({ ip }: { ip: string }) => (
   <span className="flex min-w-0 items-center">
-    <b className="font-semibold text-sm max-md:wrap-anywhere tabular-nums">{ip || "-"}</b>
+    <b className="font-semibold text-sm @max-5xl:whitespace-normal @max-5xl:wrap-anywhere max-md:wrap-anywhere tabular-nums">
+      {ip || "-"}
+    </b>
     {ip && <CopyButton value={ip} label="Copy IP" successText={`Copied: ${ip}`} className="-my-2" />}
   </span>
 );
@@ -62,7 +64,7 @@ export const groupColumns = (showLogs: ShowLogs): Column<IpCheckGroup>[] => [
   {
     key: "accounts",
     title: "User Accounts on this IP",
-    width: 180,
+    width: 160,
     truncate: true,
     cell: ({ accounts }) => (
       <Names
@@ -79,7 +81,7 @@ export const groupColumns = (showLogs: ShowLogs): Column<IpCheckGroup>[] => [
     align: "right",
     cell: (group) => (
       <span className="flex items-center justify-end gap-x-3 gap-y-1 py-1.5 @max-5xl:flex-col @max-5xl:items-end">
-        {group.lastLogin}
+        <span className="@max-5xl:text-xs">{group.lastLogin}</span>
         <Button size="small" title="View Log History" onClick={() => showLogs(group)}>
           Logs
         </Button>

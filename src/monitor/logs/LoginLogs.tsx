@@ -2,6 +2,7 @@ import { ScrollText } from "lucide-react";
 import { AccountPicker } from "@/core/accounts/AccountPicker";
 import type { ListedAccount } from "@/core/accounts/directory";
 import type { Load } from "@/core/api/useLoad";
+import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { type List, useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -9,7 +10,6 @@ import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
@@ -77,7 +77,7 @@ function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<Logi
     >
       <Toolbar>
         {target.accounts.length > 0 && <AccountSheet target={target} />}
-        <SearchBox label="Search IP, device, status..." value={list.query} onChange={list.setQuery} />
+        <ListSearch list={list} placeholder="Search IP, device, status..." />
       </Toolbar>
       <ResponsiveList
         label="Login Logs"

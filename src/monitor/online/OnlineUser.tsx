@@ -3,12 +3,12 @@ import { useMemo } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { grouped } from "@/core/format/numbers";
 import { ColumnChooser, useColumnChoice } from "@/core/table/ColumnChooser";
+import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
 import { useBelow } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
-import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
@@ -83,11 +83,7 @@ export default function OnlineUser() {
                 />
               </ToolbarEnd>
               <div className="min-w-64 flex-1 @5xl:max-w-72">
-                <SearchBox
-                  label="Search by name, ID, or device..."
-                  value={list.query}
-                  onChange={list.setQuery}
-                />
+                <ListSearch list={list} placeholder="Search by name, ID, or device..." />
               </div>
             </Toolbar>
             <ResponsiveList

@@ -5,7 +5,7 @@ import { BackHeader } from "./BackHeader";
 import { WordMark } from "./WordMark";
 
 /** On small phones, a longer title needs the room of the word mark. */
-const LONG_TITLE = 15;
+const LONG_TITLE = 18;
 
 interface HeaderProps {
   title: string;
