@@ -99,7 +99,8 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
           </Button>
         </header>
         <BreadthLine symbols={found} />
-        <div className="flex min-h-0 flex-1">
+        {/* The left edge stays clear of the drawer's handle. */}
+        <div className={cx("flex min-h-0 flex-1", !isFull && "lg:pl-4")}>
           <div className="flex min-w-0 flex-1 flex-col">
             {items.length ? (
               <mode.View {...view} viewport={viewport} />

@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import { termText } from "@/core/symbols/names";
 import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
+import { signedPercent } from "../figures";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
 import { BAND_CLASSES, Percent, Price, useBand } from "./LiveCells";
 import { SymbolBadge } from "./SymbolBadge";
@@ -48,21 +49,25 @@ interface TileProps extends Placed<MapItem>, Pick<TileMapProps, "onSelect"> {
   isSelected: boolean;
 }
 
-/** The width of a wide capital, in em. */
+/** The widths of a wide capital and of a digit, in em. */
 const LETTER_WIDTH = 0.78;
+const DIGIT_WIDTH = 0.66;
 const TILE_EDGES = 8;
 
-/** Shrinks a name until its longest word fits the tile, so that it is not broken in the middle. */
-function fittedSize(name: string, tileWidth: number): string {
-  const letters = Math.max(1, ...name.split(" ").map((word) => word.length));
-  return `clamp(0.7em, ${(tileWidth - TILE_EDGES) / (letters * LETTER_WIDTH)}px, 1em)`;
-}
+/** The font size at which a text of this many em fits the tile. */
+const fittedSize = (length: number, tileWidth: number): string =>
+  `min(${(tileWidth - TILE_EDGES) / length}px, 1em)`;
 
-function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps) {
+/** Shrinks a name until its longest word fits the tile, so that it is not broken in the middle. */
+const nameSize = (name: string, tileWidth: number): string =>
+  `max(0.7em, ${fittedSize(Math.max(1, ...name.split(" ").map((word) => word.length)) * LETTER_WIDTH, tileWidth)})`;
+
+function Tile({ item: { symbol, percent }, x, y, w, h, isSelected, onSelect }: TileProps) {
   const isLarge = w >= 100 && h >= 80;
   const isMedium = w >= 60 && h >= 50;
   const isRoomy = w >= 120 && h >= 92;
   const [start, strike] = nameParts(symbol.name);
+  const hasNameLines = isLarge || h >= (isMedium ? 68 : 36);
   return (
     <button
       type="button"
@@ -77,19 +82,27 @@ function Tile({ item: { symbol }, x, y, w, h, isSelected, onSelect }: TileProps)
         isLarge ? "gap-px text-xs" : isMedium ? "text-2xs" : "text-4xs",
       )}
     >
-      <span className={cx("flex items-center gap-1 p-px", !isLarge && "flex-col gap-px")}>
+      <span
+        className={cx(
+          "flex items-center gap-1 p-px font-bold",
+          !isLarge && "flex-col gap-px",
+          isRoomy && "text-sm",
+        )}
+      >
         {isMedium && <SymbolBadge name={symbol.name} size={isRoomy ? "md" : "sm"} />}
-        <Percent symbol={symbol} className={cx("font-bold", isRoomy && "text-sm")} />
+        <span style={{ fontSize: fittedSize(signedPercent(percent).length * DIGIT_WIDTH, w) }}>
+          <Percent symbol={symbol} />
+        </span>
       </span>
-      {isLarge || h >= 68 ? (
+      {hasNameLines ? (
         <span className={cx("font-semibold", isLarge && !isRoomy && "text-2xs")}>
           <span
             className={strike ? "block truncate" : "line-clamp-2 text-balance wrap-anywhere"}
-            style={{ fontSize: fittedSize(start, w) }}
+            style={{ fontSize: nameSize(start, w) }}
           >
             {start}
           </span>
-          {strike}
+          {strike && <span style={{ fontSize: fittedSize(strike.length * DIGIT_WIDTH, w) }}>{strike}</span>}
         </span>
       ) : (
         <SymbolName name={symbol.name} className="font-semibold" />
