@@ -17,7 +17,7 @@ const COLUMNS = [
 ] as const;
 
 /** Beside an open drawer there are fewer columns, so that names do not break. */
-const NARROWEST_COLUMN = 128;
+const NARROWEST_COLUMN = 136;
 
 interface CardGridProps {
   items: readonly MapItem[];

@@ -67,7 +67,7 @@ function Tile({ item: { symbol, percent }, x, y, w, h, isSelected, onSelect }: T
   const isMedium = w >= 60 && h >= 50;
   const isRoomy = w >= 120 && h >= 92;
   const [start, strike] = nameParts(symbol.name);
-  const hasNameLines = isLarge || h >= (isMedium ? 68 : 36);
+  const hasNameLines = h >= (isMedium ? 61 : 36);
   return (
     <button
       type="button"
@@ -79,7 +79,7 @@ function Tile({ item: { symbol, percent }, x, y, w, h, isSelected, onSelect }: T
         "absolute grid cursor-[inherit] grid-cols-[minmax(0,1fr)] content-center justify-items-center overflow-hidden rounded-md border px-0.5 text-center leading-[1.1] transition-all duration-150 *:max-w-full hover:brightness-105",
         BAND_CLASSES[useBand(symbol)],
         isSelected && "z-10 scale-97 ring-2 ring-brand ring-offset-1",
-        isLarge ? "gap-px text-xs" : isMedium ? "text-2xs" : "text-4xs",
+        isLarge ? "gap-px text-xs" : isMedium && h >= 68 ? "text-2xs" : "text-4xs",
       )}
     >
       <span
