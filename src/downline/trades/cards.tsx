@@ -55,7 +55,7 @@ export function TradeLines({ trade, pnl, commission, owner, children }: TradeLin
         }
       >
         <span>
-          Qty: <b>{text(qty)}</b> |
+          Qty: <b>{text(qty)}</b> <span className="max-[359px]:hidden">|</span>
         </span>
         <span>
           Rate: <b>{openRate ? `${text(openRate)} → ${text(rate)}` : text(rate)}</b>

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from "react";
 import { reloadOperations } from "@/core/api/cache";
 import { useLoad } from "@/core/api/useLoad";
+import { useSignal } from "@/core/signals";
 import { type AccountDetail, type AccountRecords, readAccountRecords } from "./detail";
 
 const TEXTS = { refused: "Failed to fetch user data.", network: "Failed to connect to market server" };
@@ -58,6 +59,9 @@ export function useAccount(id: string): AccountLoad {
     }),
     [load.reload],
   );
+
+  // A trade moves the balance and the results.
+  useSignal("positions_changed", actions.reload);
 
   const open = useMemo(() => {
     if (!data) return undefined;
