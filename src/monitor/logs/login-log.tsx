@@ -50,11 +50,16 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
       </span>
     ),
   },
-  { key: "ip", title: "Network IP", width: 120, cell: ({ ip }) => ip },
+  {
+    key: "ip",
+    title: "Network IP",
+    width: 136,
+    cell: ({ ip }) => <span className="max-[1399px]:wrap-anywhere max-[1399px]:whitespace-normal">{ip}</span>,
+  },
   {
     key: "deviceId",
     title: "Device Id",
-    width: 100,
+    width: 88,
     truncate: true,
     cell: ({ deviceId }) => <span title={deviceId}>{deviceId || "--"}</span>,
   },
