@@ -1,6 +1,5 @@
 import { type ReceivedId, text } from "@/core/read";
 import { toast } from "@/core/toast";
-import { editedWholeNumber } from "@/core/ui/fields/AmountField";
 import { CurrentValue } from "./CurrentValue";
 import EditValueDialog from "./EditValueDialog";
 import { setBrokerSharing } from "./requests";
@@ -16,7 +15,7 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
   const check = (typed: string) =>
     Number(typed) > cap ? `Broker sharing cannot exceed the master max cap limit of ${cap}%` : undefined;
   const accept = (edit: string) => {
-    const typed = editedWholeNumber(edit);
+    const typed = edit;
     const problem = typed && check(typed);
     if (problem) toast.error(problem);
     return problem ? undefined : typed;

@@ -12,6 +12,6 @@ test.each([
   expect(readDecimal(typed)).toBe(expected);
 });
 
-test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "1 2"])("rejects '%s'", (typed) => {
+test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "0,500", "1 2"])("rejects '%s'", (typed) => {
   expect(readDecimal(typed)).toBeUndefined();
 });

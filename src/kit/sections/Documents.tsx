@@ -87,7 +87,7 @@ export default function Documents() {
   };
   return (
     <div className="grid gap-4">
-      <NumberField label="Rows" value={count} onChange={setCount} step={1000} className="w-48" />
+      <NumberField whole label="Rows" value={count} onChange={setCount} step={1000} className="w-48" />
       <Row title="The statement template">
         <ExportButtons onExcel={() => exportExcel(rows)} onPdf={() => exportPdf(rows)} />
       </Row>

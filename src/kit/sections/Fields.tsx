@@ -51,8 +51,8 @@ export default function Fields() {
         value={amount}
         onChange={setAmount}
       />
-      <NumberField label="Quantity" value={quantity} onChange={setQuantity} step={50} min={50} />
-      <NumberField label="Price" value={price} onChange={setPrice} decimals={2} step={0.05} />
+      <NumberField whole label="Quantity" value={quantity} onChange={setQuantity} step={50} min={50} />
+      <NumberField label="Price" value={price} onChange={setPrice} step={0.05} />
       <Select label="Order type" value={order} onChange={setOrder} options={ORDERS} placeholder="Choose" />
       <TextField label="Account" value="VM-10382" onChange={() => {}} disabled />
       <div className="self-end">

@@ -19,7 +19,7 @@ export function AmountFields({
 }) {
   const { symbol, quantity } = form;
   const input = { value: quantity.text, onChange: (typed: string) => setForm(withAmount(form, typed)) };
-  if (!variant.countsInLots) return <NumberField {...input} label="Quantity" placeholder="0" decimals={8} />;
+  if (!variant.countsInLots) return <NumberField {...input} label="Quantity" placeholder="0" />;
   const isLots = quantity.mode === "lot";
   return (
     <>

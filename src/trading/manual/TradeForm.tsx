@@ -11,7 +11,7 @@ import { SymbolField } from "./SymbolField";
 import type { ManualTradeState } from "./useManualTrade";
 
 const ORDER_OPTIONS = ORDER_TYPES.map((value) => ({ value, label: value }));
-const PRICE_INPUT = { placeholder: "0.00", step: 0.01, decimals: 8 };
+const PRICE_INPUT = { placeholder: "0.00", step: 0.01 };
 
 /** One trade, in three columns where there is room. */
 export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: AccountFunds }) {

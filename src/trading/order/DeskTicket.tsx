@@ -6,7 +6,7 @@ import { expiryText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Chip } from "@/core/ui/display/Chip";
-import { NumberField } from "@/core/ui/fields/NumberField";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Side } from "@/core/valuation/positions";
@@ -114,11 +114,9 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
           placeholder={isLots ? "0.01" : "1"}
         />
       </div>
-      <NumberField
+      <DecimalField
         label="Price"
         data-tour="order-price"
-        step={0}
-        decimals={10}
         placeholder={kind === "market" ? "MARKET" : "0.00"}
         disabled={kind === "market"}
         value={price}

@@ -7,7 +7,7 @@ import { expiryText } from "@/core/symbols/names";
 import type { SymbolFields } from "@/core/symbols/record";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
-import { NumberField } from "@/core/ui/fields/NumberField";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions/orders";
@@ -124,11 +124,9 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   const height = useVisibleHeight();
   const isLots = quantity.mode === "lot";
   const priceField = (own: "stop" | "limit", label: string) => (
-    <NumberField
+    <DecimalField
       label={label}
       data-tour={own === "stop" ? "order-sl" : "order-limit"}
-      step={0}
-      decimals={10}
       disabled={kind !== own}
       placeholder={kind === own ? "0.00" : "--"}
       value={kind === own ? price : keptPrices[own]}

@@ -3,56 +3,27 @@ import { readDecimal } from "../../format/decimal";
 import { amountInWords, type WordsLanguage } from "../../format/words";
 import { toast } from "../../toast";
 import { cx } from "../cx";
-import { TextField, type TextFieldProps } from "./TextField";
+import { DecimalField, type DecimalFieldProps } from "./DecimalField";
 
-/**
- * The field's text after an edit, or undefined to ignore the edit. Stray characters are never just dropped, since that
- * turns "12.50" into 1250 and "Rs. 500" into .500. For whole rupees the point stays in the field and blocks further digits.
- */
-export function editedAmount(edit: string, whole: boolean, allowZero = false): string | undefined {
-  const typed = readDecimal(edit) === undefined ? edit.trim() : edit.trim().replaceAll(",", "");
-  if (!/^-?\d*\.?\d*$/.test(typed)) return undefined;
-  if (!whole) return typed;
-  if (typed.startsWith("-")) return undefined;
-  return !allowZero && /^0+$/.test(typed) ? "" : typed.replace(/\..*/, ".");
-}
-
-/** The same for a count or a whole percentage, so that "8.5" never becomes 85. */
-export const editedWholeNumber = (edit: string) => editedAmount(edit, true, true);
-
-interface AmountFieldProps extends Omit<TextFieldProps, "type" | "max"> {
-  /** Accepts whole rupees only. */
-  whole?: boolean;
-  /** Whole rupees may be 0, as a limit may. */
-  allowZero?: boolean;
+interface AmountFieldProps extends Omit<DecimalFieldProps, "max"> {
   /** An edit above `amount` is ignored and `message` is shown as a toast. */
   limit?: { amount: number; message: string };
   /** Spells the amount below the field: in all three languages at once, or in one chosen by tabs. */
   words?: "all" | "tabs";
 }
 
-/** A money input. The value stays text while it is edited; read it with `readDecimal`. */
-export function AmountField({
-  whole = false,
-  allowZero,
-  limit,
-  words,
-  onChange,
-  className,
-  ...field
-}: AmountFieldProps) {
+/** A `DecimalField` for money. */
+export function AmountField({ limit, words, onChange, className, ...field }: AmountFieldProps) {
   const amount = readDecimal(field.value) ?? 0;
   const change = (edit: string) => {
-    const next = editedAmount(edit, whole, allowZero);
-    if (next === undefined) return;
-    const nextAmount = readDecimal(next) ?? 0;
+    const next = readDecimal(edit) ?? 0;
     // A stored value above the limit can still be edited downwards.
-    if (limit && nextAmount > limit.amount && nextAmount > amount) toast.error(limit.message);
-    else onChange(next);
+    if (limit && next > limit.amount && next > amount) toast.error(limit.message);
+    else onChange(edit);
   };
   return (
     <div className={cx("grid min-w-0 content-start gap-2", className)}>
-      <TextField autoComplete="off" inputMode="decimal" {...field} onChange={change} />
+      <DecimalField {...field} onChange={change} />
       {words === "all" && amount > 0 && <WordsInAllLanguages amount={amount} />}
       {words === "tabs" && <WordsWithTabs amount={amount} />}
     </div>

@@ -1,41 +1,32 @@
 import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
-import { num } from "../../read";
+import { numberProblem, readDecimal } from "../../format/decimal";
 import { cx } from "../cx";
+import type { DecimalFieldProps } from "./DecimalField";
 import { bareInput, Field, inputBox, splitFieldProps } from "./Field";
-import type { TextFieldProps } from "./TextField";
-
-/** Sanitises typed or pasted text: digits, one point with at most `decimals` after it, a leading minus if signed. */
-export function typedNumber(text: string, decimals: number, signed = false): string {
-  const [whole = "", ...rest] = text.replace(/[^\d.]/g, "").split(".");
-  const sign = signed && text.trim().startsWith("-") ? "-" : "";
-  return sign + whole + (rest.length && decimals ? `.${rest.join("").slice(0, decimals)}` : "");
-}
 
 const decimalsIn = (text: string) => text.split(".")[1]?.length ?? 0;
 
 /** The number one step away, but no lower than the least, with no fewer decimals than were typed. */
 export function stepped(value: string, by: number, min: number): string {
-  const next = Math.max(num(value) + by, min);
+  const next = Math.max((readDecimal(value) ?? 0) + by, min);
   return next.toFixed(Math.max(decimalsIn(value), decimalsIn(String(by))));
 }
 
-interface NumberFieldProps extends Omit<TextFieldProps, "type" | "min" | "step"> {
-  /** How many decimals can be typed. */
-  decimals?: number;
+interface NumberFieldProps extends Omit<DecimalFieldProps, "min" | "step"> {
+  /** The least that the buttons and keys step to. */
   min?: number;
-  /** The increment of the + and − buttons and the arrow keys; 0 hides the buttons. */
   step?: number;
 }
 
-/** A number input. The value stays text so that "12." and "" survive while typing; read it with `num`. */
+/** A `DecimalField` with + and − buttons, which the arrow keys press too. */
 export function NumberField(props: NumberFieldProps) {
   const [texts, control] = splitFieldProps(props);
-  const { value, onChange, prefix, suffix, decimals = 0, min = 0, step = 1, ...input } = control;
+  const { value, onChange, prefix, suffix, whole = false, min = 0, step = 1, ...input } = control;
   const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min));
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     input.onKeyDown?.(event);
-    if (!step || input.readOnly || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
+    if (input.readOnly || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
     event.preventDefault();
     move(event.key === "ArrowUp" ? 1 : -1);
   };
@@ -52,23 +43,23 @@ export function NumberField(props: NumberFieldProps) {
     </button>
   );
   return (
-    <Field {...texts}>
+    <Field {...texts} error={texts.error || numberProblem(value, whole)}>
       {(control) => (
-        <span className={cx(inputBox, "overflow-hidden", step > 0 && "px-0")}>
-          {step > 0 && stepButton(-1)}
+        <span className={cx(inputBox, "overflow-hidden px-0")}>
+          {stepButton(-1)}
           {prefix && <span className="shrink-0 text-muted">{prefix}</span>}
           <input
             autoComplete="off"
             {...input}
             {...control}
-            inputMode={decimals ? "decimal" : "numeric"}
+            inputMode={whole ? "numeric" : "decimal"}
             value={value}
-            onChange={(event) => onChange(typedNumber(event.target.value, decimals, min < 0))}
+            onChange={(event) => onChange(event.target.value)}
             onKeyDown={onKeyDown}
-            className={cx(bareInput, "tabular-nums", step > 0 && "text-center")}
+            className={cx(bareInput, "text-center tabular-nums")}
           />
           {suffix && <span className="shrink-0 text-muted">{suffix}</span>}
-          {step > 0 && stepButton(1)}
+          {stepButton(1)}
         </span>
       )}
     </Field>

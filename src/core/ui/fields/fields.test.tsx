@@ -2,24 +2,14 @@ import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { useState } from "react";
 import { afterEach, expect, test } from "vitest";
 import { CodeField, emptyCode, typeCode } from "./CodeField";
-import { NumberField, stepped, typedNumber } from "./NumberField";
+import { NumberField, stepped } from "./NumberField";
 
 afterEach(cleanup);
 
 test.each([
-  ["12.", 2, "12."],
-  ["1,23,456.789", 2, "123456.78"],
-  ["1.2.3", 2, "1.23"],
-  ["12.5", 0, "12"],
-  ["₹ -40", 0, "40"],
-  ["abc", 2, ""],
-])("%j with %d decimals becomes %j", (typed, decimals, left) => {
-  expect(typedNumber(typed, decimals)).toBe(left);
-});
-
-test.each([
   ["101.50", 0.05, 0, "101.55"],
   ["0.1", 0.2, 0, "0.3"],
+  ["1,250", 25, 0, "1275"],
   ["", 50, 50, "50"],
   ["25", -50, 0, "0"],
 ])("%j and a step of %d, from %d upwards, give %j", (value, by, min, next) => {
@@ -33,8 +23,11 @@ test("a number is typed, stepped by button and by key", () => {
   };
   render(<Quantity />);
   const field = screen.getByLabelText<HTMLInputElement>("Quantity");
-  fireEvent.change(field, { target: { value: "1oo0" } });
-  expect(field.value).toBe("10");
+  fireEvent.change(field, { target: { value: "0,5" } });
+  expect(field.value).toBe("0,5");
+  expect(screen.getByRole("alert").textContent).toBe("Not a number. Write decimals with a point: 0.5");
+  fireEvent.change(field, { target: { value: "10" } });
+  expect(screen.queryByRole("alert")).toBeNull();
   fireEvent.click(screen.getByRole("button", { name: "Increase" }));
   expect(field.value).toBe("35");
   fireEvent.keyDown(field, { key: "ArrowDown" });

@@ -6,7 +6,7 @@ import { formatTrimmed } from "@/core/format/numbers";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
-import { AmountField, editedWholeNumber } from "@/core/ui/fields/AmountField";
+import { AmountField } from "@/core/ui/fields/AmountField";
 import type { TextFieldProps } from "@/core/ui/fields/TextField";
 import { MAX_POSTING } from "@/finance";
 import type { OpenAccount } from "../../account/useAccount";
@@ -50,7 +50,7 @@ export const autoSquareOffDialog: ValueDialog = ({ account, apply }) => ({
   ),
   field: { label: "Enter New Percentage", placeholder: "e.g. 85", inputMode: "numeric", suffix: "%" },
   accept(edit) {
-    const typed = editedWholeNumber(edit);
+    const typed = edit;
     if ((readDecimal(typed ?? "") ?? 0) <= MAX_PERCENT) return typed;
     toast.error("Percentage value cannot be higher than 99%.");
     return undefined;
@@ -114,13 +114,12 @@ export const accountLimitDialog =
         inputMode: "numeric",
         placeholder: cap ? `Max allowed: ${cap}` : `Enter ${label} Limit (0 = no limit)`,
       },
-      accept: editedWholeNumber,
     };
   };
 
 const DEPOSIT_INPUT_LIMIT = { amount: MAX_POSTING, message: "Amount cannot exceed 10 Crore." };
 const DepositInput = (field: TextFieldProps) => (
-  <AmountField {...field} whole allowZero words="all" limit={DEPOSIT_INPUT_LIMIT} />
+  <AmountField {...field} whole words="all" limit={DEPOSIT_INPUT_LIMIT} />
 );
 
 export const depositLimitDialog =

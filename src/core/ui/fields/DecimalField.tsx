@@ -1,0 +1,20 @@
+import { numberProblem } from "../../format/decimal";
+import { TextField, type TextFieldProps } from "./TextField";
+
+export interface DecimalFieldProps extends Omit<TextFieldProps, "type"> {
+  /** Takes whole numbers only. */
+  whole?: boolean;
+}
+
+/**
+ * An input for a quantity, price, amount or percentage. It keeps the text as typed, since dropping a character turns
+ * "0,5" into 5, and says below when that is no number. Read the value with `readDecimal`, and send nothing without one.
+ */
+export const DecimalField = ({ whole = false, error, ...field }: DecimalFieldProps) => (
+  <TextField
+    autoComplete="off"
+    inputMode={whole ? "numeric" : "decimal"}
+    {...field}
+    error={error || numberProblem(field.value, whole)}
+  />
+);
