@@ -1,5 +1,17 @@
-import { accountId, callAs, download, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { accountRow, enterTransactionPassword } from "./pages";
+import { records } from "../src/core/read.ts";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./fixtures";
+import { accountRow, enterTransactionPassword, expectText } from "./pages";
 
 test("the owner filters the masters and squares one off; a search leaves the totals alone", async ({
   page,
@@ -26,6 +38,28 @@ test("the owner filters the masters and squares one off; a search leaves the tot
   await expect(accountRow(page, "master").getByRole("cell").last()).toHaveText("—");
   await expect(accountRow(page, "master").getByRole("cell").nth(3)).toHaveText("0");
   expect(loads.at(-1)).toMatchObject({ super_id });
+});
+
+test("one press closes a client's positions, though somebody else has just closed the first", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/UserPl" });
+  const sent = requestsOf(page, "sq_off");
+  const button = accountRow(page, "client").getByTitle(/^Square off all/);
+  const count = Number((await button.getAttribute("title"))?.match(/\d+/)?.[0]);
+  expect(count).toBeGreaterThan(2);
+  await button.click();
+
+  const [first] = records((await callAs("client", "load_position")).standing);
+  await callAs("owner", "sq_off", { standing_id: first?.id, tpassword: TRANSACTION_PASSWORD });
+  await enterTransactionPassword(page);
+  await expectText(
+    page,
+    `Squared off ${count - 1} of ${count} positions. This position is not open any more.`,
+  );
+  expect(sent[0]).toMatchObject({ standing_id: first?.id });
+  await expect(accountRow(page, "client").getByRole("cell").last()).toHaveText("—");
+  expect((await callAs("client", "load_position")).standing).toEqual([]);
 });
 
 test("an upline adds, edits and removes a sharing broker, whose login follows", async ({ page }) => {

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { reloadOperations } from "@/core/api/cache";
 import type { ApiAnswer } from "@/core/api/client";
 import type { FailureTexts } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
@@ -25,12 +26,22 @@ export interface RowAction<Row> extends Required<FailureTexts> {
   reload: () => void;
 }
 
+const LISTS = ["load_position", "load_pending", "load_trade"] as const;
+
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
   const { name, label, busyLabel = label, title, icon, isEnabled, prompt, send, ...options } = action;
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
+  const run = async () => {
+    const { status } = await submit((tpassword) => send(row, tpassword), {
+      ...options,
+      password: prompt?.(row) ?? true,
+    });
+    // Refused, the row may be gone already. The action's own `reload` would also reset the filters of some screens.
+    if (status === "failed") void reloadOperations(LISTS);
+  };
   return (
     <Button
       size="small"
@@ -40,9 +51,7 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
       className="gap-1.5! lg:h-7!"
       disabled={isEnabled && !isEnabled(row)}
       busy={isSending}
-      onClick={() =>
-        submit((tpassword) => send(row, tpassword), { ...options, password: prompt?.(row) ?? true })
-      }
+      onClick={run}
     >
       {isSending ? busyLabel : label}
     </Button>

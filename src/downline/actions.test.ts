@@ -19,8 +19,9 @@ beforeEach(() => {
   shownToasts.setState([], true);
   stubBackend((_operation, fields) => {
     sent.push(fields);
-    if (fields.tpassword !== "right") return { error: "True", message: "Wrong password." };
-    return fields.standing_id === 2 ? { error: "True", message: "Market closed." } : { error: false };
+    if ((fields.tpassword ?? fields.password) !== "right")
+      return { error: "True", message: "Wrong password." };
+    return fields.standing_id === 1 ? { error: "True", message: "Market closed." } : { error: "False" };
   });
   storeSession({ userType: "3", invester: "0" });
 });
@@ -55,9 +56,9 @@ test("a view-only login sends nothing", async () => {
   expect(sent).toEqual([]);
 });
 
-test("a batch tries a wrong password once", async () => {
+test("a batch closes nothing with a wrong password", async () => {
   await expect(squareOffBatch(positions, "all", "wrong")).rejects.toThrow("Wrong password.");
-  expect(sent).toHaveLength(1);
+  expect(sent.filter(({ standing_id }) => standing_id)).toHaveLength(1);
   expect(shownToasts.getState()).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { getSession } from "../session/session";
 import type { ApiAnswer } from "./client";
-import { isCurrentSession, Refusal, SessionOver, UnknownOutcome } from "./request";
+import { isCurrentSession, Refusal, request, SessionOver, UnknownOutcome } from "./request";
 
 /** Every item ends up in exactly one of the four lists. */
 export interface BatchResult<T> {
@@ -14,8 +14,11 @@ export interface BatchResult<T> {
 
 interface BatchOptions<T> {
   atOnce?: number;
-  /** For requests that carry a password: the rest is sent only after the first succeeded, so a wrong one is tried once. */
-  firstAlone?: boolean;
+  /**
+   * The transaction password that the requests carry. The first of them goes alone: when it is refused, the rest follows
+   * only if the password is right, so that a mistyped one is not tried for every item.
+   */
+  tpassword?: string;
   /** Stops the batch. Requests that are running finish and are counted. */
   signal?: AbortSignal;
   /** Called with a snapshot after each item. */
@@ -25,6 +28,13 @@ interface BatchOptions<T> {
 /** Below the six connections that a browser opens to a host, so that loads still get through. */
 const AT_ONCE = 4;
 
+/** False also when that cannot be found out. A wrong password must not end the session. */
+const isPasswordRight = (password: string): Promise<boolean> =>
+  request("check_tpassword", { password }, { keepSession: true }).then(
+    () => true,
+    () => false,
+  );
+
 /**
  * Sends one request per item, a few at a time, and never rejects. A refusal does not stop the batch; an unknown
  * outcome or the end of the session does, since the rest would fare no better.
@@ -32,7 +42,7 @@ const AT_ONCE = 4;
 export async function runBatch<T>(
   items: readonly T[],
   send: (item: T) => Promise<unknown>,
-  { atOnce = AT_ONCE, firstAlone = false, signal, onProgress }: BatchOptions<T> = {},
+  { atOnce = AT_ONCE, tpassword, signal, onProgress }: BatchOptions<T> = {},
 ): Promise<BatchResult<T>> {
   const session = getSession();
   const result: BatchResult<T> = { done: [], failed: [], unknown: [], unsent: [...items] };
@@ -55,8 +65,13 @@ export async function runBatch<T>(
     while (canSend()) await sendNext();
   };
 
-  if (firstAlone && canSend()) await sendNext();
-  if (!firstAlone || done.length > 0) await Promise.all(Array.from({ length: atOnce }, work));
+  if (tpassword !== undefined && canSend()) {
+    await sendNext();
+    // A view-only login is refused without a request.
+    const isRefused = failed.length > 0 && canSend();
+    if (isRefused && (session.viewOnly || !(await isPasswordRight(tpassword)))) return result;
+  }
+  await Promise.all(Array.from({ length: atOnce }, work));
   return result;
 }
 

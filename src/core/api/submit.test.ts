@@ -59,29 +59,58 @@ const refuse = () => Promise.reject(new Refusal({ message: "Market closed." }));
 const lose = () => Promise.reject(new UnknownOutcome("Unknown."));
 const accept = async () => ({});
 
-test.each([
-  ["all went through", [accept, accept, accept], "done", "success: Closed", 3, true],
-  ["the password is wrong", [refuse, accept, accept], "failed", "error: Market closed.", 1, false],
-  ["one is refused", [accept, refuse, accept], "failed", "error: Closed 2 of 3. Market closed.", 3, true],
+const RIGHT = { error: "False" };
+const WRONG = { error: "True", logout: 1 };
+
+test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number, boolean]>([
+  ["all went through", [accept, accept, accept], undefined, "done", "success: Closed", 3, true],
+  [
+    "the first is refused",
+    [refuse, accept, accept],
+    RIGHT,
+    "failed",
+    "error: Closed 2 of 3. Market closed.",
+    3,
+    true,
+  ],
+  ["the password is wrong", [refuse, accept, accept], WRONG, "failed", "error: Market closed.", 1, false],
+  ["the password's check is lost", [refuse, accept], "lost", "failed", "error: Market closed.", 1, false],
+  [
+    "a later one is refused",
+    [accept, refuse, accept],
+    undefined,
+    "failed",
+    "error: Closed 2 of 3. Market closed.",
+    3,
+    true,
+  ],
   [
     "a response is lost",
     [accept, lose, accept],
+    undefined,
     "unknown",
     "warning: Closed 1 of 3. No answer came for 1",
     2,
     true,
   ],
-])("a batch in which %s", async (_, items, status, toast, requests, reloads) => {
+])("a batch in which %s", async (_, items, check, status, toast, requests, reloads) => {
+  const checks: unknown[] = [];
+  stubBackend((operation, { password }) => {
+    checks.push([operation, password]);
+    if (check === "lost") throw new TypeError("Failed to fetch");
+    return check;
+  });
   const send = vi.fn((item: () => Promise<unknown>) => item());
   const reload = vi.fn();
   const closeAll = async () =>
     requireAllDone(
-      await runBatch(items, send, { firstAlone: true, atOnce: 1 }),
+      await runBatch(items, send, { tpassword: " 2468", atOnce: 1 }),
       (done, total) => `Closed ${done} of ${total}`,
     );
   expect(await submit("all", closeAll, { done: "Closed", reload })).toMatchObject({ status });
   expect(toasts()).toEqual([expect.stringContaining(toast)]);
   expect(send).toHaveBeenCalledTimes(requests);
+  expect(checks).toEqual(check ? [["check_tpassword", " 2468"]] : []);
   expect(reload).toHaveBeenCalledTimes(reloads ? 1 : 0);
 });
 

@@ -15,6 +15,7 @@ import {
   explain,
   type FailureTexts,
   isCurrentSession,
+  Refusal,
   SessionOver,
   toastFailure,
   UnknownOutcome,
@@ -39,6 +40,8 @@ export interface SubmitOptions extends FailureTexts {
   sound?: "buy" | "sell";
   /** What to reload when something has changed or may have: the mounted loads of these operations, or a callback. */
   reload?: readonly Operation[] | (() => unknown);
+  /** Also reloads after a refusal: some positions may be closed all the same, or were closed by somebody else. */
+  reloadIfRefused?: boolean;
 }
 
 export type Outcome =
@@ -83,8 +86,8 @@ async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOpti
   } catch (failure) {
     outcome = failed(failure, options);
   }
-  const { reload = [] } = options;
-  if (outcome.status !== "failed" || outcome.failure instanceof PartlyDone)
+  const { reload = [], reloadIfRefused } = options;
+  if (outcome.status !== "failed" || outcome.failure instanceof (reloadIfRefused ? Refusal : PartlyDone))
     void (typeof reload === "function" ? reload() : reloadOperations(reload));
   return outcome;
 }

@@ -12,6 +12,7 @@ import PositionPanel from "./positions/PositionPanel";
 import TradeHistoryPanel from "./trades/TradeHistoryPanel";
 
 vi.mock("@/core/documents/save", () => ({ saveExcelFile: vi.fn(), savePdfFile: vi.fn() }));
+vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));
 vi.setConfig({ testTimeout: 20_000 });
 
 const channel = await openTestChannel();
@@ -77,6 +78,18 @@ test("positions export their live result, or the backend's until a price arrives
   await screen.findByText("Net Qty (B - S) : 1");
   channel.say("trade11", { Bid: 109 });
   await waitFor(() => expect(figure("Total P/L")).toBe("90.00"));
+});
+
+test("a position that was closed elsewhere leaves the list when its square-off is refused", async () => {
+  answer = { error: "False", standing: POSITIONS };
+  stubBackend((operation) => {
+    if (operation !== "sq_off") return answer;
+    answer = { error: "False", standing: POSITIONS.slice(1) };
+    return { error: "True", message: "This position is not open any more." };
+  });
+  render(<PositionPanel {...BROKER} />);
+  fireEvent.click((await screen.findAllByRole("button", { name: "SQ OFF" }))[0] as HTMLElement);
+  await waitFor(() => expect(screen.queryAllByRole("button", { name: "SQ OFF" })).toHaveLength(1));
 });
 
 test("closing the positions stops only the prices that no other view shows", async () => {

@@ -12,7 +12,7 @@ export async function squareOffBatch(
   tpassword: string,
 ): Promise<ApiAnswer> {
   const close = ({ id }: Position) => squareOffPosition(id, tpassword, levelWord("master"));
-  const result = await runBatch(positions, close, { firstAlone: true });
+  const result = await runBatch(positions, close, { tpassword });
   const closed = result.done.length;
   if (closed > 0) toast.success(`Squared off ${closed} ${criterion} position(s) successfully`);
   // Also after a refusal: it may mean that the position was closed elsewhere.

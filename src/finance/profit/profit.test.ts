@@ -131,19 +131,23 @@ describe("square-off", () => {
     expect([sent.length, reloads]).toEqual([count, expected]);
   });
 
-  test("that partly fails says how many closed, and leaves the page in place", async () => {
-    const closed = { error: "True", message: "Market closed." };
-    expect(
-      await run("broker", "table", ({ standing_id }) => (standing_id === 2 ? closed : OK)),
-    ).toMatchObject({
-      message: "Squared off 2 of 3 positions. Market closed.",
-      reloads: ["list"],
-    });
-  });
+  test.each([1, 2])(
+    "whose position %d is refused says how many closed, and leaves the page in place",
+    async (id) => {
+      const closed = { error: "True", message: "Market closed." };
+      expect(
+        await run("broker", "table", ({ standing_id }) => (standing_id === id ? closed : OK)),
+      ).toMatchObject({
+        message: "Squared off 2 of 3 positions. Market closed.",
+        reloads: ["list"],
+      });
+    },
+  );
 
-  test("tries a wrong password once", async () => {
+  test("closes nothing with a wrong password, and loads the list again", async () => {
     const { sent, ...outcome } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
-    expect([sent.length, outcome]).toEqual([1, { message: "Wrong.", reloads: [] }]);
+    expect(sent.map(([operation]) => operation)).toEqual(["sq_off", "check_tpassword"]);
+    expect(outcome).toEqual({ message: "Wrong.", reloads: ["list"] });
   });
 
   test("does not reload the page while another account's is running", async () => {

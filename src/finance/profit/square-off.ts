@@ -7,14 +7,13 @@ import { emit } from "@/core/signals";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
 
-/** The first position goes alone, so that a mistyped password counts as one wrong try. */
 async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
   requireRole(level.viewers);
   const target = { user_id: entry.account.id, [level.idField]: entry.account.id };
   const result = await runBatch(
     entry.positionIds,
     (standing_id) => request("sq_off", { ...target, tpassword, standing_id }),
-    { firstAlone: true },
+    { tpassword },
   );
   return requireAllDone(result, (closed, all) => `Squared off ${closed} of ${all} positions`);
 }
@@ -64,6 +63,7 @@ export async function squareOffAccount(
       refused: "Failed to square off positions",
       network: "Failed to execute square off",
       reload: () => emit("positions_changed"),
+      reloadIfRefused: true,
     },
   );
   running--;

@@ -165,6 +165,18 @@ test.each([
   },
 );
 
+test("a refused square-off loads the positions again, a refused order does not", async () => {
+  const reloads = vi.fn();
+  const stop = onSignal("positions_changed", reloads);
+  const refused = { error: "True", message: "This position is not open any more." };
+  answers = { buy_sell: refused, sq_single: refused };
+  expect(await outcome(placeOrder(order()))).toBeInstanceOf(Refusal);
+  expect(reloads).not.toHaveBeenCalled();
+  expect(await outcome(squareOff({ id: 1, symbolId: 5 }))).toBeInstanceOf(Refusal);
+  expect(reloads).toHaveBeenCalledTimes(1);
+  stop();
+});
+
 const NO_TRADERS: Record<string, string>[] = [{ invester: "1" }, { userType: "6" }];
 
 test("a refusal is final, and a login that may not trade sends nothing", async () => {

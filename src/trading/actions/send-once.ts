@@ -54,6 +54,8 @@ export async function sendOnce(operation: Operation, fields: Fields, isDone: Che
     reloadLists();
     return answer;
   } catch (failure) {
+    // A refused closing or cancellation may mean that the position or order is gone already.
+    if (failure instanceof Refusal && operation !== "buy_sell") reloadLists();
     if (!(failure instanceof UnknownOutcome)) throw failure;
     const isConfirmed = await confirmByLookup(isDone);
     reloadLists();
