@@ -112,6 +112,40 @@ test("a saved account is switched to without its password, which is never stored
   await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
 });
 
+test("a switch to another brand's account sends no session's token to the other's backend", async ({
+  page,
+}) => {
+  // A device may take seconds to store the password.
+  await page.addInitScript(() => {
+    const { encrypt } = SubtleCrypto.prototype;
+    SubtleCrypto.prototype.encrypt = async function (...values) {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      return encrypt.apply(this, values);
+    };
+  });
+  await page.goto("/?server=dunmark");
+  await submitLogin(page, "client");
+  await logOut(page);
+  const hosts = new Map<string, Set<string>>();
+  page.on("request", (request) => {
+    const { token } = request.headers();
+    if (token) hosts.set(token, (hosts.get(token) ?? new Set()).add(new URL(request.url()).hostname));
+  });
+  await page.goto("/?server=velmora");
+  await submitLogin(page, "demo");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  const isAnswered = page.waitForResponse((response) => response.url().endsWith("/login"));
+  const isReloaded = page.waitForEvent("load");
+  await page.getByRole("button", { name: "demo", exact: true }).click();
+  await page.getByRole("button", { name: "Switch" }).click();
+  await isAnswered;
+  // Coming back to the window reloads its lists.
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await isReloaded;
+  await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
+  expect([...hosts.values()]).toEqual([new Set(["velmora.localhost"]), new Set(["dunmark.localhost"])]);
+});
+
 test.describe("on a phone", () => {
   test.use(PHONE);
 

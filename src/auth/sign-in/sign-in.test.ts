@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { adoptBrand } from "@/core/brand/brand";
+import { adoptBrand, getBrandConfig } from "@/core/brand/brand";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
@@ -91,10 +91,12 @@ test.each([
   ["a page in place of an answer", "<html>502</html>", "Gateway Timeout. Please try again."],
   ["null", null, "Gateway Timeout. Please try again."],
   ["a success that opens no session", { error: "False", id: 7 }, "Gateway Timeout. Please try again."],
-])("%s stores no session and shows the reason", async (_what, answer, message) => {
+  ["a success without a token", { ...accepted, token: false }, "Gateway Timeout. Please try again."],
+])("%s stores no session, leaves the brand and shows the reason", async (_what, answer, message) => {
   backend(answer);
-  expect(await logIn()).toBe(false);
+  expect(await performLogin({ server: "DUNMARK", username: "asha", password: PASSWORD }, {})).toBe(false);
   expect(toasts()).toEqual([message]);
+  expect(getBrandConfig().SERVER).toBe("VELMORA");
   expect(deviceStore.get("IsLoggedIn")).toBeNull();
   expect(deviceStore.get("accountsList")).toBeNull();
 });

@@ -5,9 +5,7 @@ import { showNotification } from "@/core/notifications/show";
 import { isPhoneApp } from "@/core/platform/platform";
 import { record, text } from "@/core/read";
 import { startSession } from "@/core/session/session";
-import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
-import { openStartRoute } from "@/core/start-route";
 import { toast } from "@/core/toast";
 import { rememberAccount } from "./saved-accounts";
 import type { VisitorPlace } from "./visitor";
@@ -38,18 +36,20 @@ interface LoginOptions {
 }
 
 /**
- * Posts a login, then stores the session and adds the account to the saved ones. On any failure it rejects and stores
- * nothing. The caller emits `auth_state_changed`.
+ * Posts a login, then starts the session and adds the account to the saved ones. On any failure it rejects and changes
+ * nothing.
  */
 export async function logIn(
   login: LoginRequest,
-  { savesPassword = true, brand }: LoginOptions = {},
+  { savesPassword = true, brand = login.server }: LoginOptions = {},
 ): Promise<ApiAnswer> {
   const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), brand });
-  const isComplete = [answer.id, answer.token, answer.type].every((value) => text(value) !== "");
+  const isComplete = [answer.id, answer.token, answer.type].every(
+    (value) => typeof value !== "boolean" && text(value) !== "",
+  );
   if (!isComplete) throw new Error("The login answer opens no session");
   const pushToken = [answer.fcm_token, answer.fcm, record(answer.userdata).fcm_token].map(text).find(Boolean);
-  if (!startSession(answer, pushToken)) throw new Refusal({ message: NOT_STORED });
+  if (!startSession(answer, { brand, pushToken })) throw new Refusal({ message: NOT_STORED });
   // A failure to save the account must not fail the login.
   await rememberAccount(answer, savesPassword ? login.password : "").catch(() => undefined);
   return answer;
@@ -72,8 +72,6 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
     toast.success(text(answer.message) || "Successfully Logged In");
     welcome(answer, server, fcm);
     playSound("login", { server });
-    emit("auth_state_changed");
-    openStartRoute();
     return true;
   } catch (failure) {
     const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };

@@ -5,7 +5,6 @@ import { uuid } from "@/core/device/device-id";
 import { ipLocation } from "@/core/device/location";
 import { isMobileView } from "@/core/device/view-mode";
 import { text } from "@/core/read";
-import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { openStartRoute } from "@/core/start-route";
 import { toast } from "@/core/toast";
@@ -123,8 +122,6 @@ async function trySwitching(
   const done = text(answer.message) || place.done(text(answer.username) || username);
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });
-  // End the old session now, so that none of its requests is sent with the new credentials.
-  emit("auth_state_changed");
   setTimeout(() => {
     openStartRoute();
     window.location.reload();

@@ -3,8 +3,8 @@ import { useNavigate } from "react-router";
 import type { ApiAnswer } from "@/core/api/client";
 import { explain, type FailureTexts, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
-import { refreshBrand } from "@/core/brand/brand";
 import { text } from "@/core/read";
+import { followStore } from "@/core/session/session";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { emptyCode } from "@/core/ui/fields/CodeField";
@@ -76,7 +76,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
 
   // The brand choice can be stored without an event, so poll for it.
   useEffect(() => {
-    const timer = setInterval(refreshBrand, 300);
+    const timer = setInterval(followStore, 300);
     return () => clearInterval(timer);
   }, []);
 

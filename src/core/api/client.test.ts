@@ -91,17 +91,13 @@ test("a lost connection and an unreadable response reject", async () => {
 const dunmark = BRAND_TABLE.find(({ SERVER }) => SERVER === "DUNMARK");
 
 test.each([
-  ["dunmark", "False", "DUNMARK", "DUNMARK"],
-  ["DUNMARK", "True", "DUNMARK", "VELMORA"],
-  ["DEMO", "False", "VELMORA", "VELMORA"],
-])("a login to %s answered %s goes to %s and leaves %s active", async (server, error, asked, after) => {
-  answer({ error });
+  ["dunmark", dunmark],
+  ["DEMO", getBrandConfig()],
+])("a login to %s goes to that brand's backend, and the active brand stays", async (server, brand) => {
   await call("login", { server });
-  const isRouted = asked === "DUNMARK";
-  const { API_BASE_URL, ENTRYKEY } = (isRouted && dunmark) || getBrandConfig();
+  const { API_BASE_URL, ENTRYKEY } = brand ?? getBrandConfig();
   expect(sent()).toMatchObject({ address: `${API_BASE_URL}/login`, headers: { EntryKey: ENTRYKEY } });
-  expect(getBrandConfig().SERVER).toBe(after);
-  expect(deviceStore.get("selectedServer")).toBe(after === "DUNMARK" ? after : null);
+  expect(getBrandConfig().SERVER).toBe("VELMORA");
 });
 
 test.each([

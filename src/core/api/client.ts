@@ -1,8 +1,7 @@
-import { adoptBrand, getBrandConfig, getSelectedBrand, hasBrandChoice } from "../brand/brand";
-import { BRAND_TABLE } from "../brand/brands";
+import { findBrand, getBrandConfig } from "../brand/brand";
 import { type Fields, failureText, isRecord, text } from "../read";
 import { type Operation, operationKind } from "./operations";
-import { isSuccess, lacksErrorFlag } from "./success";
+import { lacksErrorFlag } from "./success";
 
 /** The backend's parsed response. `error` "False" or false is success; `message` is for the user. */
 export interface ApiAnswer extends Fields {
@@ -35,9 +34,7 @@ function headersFrom(record: Fields, names: readonly string[]): Record<string, s
 /** A sign-in request that names another brand goes to that brand's backend. */
 function destination(operation: Operation, server: string) {
   const active = getBrandConfig();
-  if (!operationKind(operation).open || !hasBrandChoice() || !server || server === getSelectedBrand()?.SERVER)
-    return active;
-  const target = BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase());
+  const target = operationKind(operation).open && findBrand(server);
   return target ? { ...target, ENTRYKEY: target.ENTRYKEY || active.ENTRYKEY } : active;
 }
 
@@ -81,6 +78,8 @@ async function readJson({ body }: Response): Promise<unknown> {
 }
 
 const UNREADABLE = "The server's response could not be read";
+/** The values of `error` that only the backend itself writes. */
+const BACKEND_FLAGS: readonly unknown[] = ["True", "False", false];
 
 /** Throws for any response that did not come from the backend itself. */
 async function readAnswer(response: Response): Promise<ApiAnswer> {
@@ -90,8 +89,8 @@ async function readAnswer(response: Response): Promise<ApiAnswer> {
     throw failure instanceof SyntaxError ? new Error(ok ? UNREADABLE : `Server error ${status}`) : failure;
   });
   if (!isRecord(answer)) throw new Error(UNREADABLE);
-  // A gateway that gave up may send a JSON error too, while the backend is still at work. Only the backend writes "True".
-  if (status >= 500 && answer.error !== "True") throw new Error(`Server error ${status}`);
+  // A gateway that gave up may send a JSON error too, while the backend is still at work.
+  if (status >= 500 && !BACKEND_FLAGS.includes(answer.error)) throw new Error(`Server error ${status}`);
   return ok || !lacksErrorFlag(answer) ? answer : { ...answer, error: "True" };
 }
 
@@ -114,7 +113,6 @@ export async function call(
     signal: noTimeLimit ? signal : withTimeLimit(signal),
   });
   const answer = await readAnswer(response);
-  if (operation === "login" && brand !== getBrandConfig() && isSuccess(answer)) adoptBrand(brand.SERVER);
   if (operation === "generatepdf" && answer.url)
     return { ...answer, url: documentAddress(text(answer.url), brand.API_BASE_URL) };
   return answer;

@@ -6,6 +6,10 @@ import { BRAND_TABLE, type BrandConfig, type BrandRow, DEFAULT_BRAND_CONFIG } fr
 /** True when a visitor can choose between brands. */
 export const hasBrandChoice = (): boolean => BRAND_TABLE.length > 1;
 
+/** The brand that a server name stands for, in any letter case; undefined for "DEMO" and unknown names. */
+export const findBrand = (server: string): BrandRow | undefined =>
+  hasBrandChoice() ? BRAND_TABLE.find((brand) => brand.SERVER === server.toUpperCase()) : undefined;
+
 export function getSelectedBrand(): BrandRow | undefined {
   if (!hasBrandChoice()) return undefined;
   const selected = deviceStore.get("selectedServer");
@@ -26,15 +30,20 @@ const activeBrand = createStore<BrandConfig>(() => resolveBrandConfig());
 export const getBrandConfig = (): BrandConfig => activeBrand.getState();
 export const useBrandConfig = (): BrandConfig => useStore(activeBrand);
 
-/** Reads the stored choice again, after this or another window changed it. */
+/** Unlike `useBrandConfig` it calls back at once, not with the next render. */
+export const onBrandChange = (listener: (brand: BrandConfig) => void): (() => void) =>
+  activeBrand.subscribe(listener);
+
+/**
+ * Reads the stored choice again. The session module calls it, together with every change of the session: a token must
+ * never be sent to another brand's backend.
+ */
 export function refreshBrand(): void {
   const next = resolveBrandConfig();
   if (next.SERVER !== getBrandConfig().SERVER) activeBrand.setState(next, true);
 }
 
-if (typeof window !== "undefined") window.addEventListener("storage", refreshBrand);
-
-/** A login that went to another brand's backend makes that brand the chosen one, without a reload. */
+/** Changes the brand without a reload while nobody is logged in. A login brings its own: see `startSession`. */
 export function adoptBrand(server: string): void {
   deviceStore.set("selectedServer", server);
   refreshBrand();

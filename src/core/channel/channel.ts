@@ -1,5 +1,6 @@
 import type { Socket } from "socket.io-client";
 import { createStore } from "zustand/vanilla";
+import { onBrandChange } from "../brand/brand";
 import { importWithRetry } from "../lazy";
 
 /** The one event channel of the application; null while the brand has no address for it. */
@@ -89,6 +90,10 @@ function watchForSleep(): void {
 }
 
 if (typeof window !== "undefined") {
+  // At once, not with the next render: the old brand's channel must not carry a message of the new brand's session.
+  onBrandChange(({ WEB_SOCKET }) => {
+    if (channel.getState().address) openChannel(WEB_SOCKET);
+  });
   window.addEventListener("online", reconnect);
   onVisible(() => {
     if (!getSocket()?.connected) reconnect();

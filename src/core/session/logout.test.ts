@@ -1,11 +1,11 @@
-import { afterEach, expect, test, vi } from "vitest";
-import { getBrandConfig, refreshBrand } from "../brand/brand";
+import { afterEach, expect, test } from "vitest";
 import { deviceStore } from "../platform/storage";
 import { emit } from "../signals";
 import { logOut } from "./logout";
-import { endSession, getSession, onSessionEnd, startSession } from "./session";
+import { getSession, onSessionEnd } from "./session";
+import { emptyDevice } from "./testing";
 
-afterEach(() => deviceStore.clear());
+afterEach(emptyDevice);
 
 const everything = () => ({ ...localStorage });
 
@@ -42,32 +42,4 @@ test("without a stored server a logout stores the active brand's", () => {
   deviceStore.set("appSound", "0");
   logOut();
   expect(everything()).toEqual({ server: "VELMORA", active_server: "VELMORA" });
-});
-
-/** Observes the store as another window does: change by change. */
-function followed(change: () => void): string[] {
-  const seen: string[] = [];
-  const spies = (["set", "remove", "clear"] as const).map((name) => {
-    const act = deviceStore[name] as (...args: string[]) => boolean;
-    return vi.spyOn(deviceStore, name).mockImplementation((...args: string[]) => {
-      const outcome = act(...args);
-      window.dispatchEvent(new Event("storage"));
-      const { id, token, username } = getSession();
-      seen.push([id, token, username, getBrandConfig().SERVER].join(" ").trim());
-      return outcome;
-    });
-  });
-  change();
-  for (const spy of spies) spy.mockRestore();
-  return [...new Set(seen)];
-}
-
-test("another window sees a login whole or not at all, and its brand all the time", () => {
-  deviceStore.set("selectedServer", "TORVANE");
-  refreshBrand();
-  startSession({ id: 7, token: "t", username: "asha", type: 4 });
-  emit("auth_state_changed");
-  const next = { id: 8, token: "u", username: "rohan", type: 3 };
-  expect(followed(() => startSession(next))).toEqual(["TORVANE", "8 u rohan TORVANE"]);
-  expect(followed(endSession)).toEqual(["TORVANE"]);
 });

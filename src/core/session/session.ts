@@ -1,7 +1,7 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { withoutSecrets } from "../api/secrets";
-import { getBrandConfig } from "../brand/brand";
+import { findBrand, getBrandConfig, refreshBrand } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
 import { type Fields, flag, isRecord, num, record, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
@@ -57,14 +57,22 @@ const cleanUps = new Set<() => void>();
 const sameLogin = (a: Session, b: Session): boolean =>
   a.id === b.id && a.token === b.token && a.server === b.server && a.isLoggedIn === b.isLoggedIn;
 
-/** Re-reads the stored session; if it is another login, the previous one is cleaned up first. */
+/**
+ * Re-reads the stored session and its brand in one step, so that every request takes its token and its address from
+ * the same login. If it is another login, the previous one is cleaned up first.
+ */
 function refreshSession(): void {
   const before = session.getState();
   const now = readStore();
+  if (!sameLogin(before, now)) {
+    for (const end of cleanUps) end();
+    // Nobody is logged in while the brand changes, so not even its listeners can mix the two.
+    session.setState({ ...LOGGED_OUT, server: now.server }, true);
+  }
+  // While another window is writing a login, the stored brand belongs to a session that is not there yet.
+  if (now.isLoggedIn || deviceStore.get("token") === null) refreshBrand();
   // The profile is refreshed every minute: don't re-render when nothing changed.
-  if (JSON.stringify(now) === JSON.stringify(before)) return;
-  if (!sameLogin(before, now)) for (const end of cleanUps) end();
-  session.setState(now, true);
+  if (JSON.stringify(now) !== JSON.stringify(session.getState())) session.setState(now, true);
 }
 
 /** Registers a clean-up for what belongs to a session: caches, lists, tallies, requests in flight. */
@@ -80,31 +88,32 @@ export const useSession = <T>(select: (session: Session) => T): T => useStore(se
 export const useMayAct = (roles: readonly UserRole[]): boolean =>
   useSession(({ role, viewOnly }) => !viewOnly && isOneOf(role, roles));
 
-const SESSION_KEYS = [
-  "userdata",
-  "id",
-  "server",
-  "username",
-  "token",
-  "userType",
-  "IsLoggedIn",
-  "sound",
-  "tpassword",
-  "invester",
-  "fcm_token",
-] as const;
-type SessionKey = (typeof SESSION_KEYS)[number];
+type StoredValue = readonly [key: string, value: string];
+
+/** Stores a value, or removes an empty one. False when the store refused it. */
+function storeValue([key, value]: StoredValue): boolean {
+  if (value) return deviceStore.set(key, value);
+  deviceStore.remove(key);
+  return true;
+}
+
+interface SessionStart {
+  /** The brand that the login was sent to, if it named one: it becomes the chosen brand. */
+  brand?: string;
+  /** Without one the stored token is kept. */
+  pushToken?: string;
+}
 
 /**
- * Stores the session of a login response; the caller then emits `auth_state_changed`. If the store refuses a value,
- * nothing of the new session is left behind and the result is false. Without a push token the stored one is kept.
+ * Changes to the session of a login response, and to its brand, in one synchronous step, and opens the start page. If
+ * the store refuses a value, everything stays as it was and the result is false.
  */
-export function startSession(answer: Fields, pushToken?: string): boolean {
-  const account = record(answer.userdata);
-  const values: Partial<Record<SessionKey, string>> = {
-    userdata: JSON.stringify(withoutSecrets(account)),
+export function startSession(answer: Fields, { brand = "", pushToken }: SessionStart = {}): boolean {
+  const chosen = findBrand(brand);
+  const values = {
+    userdata: JSON.stringify(withoutSecrets(record(answer.userdata))),
     id: text(answer.id),
-    server: text(answer.server) || getBrandConfig().SERVER,
+    server: text(answer.server) || (chosen ?? getBrandConfig()).SERVER,
     username: text(answer.username),
     token: text(answer.token),
     userType: text(answer.type),
@@ -112,17 +121,21 @@ export function startSession(answer: Fields, pushToken?: string): boolean {
     tpassword: text(answer.tpassword),
     invester: text(answer.invester) || text(answer.investor) || "0",
     fcm_token: pushToken || deviceStore.get("fcm_token") || "",
+    // After the token: see `refreshSession`.
+    selectedServer: chosen?.SERVER ?? deviceStore.get("selectedServer") ?? "",
     // Last, so that no half session ever counts as a login.
     IsLoggedIn: "1",
   };
+  const previous = Object.keys(values).map((key): StoredValue => [key, deviceStore.get(key) ?? ""]);
   deviceStore.remove("IsLoggedIn");
-  for (const [key, value] of Object.entries(values)) {
-    if (!value) deviceStore.remove(key);
-    else if (!deviceStore.set(key, value)) {
-      for (const written of SESSION_KEYS) deviceStore.remove(written);
-      return false;
-    }
+  if (!Object.entries(values).every(storeValue)) {
+    // Removed first, because a full store has no room for both.
+    for (const [key] of previous) deviceStore.remove(key);
+    previous.forEach(storeValue);
+    return false;
   }
+  openStartRoute();
+  emit("auth_state_changed");
   return true;
 }
 
@@ -171,14 +184,15 @@ export function isDemoAccount(): boolean {
   return [server, text(profile.server)].some((name) => name.toUpperCase() === "DEMO") || flag(profile.demo);
 }
 
+/** Takes over what another window stored: its brand, and its login, logout or account switch. */
+export function followStore(): void {
+  if (sameLogin(getSession(), readStore())) refreshSession();
+  else emit("auth_state_changed");
+}
+
 if (typeof window !== "undefined") {
   onSignal("auth_state_changed", refreshSession);
-  // Another window logged in, logged out or switched accounts: follow it.
-  const follow = () => {
-    if (sameLogin(getSession(), readStore())) refreshSession();
-    else emit("auth_state_changed");
-  };
-  window.addEventListener("storage", follow);
+  window.addEventListener("storage", followStore);
   // A page restored from the back/forward cache has missed its storage events.
-  window.addEventListener("pageshow", follow);
+  window.addEventListener("pageshow", followStore);
 }
