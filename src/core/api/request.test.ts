@@ -104,6 +104,16 @@ test.each([
   await expect(request("edit_user_ledger")).rejects.toThrow(failure);
 });
 
+test.each([
+  ["edit_user_ledger", 500, { error: "False" }],
+  ["edit_user_ledger", 500, { error: false }],
+  ["edit_watchlist", 200, {}],
+  ["delete_watchlist", 200, {}],
+] as const)("%s answered with status %i and %j is done", async (operation, status, body) => {
+  answer.mockImplementation(() => Response.json(body, { status }));
+  await expect(request(operation)).resolves.toEqual(body);
+});
+
 test("a load, and a change on a device that is offline, plainly fail without a connection", async () => {
   answer.mockImplementation(disconnect);
   await expect(request("load_ledger")).rejects.toThrow(TypeError);
