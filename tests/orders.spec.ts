@@ -36,6 +36,24 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
 });
 
+test("a comma in the lots is refused, and never read as ten times as many", async ({ page }) => {
+  const sent = requestsOf(page, "buy_sell");
+  await signIn(page, "meera");
+  await watchRow(page, "CRUDEOIL").getByRole("button", { name: /^Buy/ }).click();
+  await expect(orderPanel(page)).toContainText("No Active Position");
+  await page.keyboard.type("0,5");
+  await expectText(page, "Not a number. Write decimals with a point: 0.5");
+  await submit(page).click();
+  await expectText(page, "Please enter a valid quantity");
+  expect(sent).toEqual([]);
+
+  await page.getByLabel("Lot", { exact: true }).press("ControlOrMeta+a");
+  await page.keyboard.type("0.5");
+  await submit(page).click();
+  await expect(orderPanel(page)).toContainText("QTY : 50 BUY");
+  expect(sent).toMatchObject([{ qty_order: "0.5" }]);
+});
+
 test("an order whose response is lost is looked up, and never reported as failed", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await signIn(page, "arjun");
@@ -88,13 +106,31 @@ test("a view-only login cannot trade, even with its stored flag changed", async 
 test.describe("on a phone", () => {
   test.use(PHONE);
 
-  test("a limit order is placed, given another price and cancelled", async ({ page }) => {
+  async function openOrder(page: Page) {
     await signIn(page, "rohan");
     await page
       .getByRole("main")
       .getByRole("button", { name: /CRUDEOIL/ })
       .tap();
     await page.getByRole("button", { name: "New Order" }).tap();
+  }
+
+  test("a grouped quantity is sent whole, and a comma for a point is refused", async ({ page }) => {
+    const sent = requestsOf(page, "buy_sell");
+    await openOrder(page);
+    await page.getByLabel("Lots").pressSequentially("0,5");
+    await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
+    await expectText(page, "Please enter a valid lot (e.g. 0.01, 0.05, 1)");
+    expect(sent).toEqual([]);
+
+    await orderPanel(page).getByRole("button", { name: "QTY", exact: true }).tap();
+    await page.getByLabel("Quantity").pressSequentially("1,250");
+    await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
+    await expect.poll(() => sent).toMatchObject([{ qty_order: "12.5" }]);
+  });
+
+  test("a limit order is placed, given another price and cancelled", async ({ page }) => {
+    await openOrder(page);
     await orderPanel(page).getByRole("button", { name: "Market Execution" }).tap();
     await page.getByRole("menuitem", { name: "Limit" }).tap();
     await page.getByLabel("Lots").fill("1");

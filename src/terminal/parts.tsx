@@ -7,7 +7,6 @@ import { cx } from "@/core/ui/cx";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { signClass } from "@/core/ui/tones";
 import type { Side } from "@/core/valuation/positions";
-import { typedQuantity } from "@/trading";
 import { useTerminal } from "./state/terminal";
 
 export const SIDE_TEXT: Record<Side, string> = { buy: "text-buy", sell: "text-sell" };
@@ -49,23 +48,6 @@ export const OrderButton = ({ onPress, disabled, ...button }: OrderButtonProps) 
 export const TextScroller = ({ className, ...area }: ComponentProps<"div">) => (
   // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
   <div {...area} tabIndex={0} className={cx("-outline-offset-2", className)} />
-);
-
-interface DecimalInputProps extends Omit<ComponentProps<"input">, "onChange"> {
-  label: string;
-  onChange: (value: string) => void;
-}
-
-/** A field for lots or a price: it takes digits and one point. */
-export const DecimalInput = ({ label, onChange, className, ...input }: DecimalInputProps) => (
-  <input
-    {...input}
-    aria-label={label}
-    inputMode="decimal"
-    autoComplete="off"
-    onChange={({ target }) => onChange(typedQuantity("lot", target.value).text)}
-    className={cx("min-w-0 text-center tabular-nums -outline-offset-2", className)}
-  />
 );
 
 interface NoticeProps {

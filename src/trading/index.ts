@@ -6,5 +6,5 @@ export { lookUp, sendOnce } from "./actions/send-once";
 export { showTradeError } from "./actions/trade-error";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
-export { type Amount, amountOf, inMode, quantityOfUnits, typedQuantity } from "./order/quantity";
+export { type Amount, amountOf, inMode, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";

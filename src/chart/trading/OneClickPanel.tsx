@@ -1,16 +1,16 @@
 import { Minus, Plus } from "lucide-react";
+import { readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
-import { num } from "@/core/read";
 import { segmentOf } from "@/core/segments";
+import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { Side } from "@/core/valuation/positions";
-import { typedQuantity } from "@/trading";
 import { MarketPrice } from "../live-prices";
 import type { ChartTrading } from "./useChartTrading";
 
 /** The lots after one press on + or −: whole lots for shares, hundredths for the rest, never below one step. */
 export function steppedLots(lots: string, direction: 1 | -1, type: string): string {
   const step = segmentOf(type)?.entry === "qty" ? 1 : 0.01;
-  return fixed(Math.max(step, num(lots) + direction * step), step < 1 ? 2 : 0);
+  return fixed(Math.max(step, (readDecimal(lots) ?? 0) + direction * step), step < 1 ? 2 : 0);
 }
 
 interface OneClickPanelProps {
@@ -53,14 +53,7 @@ export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanel
       {orderButton("sell", "bg-(--chart-down) text-(--chart-on-down)")}
       <div className="flex w-[92px] shrink-0 border-(--chart-line) border-y bg-(--chart-panel)">
         {stepButton("Less volume", -1, Minus)}
-        <input
-          aria-label="Volume"
-          inputMode="decimal"
-          autoComplete="off"
-          value={lots}
-          onChange={({ target }) => setLots(typedQuantity("lot", target.value).text)}
-          className="w-full min-w-0 text-center font-semibold text-dense tabular-nums -outline-offset-2"
-        />
+        <DecimalInput label="Volume" value={lots} onChange={setLots} className="font-semibold text-dense" />
         {stepButton("More volume", 1, Plus)}
       </div>
       {orderButton("buy", "bg-(--chart-up) text-(--chart-on-up)")}

@@ -95,14 +95,7 @@ export async function placeOrder({
   const amount = amountOfSize(size, type, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
-  const order = {
-    symbol: { ...symbol, type },
-    side,
-    kind,
-    amount,
-    price: text(price),
-    pending,
-  };
+  const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   return run(() => sendOrder(order), "Done", "Order rejected");
 }
 

@@ -1,9 +1,12 @@
+import { readDecimal } from "@/core/format/decimal";
 import { deviceStore } from "@/core/platform/storage";
-import { typedQuantity } from "@/trading";
 
 const KEY = "zr4LastLots";
 
 /** The lots last ordered from the chart or a trading layout, as they were typed. */
-export const lastLots = (): string => typedQuantity("lot", deviceStore.get(KEY) ?? "").text || "1.00";
+export const lastLots = (): string => deviceStore.get(KEY) || "1.00";
 
-export const storeLastLots = (lots: string): void => void deviceStore.set(KEY, lots);
+/** A text that was refused does not replace the size that the user trades. */
+export function storeLastLots(lots: string): void {
+  if (readDecimal(lots) !== undefined) deviceStore.set(KEY, lots);
+}

@@ -2,8 +2,8 @@ import { ChevronDown } from "lucide-react";
 import type { ReactNode } from "react";
 import { deletePendingOrder, priceText, storeLastLots } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
+import { readDecimal } from "@/core/format/decimal";
 import { DropdownMenu } from "@/core/overlay/DropdownMenu";
-import { num } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
 import type { PendingType } from "../model/deals";
@@ -59,7 +59,7 @@ function TypeMenu({ ticket }: { ticket: Ticket }) {
 
 function TicketFooter({ ticket: { lots, lotSize, quote } }: { ticket: Ticket }) {
   const account = useAccount();
-  const value = num(lots) * lotSize * (entryPrice("buy", quote) ?? 0);
+  const value = (readDecimal(lots) ?? 0) * lotSize * (entryPrice("buy", quote) ?? 0);
   return (
     <footer className="text-2xs text-muted tabular-nums leading-relaxed">
       <p>
@@ -85,7 +85,7 @@ export function DeskOrderPanel({ instrument, pending, onClose, onDoneEditing }: 
   const { type, quote, digits } = ticket;
 
   const sendPending = async (chosen: PendingType) => {
-    const message = wrongSideMessage(chosen, num(ticket.price), quote, digits);
+    const message = wrongSideMessage(chosen, readDecimal(ticket.price) ?? 0, quote, digits);
     if (message) return notify({ ok: false, message });
     const result = await ticket.send(chosen.side);
     if (result?.ok && pending) onDoneEditing(pending);

@@ -4,9 +4,10 @@ import { ToolButton } from "@/chart";
 import { formatTime } from "@/core/format/dates";
 import { MenuItem } from "@/core/overlay/DropdownMenu";
 import { cx } from "@/core/ui/cx";
+import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { Instrument } from "../model/instruments";
 import { hasWholeLots, stepped } from "../model/orders";
-import { DecimalInput, OrderButton, type OrderButtonProps } from "../parts";
+import { OrderButton, type OrderButtonProps } from "../parts";
 import { useSampled } from "../state/live";
 
 export const Clock = ({ pattern }: { pattern: string }) => (
@@ -59,9 +60,10 @@ interface StepperProps {
   onChange: (value: string) => void;
   step: number;
   decimals: number;
+  placeholder?: string;
 }
 
-export function DeskStepper({ label, value, onChange, step, decimals }: StepperProps) {
+export function DeskStepper({ label, value, onChange, step, decimals, placeholder }: StepperProps) {
   const button = (word: string, change: number, icon: ReactNode) => (
     <button
       type="button"
@@ -75,7 +77,13 @@ export function DeskStepper({ label, value, onChange, step, decimals }: StepperP
   return (
     <div className={FIELD}>
       {button("Less", -step, <Minus />)}
-      <DecimalInput label={label} value={value} onChange={onChange} className="w-full text-dense" />
+      <DecimalInput
+        label={label}
+        value={value}
+        onChange={onChange}
+        placeholder={placeholder}
+        className="text-dense"
+      />
       {button("More", step, <Plus />)}
     </div>
   );
@@ -87,7 +95,7 @@ export const UnsupportedStepper = ({ label }: { label: string }) => (
     title="Not supported by the server yet"
     className="min-w-0 opacity-50 **:cursor-not-allowed"
   >
-    <DeskStepper label={label} value="–" onChange={() => {}} step={0} decimals={0} />
+    <DeskStepper label={label} value="" placeholder="–" onChange={() => {}} step={0} decimals={0} />
   </fieldset>
 );
 

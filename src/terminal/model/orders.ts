@@ -1,7 +1,7 @@
 import { pipSize, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
+import { readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
-import { num } from "@/core/read";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
 import { capitalised, type PendingType, pendingTypeText } from "./deals";
 import type { Instrument } from "./instruments";
@@ -33,7 +33,7 @@ export const priceStep = (digits: number, fineTicks = 1): number =>
 
 /** A field's text after a press on + or −. */
 export const stepped = (typed: string, step: number, decimals: number): string =>
-  fixed(Math.max(0, num(typed) + step), decimals);
+  fixed(Math.max(0, (readDecimal(typed) ?? 0) + step), decimals);
 
 /** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or without a quote. */
 export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {

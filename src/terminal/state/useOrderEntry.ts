@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { formatLots, lastLots, placeOrder, priceText, storeLastLots } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
-import { num, text } from "@/core/read";
+import { readDecimal } from "@/core/format/decimal";
+import { text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
 import { type OrderKind, useContractLimits } from "@/trading";
@@ -76,7 +77,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
       setPrice(keptPrice || undefined);
     },
     async send(side: Side | undefined) {
-      const result = await place(side, type?.kind ?? "market", num(price));
+      const result = await place(side, type?.kind ?? "market", readDecimal(price ?? ""));
       if (result?.ok) storeLastLots(entry.lots);
       return result;
     },
@@ -91,6 +92,7 @@ export function useLadder(instrument: Instrument) {
   const [staging, setStaging] = useState<{ id: string; order: StagedOrder }>();
   if (staging && staging.id !== instrument.id) setStaging(undefined);
   const order = staging?.order;
+  const lots = readDecimal(entry.lots);
   return {
     ...entry,
     rows: ladderRows(entry.quote, entry.digits),
@@ -99,7 +101,7 @@ export function useLadder(instrument: Instrument) {
     unstage: () => setStaging(undefined),
     staged: order && {
       side: order.side,
-      label: `${typeLabel(order)} ${formatLots(num(entry.lots))} at ${priceText(order.price, entry.digits)}`,
+      label: `${typeLabel(order)} ${lots === undefined ? "–" : formatLots(lots)} at ${priceText(order.price, entry.digits)}`,
       place: () => entry.place(order.side, order.kind, order.price),
     },
   };

@@ -23,7 +23,7 @@ const order = (changes: Partial<Order> = {}): Order => ({
   side: "buy",
   kind: "market",
   amount: { units: 200, lots: 2 },
-  price: "",
+  price: 0,
   ...changes,
 });
 
@@ -37,11 +37,11 @@ test("an order names its side, kind and quantity as the backend reads them", () 
     buy_sell: 0,
   });
   expect(
-    orderRequest(order({ side: "sell", kind: "stop", price: "95.50", pending: readPlacedOrder({ id: 8 }) })),
+    orderRequest(order({ side: "sell", kind: "stop", price: 95.5, pending: readPlacedOrder({ id: 8 }) })),
   ).toMatchObject({
     type: "1",
     buy_sell: 2,
-    price: "95.50",
+    price: "95.5",
     pending_edit: "1",
     pending_id: 8,
   });
@@ -59,8 +59,8 @@ const orderRow = (id: number, changes: Fields = {}): Fields => ({
   ...changes,
 });
 const waiting = (id: number, changes?: Fields) => readPlacedOrder(orderRow(id, changes));
-const limit = order({ kind: "limit", price: "95.0" });
-const change = order({ kind: "limit", price: "96", pending: waiting(3) });
+const limit = order({ kind: "limit", price: 95 });
+const change = order({ kind: "limit", price: 96, pending: waiting(3) });
 
 test.each<
   [string, Order, Parameters<typeof wasPlaced>[1], Parameters<typeof wasPlaced>[2], boolean | undefined]

@@ -2,7 +2,7 @@ import type { ApiAnswer } from "@/core/api/client";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
 import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
-import { num, record, records, text } from "@/core/read";
+import { record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
@@ -19,8 +19,8 @@ export interface Order {
   side: Side;
   kind: OrderKind;
   amount: Amount;
-  /** As typed; a market order has none. */
-  price: string;
+  /** Ignored for a market order. */
+  price: number;
   /** The pending order that this one changes. */
   pending?: PlacedOrder;
 }
@@ -48,7 +48,7 @@ export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Ord
   symbol_type: text(symbol.type),
   type: side === "buy" ? "0" : "1",
   buy_sell: KINDS.indexOf(kind),
-  price: kind === "market" ? undefined : price,
+  price: kind === "market" ? undefined : text(price),
   pending_edit: pending && "1",
   pending_id: pending?.id,
 });
@@ -75,7 +75,7 @@ const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder)
   text(one.symbolId) === text(symbol.symbol_id) &&
   one.side === side &&
   one.kind === kind &&
-  areSame(one.price, num(price)) &&
+  areSame(one.price, price) &&
   areSame(one.qty, amount.units);
 
 /** Compares the account before and after an order whose response was lost; undefined when that does not settle it. */
@@ -83,7 +83,7 @@ export function wasPlaced(order: Order, before: Standing, after: Standing): bool
   const { side, kind, amount, price, pending } = order;
   if (pending) {
     const now = after.orders?.find(({ id }) => text(id) === text(pending.id));
-    return now && areSame(now.price, num(price));
+    return now && areSame(now.price, price);
   }
   if (kind === "market") {
     if (before.position === undefined || after.position === undefined) return undefined;

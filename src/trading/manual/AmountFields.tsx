@@ -1,7 +1,7 @@
 import { num, text } from "@/core/read";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { NumberField } from "@/core/ui/fields/NumberField";
-import { TextField } from "@/core/ui/fields/TextField";
 import type { ContractLimits } from "../order/quantity";
 import { defaultModeOf, unitsOf, withAmount, withMode } from "./form";
 import type { ManualTradeState } from "./useManualTrade";
@@ -24,12 +24,11 @@ export function AmountFields({
   return (
     <>
       <div className="flex items-start gap-2">
-        <TextField
+        <DecimalField
           {...input}
+          whole={!isLots}
           label={isLots ? "Lots" : "Quantity"}
           placeholder={isLots ? "Enter Lots (e.g. 0.9)" : "Enter Quantity"}
-          inputMode={isLots ? "decimal" : "numeric"}
-          autoComplete="off"
           suffix={<span className="font-semibold text-xs">{isLots ? "LOT" : "QTY"}</span>}
           className="flex-1"
           hint={

@@ -1,18 +1,12 @@
+import { readDecimal } from "@/core/format/decimal";
 import type { Side } from "@/core/valuation/positions";
-import {
-  amountOf,
-  type EntryMode,
-  entryModeOf,
-  inMode,
-  positive,
-  type Quantity,
-  typedQuantity,
-} from "../order/quantity";
+import { amountOf, type EntryMode, entryModeOf, inMode, positive, type Quantity } from "../order/quantity";
 import type { ManualTrade } from "./request";
 import { codeOf, type TradeSymbol } from "./symbols";
 
 export const ORDER_TYPES = ["MARKET", "LIMIT", "STOPLOSS"] as const;
 export const MIN_PASSWORD_LENGTH = 4;
+export const INVALID_PRICE = "Please enter a valid price.";
 
 export interface ManualTradeForm {
   search: string;
@@ -57,16 +51,11 @@ export const withSearch = (form: ManualTradeForm, search: string): ManualTradeFo
     ? form
     : { ...form, search, symbol: undefined, quantity: { mode: "lot", text: form.quantity.text } };
 
-/** Units are digits only. A pasted fraction keeps its point, since "12.5" must be refused and not read as 125. */
-export function withAmount(form: ManualTradeForm, typed: string): ManualTradeForm {
-  const { mode } = form.quantity;
-  const decimal = typedQuantity("lot", typed).text;
-  return {
-    ...form,
-    enteredIn: mode,
-    quantity: { mode, text: mode === "qty" ? decimal.replace(/\.$/, "") : decimal },
-  };
-}
+export const withAmount = (form: ManualTradeForm, typed: string): ManualTradeForm => ({
+  ...form,
+  enteredIn: form.quantity.mode,
+  quantity: { mode: form.quantity.mode, text: typed },
+});
 
 export const withMode = (form: ManualTradeForm, mode: EntryMode, lotSize: number): ManualTradeForm =>
   mode === form.quantity.mode
@@ -80,6 +69,10 @@ export const unitsOf = ({ quantity }: ManualTradeForm, lotSize: number): number 
 /** Whether the form holds a total quantity. Unlike a single trade, the queue also takes a total of 0. */
 export const hasTotal = (form: ManualTradeForm, lotSize: number): boolean =>
   unitsOf(form, lotSize) > 0 || (form.quantity.mode === "qty" ? /^0+$/ : /^0\.0?$/).test(form.quantity.text);
+
+/** An empty price trades at the market. A text that is no price must not. */
+export const isPriceReadable = ({ price }: ManualTradeForm): boolean =>
+  price === "" || (readDecimal(price) ?? -1) >= 0;
 
 export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => ({
   name: form.search,
@@ -116,7 +109,8 @@ export function formRefusal(
     return countsInLots && quantity.mode === "lot"
       ? "Please enter a valid lot."
       : "Please enter a valid quantity.";
-  if (needsPrice && orderType !== "MARKET" && !positive(price)) return "Please enter a valid price.";
+  if (!isPriceReadable(form) || (needsPrice && orderType !== "MARKET" && !positive(price)))
+    return INVALID_PRICE;
   const stopLoss = orderType === "STOPLOSS" && stopLossRefusal(form);
   if (stopLoss) return stopLoss;
   return password.length < MIN_PASSWORD_LENGTH

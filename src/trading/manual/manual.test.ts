@@ -48,8 +48,7 @@ test.each<[string, ManualTradeForm, number, string]>([
   ["lots of an MCX symbol", filled(gold, "2.5"), 100, "2.5"],
   ["units of an NCDEX symbol, without binary noise", filled(jeera, "0.07"), 100, "7"],
   ["units by a lot size that arrived after typing", filled(jeera, "2"), 30, "60"],
-  ["only the digits in Qty mode", filled(sgx, "12a"), 100, "12"],
-  ["only the first point in Lot mode", filled(gold, "1.2.3"), 100, "1.23"],
+  ["a grouped number", filled(sgx, "1,250"), 100, "1250"],
   ["the exact units behind rounded lots", withMode(filled(sgx, "100"), "lot", 30), 30, "100"],
 ])("the request carries %s", (_, form, lotSize, sent) => {
   expect(manualOrderRequest(tradeOf(form, lotSize), target).qty_order).toBe(sent);
@@ -67,6 +66,8 @@ test.each<[Partial<ManualTradeForm>, string]>([
   [{ quantity: { mode: "lot", text: "." } }, "Please enter a valid lot."],
   [{ quantity: filled(sgx, "12.5").quantity }, "Please enter a valid quantity."],
   [{ orderType: "LIMIT" }, "Please enter a valid price."],
+  // Without a price it would trade at the market.
+  [{ price: "6100,50" }, "Please enter a valid price."],
   [{ orderType: "STOPLOSS", price: "100" }, "Please enter a valid stop loss price."],
   [
     { orderType: "STOPLOSS", price: "100", stopLoss: "100" },
@@ -84,14 +85,21 @@ test.each<[Partial<ManualTradeForm>, string]>([
 test.each<[string, Fields | undefined]>([
   ["GOLD\t2.5\t\tsell\r", { qty_order: "2.5", price: 0, type: 1, symbol_id: 901, symbol_type: "mcx" }],
   ["SGXFUT\t1,250\t24,350.50\tS", { qty_order: "1250", price: 24350.5, type: 0, symbol: "SGX" }],
-  ["gold\t125abc", { qty_order: "125", symbol: "gold", symbol_id: undefined, symbol_type: undefined }],
+  ["gold\t125", { qty_order: "125", symbol: "gold", symbol_id: undefined, symbol_type: undefined }],
   ["GOLD\t0\t10", undefined],
   ["Symbol\tQty\tPrice", undefined],
-  ["GOLD\t1\tmarket", undefined],
 ])("the pasted line %j", (line, sent) => {
-  const requests = parseTradePaste(line, symbols).trades.map((trade) => manualOrderRequest(trade, target));
-  expect(requests).toMatchObject(sent ? [sent] : []);
+  const { trades, unreadable } = parseTradePaste(line, symbols);
+  expect(trades.map((trade) => manualOrderRequest(trade, target))).toMatchObject(sent ? [sent] : []);
+  expect(unreadable).toEqual([]);
 });
+
+test.each(["GOLD\t0,5", "GOLD\t125abc", "GOLD\t1e3", "GOLD\t1\t6100,50", "GOLD\t1\tmarket", "GOLD\t1\t-5"])(
+  "the pasted line %j is left in the field",
+  (line) => {
+    expect(parseTradePaste(line, symbols)).toEqual({ trades: [], unreadable: [line] });
+  },
+);
 
 let sent: Fields[];
 /** The backend's response to a trade, by symbol; the others are placed. */

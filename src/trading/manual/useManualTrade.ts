@@ -10,6 +10,8 @@ import {
   EMPTY_FORM,
   formRefusal,
   hasTotal,
+  INVALID_PRICE,
+  isPriceReadable,
   type ManualTradeForm,
   MIN_PASSWORD_LENGTH,
   tradeOf,
@@ -69,6 +71,7 @@ export function useManualTrade(variant: Variant, accountId: string) {
   const queueFormTrade = () => {
     if (!symbol || !hasTotal(form, lotSize))
       return void toast.error("Please select symbol and enter quantity");
+    if (!isPriceReadable(form)) return void toast.error(INVALID_PRICE);
     queue.add([tradeOf(form, lotSize)]);
     setForm({ ...EMPTY_FORM, orderType: form.orderType, password });
     toast.success("Trade added to bulk list");
@@ -76,13 +79,13 @@ export function useManualTrade(variant: Variant, accountId: string) {
 
   /** Returns the text that stays in the field. */
   const queuePaste = (pasted: string): string => {
-    const { trades, badPrices } = parseTradePaste(pasted, symbols);
-    if (badPrices.length > 0)
-      toast.warning(`Skipped ${badPrices.length} lines whose price is not a valid number.`);
+    const { trades, unreadable } = parseTradePaste(pasted, symbols);
+    if (unreadable.length > 0)
+      toast.warning(`Skipped ${unreadable.length} lines whose quantity or price is not a valid number.`);
     if (trades.length === 0) return pasted;
     queue.add(trades);
     toast.success(`Added ${trades.length} trades from paste`);
-    return badPrices.join("\n");
+    return unreadable.join("\n");
   };
 
   const count = symbols.length > 0 ? `${symbols.length} symbols available` : "Loading symbols...";

@@ -7,16 +7,19 @@ import {
   lotSizeIn,
   needsLotSize,
   orderQuantity,
+  type Quantity,
   quantityOfUnits,
   quantityRefusal,
   quantityWarning,
   steppedQuantity,
-  typedQuantity,
 } from "./quantity";
+
+const inLots = (text: string): Quantity => ({ mode: "lot", text });
+const inUnits = (text: string): Quantity => ({ mode: "qty", text });
 
 /** The `qty_order` that is sent for a typed text. */
 function sent(type: string, mode: EntryMode, typed: string, lotSize: number): string | undefined {
-  const amount = amountOf(typedQuantity(mode, typed), lotSize);
+  const amount = amountOf({ mode, text: typed }, lotSize);
   return amount && orderQuantity(type, amount);
 }
 
@@ -45,30 +48,27 @@ test.each([
   },
 );
 
-test.each(["", "0", "-5", "12.5", "1,250", "1e3", "0x10", "abc", "."])(
-  "%j is no number of units",
-  (typed) => {
-    expect(amountOf({ mode: "qty", text: typed }, 1)).toBeUndefined();
-  },
-);
+test.each(["", "0", "-5", "12.5", "0,5", "1e3", "0x10", "abc", "."])("%j is no number of units", (typed) => {
+  expect(amountOf({ mode: "qty", text: typed }, 1)).toBeUndefined();
+});
 
 test("typed lots follow a lot size that comes late, and are exact to the unit", () => {
-  const quantity = typedQuantity("lot", "0.29");
+  const quantity = inLots("0.29");
   expect(amountOf(quantity, 1)?.units).toBe(0.29);
   expect(amountOf(quantity, 100)?.units).toBe(29);
 });
 
 test("a change of mode keeps the exact units until the text or the lot size changes", () => {
-  const lots = inMode(typedQuantity("qty", "100"), "lot", 30);
+  const lots = inMode(inUnits("100"), "lot", 30);
   expect(lots.text).toBe("3.3333");
   expect(amountOf(lots, 30)?.units).toBe(100);
   expect(inMode(lots, "qty", 30).text).toBe("100");
   expect(amountOf(lots, 100)?.units).toBe(333.33);
-  expect(amountOf(typedQuantity("lot", lots.text), 30)?.units).toBe(99.999);
-  expect(inMode(typedQuantity("lot", "0.5"), "qty", 100).text).toBe("50");
-  expect(inMode(typedQuantity("lot", "x"), "qty", 100)).toEqual({ mode: "qty", text: "" });
+  expect(amountOf(inLots(lots.text), 30)?.units).toBe(99.999);
+  expect(inMode(inLots("0.5"), "qty", 100).text).toBe("50");
+  expect(inMode(inLots("x"), "qty", 100)).toEqual(inUnits(""));
   // A fraction of a unit that rounds to 0 is no quantity.
-  expect(amountOf(inMode(typedQuantity("lot", "0.4"), "qty", 1), 1)).toBeUndefined();
+  expect(amountOf(inMode(inLots("0.4"), "qty", 1), 1)).toBeUndefined();
 });
 
 test("a waiting order shows its own units in lots", () => {
@@ -84,10 +84,14 @@ test.each([
   ["lot", "0.01", -1, 100, "0.01"],
   ["qty", "10", 1, 25, "35"],
   ["qty", "10", -1, 25, "1"],
+  ["qty", "1,250", 1, 25, "1275"],
+  ["lot", "0,5", 1, 100, "0.01"],
 ] as const)("a step in %s mode from %j by %d at lot size %d gives %s", (mode, typed, by, lotSize, next) => {
   expect(steppedQuantity({ mode, text: typed }, by, lotSize).text).toBe(next);
 });
 
+const WHOLE_NUMBERS_ONLY = "Decimal quantity is not allowed in Qty mode. Whole numbers only.";
+const NOT_A_NUMBER = "Not a number. Write decimals with a point: 0.5";
 const LIMITS = { lot_size: "25", min_qty: "50", qty_per_order: "500", total_quantity: "1000" };
 
 test.each([
@@ -95,32 +99,30 @@ test.each([
   ["qty", "501", "Max per order: 500", "Maximum quantity per order is 500 (500 Qty)"],
   ["qty", "100", "", ""],
   ["qty", "0", "Quantity must be at least 1", "Please enter a valid quantity (min: 1)"],
-  [
-    "qty",
-    "12.5",
-    "Decimal quantity is not allowed in Qty mode. Whole numbers only.",
-    "Decimal quantity is not allowed in Qty mode. Whole numbers only.",
-  ],
+  ["qty", "12.5", WHOLE_NUMBERS_ONLY, WHOLE_NUMBERS_ONLY],
   ["lot", "1", "Min lot: 2.00", "Minimum quantity required is 50 (2 Lots)"],
   ["lot", "21", "Max lot: 20.00", "Maximum quantity per order is 500 (20 Lots)"],
   ["lot", "0", "Lot must be greater than 0", "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
   ["lot", "0.", "", "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
-  ["lot", "1.2.3", "Min lot: 2.00", "Minimum quantity required is 50 (2 Lots)"],
+  ["lot", "0,5", NOT_A_NUMBER, "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
+  ["lot", "1.2.3", NOT_A_NUMBER, "Please enter a valid lot (e.g. 0.01, 0.05, 1)"],
+  ["qty", "0,5", WHOLE_NUMBERS_ONLY, "Please enter a valid quantity (min: 1)"],
+  ["qty", "1,250", "Max per order: 500", "Maximum quantity per order is 500 (500 Qty)"],
 ] as const)("%s %j warns and is refused within the limits", (mode, typed, warning, refusal) => {
-  const quantity = typedQuantity(mode, typed);
+  const quantity = { mode, text: typed };
   expect(quantityWarning(quantity, 25, LIMITS)).toBe(warning);
   expect(quantityRefusal(quantity, 25, LIMITS)).toBe(refusal);
 });
 
 test("without limits nothing but the number itself is checked", () => {
-  expect(quantityWarning(typedQuantity("qty", "1"), 1, undefined)).toBe("");
-  expect(quantityRefusal(typedQuantity("qty", "1"), 1, undefined)).toBe("");
+  expect(quantityWarning(inUnits("1"), 1, undefined)).toBe("");
+  expect(quantityRefusal(inUnits("1"), 1, undefined)).toBe("");
 });
 
 test("the first lot size above 0 counts, and only a conversion needs one", () => {
   expect(lotSizeIn({ lot_size: "0" }, { lot_size: 0, lotSize: "50" }, { lot_size: 75 })).toBe(50);
   expect(lotSizeIn(undefined, {})).toBeUndefined();
-  const [lots, units] = [typedQuantity("lot", "2"), typedQuantity("qty", "2")];
+  const [lots, units] = [inLots("2"), inUnits("2")];
   expect([needsLotSize("mcx", lots), needsLotSize("mcx", units)]).toEqual([false, true]);
   expect([needsLotSize("comex_future", lots), needsLotSize("nse", units)]).toEqual([true, false]);
   // Units that are only displayed as lots.

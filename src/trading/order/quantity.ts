@@ -1,3 +1,4 @@
+import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { roundTo } from "@/core/format/numbers";
 import { num, text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
@@ -35,9 +36,11 @@ const SHORT_NAMES = ["comex", "crypto", "forex"];
 export const isSentInLots = (type: string): boolean =>
   segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
 
-/** Parses a plain decimal above 0; anything else, such as "1e3" or "1,250", gives undefined. */
-export const positive = (typed: string): number | undefined =>
-  /^(\d+\.?\d*|\.\d+)$/.test(typed.trim()) && Number(typed) > 0 ? Number(typed) : undefined;
+/** The typed number, when it is one above 0. */
+export function positive(typed: string): number | undefined {
+  const value = readDecimal(typed) ?? 0;
+  return value > 0 ? value : undefined;
+}
 
 /** Computed from the field's text each time, so that a lot size that arrives late is applied. */
 export function amountOf({ mode, text, exact }: Quantity, lotSize: number): Amount | undefined {
@@ -55,13 +58,6 @@ export const orderQuantity = (type: string, { units, lots }: Amount): string =>
 /** Whether the entry must be converted with the lot size before it is sent. */
 export const needsLotSize = (type: string, { mode, exact }: Quantity): boolean =>
   isSentInLots(type) !== (mode === "lot" && !exact);
-
-/** Lot mode keeps only digits and the first point; Qty mode keeps the text as typed. */
-export function typedQuantity(mode: EntryMode, typed: string): Quantity {
-  if (mode === "qty") return { mode, text: typed.trim() };
-  const [whole = "", ...rest] = typed.replace(/[^\d.]/g, "").split(".");
-  return { mode, text: rest.length ? `${whole}.${rest.join("")}` : whole };
-}
 
 /** The field for a number of units. */
 export function quantityOfUnits(mode: EntryMode, units: number, lotSize: number): Quantity {
@@ -82,7 +78,7 @@ export function steppedQuantity(
   direction: 1 | -1,
   lotSize: number,
 ): Quantity {
-  const current = num(typed);
+  const current = readDecimal(typed) ?? 0;
   if (mode === "qty") return { mode, text: String(Math.max(1, Math.trunc(current) + direction * lotSize)) };
   const step = current < 1 || lotSize < 10 ? 0.01 : 1;
   return { mode, text: String(Math.max(0.01, roundTo(current + direction * step, 4))) };
@@ -105,13 +101,15 @@ export function quantityWarning(
   limits: ContractLimits | undefined,
 ): string {
   const { mode, text: typed } = quantity;
-  if (!typed) return "";
+  if (!typed.trim()) return "";
   const isLots = mode === "lot";
   const amount = amountOf(quantity, lotSize);
   if (!amount) {
+    const value = readDecimal(typed);
+    if (!isLots) return Number.isInteger(value) ? "Quantity must be at least 1" : WHOLE_NUMBERS_ONLY;
+    if (value === undefined) return numberProblem(typed);
     // Typing 0.05 passes through "0." and "0.0".
-    if (isLots) return num(typed) === 0 && !/^0?\.0?$/.test(typed) ? "Lot must be greater than 0" : "";
-    return /^-?\d+$/.test(typed) ? "Quantity must be at least 1" : WHOLE_NUMBERS_ONLY;
+    return /^0?\.0?$/.test(typed) ? "" : "Lot must be greater than 0";
   }
   const { min_qty = "0", qty_per_order = "0" } = limits ?? {};
   if (isLots && typed.endsWith(".")) return "";

@@ -25,7 +25,6 @@ import {
   quantityRefusal,
   quantityWarning,
   steppedQuantity,
-  typedQuantity,
 } from "./quantity";
 import { useContract } from "./useContract";
 
@@ -93,7 +92,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   }, [success]);
 
   const send = async (orderSide: Side, amount: Amount) => {
-    const order = { symbol, side: orderSide, kind, amount, price, pending };
+    const order = { symbol, side: orderSide, kind, amount, price: positive(price) ?? 0, pending };
     const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
       sound: orderSide,
       done: "Order Executed Successfully!",
@@ -150,7 +149,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
 
     chooseKind: (next: OrderKind) => change({ kind: next }),
     typePrice: (next: string) => change({ price: next, keptPrices: { ...draft.keptPrices, [kind]: next } }),
-    typeQuantity: (next: string) => setQuantity(typedQuantity(mode, next), true),
+    typeQuantity: (next: string) => setQuantity({ mode, text: next }, true),
     stepQuantity: (direction: 1 | -1) => setQuantity(steppedQuantity(quantity, direction, lotSize)),
     switchEntryMode: (next: EntryMode) => {
       if (next !== mode) setQuantity(inMode(quantity, next, lotSize));

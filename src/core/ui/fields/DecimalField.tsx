@@ -15,6 +15,7 @@ export const DecimalField = ({ whole = false, error, ...field }: DecimalFieldPro
     autoComplete="off"
     inputMode={whole ? "numeric" : "decimal"}
     {...field}
-    error={error || numberProblem(field.value, whole)}
+    // A disabled field cannot be corrected.
+    error={error || (!field.disabled && numberProblem(field.value, whole))}
   />
 );

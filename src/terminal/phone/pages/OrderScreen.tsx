@@ -2,11 +2,12 @@ import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { closePosition, deletePendingOrder, type OrderActionResult } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
+import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { PendingOrder, Position } from "@/portfolio";
 import { dealText, pendingTypeText } from "../../model/deals";
 import type { Instrument } from "../../model/instruments";
 import { entryPrice, hasWholeLots, ORDER_TYPES, priceStep, stepped, typeLabel } from "../../model/orders";
-import { DecimalInput, SIDE_FILL, SIDE_TEXT } from "../../parts";
+import { SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import { type Ticket, useTicket } from "../../state/useOrderEntry";
@@ -51,7 +52,7 @@ function LotsRow({ instrument, ticket: { lots, setLots } }: { instrument: Instru
         label="Volume in lots"
         value={lots}
         onChange={setLots}
-        className="w-full font-semibold text-title"
+        className="font-semibold text-title"
       />
       {button(small)}
       {button(big)}
@@ -77,7 +78,7 @@ function PriceRow({ ticket: { price, setPrice, digits } }: { ticket: Ticket }) {
           label="Order price"
           value={price}
           onChange={setPrice}
-          className="w-full font-semibold text-base"
+          className="font-semibold text-base"
         />
         {button("+", 1)}
       </span>

@@ -1,12 +1,13 @@
 import { useState } from "react";
 import { closePosition, priceText } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
+import { DecimalInput } from "@/core/ui/fields/DecimalInput";
 import type { Position } from "@/portfolio";
 import { LadderRows } from "../../LadderRows";
 import { dealText } from "../../model/deals";
 import type { Instrument } from "../../model/instruments";
 import { shortVolume } from "../../model/ladder";
-import { DecimalInput, moneyText, moveClass, SIDE_FILL, SIDE_TEXT } from "../../parts";
+import { moneyText, moveClass, SIDE_FILL, SIDE_TEXT } from "../../parts";
 import { useTerminal } from "../../state/terminal";
 import { useLadder } from "../../state/useOrderEntry";
 import { BackButton, HeaderTextButton, TerminalHeader } from "../ui/bars";
