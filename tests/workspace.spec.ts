@@ -27,6 +27,18 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await page.getByRole("button", { name: "Confirm" }).click();
   await expect(workspace.getByRole("listitem", { name: "MCX Future" })).toContainText("65 L");
 
+  await press("Edit BROKER SHARING");
+  const share = page.getByRole("textbox", { name: "Broker sharing" });
+  await share.clear();
+  await page.keyboard.type("7,5");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Please enter a valid percentage.")).toBeVisible();
+  await expect(share).toHaveValue("7,5");
+  await page.keyboard.press("Backspace");
+  await page.keyboard.press("Backspace");
+  await page.keyboard.press("Enter");
+  await expect(share).toBeHidden();
+
   await workspace.getByLabel("New MAX MCX LOT").fill("3");
   await page.keyboard.press("Enter");
   await expect(workspace.getByText("MAX MCX LOT: 3")).toBeVisible();
@@ -40,7 +52,12 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await press("CLOSE");
   await page.getByLabel("Search users...").fill("Zaveri");
   await expect(page.getByRole("row")).toHaveCount(2);
-  expect((await callAs("asha", "profile")).data).toMatchObject({ b_mcx_lot: 65, max_lot: "3", nse_cash: 0 });
+  expect((await callAs("asha", "profile")).data).toMatchObject({
+    b_mcx_lot: 65,
+    bb_sharing: 7,
+    max_lot: "3",
+    nse_cash: 0,
+  });
 });
 
 test("a withdrawn permission stops the broker's control", async ({ page, otherDevice }) => {

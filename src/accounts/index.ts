@@ -5,6 +5,7 @@ export { editAccount, fieldEdit, type LimitField, type RiskField } from "./dialo
 export { type EditDialogProps, useDialogSubmit } from "./dialogs/useDialogSubmit";
 
 export const EditValueDialog = lazyView(() => import("./dialogs/EditValueDialog"));
+export const EditNumberDialog = lazyView(() => import("./dialogs/EditNumberDialog"));
 export const LedgerDialog = lazyView(() => import("./dialogs/LedgerDialog"));
 export const SharingPercentDialog = lazyView(() => import("./dialogs/SharingPercentDialog"));
 export const BrokerSharingDialog = lazyView(() => import("./dialogs/BrokerSharingDialog"));

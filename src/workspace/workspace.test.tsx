@@ -156,13 +156,14 @@ test("a failed load can be retried", async () => {
 
 test.each<[DialogName, string | undefined, Fields | string]>([
   ["username", " asha2 ", { type: "edit_username", user_username: "asha2" }],
-  ["autoSquareOff", undefined, { type: "edit_auto_sq", auto_sq_percentage: "8%" }],
-  ["autoSquareOff", "07", { auto_sq_percentage: "7%" }],
+  ["autoSquareOff", undefined, "Percentage value must be between 0% and 99%."],
+  ["autoSquareOff", "07", { type: "edit_auto_sq", auto_sq_percentage: "7%" }],
   ["user_limit", "51", "User limit cannot be more than the upline's limit of 50"],
   ["user_limit", "0", { type: "user_limit", user_limit: 0 }],
   ["deposit_limit", "600000", "Deposit limit cannot exceed Master limit of 5,00,000"],
   ["deposit_limit", "0", { deposit_limit: 0 }],
-  ["deposit_limit_total", "1,00,000.50", { type: "deposit_limit_total", deposit_limit_total: 100_000 }],
+  ["deposit_limit_total", "1,00,000.50", "Please enter a valid total deposit limit."],
+  ["deposit_limit_total", "1,00,000", { type: "deposit_limit_total", deposit_limit_total: 100_000 }],
   ["cashKhata", "500", { type: "add_khata_balance", amount: 500 }],
   ["interest", "500", { type: "add_interest_balance", amount: 500, interest_rate: 2 }],
 ])("the %s dialog with %j", async (name, typed, outcome) => {

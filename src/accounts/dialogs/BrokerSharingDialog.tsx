@@ -1,27 +1,19 @@
 import { type ReceivedId, text } from "@/core/read";
-import { toast } from "@/core/toast";
 import { CurrentValue } from "./CurrentValue";
-import EditValueDialog from "./EditValueDialog";
+import EditNumberDialog from "./EditNumberDialog";
 import { setBrokerSharing } from "./requests";
 import type { EditDialogProps } from "./useDialogSubmit";
 
-interface BrokerSharingDialogProps extends EditDialogProps<string> {
+interface BrokerSharingDialogProps extends EditDialogProps<number> {
   account: { receivedId: ReceivedId; username: string; brokerSharing: number | undefined };
   /** The upline's own sharing. */
   cap: number;
 }
 
 export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerSharingDialogProps) {
-  const check = (typed: string) =>
-    Number(typed) > cap ? `Broker sharing cannot exceed the master max cap limit of ${cap}%` : undefined;
-  const accept = (edit: string) => {
-    const typed = edit;
-    const problem = typed && check(typed);
-    if (problem) toast.error(problem);
-    return problem ? undefined : typed;
-  };
+  const aboveCap = `Broker sharing cannot exceed the master max cap limit of ${cap}%`;
   return (
-    <EditValueDialog
+    <EditNumberDialog
       {...dialog}
       title="Broker Sharing"
       subtitle={account.username}
@@ -30,12 +22,13 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
         label: "Broker sharing",
         labelHidden: true,
         placeholder: `Allowed: 0 - ${cap}`,
-        inputMode: "numeric",
+        whole: true,
         suffix: "%",
       }}
-      accept={accept}
-      check={check}
-      send={(typed) => setBrokerSharing(account.receivedId, typed)}
+      limit={{ amount: cap, message: aboveCap }}
+      invalid="Please enter a valid percentage."
+      check={(percent) => (percent > cap ? aboveCap : undefined)}
+      send={(_, digits) => setBrokerSharing(account.receivedId, digits)}
       texts={{
         done: "Sharing configuration updated successfully!",
         refused: "Failed to update profile data.",
@@ -45,6 +38,6 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
       <CurrentValue cap={`Max Limit: ${cap}%`}>
         Current Sharing: <b>{account.brokerSharing ?? 0}%</b>
       </CurrentValue>
-    </EditValueDialog>
+    </EditNumberDialog>
   );
 }

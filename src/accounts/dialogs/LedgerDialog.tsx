@@ -1,11 +1,13 @@
 import { useState } from "react";
-import { readDecimal } from "@/core/format/decimal";
+import { readWhole } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import type { ReceivedId } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { AmountField } from "@/core/ui/fields/AmountField";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { TextField } from "@/core/ui/fields/TextField";
+import { useLimitedText } from "@/core/ui/fields/useLimitedText";
 import { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "@/finance";
 import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
 
@@ -50,12 +52,12 @@ interface LedgerDialogProps extends EditDialogProps<Posted> {
 /** Adds an amount to one of an account's books, or removes it. */
 export default function LedgerDialog({ book, account, uplineRate, ...dialog }: LedgerDialogProps) {
   const { title, label, word, texts } = BOOKS[book];
-  const [typedAmount, setTypedAmount] = useState("");
+  const entry = useLimitedText("", LIMIT);
   const [typedRate, setTypedRate] = useState(String(account.interestRate || ""));
   const [comment, setComment] = useState("");
   const [save, busy] = useDialogSubmit(dialog, texts);
-  const amount = readDecimal(typedAmount) ?? 0;
-  const rate = Number(typedRate);
+  const amount = entry.refusal ? 0 : (readWhole(entry.field.value) ?? 0);
+  const rate = readWhole(typedRate) ?? 0;
   const minRate = Math.min(uplineRate || MAX_RATE, MAX_RATE);
 
   const post = (direction: "add" | "remove") => {
@@ -98,23 +100,21 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
         words="all"
         label={label}
         placeholder="e.g. 50000"
-        limit={LIMIT}
-        value={typedAmount}
-        onChange={setTypedAmount}
+        {...entry.field}
         disabled={busy}
       />
       {book === "interest" && (
-        <TextField
+        <DecimalField
+          whole
           label={
             <span className="flex justify-between gap-3">
               Daily Interest Rate Percentage <span className="shrink-0">Master Cap: {minRate}%</span>
             </span>
           }
           placeholder={`Min allowed: ${minRate}`}
-          inputMode="numeric"
           suffix="%"
           value={typedRate}
-          onChange={(typed) => setTypedRate(typed.replace(/\D/g, ""))}
+          onChange={setTypedRate}
           disabled={busy}
         />
       )}

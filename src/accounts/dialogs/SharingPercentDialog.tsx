@@ -1,7 +1,6 @@
-import { readDecimal } from "@/core/format/decimal";
 import { type ReceivedId, text } from "@/core/read";
 import { CurrentValue } from "./CurrentValue";
-import EditValueDialog from "./EditValueDialog";
+import EditNumberDialog from "./EditNumberDialog";
 import { editAccount } from "./requests";
 import type { EditDialogProps } from "./useDialogSubmit";
 
@@ -11,21 +10,9 @@ interface SharingPercentDialogProps extends EditDialogProps<number> {
   cap?: number;
 }
 
-export default function SharingPercentDialog({
-  account,
-  cap = 100,
-  onSaved,
-  ...dialog
-}: SharingPercentDialogProps) {
-  const check = (typed: string) => {
-    const percent = readDecimal(typed);
-    if (percent === undefined) return "Please enter a valid percentage.";
-    return percent > cap
-      ? `Sharing percentage cannot be greater than the Master limit of ${cap}%`
-      : undefined;
-  };
+export default function SharingPercentDialog({ account, cap = 100, ...dialog }: SharingPercentDialogProps) {
   return (
-    <EditValueDialog
+    <EditNumberDialog
       {...dialog}
       title="Update Sharing Percentage"
       subtitle={account.username}
@@ -34,21 +21,21 @@ export default function SharingPercentDialog({
         label: "Sharing percentage",
         labelHidden: true,
         placeholder: `Max allowed: ${cap}`,
-        inputMode: "decimal",
         suffix: "%",
       }}
-      accept={(typed) => typed.replace(/[^\d.]/g, "")}
-      check={check}
-      send={(typed) => editAccount(account.receivedId, { type: "edit_sharing", sharing: Number(typed) })}
+      invalid="Please enter a valid percentage."
+      check={(percent) =>
+        percent > cap ? `Sharing percentage cannot be greater than the Master limit of ${cap}%` : undefined
+      }
+      send={(sharing) => editAccount(account.receivedId, { type: "edit_sharing", sharing })}
       texts={{
         done: "Sharing percentage updated successfully!",
         refused: "Failed to update sharing details.",
       }}
-      onSaved={(typed) => onSaved?.(Number(typed))}
     >
       <CurrentValue cap={`Max Cap: ${cap}%`}>
         Current Share: <b>{account.sharing ?? 0}%</b>
       </CurrentValue>
-    </EditValueDialog>
+    </EditNumberDialog>
   );
 }

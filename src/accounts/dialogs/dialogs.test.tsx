@@ -66,6 +66,8 @@ test.each([
   render(<LedgerDialog book={book} account={account} {...callbacks} />);
   type(/Amount/, "1,000.50");
   press("Remove");
+  type(/Amount/, "1,000");
+  press("Remove");
   press("Remove");
   await closed();
   expect(sent).toEqual([
@@ -97,7 +99,7 @@ test("a posting without a response closes the dialog and reports no figures", as
 
 test("only a number within the cap is sent as sharing", async () => {
   render(<SharingPercentDialog account={account} {...callbacks} />);
-  for (const typed of ["100.5", "1.2.3", "12.5%"]) {
+  for (const typed of ["100.5", "1.2.3", "12.5%", "12.5"]) {
     type("Sharing percentage", typed);
     press("Confirm");
   }
@@ -109,17 +111,12 @@ test("broker sharing stops at the cap while typing and is sent as text", async (
   render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
   type("Broker sharing", "07");
   type("Broker sharing", "070");
+  await toasted(/cannot exceed the master max cap limit of 40%/);
+  expect(screen.getByLabelText("Broker sharing")).toHaveProperty("value", "07");
+  type("Broker sharing", "08");
   press("Confirm");
   await closed();
-  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "07" }]);
-});
-
-test("a decimal point never turns a broker sharing of 2.5 into 25", async () => {
-  render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
-  type("Broker sharing", "2.5");
-  press("Confirm");
-  await closed();
-  expect(sent).toMatchObject([{ broker_sharing: "2" }]);
+  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "08" }]);
 });
 
 test("the chosen broker is assigned and reported", async () => {

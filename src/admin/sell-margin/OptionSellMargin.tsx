@@ -1,8 +1,10 @@
 import { Info, Plus, Trash2 } from "lucide-react";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
+import { numberProblem, numberText } from "@/core/format/decimal";
 import { useSession } from "@/core/session/session";
+import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -27,6 +29,7 @@ import {
 import { StrikeMarginSheet } from "./StrikeMarginSheet";
 import { useSaveMargin } from "./useSaveMargin";
 
+const INVALID_MARGIN = "Please enter a valid margin.";
 const NOT_LOADED = "Could not load option sell margin";
 const TEXTS = { refused: NOT_LOADED, network: NOT_LOADED };
 
@@ -150,13 +153,17 @@ interface UnderlyingLineProps {
 function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: UnderlyingLineProps) {
   const [save, isSaving] = useSaveMargin();
   const isChanged = isMarginChanged(typed, margin);
+  const problem = numberProblem(typed ?? "");
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    const changed = numberText(typed ?? "");
+    if (changed === undefined) toast.error(INVALID_MARGIN);
+    else if (isChanged) void save({ type, underlying: name, symbol_id: ALL_STRIKES, margin: changed });
+  };
   return (
     <form
-      className={cx(LINE, "max-[379px]:flex-wrap max-[379px]:gap-y-1 max-[379px]:*:first:basis-full")}
-      onSubmit={(event) => {
-        event.preventDefault();
-        if (isChanged) void save({ type, underlying: name, symbol_id: ALL_STRIKES, margin: typed ?? "" });
-      }}
+      className={cx(LINE, "flex-wrap max-[379px]:gap-y-1 max-[379px]:*:first:basis-full")}
+      onSubmit={submit}
     >
       <LineTitle name={name} note={margin > 0 ? "Sell allowed" : "Sell off (not set)"} isBuy={margin > 0} />
       <TextField
@@ -170,6 +177,8 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
           "relative w-24 max-[379px]:flex-1 sm:w-36 [&_input]:text-right",
           isChanged && "[&>span]:border-brand",
         )}
+        // The message itself has room under the line.
+        error={problem && <span className="sr-only">{problem}</span>}
         value={typed ?? marginText(margin)}
         onChange={onType}
       />
@@ -177,6 +186,11 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
         <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged || isSaving}>
           {isSaving ? "…" : "Save"}
         </Button>
+      )}
+      {problem && (
+        <p aria-hidden="true" className="basis-full text-right text-sell text-xs">
+          {problem}
+        </p>
       )}
     </form>
   );

@@ -1,14 +1,14 @@
 import { useEffect, useState } from "react";
 import { Refusal, request, toastFailure } from "@/core/api/request";
 import { formatTime } from "@/core/format/dates";
+import { numberText } from "@/core/format/decimal";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
-import { num } from "@/core/read";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { TextField } from "@/core/ui/fields/TextField";
-import { marginDigits, type OptionStrike, type OptionType, readStrikes } from "./margins";
+import { type OptionStrike, type OptionType, readStrikes } from "./margins";
 import { useSaveMargin } from "./useSaveMargin";
 
 interface StrikeMarginSheetProps {
@@ -22,11 +22,13 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
   const [underlying, setUnderlying] = useState(underlyings[0] ?? "");
   const [picked, setPicked] = useState<OptionStrike>();
   const [query, setQuery] = useState("");
-  const [margin, setMargin] = useState("");
+  const [typed, setTyped] = useState("");
   const [save, isSaving] = useSaveMargin();
+  const margin = numberText(typed);
+  const canSave = picked !== undefined && Number(margin) > 0;
 
   const saveStrike = async () => {
-    if (picked && (await save({ type, underlying, symbol_id: picked.symbolId, margin }))) onClose();
+    if (picked && margin && (await save({ type, underlying, symbol_id: picked.symbolId, margin }))) onClose();
   };
   const chips = underlyings.map((name) => ({
     label: name,
@@ -46,11 +48,7 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
       title="Add strike margin"
       subtitle="Margin per 1 lot for one contract"
       footer={
-        <StyledButton
-          busy={isSaving}
-          disabled={!picked || num(marginDigits(margin)) <= 0}
-          onClick={saveStrike}
-        >
+        <StyledButton busy={isSaving} disabled={!canSave} onClick={saveStrike}>
           {isSaving ? "Saving…" : "Save strike margin"}
         </StyledButton>
       }
@@ -66,14 +64,7 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
           onQuery={setQuery}
           onPick={setPicked}
         />
-        <TextField
-          label="Margin per lot"
-          inputMode="decimal"
-          autoComplete="off"
-          placeholder="30000"
-          value={margin}
-          onChange={setMargin}
-        />
+        <DecimalField label="Margin per lot" placeholder="30000" value={typed} onChange={setTyped} />
       </div>
     </BottomSheet>
   );

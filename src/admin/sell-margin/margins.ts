@@ -1,6 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { readTime } from "@/core/format/dates";
+import { numberText } from "@/core/format/decimal";
 import { formatTrimmed } from "@/core/format/numbers";
 import { type Fields, num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
 import { ABOVE_BROKER } from "@/core/roles";
@@ -73,17 +74,12 @@ export const readStrikes = ({ strikes }: ApiAnswer): OptionStrike[] =>
 
 export const marginText = (margin: number): string => (margin > 0 ? formatTrimmed(margin) : "");
 
-export const marginDigits = (typed: string): string => typed.replace(/[^\d.]/g, "");
-
 export const isMarginChanged = (typed: string | undefined, stored: number): boolean =>
-  typed !== undefined && marginDigits(typed) !== (stored > 0 ? text(stored) : "");
+  typed !== undefined && numberText(typed) !== (stored > 0 ? text(stored) : "");
 
 export type MarginChange = { type: OptionType; underlying: string; symbol_id: ReceivedId; margin: string };
 
 export async function setSellMargin(change: MarginChange) {
   requireRole(ABOVE_BROKER);
-  return request("option_sell_margin_set", {
-    ...change,
-    margin: marginDigits(change.margin),
-  });
+  return request("option_sell_margin_set", change);
 }

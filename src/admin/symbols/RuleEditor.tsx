@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { FormDialog } from "@/core/overlay/FormDialog";
-import { num, text } from "@/core/read";
+import { text } from "@/core/read";
+import { toast } from "@/core/toast";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { saveRule, type TermsTarget, termToSend } from "./requests";
@@ -15,6 +16,7 @@ import {
   TERMS,
   type TermField,
   type Terms,
+  termProblem,
 } from "./terms";
 
 export interface RuleForm {
@@ -75,16 +77,12 @@ interface RuleEditorProps {
 /** Edits the terms of one symbol for one account. It is open while mounted. */
 export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
   const [values, setValues] = useState(() => initialValues(row));
-  const [showsErrors, setShowsErrors] = useState(false);
   const [submit, isSaving] = useSubmit();
-  const isInvalid = ({ key }: TermField) =>
-    form.checksQuantities &&
-    TERMS[key].kind === "quantity" &&
-    hasValue(values[key]) &&
-    num(values[key], -1) < 0;
+  const problemOf = ({ key }: TermField) => termProblem(key, values[key], form.checksQuantities);
 
   const save = async () => {
-    if (form.fields.some(isInvalid)) return setShowsErrors(true);
+    const invalid = form.fields.find(problemOf);
+    if (invalid) return void toast.error(`${invalid.label}: ${problemOf(invalid)}`);
     const { status } = await submit(() => saveRule(target, row, values), {
       done: () => "User symbol configuration updated successfully",
       refused: "Execution verification failed",
@@ -117,11 +115,10 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
             <TextField
               key={key}
               {...control}
-              type={key === "only_sq_day" ? "number" : undefined}
               placeholder={placeholder}
               inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
               autoComplete="off"
-              error={showsErrors && isInvalid(field) && "Enter a number of 0 or more"}
+              error={problemOf(field)}
               className={key === "brokerage" ? "col-span-2" : undefined}
             />
           );

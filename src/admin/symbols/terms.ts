@@ -1,3 +1,4 @@
+import { NOT_A_NUMBER, readDecimal, textWithFigures } from "@/core/format/decimal";
 import { type Fields, num, optionalNum, text } from "@/core/read";
 
 /** One trading term of a symbol. Numbers may arrive as text and are kept as they came; null is a term left blank. */
@@ -81,7 +82,22 @@ export const isBlank = (term: Term | undefined): boolean => text(term).trim() ==
 export const hasValue = (term: Term | undefined): boolean => !isBlank(term) && term !== NO_LIMIT;
 
 /** A number where the term reads as one, else its text. */
-export const asNumber = (term: Term | undefined): number | string => optionalNum(term) ?? text(term);
+export function asNumber(term: Term | undefined): number | string {
+  const plain = textWithFigures(text(term)) ?? text(term);
+  return optionalNum(plain) ?? plain;
+}
+
+/**
+ * Why a typed term cannot be sent; "" when it can. Words are left to the backend to judge, in a quantity only unless
+ * `strict`, but a mistyped number such as "0,5" never leaves the form.
+ */
+export function termProblem(key: TermKey, term: Term | undefined, strict: boolean): string {
+  const typed = text(term);
+  if (TERMS[key].kind === "switch" || !hasValue(typed)) return "";
+  if (textWithFigures(typed) === undefined) return NOT_A_NUMBER;
+  const isNumber = (readDecimal(typed) ?? -1) >= 0;
+  return strict && TERMS[key].kind === "quantity" && !isNumber ? "Enter a number of 0 or more" : "";
+}
 
 /** The change of one term. Block and allow exclude each other, so switching one on switches the other off. */
 export function changeOf(key: TermKey, value: Term): Partial<Terms> {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { readDecimal } from "./decimal";
+import { readDecimal, textWithFigures } from "./decimal";
 
 test.each([
   [" 12.50 ", 12.5],
@@ -12,6 +12,19 @@ test.each([
   expect(readDecimal(typed)).toBe(expected);
 });
 
-test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "0,500", "1 2"])("rejects '%s'", (typed) => {
-  expect(readDecimal(typed)).toBeUndefined();
+test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "0,500", "1 2"])(
+  "rejects '%s'",
+  (typed) => {
+    expect(readDecimal(typed)).toBeUndefined();
+  },
+);
+
+test.each([
+  ["N/A", "N/A"],
+  [" 15:20 ", "15:20"],
+  ["1,250%", "1250%"],
+  ["7,5%", undefined],
+  ["1.2.3", undefined],
+])("%j among words is sent as %j", (typed, sent) => {
+  expect(textWithFigures(typed)).toBe(sent);
 });

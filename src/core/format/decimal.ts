@@ -10,10 +10,34 @@ export function readDecimal(typed: string): number | undefined {
   return Number.isFinite(value) ? value : undefined;
 }
 
+/** Reads a whole number; "12.50" is none. */
+export function readWhole(typed: string): number | undefined {
+  const value = readDecimal(typed);
+  return Number.isSafeInteger(value) ? value : undefined;
+}
+
+/**
+ * A number of 0 or more for a request that carries it as text: as typed, but without grouping. "" for an empty field,
+ * undefined for any other text.
+ */
+export function numberText(typed: string): string | undefined {
+  const isNumber = (readDecimal(typed) ?? -1) >= 0;
+  return isNumber || typed.trim() === "" ? typed.trim().replaceAll(",", "") : undefined;
+}
+
+/** For a field that also takes words, "10%" or "15:20". Undefined when a figure in the text is no number. */
+export function textWithFigures(typed: string): string | undefined {
+  const figures = typed.match(/[\d.,]+/g) ?? [];
+  return figures.every((figure) => readDecimal(figure) !== undefined)
+    ? typed.trim().replaceAll(",", "")
+    : undefined;
+}
+
+export const NOT_A_NUMBER = "Not a number. Write decimals with a point: 0.5";
+
 /** Why a number field cannot take its text; "" when it can, and as long as no digit has been typed. */
 export function numberProblem(typed: string, whole = false): string {
-  const value = readDecimal(typed);
-  if (value === undefined && /^[-.\s]*$/.test(typed)) return "";
-  if (whole) return Number.isInteger(value) ? "" : "Whole numbers only";
-  return value === undefined ? "Not a number. Write decimals with a point: 0.5" : "";
+  const value = (whole ? readWhole : readDecimal)(typed);
+  if (value !== undefined || /^[-.\s]*$/.test(typed)) return "";
+  return whole ? "Whole numbers only" : NOT_A_NUMBER;
 }

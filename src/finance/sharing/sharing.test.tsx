@@ -103,7 +103,7 @@ test("a save that ends late does not close the next form", async () => {
   });
   render(<SharingBrokerPanel user_id="3" />);
   fireEvent.click(await screen.findByLabelText("Edit Mira"));
-  fireEvent.change(await screen.findByLabelText("Share % (max 2.25%)"), { target: { value: "2.2 %" } });
+  fireEvent.change(await screen.findByLabelText("Share % (max 2.25%)"), { target: { value: "2.2" } });
   press("Save");
   await waitFor(() => expect(requests).toHaveLength(2));
   expect(requests[1]?.[1]).toMatchObject({ owner_id: "3", sb_id: 32, sb_password: "", percent: "2.2" });

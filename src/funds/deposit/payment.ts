@@ -31,7 +31,7 @@ export function buildUpiLink(payee: Payee, amount: number): string {
 }
 
 interface DepositRequest {
-  /** As typed. */
+  /** As typed, without grouping. */
   amount: string;
   utr: string;
   bankId: string;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
-import { readDecimal } from "@/core/format/decimal";
+import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
 import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
@@ -32,13 +32,14 @@ export function useDeposit() {
   const value = readDecimal(draft.amount) ?? 0;
 
   function confirmAmount() {
-    if (value < MINIMUM) toast.error(`Minimum deposit amount is ${MINIMUM}`);
+    if (value < MINIMUM) toast.error(numberProblem(draft.amount) || `Minimum deposit amount is ${MINIMUM}`);
     else edit({ step: 2 });
   }
 
   async function submitDeposit() {
-    const { amount, utr, bank, proof } = draft;
-    if (!bank) return;
+    const { utr, bank, proof } = draft;
+    const amount = numberText(draft.amount);
+    if (!bank || !amount) return;
     if (!utr.trim()) return void toast.error("Please enter the UTR number");
     if (!proof) return void toast.error("Please upload a payment screenshot");
     const { status } = await submit(() => addDeposit({ amount, utr, bankId: bank.id, proof }), {

@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/client";
 import { request, requireRole } from "@/core/api/request";
 import { type ContactLink, contactLinks } from "@/core/contact-links";
-import { readDecimal } from "@/core/format/decimal";
+import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { num, text } from "@/core/read";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
 import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
@@ -53,7 +53,7 @@ const MINIMUM = 100;
 export function checkWithdrawalAmount(typed: string, balance: number | undefined): string | undefined {
   const amount = readDecimal(typed) ?? 0;
   if (balance !== undefined && balance <= 0) return "Withdrawal is not allowed. Your balance is 0.";
-  if (amount < MINIMUM) return `Minimum withdrawal amount is ${MINIMUM}`;
+  if (amount < MINIMUM) return numberProblem(typed) || `Minimum withdrawal amount is ${MINIMUM}`;
   return amount > (balance ?? 0) ? "Insufficient balance" : undefined;
 }
 

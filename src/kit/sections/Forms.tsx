@@ -1,15 +1,18 @@
 import { useState } from "react";
-import { readDecimal } from "@/core/format/decimal";
+import { readWhole } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { PictureViewer } from "@/core/overlay/PictureViewer";
 import { Button } from "@/core/ui/controls/Button";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { PictureField } from "@/core/ui/fields/PictureField";
+import { useLimitedText } from "@/core/ui/fields/useLimitedText";
 import { Row } from "../Row";
+
+const TEN_CRORE = { amount: 100_000_000, message: "Amount cannot exceed 10 Crore." };
 
 export default function Forms() {
   const [isOpen, setOpen] = useState(false);
-  const [limit, setLimit] = useState("205000");
+  const limit = useLimitedText("205000", TEN_CRORE);
   const [cash, setCash] = useState("1500.75");
   const [picture, setPicture] = useState<File>();
   const [viewed, setViewed] = useState<string>();
@@ -31,18 +34,11 @@ export default function Forms() {
       <FormDialog
         open={isOpen}
         title="Update Deposit Limit"
-        canSubmit={Boolean(readDecimal(limit))}
+        canSubmit={!limit.refusal && Boolean(readWhole(limit.field.value))}
         onClose={() => setOpen(false)}
         onSubmit={() => setOpen(false)}
       >
-        <AmountField
-          whole
-          label="Deposit limit"
-          words="all"
-          limit={{ amount: 100_000_000, message: "Amount cannot exceed 10 Crore." }}
-          value={limit}
-          onChange={setLimit}
-        />
+        <AmountField {...limit.field} whole label="Deposit limit" words="all" />
       </FormDialog>
       <PictureViewer src={viewed} alt="Receipt" onClose={() => setViewed(undefined)} />
     </div>

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { editAccount } from "@/accounts";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
+import { numberProblem } from "@/core/format/decimal";
 import { num } from "@/core/read";
 import { useSettings } from "./context";
 import { checkDollarRate, readRateInfo } from "./dollar-rate";
@@ -48,8 +49,7 @@ export function DollarRateSection() {
     label: "New dollar rate",
     inputMode: "decimal" as const,
     placeholder: minimum ? String(minimum.min) : "Enter value",
-    // The message itself is shown under the whole row, where it has room.
-    error: error && <span className="sr-only">{error}</span>,
+    error: error || numberProblem(typed),
     value: typed,
     onChange(edit: string) {
       setTyped(edit);
@@ -61,11 +61,6 @@ export function DollarRateSection() {
       <InlineForm field={field} busy={busy} onSubmit={save}>
         Dollar rate: <b>{saved ?? info?.rate ?? account.dollar_rate ?? "--"}</b>
       </InlineForm>
-      {error && (
-        <p aria-hidden="true" className="text-sell text-xs">
-          {error}
-        </p>
-      )}
       <p className="text-muted text-xs">
         {minimum ? `Min ${minimum.min} (${minimum.minFrom})` : "Used for US stocks, COMEX, crypto and forex"}
       </p>

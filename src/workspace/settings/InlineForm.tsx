@@ -10,11 +10,11 @@ interface InlineFormProps {
   onSubmit: () => void;
 }
 
-/** A setting that is changed in place: its value, a field and "SUBMIT". */
+/** A setting that is changed in place: its value, a field and "SUBMIT". An error is shown below, where it has room. */
 export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps) => (
   <form
     noValidate
-    className="flex items-center gap-x-2 gap-y-1 py-1 max-[359px]:flex-wrap"
+    className="flex flex-wrap items-center gap-x-2 gap-y-1 py-1"
     onSubmit={(event) => {
       event.preventDefault();
       onSubmit();
@@ -30,9 +30,15 @@ export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps)
       readOnly={busy}
       className="w-28 shrink-0 max-[359px]:grow [&_input]:placeholder:text-sm"
       {...field}
+      error={field.error && <span className="sr-only">{field.error}</span>}
     />
     <Button type="submit" className="w-16 px-0! text-xs" disabled={busy}>
       {busy ? "..." : "SUBMIT"}
     </Button>
+    {field.error && (
+      <p aria-hidden="true" className="basis-full text-sell text-xs">
+        {field.error}
+      </p>
+    )}
   </form>
 );

@@ -2,6 +2,7 @@ import { Settings } from "lucide-react";
 import { useState } from "react";
 import { editAccount, fieldEdit, type RiskField } from "@/accounts";
 import { useSubmit } from "@/core/api/submit";
+import { NOT_A_NUMBER, textWithFigures } from "@/core/format/decimal";
 import { toast } from "@/core/toast";
 import { useSettings } from "./context";
 import { InlineForm } from "./InlineForm";
@@ -31,9 +32,10 @@ function RiskRow({ label, field }: { label: string; field: RiskField }) {
   const { account, apply, reload } = useSettings();
   const [typed, setTyped] = useState("");
   const [submit, busy] = useSubmit(`setting:${account.id}:${field}`);
+  const value = textWithFigures(typed);
+  const error = value === undefined && NOT_A_NUMBER;
   const save = async () => {
-    const value = typed.trim();
-    if (!value) return void toast.error(`Please enter a value for ${label}`);
+    if (!value) return void toast.error(error || `Please enter a value for ${label}`);
     const { status } = await submit(() => editAccount(account.receivedId, fieldEdit(field, value)), {
       done: `${label} updated successfully!`,
       refused: `Failed to update ${label}`,
@@ -46,7 +48,7 @@ function RiskRow({ label, field }: { label: string; field: RiskField }) {
   };
   return (
     <InlineForm
-      field={{ label: `New ${label}`, value: typed, onChange: setTyped }}
+      field={{ label: `New ${label}`, value: typed, onChange: setTyped, error }}
       busy={busy}
       onSubmit={save}
     >

@@ -1,5 +1,6 @@
 import { request, requireRole } from "@/core/api/request";
-import type { ReceivedId } from "@/core/read";
+import { readDecimal } from "@/core/format/decimal";
+import { type ReceivedId, text } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
 import type { Entries } from "./entries";
 
@@ -24,7 +25,7 @@ export async function settleBalance(id: ReceivedId, { amount, remark, password }
   requireRole(STAFF, NOT_ALLOWED);
   return request("user_settle_balance", {
     user_id: id,
-    amount,
+    amount: text(readDecimal(amount)),
     remark: remark || "Extra balance settlement",
     tpassword: password.trim(),
   });
@@ -37,7 +38,7 @@ export async function editBrokerage(id: ReceivedId, { exchange, start, end, rate
     exchange,
     start,
     end,
-    brokerage: Number(rate),
+    brokerage: readDecimal(rate),
     tpassword: password.trim(),
   });
 }

@@ -14,7 +14,7 @@ import { keyOfRow } from "../rows";
 import { BulkRules } from "./BulkRules";
 import { bulkColumns } from "./columns";
 import { type BulkSubject, changeDraft, createDraft, type Draft, saveDraft } from "./draft";
-import { NO_EDITS } from "./edits";
+import { editProblem, NO_EDITS } from "./edits";
 
 type BulkEditorProps = BulkSubject & {
   onClose: () => void;
@@ -67,6 +67,8 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
   }, []);
 
   const save = async () => {
+    const problem = editProblem(edits, marked, form.fields);
+    if (problem) return void toast.error(problem);
     const { status } = await submit(() => saveDraft(draft, subject), {
       network: "Error sending updates to backend",
     });

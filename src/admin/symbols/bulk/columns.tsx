@@ -1,12 +1,13 @@
 import { Undo2 } from "lucide-react";
 import { useState } from "react";
 import { useStore } from "zustand";
-import { num, text } from "@/core/read";
+import { readDecimal, textWithFigures } from "@/core/format/decimal";
+import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import type { SymbolParams } from "../rows";
-import { changeOf, NO_LIMIT, TERMS, type TermField } from "../terms";
+import { changeOf, NO_LIMIT, TERMS, type Term, type TermField, type TermKey, termProblem } from "../terms";
 import { changeDraft, type Draft } from "./draft";
 import { currentTerm, withChanges, withoutRows } from "./edits";
 
@@ -16,21 +17,23 @@ interface CellProps {
 }
 
 const CONTROL =
-  "h-9 w-full rounded-md border border-line bg-surface px-2 text-base tabular-nums outline-none placeholder:text-muted/70 focus:border-brand focus:ring-2 focus:ring-brand/20 lg:h-8 lg:text-dense";
+  "h-9 w-full rounded-md border border-line bg-surface px-2 text-base tabular-nums outline-none placeholder:text-muted/70 focus:border-brand focus:ring-2 focus:ring-brand/20 aria-invalid:border-sell aria-invalid:text-sell lg:h-8 lg:text-dense";
 
-const UNFINISHED_NUMBER = /^\d*\.?\d*$/;
+/** What a cell's text stands for. A text that is no number is kept, so that saving can refuse it. */
+const termOf = (key: TermKey, typed: string): Term =>
+  TERMS[key].kind === "amount"
+    ? (textWithFigures(typed) ?? typed)
+    : (readDecimal(typed.trim() || "0") ?? typed);
 
 function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
   const { key, label, placeholder, choices } = field;
   const term = useStore(draft, ({ edits }) => currentTerm(edits, row, key));
   // What is typed stays as it is until the field is left, so that "" and "2." do not snap to "0" and "2".
   const [typed, setTyped] = useState<string>();
-  const { kind } = TERMS[key];
+  const problem = termProblem(key, term, true);
   const name = `${label} of ${row.name}`;
   const change = (value: string) =>
-    changeDraft(draft, (edits) =>
-      withChanges(edits, [row], () => changeOf(key, kind === "amount" ? value : num(value))),
-    );
+    changeDraft(draft, (edits) => withChanges(edits, [row], () => changeOf(key, termOf(key, value))));
 
   if (choices) {
     return (
@@ -53,11 +56,12 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
     <input
       aria-label={name}
       autoComplete="off"
-      inputMode={kind === "quantity" ? "decimal" : undefined}
+      aria-invalid={problem ? true : undefined}
+      title={problem || undefined}
+      inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
       placeholder={isUnset ? NO_LIMIT : placeholder}
       value={typed ?? (isUnset ? "" : text(term))}
       onChange={({ target: { value } }) => {
-        if (kind === "quantity" && !UNFINISHED_NUMBER.test(value)) return;
         setTyped(value);
         change(value);
       }}

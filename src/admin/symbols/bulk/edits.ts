@@ -1,6 +1,6 @@
 import { num, text } from "@/core/read";
 import type { SymbolParams } from "../rows";
-import { TERMS, type Term, type TermKey, type Terms } from "../terms";
+import { TERMS, type Term, type TermField, type TermKey, type Terms, termProblem } from "../terms";
 
 /** The unsaved changes by row key. They are stored apart from the loaded rows, so a reload keeps them. A row in here is marked. */
 export type Edits = ReadonlyMap<string, Partial<Terms>>;
@@ -38,6 +38,16 @@ export function withoutRows(edits: Edits, rows: readonly SymbolParams[]): Edits 
   const next = new Map(edits);
   for (const { key } of rows) next.delete(key);
   return next;
+}
+
+/** Why the edits cannot be saved, by the first cell at fault; undefined when they can. */
+export function editProblem(edits: Edits, rows: readonly SymbolParams[], fields: readonly TermField[]) {
+  for (const { key, name } of rows)
+    for (const field of fields) {
+      const problem = termProblem(field.key, edits.get(key)?.[field.key], true);
+      if (problem) return `${field.label} of ${name}: ${problem}`;
+    }
+  return undefined;
 }
 
 export interface MultiplierMode {

@@ -1,29 +1,20 @@
 import { useState } from "react";
-import { readDecimal } from "../../format/decimal";
+import { readDecimal, readWhole } from "../../format/decimal";
 import { amountInWords, type WordsLanguage } from "../../format/words";
-import { toast } from "../../toast";
 import { cx } from "../cx";
 import { DecimalField, type DecimalFieldProps } from "./DecimalField";
 
-interface AmountFieldProps extends Omit<DecimalFieldProps, "max"> {
-  /** An edit above `amount` is ignored and `message` is shown as a toast. */
-  limit?: { amount: number; message: string };
+interface AmountFieldProps extends DecimalFieldProps {
   /** Spells the amount below the field: in all three languages at once, or in one chosen by tabs. */
   words?: "all" | "tabs";
 }
 
 /** A `DecimalField` for money. */
-export function AmountField({ limit, words, onChange, className, ...field }: AmountFieldProps) {
-  const amount = readDecimal(field.value) ?? 0;
-  const change = (edit: string) => {
-    const next = readDecimal(edit) ?? 0;
-    // A stored value above the limit can still be edited downwards.
-    if (limit && next > limit.amount && next > amount) toast.error(limit.message);
-    else onChange(edit);
-  };
+export function AmountField({ words, className, ...field }: AmountFieldProps) {
+  const amount = (field.whole ? readWhole : readDecimal)(field.value) ?? 0;
   return (
     <div className={cx("grid min-w-0 content-start gap-2", className)}>
-      <DecimalField {...field} onChange={change} />
+      <DecimalField {...field} />
       {words === "all" && amount > 0 && <WordsInAllLanguages amount={amount} />}
       {words === "tabs" && <WordsWithTabs amount={amount} />}
     </div>

@@ -1,8 +1,11 @@
 import { type SyntheticEvent, useId, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { numberText } from "@/core/format/decimal";
 import { Dialog } from "@/core/overlay/Dialog";
 import { text } from "@/core/read";
+import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
 import type { SharingBroker } from "../sharing-broker";
@@ -17,17 +20,22 @@ interface SharingBrokerFormProps {
   onClose: () => void;
 }
 
-/** The backend validates the entries. The close button works during a save too, which a `FormDialog` does not allow. */
+/**
+ * The backend validates the entries, but the percentage must be a number. The close button works during a save too,
+ * which a `FormDialog` does not allow.
+ */
 export function SharingBrokerForm({ ownerId, division, edited, onClose }: SharingBrokerFormProps) {
   const formId = useId();
   const [name, setName] = useState(edited?.name ?? "");
   const [sb_username, setUsername] = useState(edited?.username ?? "");
   const [sb_password, setPassword] = useState("");
-  const [percent, setPercent] = useState(text(edited?.percent));
+  const [share, setShare] = useState(text(edited?.percent));
   const [submit, isSaving] = useSubmit();
 
   const save = async (event: SyntheticEvent) => {
     event.preventDefault();
+    const percent = numberText(share);
+    if (percent === undefined) return void toast.error("Please enter a valid percentage.");
     const broker = { owner_id: ownerId, sb_id: edited?.id ?? 0, name, sb_username, sb_password, percent };
     const { status } = await submit(() => saveSharingBroker(division, broker), {
       done: "Saved",
@@ -74,12 +82,11 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
             onChange={setPassword}
           />
         </div>
-        <TextField
+        <DecimalField
           label={`Share % (max ${mostToGive(division, edited)}%)`}
           placeholder="5"
-          inputMode="decimal"
-          value={percent}
-          onChange={(typed) => setPercent(typed.replace(/[^\d.]/g, ""))}
+          value={share}
+          onChange={setShare}
         />
         <p className="text-muted text-xs">
           They log in with this username and password and see only their own share.

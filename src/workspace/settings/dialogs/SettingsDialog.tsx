@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import {
   AssignBrokerDialog,
   BrokerSharingDialog,
+  EditNumberDialog,
   EditValueDialog,
   LedgerDialog,
   SharingPercentDialog,
@@ -15,6 +16,7 @@ import {
   accountLimitDialog,
   autoSquareOffDialog,
   depositLimitDialog,
+  type NumberDialog,
   nameDialog,
   type ValueDialog,
 } from "./values";
@@ -25,19 +27,23 @@ const oneValue =
   (describe: ValueDialog): Render =>
   (open, frame) => <EditValueDialog {...frame} subtitle={open.account.username} {...describe(open)} />;
 
+const oneNumber =
+  (describe: NumberDialog): Render =>
+  (open, frame) => <EditNumberDialog {...frame} subtitle={open.account.username} {...describe(open)} />;
+
 const sharingCap = ({ upline }: OpenAccount): number => (upline ? (upline.sharing ?? 0) : 100);
 
 /** No control opens `username`, `cashKhata` and `interest`. */
 const DIALOGS = {
   name: oneValue(nameDialog("name", "Update Full Name", "Enter New Name")),
   username: oneValue(nameDialog("username", "Update Username", "Enter New Username")),
-  autoSquareOff: oneValue(autoSquareOffDialog),
-  user_limit: oneValue(accountLimitDialog("user_limit", "User")),
-  super_limit: oneValue(accountLimitDialog("super_limit", "Super")),
-  master_limit: oneValue(accountLimitDialog("master_limit", "Master")),
-  broker_limit: oneValue(accountLimitDialog("broker_limit", "Broker")),
-  deposit_limit: oneValue(depositLimitDialog("deposit_limit", "Deposit")),
-  deposit_limit_total: oneValue(depositLimitDialog("deposit_limit_total", "Total Deposit")),
+  autoSquareOff: oneNumber(autoSquareOffDialog),
+  user_limit: oneNumber(accountLimitDialog("user_limit", "User")),
+  super_limit: oneNumber(accountLimitDialog("super_limit", "Super")),
+  master_limit: oneNumber(accountLimitDialog("master_limit", "Master")),
+  broker_limit: oneNumber(accountLimitDialog("broker_limit", "Broker")),
+  deposit_limit: oneNumber(depositLimitDialog("deposit_limit", "Deposit")),
+  deposit_limit_total: oneNumber(depositLimitDialog("deposit_limit_total", "Total Deposit")),
   passwords: ({ account }, frame) => <EditPasswordsDialog {...frame} account={account} />,
   ledger: ({ account, apply }, frame) => (
     <LedgerDialog
@@ -87,7 +93,7 @@ const DIALOGS = {
       {...frame}
       account={{ ...open.account, brokerSharing: open.account.bb_sharing }}
       cap={sharingCap(open)}
-      onSaved={(percent) => open.apply({ bb_sharing: Number(percent) })}
+      onSaved={(bb_sharing) => open.apply({ bb_sharing })}
     />
   ),
 } satisfies Record<string, Render>;

@@ -1,18 +1,24 @@
 import { Gauge } from "lucide-react";
 import type { ComponentProps } from "react";
-import { CurrentValue, type EditValueDialog, editAccount, fieldEdit, type LimitField } from "@/accounts";
-import { readDecimal } from "@/core/format/decimal";
+import {
+  CurrentValue,
+  type EditNumberDialog,
+  type EditValueDialog,
+  editAccount,
+  fieldEdit,
+  type LimitField,
+} from "@/accounts";
 import { formatTrimmed } from "@/core/format/numbers";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { text } from "@/core/read";
-import { toast } from "@/core/toast";
 import { AmountField } from "@/core/ui/fields/AmountField";
-import type { TextFieldProps } from "@/core/ui/fields/TextField";
+import type { DecimalFieldProps } from "@/core/ui/fields/DecimalField";
 import { MAX_POSTING } from "@/finance";
 import type { OpenAccount } from "../../account/useAccount";
 
-/** Describes the one-value dialog for one setting. */
+/** Describe the dialog for one setting: a text or a number. */
 export type ValueDialog = (open: OpenAccount) => Omit<ComponentProps<typeof EditValueDialog>, "onClose">;
+export type NumberDialog = (open: OpenAccount) => Omit<ComponentProps<typeof EditNumberDialog>, "onClose">;
 
 const PROFILE_REFUSED = "Failed to update profile data.";
 
@@ -38,32 +44,25 @@ export const nameDialog =
   });
 
 const MAX_PERCENT = 99;
-const asPercent = (typed: string) => `${readDecimal(typed)}%`;
+const PERCENT_RANGE = "Percentage value must be between 0% and 99%.";
 
-export const autoSquareOffDialog: ValueDialog = ({ account, apply }) => ({
+export const autoSquareOffDialog: NumberDialog = ({ account, apply }) => ({
   title: "Update Auto SQ %",
-  initial: account.auto_sq_percentage.replace(/\..*|\D/g, ""),
+  initial: account.auto_sq_percentage.replace(/%$/, ""),
   children: (
     <CurrentValue>
       Current Config Percentage <b>{account.auto_sq_percentage || "0%"}</b>
     </CurrentValue>
   ),
-  field: { label: "Enter New Percentage", placeholder: "e.g. 85", inputMode: "numeric", suffix: "%" },
-  accept(edit) {
-    const typed = edit;
-    if ((readDecimal(typed ?? "") ?? 0) <= MAX_PERCENT) return typed;
-    toast.error("Percentage value cannot be higher than 99%.");
-    return undefined;
-  },
-  check: (typed) =>
-    (readDecimal(typed) ?? Number.POSITIVE_INFINITY) > MAX_PERCENT
-      ? "Percentage value must be between 0% and 99%."
-      : undefined,
-  send: (typed) =>
-    editAccount(account.receivedId, { type: "edit_auto_sq", auto_sq_percentage: asPercent(typed) }),
+  field: { label: "Enter New Percentage", placeholder: "e.g. 85", whole: true, suffix: "%" },
+  limit: { amount: MAX_PERCENT, message: "Percentage value cannot be higher than 99%." },
+  invalid: PERCENT_RANGE,
+  check: (percent) => (percent > MAX_PERCENT ? PERCENT_RANGE : undefined),
+  send: (percent) =>
+    editAccount(account.receivedId, { type: "edit_auto_sq", auto_sq_percentage: `${percent}%` }),
   texts: { done: "Auto Square Percentage updated successfully!", refused: PROFILE_REFUSED },
   busyLabel: "Saving...",
-  onSaved: (typed) => apply({ auto_sq_percentage: asPercent(typed) }),
+  onSaved: (percent) => apply({ auto_sq_percentage: `${percent}%` }),
 });
 
 /** An upline's limit of 0 is no limit. */
@@ -75,29 +74,24 @@ function limitDialog(
   field: LimitField,
   label: string,
   aboveCap: string,
-): Omit<ReturnType<ValueDialog>, "field"> {
+): Omit<ReturnType<NumberDialog>, "field"> {
   const { account, apply } = open;
   const cap = capOf(open, field);
-  const stored = account[field];
   const lowerCase = `${label.toLowerCase()} limit`;
   const subject = label.charAt(0) + lowerCase.slice(1);
   return {
     title: <IconTitle icon={Gauge}>{`Update ${label} Limit`}</IconTitle>,
-    initial: stored === undefined ? "" : text(Math.trunc(stored)),
-    check(typed) {
-      const limit = readDecimal(typed);
-      if (limit === undefined || limit < 0 || !Number.isSafeInteger(limit))
-        return `Please enter a valid ${lowerCase}.`;
-      return cap > 0 && limit > cap ? `${subject} ${aboveCap}` : undefined;
-    },
-    send: (typed) => editAccount(account.receivedId, fieldEdit(field, Number(typed))),
+    initial: text(account[field]),
+    invalid: `Please enter a valid ${lowerCase}.`,
+    check: (limit) => (cap > 0 && limit > cap ? `${subject} ${aboveCap}` : undefined),
+    send: (limit) => editAccount(account.receivedId, fieldEdit(field, limit)),
     texts: { done: `${subject} updated successfully!`, refused: `Failed to update ${lowerCase}.` },
-    onSaved: (typed) => apply({ [field]: Number(typed) }),
+    onSaved: (limit) => apply({ [field]: limit }),
   };
 }
 
 export const accountLimitDialog =
-  (field: LimitField, label: string): ValueDialog =>
+  (field: LimitField, label: string): NumberDialog =>
   (open) => {
     const [cap, current] = [capOf(open, field), open.account[field] ?? 0];
     return {
@@ -111,19 +105,17 @@ export const accountLimitDialog =
       field: {
         label: `${label} Limit`,
         labelHidden: true,
-        inputMode: "numeric",
+        whole: true,
         placeholder: cap ? `Max allowed: ${cap}` : `Enter ${label} Limit (0 = no limit)`,
       },
     };
   };
 
 const DEPOSIT_INPUT_LIMIT = { amount: MAX_POSTING, message: "Amount cannot exceed 10 Crore." };
-const DepositInput = (field: TextFieldProps) => (
-  <AmountField {...field} whole words="all" limit={DEPOSIT_INPUT_LIMIT} />
-);
+const DepositInput = (field: DecimalFieldProps) => <AmountField {...field} words="all" />;
 
 export const depositLimitDialog =
-  (field: LimitField, label: string): ValueDialog =>
+  (field: LimitField, label: string): NumberDialog =>
   (open) => {
     const cap = capOf(open, field);
     const capText = formatTrimmed(cap);
@@ -137,8 +129,10 @@ export const depositLimitDialog =
       field: {
         label: `${label} Limit`,
         labelHidden: true,
+        whole: true,
         placeholder: cap ? `Max: ${cap}` : `Enter ${label} Limit`,
       },
       input: DepositInput,
+      limit: DEPOSIT_INPUT_LIMIT,
     };
   };

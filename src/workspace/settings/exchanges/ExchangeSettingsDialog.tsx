@@ -7,7 +7,7 @@ import { IconTitle } from "@/core/overlay/IconTitle";
 import type { Segment } from "@/core/segments";
 import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
-import { TextField } from "@/core/ui/fields/TextField";
+import { DecimalField } from "@/core/ui/fields/DecimalField";
 import type { AccountDetail } from "../../account/detail";
 import { saveExchangeTerms } from "../../account/requests";
 import type { OpenAccount } from "../../account/useAccount";
@@ -50,7 +50,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
       onClose={dialog.onClose}
     >
       {termFields(subject, typed).map(({ name, label, permission, bound }) => (
-        <TextField
+        <DecimalField
           key={name}
           label={
             <span className="flex justify-between gap-3">
@@ -64,12 +64,10 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
               )}
             </span>
           }
-          inputMode="decimal"
-          autoComplete="off"
           placeholder={bound?.placeholder}
           disabled={busy || !can(permission)}
           value={typed[name]}
-          onChange={(edit) => setTyped({ ...typed, [name]: edit.replace(/[^\d.]/g, "") })}
+          onChange={(edit) => setTyped({ ...typed, [name]: edit })}
         />
       ))}
     </FormDialog>

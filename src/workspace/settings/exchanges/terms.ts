@@ -111,18 +111,22 @@ function commissionFields(subject: TermsSubject): TermField[] {
 
 /** The broker is paid out of what the account pays above the upline's rate. */
 function brokerField({ key, upline }: TermsSubject, typed: TypedTerms): TermField {
-  const ceiling = fixed((readDecimal(typed.commission) ?? 0) - (upline?.[`b_${key}`] ?? 0), 3);
+  const commission = readDecimal(typed.commission || "0");
+  const ceiling = fixed((commission ?? 0) - (upline?.[`b_${key}`] ?? 0), 3);
   return {
     name: "broker",
     label: "Broker Commission Rate",
     permission: "edit_brokerage",
-    bound: {
-      kind: "cap",
-      value: Number(ceiling),
-      head: `Max: ${ceiling}`,
-      placeholder: `Broker sharing: ${ceiling}`,
-      refusal: `Broker sharing cannot be greater than ${ceiling}`,
-    },
+    bound:
+      commission === undefined
+        ? undefined
+        : {
+            kind: "cap",
+            value: Number(ceiling),
+            head: `Max: ${ceiling}`,
+            placeholder: `Broker sharing: ${ceiling}`,
+            refusal: `Broker sharing cannot be greater than ${ceiling}`,
+          },
   };
 }
 
@@ -142,7 +146,7 @@ export function checkTerms(
   const values = { margin: 0, carry: 0, commission: 0, lot: 0, volume: 0, broker: 0 };
   for (const { name, label, permission, bound } of termFields(subject, typed)) {
     const value = typed[name] === "" && !can(permission) ? 0 : readDecimal(typed[name]);
-    if (value === undefined) return `Please enter a valid number for ${label}.`;
+    if (value === undefined || value < 0) return `Please enter a valid number for ${label}.`;
     if (bound && (bound.kind === "cap" ? value > bound.value : value < bound.value)) return bound.refusal;
     values[name] = value;
   }
