@@ -14,9 +14,7 @@ import { PhoneLoginForm } from "./PhoneLoginForm";
 import { useLoginForm } from "./useLoginForm";
 
 const BrokerSearch = lazyView(() => import("../broker/BrokerSearch"));
-const opening = () => import("../opening");
-const AccountOpeningForm = lazyView(async () => ({ default: (await opening()).AccountOpeningForm }));
-const AccountOpenedSheet = lazyView(async () => ({ default: (await opening()).AccountOpenedSheet }));
+const AccountOpeningForm = lazyView(() => import("../opening/AccountOpeningForm"));
 
 /** The desktop shell resizes its window to the sign-in form while that is shown. */
 function useShellLoginMode(isActive: boolean): void {
@@ -62,7 +60,6 @@ export default function Login() {
   const [view, setView] = useState<LoginView>("login");
   const [isSearching, setSearching] = useState(false);
   const wasSearching = useLatch(isSearching);
-  const [isAccountShown, setAccountShown] = useState(false);
   const backToLogin = () => {
     setSearching(false);
     setView("login");
@@ -103,7 +100,6 @@ export default function Login() {
             onCreated={(account) => {
               form.fillIn(account);
               setView("login");
-              setAccountShown(true);
             }}
           />
         )}
@@ -112,17 +108,7 @@ export default function Login() {
           !isWide &&
           (isSearching ? search : <PhoneLoginForm {...formProps} onOpen={setView} />)}
       </Suspense>
-      <Suspense>
-        {isWide && wasSearching && search}
-        {form.opened && (
-          <AccountOpenedSheet
-            isOpen={isAccountShown}
-            account={form.opened}
-            server={record.SERVER}
-            onClose={() => setAccountShown(false)}
-          />
-        )}
-      </Suspense>
+      <Suspense>{isWide && wasSearching && search}</Suspense>
     </SignInFrame>
   );
 }

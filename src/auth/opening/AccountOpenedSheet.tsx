@@ -1,5 +1,6 @@
 import { Check, Copy } from "lucide-react";
 import { copyText } from "@/core/device/clipboard";
+import { ask } from "@/core/overlay/ask";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { Button } from "@/core/ui/controls/Button";
@@ -14,12 +15,20 @@ interface AccountOpenedSheetProps {
   onClose: () => void;
 }
 
-/** Shows the new credentials once. Only its own button closes it, so that a stray tap cannot lose them. */
-export function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
+/** Only its own button closes it, so that a stray tap cannot lose the credentials. */
+function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedSheetProps) {
   const [isCopied, setCopied] = useTimedFlag(1800, false);
 
-  const { kind, deposit } = account;
-  const title = kind === "real" ? "Account opened" : "Demo account opened";
+  const { kind, deposit, isUnconfirmed } = account;
+  const [title, advice] = isUnconfirmed
+    ? [
+        "The account may have been opened",
+        "No answer came. Keep these details and try to sign in: they are not shown again.",
+      ]
+    : [
+        kind === "real" ? "Account opened" : "Demo account opened",
+        "Save these details. The password is not shown again.",
+      ];
   const rows = {
     Server: serverOf(kind, server),
     Login: account.username,
@@ -39,7 +48,7 @@ export function AccountOpenedSheet({ isOpen, account, server, onClose }: Account
     >
       <div className="min-h-0 overflow-y-auto p-5">
         <h2 className="font-semibold text-lg">{title}</h2>
-        <p className="mt-1 text-muted text-sm">Save these details. The password is not shown again.</p>
+        <p className="mt-1 text-muted text-sm">{advice}</p>
         <dl className="my-4 divide-y divide-line border-line border-y text-sm">
           {Object.entries(rows).map(([label, value]) => (
             <div key={label} className="flex items-baseline justify-between gap-4 py-2.5">
@@ -64,3 +73,9 @@ export function AccountOpenedSheet({ isOpen, account, server, onClose }: Account
     </Dialog>
   );
 }
+
+/** Shows the new credentials once, even if the visitor has left the sign-in screen meanwhile. */
+export const showAccount = (account: OpenedAccount, server: string): Promise<undefined> =>
+  ask((isOpen, answer) => (
+    <AccountOpenedSheet isOpen={isOpen} account={account} server={server} onClose={() => answer()} />
+  ));

@@ -23,7 +23,7 @@ interface AccountOpeningFormProps extends AccountOpeningProps {
   onBack: () => void;
 }
 
-export function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
+export default function AccountOpeningForm({ isWide, onBack, ...props }: AccountOpeningFormProps) {
   const opening = useAccountOpening(props);
   return isWide ? (
     <WindowForm {...props} opening={opening} />

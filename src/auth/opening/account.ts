@@ -24,6 +24,8 @@ export interface OpenedAccount {
   password: string;
   investor_password: string;
   server: string;
+  /** No answer came, so it is not known whether the account was opened. */
+  isUnconfirmed?: true;
   /** The virtual money of a demo account. */
   deposit?: number | string;
   currency?: string;

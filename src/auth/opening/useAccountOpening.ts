@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { Refusal, type RequestOptions, toastFailure } from "@/core/api/request";
+import { Refusal, type RequestOptions, SessionOver, toastFailure, UnknownOutcome } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
 import { text } from "@/core/read";
@@ -9,6 +9,7 @@ import { SIGN_IN_LIMIT } from "../sign-in/sign-in";
 import type { VisitorPlace } from "../sign-in/visitor";
 import type { SignInBrand } from "../ui/brand";
 import { useCountdown } from "../ui/useCountdown";
+import { showAccount } from "./AccountOpenedSheet";
 import {
   type AccountKind,
   areDetailsComplete,
@@ -27,6 +28,7 @@ export interface AccountOpeningProps {
   kind: AccountKind;
   brand: SignInBrand;
   place: () => VisitorPlace;
+  /** The new account, whose credentials are on screen by now. */
   onCreated: (account: OpenedAccount) => void;
 }
 
@@ -99,6 +101,11 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     }
   }
 
+  function finish(account: OpenedAccount): void {
+    void showAccount(account, brand.record.SERVER);
+    onCreated(account);
+  }
+
   async function openReal({ username, password, investor_password }: CodeTarget): Promise<void> {
     const { ip, latitude, longitude, city, country } = place();
     const answer = await registerAccount(
@@ -120,9 +127,19 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
         country,
       },
       requestOptions(),
-    );
-    const name = (text(answer.username) || username).toUpperCase();
-    onCreated({ kind, username: name, password, investor_password, server: brand.record.SERVER });
+    ).catch((failure) => {
+      // The account may exist, and nobody else knows its passwords.
+      if (failure instanceof UnknownOutcome || failure instanceof SessionOver) return undefined;
+      throw failure;
+    });
+    finish({
+      kind,
+      username: (text(answer?.username) || username).toUpperCase(),
+      password,
+      investor_password,
+      server: brand.record.SERVER,
+      ...(!answer && { isUnconfirmed: true }),
+    });
   }
 
   async function openDemo(): Promise<void> {
@@ -137,7 +154,7 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
       requestOptions(),
     );
     if (!text(answer.username)) throw new Refusal(answer);
-    onCreated({
+    finish({
       kind,
       username: text(answer.username),
       password: text(answer.password),
