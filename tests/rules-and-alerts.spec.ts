@@ -1,4 +1,5 @@
-import { callAs, expect, signIn, test } from "./fixtures";
+import { callAs, expect, requestsOf, signIn, test } from "./fixtures";
+import { button, watchRow } from "./pages";
 
 test("a master's rule blocks the client until it is accepted, and can be deleted again", async ({
   page,
@@ -26,6 +27,39 @@ test("a master's rule blocks the client until it is accepted, and can be deleted
   await page.getByRole("button", { name: "DELETE" }).click();
   await page.getByRole("button", { name: "Purge Rule" }).click();
   await expect(page.getByText("No <b>scalping</b>")).toHaveCount(0);
+});
+
+test("nobody trades before the rules, however late their script comes or if it fails", async ({
+  page,
+  errors,
+}) => {
+  const orders = requestsOf(page, "buy_sell");
+  await signIn(page, "client");
+  const buy = watchRow(page, "US30").getByRole("button", { name: /^Buy/ });
+  await buy.hover();
+  const { x, y } = (await buy.boundingBox()) ?? { x: 0, y: 0 };
+  await page.evaluate(() => localStorage.removeItem("rules_accepted"));
+  const script = /\/RulesGate-.*\.js$/;
+  await page.route(script, (route) => route.abort());
+  await Promise.all([page.waitForRequest(script), page.reload()]);
+
+  // The download is tried again for ten seconds.
+  const failure = page.getByRole("alert").filter({ hasText: "Something went wrong here" });
+  while (!(await failure.isVisible())) {
+    await page.mouse.click(x + 9, y + 9);
+    for (const key of ["+", "1", "Tab", "Enter"]) await page.keyboard.press(key);
+    expect(orders).toEqual([]);
+  }
+  expect(errors.splice(0).join()).toContain("RulesGate");
+
+  await page.unroute(script);
+  await button(page, "Reload").click();
+  const gate = page.getByRole("dialog", { name: "Platform rules" });
+  await expect(gate).toBeVisible();
+  await gate.getByRole("checkbox").check();
+  await button(gate, "Accept and continue").click();
+  await expect(buy).toBeVisible();
+  expect(orders).toEqual([]);
 });
 
 test("a global alert reaches its audience live, and the sender sees the acknowledgement", async ({

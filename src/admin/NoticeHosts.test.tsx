@@ -18,20 +18,6 @@ const check = () =>
     await new Promise((later) => setTimeout(later, 50));
   });
 
-test("a silent backend leaves the built-in rules, which cannot be accepted before the wait is over", async () => {
-  stubBackend(() => new Promise(() => undefined));
-  storeSession();
-  render(<NoticeHosts />);
-  const agreement = await screen.findByRole<HTMLInputElement>("checkbox", {}, { timeout: 20_000 });
-  fireEvent.keyDown(document.body, { key: "Enter" });
-  expect(deviceStore.get("rules_accepted")).toBeNull();
-
-  await waitFor(() => expect(agreement.disabled).toBe(false), { timeout: 10_000 });
-  expect(screen.getAllByRole("listitem")).toHaveLength(4);
-  fireEvent.keyDown(document.body, { key: "Enter" });
-  expect(deviceStore.get("rules_accepted")).toBe("true");
-});
-
 test("an alert survives a failed check, and its acknowledgement is sent until the backend confirms it", async () => {
   let isDown = false;
   const sent: string[] = [];

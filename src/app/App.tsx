@@ -1,10 +1,10 @@
-import { Suspense, useEffect } from "react";
+import { lazy, Suspense, useEffect } from "react";
 import { HashRouter, useLocation, useNavigate } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
 import { MobileViewButton } from "@/core/device/ViewModeButtons";
-import { lazyView } from "@/core/lazy";
+import { importWithRetry, lazyView } from "@/core/lazy";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
@@ -21,18 +21,21 @@ import {
   ConfigErrorScreen,
   DocumentHead,
   loadSession,
-  SessionGate,
 } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
-import { Alerts, Hosts, SupportCorner } from "./Hosts";
+import { Host } from "./Host";
 import { SignedOutRoutes } from "./SignedOutRoutes";
-import { TerminalLayout } from "./terminal-layout";
 
-const loadScreens = () => import("./ScreenRoutes");
-const ScreenRoutes = lazyView(loadScreens);
+const loadSignedIn = () => import("./SignedIn");
+const SignedIn = lazyView(loadSignedIn);
+
+const TradeAlertPopup = lazy(async () => {
+  const { TradeAlertPopup } = await importWithRetry(() => import("@/trading"));
+  return { default: TradeAlertPopup };
+});
 
 /** Preloads the frame and the routes, which the sign-in page does without. A failed import is retried on render. */
-const preloadSession = () => void Promise.all([loadSession(), loadScreens()]).catch(() => undefined);
+const preloadSession = () => void Promise.all([loadSession(), loadSignedIn()]).catch(() => undefined);
 
 export function App() {
   const { API_BASE_URL, WEB_SOCKET } = useBrandConfig();
@@ -69,20 +72,16 @@ export function App() {
       <HashRouter useTransitions={false}>
         <BackButton />
         <BiometricLock />
-        {isLoggedIn && <Alerts />}
+        {/* Trade alerts also appear at the gates and over a layout without the frame. */}
+        {isLoggedIn && (
+          <Host>
+            <TradeAlertPopup />
+          </Host>
+        )}
         <AppFrame>
           <CrashBoundary>
             <Suspense fallback={<Loading label="Loading page" />}>
-              {isLoggedIn ? (
-                <SessionGate
-                  screens={<ScreenRoutes />}
-                  hosts={<Hosts />}
-                  corner={<SupportCorner />}
-                  layout={TerminalLayout && <TerminalLayout />}
-                />
-              ) : (
-                <SignedOutRoutes />
-              )}
+              {isLoggedIn ? <SignedIn /> : <SignedOutRoutes />}
             </Suspense>
           </CrashBoundary>
         </AppFrame>

@@ -1,44 +1,39 @@
-import { lazy, type ReactNode, Suspense } from "react";
-import { NoticeHosts } from "@/admin";
+import { lazy, useState } from "react";
+import { NoticeHosts, RulesGate } from "@/admin";
 import { importWithRetry } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
+import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";
-import { HelpGuideHost, SupportButton } from "@/home";
+import { BillDownloadProgress } from "@/finance";
+import { HelpGuideHost } from "@/home";
 import { EditUserHost } from "@/workspace";
-import { CrashBoundary } from "./CrashBoundary";
+import { Host } from "./Host";
 import { TerminalLayout } from "./terminal-layout";
 
-const trading = () => importWithRetry(() => import("@/trading"));
-const OrderPanelHost = lazy(async () => ({ default: (await trading()).OrderPanelHost }));
-const TradeAlertPopup = lazy(async () => ({ default: (await trading()).TradeAlertPopup }));
-
-// A static import of `@/finance` would add its ledger posting to the sign-in page's script.
-const BillDownloadProgress = lazy(async () => {
-  const finance = await importWithRetry(() => import("@/finance"));
-  return { default: () => <finance.BillDownloadProgress /> };
+const OrderPanelHost = lazy(async () => {
+  const { OrderPanelHost } = await importWithRetry(() => import("@/trading"));
+  return { default: OrderPanelHost };
 });
-
-/** One overlay's download or crash does not affect the others. */
-const Host = ({ children }: { children: ReactNode }) => (
-  <CrashBoundary overPage>
-    <Suspense fallback={null}>{children}</Suspense>
-  </CrashBoundary>
-);
 
 /** Overlays that are mounted on every screen of the frame. */
 export function Hosts() {
   const role = useSession((session) => session.role);
+  const [isGated, setGated] = useState(mustAcceptRules);
+  const accept = () => {
+    acceptRules();
+    setGated(false);
+  };
   return (
     <>
+      {/* Without a `Host`, so the frame waits for the gate's script and never appears without the gate. */}
+      {isGated && <RulesGate onAccept={accept} />}
       <Host>
         <OrderPanelHost />
       </Host>
       <Host>
         <EditUserHost />
       </Host>
-      <Host>
-        <NoticeHosts />
-      </Host>
+      <Host>{!isGated && <NoticeHosts />}</Host>
       <Host>{isStaff(role) && <BillDownloadProgress />}</Host>
       <Host>
         {/* The guides point at the frame's menus and screens, which a trading layout does not have. */}
@@ -47,16 +42,3 @@ export function Hosts() {
     </>
   );
 }
-
-/** Pop-ups that are mounted for the whole session, also at the gates and without the frame. */
-export const Alerts = () => (
-  <Host>
-    <TradeAlertPopup />
-  </Host>
-);
-
-export const SupportCorner = () => (
-  <Host>
-    <SupportButton />
-  </Host>
-);

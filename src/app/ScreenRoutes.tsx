@@ -10,7 +10,7 @@ import { SCREENS, screensOf } from "./screens";
 const views = new Map(SCREENS.map((screen) => [screen, lazyView(screen.load)]));
 
 /** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
-export default function ScreenRoutes() {
+export function ScreenRoutes() {
   const [screens] = useState(() => {
     const { role, profile, viewOnly } = getSession();
     return screensOf(role, profile, viewOnly);

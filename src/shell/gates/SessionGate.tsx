@@ -1,8 +1,9 @@
-import { useState } from "react";
+import { Suspense, useState } from "react";
 import { deviceStore } from "@/core/platform/storage";
 import { num } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
+import { Loading } from "@/core/ui/states/Loading";
 import { AuthTransactionPasswordDialog } from "./AuthTransactionPasswordDialog";
 import { SessionShell, type SessionShellProps } from "./SessionShell";
 
@@ -13,7 +14,12 @@ const needsPassword = (): boolean =>
 /** The logged-in application behind its password gates. Another login on this device resets the gates. */
 export function SessionGate(props: SessionShellProps) {
   const login = useSession(({ id, token }) => `${id} ${token}`);
-  return <EntryGate key={login} {...props} />;
+  return (
+    // While a view loads, React keeps what the boundary showed before: that must not be another account's frame.
+    <Suspense key={login} fallback={<Loading label="Loading page" />}>
+      <EntryGate {...props} />
+    </Suspense>
+  );
 }
 
 function EntryGate(props: SessionShellProps) {

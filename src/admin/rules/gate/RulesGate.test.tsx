@@ -1,0 +1,26 @@
+import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import RulesGate from "./RulesGate";
+
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
+
+test("a silent backend leaves the built-in rules, which cannot be accepted before the wait is over", async () => {
+  stubBackend(() => new Promise(() => undefined));
+  storeSession();
+  const accept = vi.fn();
+  render(<RulesGate onAccept={accept} />);
+  const agreement = await screen.findByRole<HTMLInputElement>("checkbox", {}, { timeout: 20_000 });
+  fireEvent.keyDown(document.body, { key: "Enter" });
+  expect(accept).not.toHaveBeenCalled();
+
+  await waitFor(() => expect(agreement.disabled).toBe(false), { timeout: 10_000 });
+  expect(screen.getAllByRole("listitem")).toHaveLength(4);
+  fireEvent.keyDown(document.body, { key: "Enter" });
+  expect(accept).toHaveBeenCalledOnce();
+});
