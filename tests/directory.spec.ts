@@ -11,7 +11,8 @@ test("a master suspends a client, and the switch keeps its position through a se
 }) => {
   await signIn(page, "master", { path: "/UserList" });
   const sent = requestsOf(page, "update_status");
-  await rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)").click();
+  // The first of the two clicks is answered before the second.
+  await rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)").dblclick({ delay: 100 });
   await expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible();
   expect(sent).toMatchObject([{ status_name: "STATUS", status: 0, user_id: expect.any(Number) }]);
   await expect(callAs("asha", "profile")).rejects.toThrow();

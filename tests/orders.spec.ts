@@ -1,4 +1,5 @@
-import type { Page } from "@playwright/test";
+import type { CDPSession, Page } from "@playwright/test";
+import { sleep } from "../src/core/sleep.ts";
 import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { expectText, orderPanel, watchRow } from "./pages";
 
@@ -52,6 +53,34 @@ test("a comma in the lots is refused, and never read as ten times as many", asyn
   await submit(page).click();
   await expect(orderPanel(page)).toContainText("QTY : 50 BUY");
   expect(sent).toMatchObject([{ qty_order: "0.5" }]);
+});
+
+/** A processor as slow as a cheap phone's, which delivers presses long after they were made. */
+async function slowDown(page: Page): Promise<CDPSession> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Emulation.setCPUThrottlingRate", { rate: 8 });
+  return browser;
+}
+
+test("three quick Enters send one order", async ({ page }) => {
+  const sent = requestsOf(page, "buy_sell");
+  await signIn(page, "meera");
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await expect(orderPanel(page)).toContainText("No Active Position");
+  const browser = await slowDown(page);
+  for (const count of [1, 2, 3]) {
+    await page.getByLabel("Lot", { exact: true }).fill("1");
+    await submit(page).focus();
+    const key = { key: "Enter", code: "Enter", windowsVirtualKeyCode: 13, text: "\r" };
+    const presses = [1, 2, 3].flatMap(() => [
+      browser.send("Input.dispatchKeyEvent", { type: "keyDown", ...key }),
+      browser.send("Input.dispatchKeyEvent", { type: "keyUp", ...key }),
+    ]);
+    await Promise.all(presses);
+    await expect(orderPanel(page)).toContainText(`QTY : ${count} BUY`);
+    await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
+    expect(sent).toHaveLength(count);
+  }
 });
 
 test("an order whose response is lost is looked up, and never reported as failed", async ({ page }) => {
@@ -127,6 +156,28 @@ test.describe("on a phone", () => {
     await page.getByLabel("Quantity").pressSequentially("1,250");
     await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
     await expect.poll(() => sent).toMatchObject([{ qty_order: "12.5" }]);
+  });
+
+  test("three quick taps send one order", async ({ page }) => {
+    const sent = requestsOf(page, "buy_sell");
+    await openOrder(page);
+    const buy = page.getByRole("button", { name: /^BUY BY MARKET/ });
+    const browser = await slowDown(page);
+    for (const count of [1, 2, 3]) {
+      await page.getByLabel("Lots").fill("1");
+      const { x = 0, y = 0, height = 0 } = (await buy.boundingBox()) ?? {};
+      const touchPoints = [{ x: x + height, y: y + height / 2 }];
+      const taps: Promise<unknown>[] = [];
+      for (const _ of [1, 2, 3]) {
+        taps.push(browser.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints }));
+        taps.push(browser.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] }));
+        await sleep(90);
+      }
+      await Promise.all(taps);
+      await expectText(page, "ORDER EXECUTED!");
+      await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
+      expect(sent).toHaveLength(count);
+    }
   });
 
   test("a limit order is placed, given another price and cancelled", async ({ page }) => {

@@ -57,8 +57,9 @@ const type = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 const toasts = () => shownToasts.getState().map(({ type: kind, message }) => `${kind}: ${message}`);
 
-/** Presses twice, as an impatient user would. */
+/** Presses twice, as an impatient user would, half a second after the last press. */
 async function press(name: string | RegExp) {
+  await pass(500);
   const pressed = button(name);
   fireEvent.click(pressed);
   fireEvent.click(pressed);
@@ -89,7 +90,7 @@ test("a new password is set with the code that was sent, and every button posts 
   expect(screen.getByRole("alert").textContent).toBe("Invalid OTP.");
 
   expect(button(/^Resend/).disabled).toBe(true);
-  await pass(59_000);
+  await pass(58_000);
   expect(button("Resend in 1s").disabled).toBe(true);
   await pass(1000);
   await press("Resend OTP");

@@ -24,6 +24,7 @@ export function useOutcome(
   }, [outcome, shownMs]);
 
   const notify = (next: OrderActionResult) => {
+    if (!next.message) return;
     if (isMounted.current) setOutcome(next);
     else toast[next.ok ? "success" : "error"](next.message);
   };

@@ -1,7 +1,7 @@
 import { runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/client";
 import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
-import { submit, useSubmit } from "@/core/api/submit";
+import { isSending, submit, useSubmit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
@@ -21,7 +21,7 @@ import {
   UNKNOWN_SIDE,
 } from "@/trading";
 
-/** Order actions report their outcome and show nothing themselves: the host does. */
+/** Order actions report their outcome and show nothing themselves: the host does. Without a message there is none. */
 export interface OrderActionResult {
   ok: boolean;
   message: string;
@@ -52,7 +52,9 @@ async function run(
     network: NETWORK,
   });
   if (status === "done") return { ok: true, message: message || done };
-  return refusal(status === "cancelled" ? "Another order is still being sent" : message || refused);
+  if (status !== "cancelled") return refusal(message || refused);
+  // A second tap must not cover the outcome of the first.
+  return refusal(isSending(LOCK) ? "Another order is still being sent" : "");
 }
 
 export interface ChartOrder {
@@ -101,9 +103,6 @@ export async function placeOrder({
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);
 
-export const closePosition = (position: Position) =>
-  run(() => squareOff(position), "Position closed", "Close failed");
-
 export const deletePendingOrder = (order: PendingOrder) =>
   run(() => cancel(order), "Order deleted", "Delete failed");
 
@@ -113,27 +112,44 @@ interface BatchTexts {
   refused: string;
 }
 
+const CLOSING = { noun: "position", verb: "closed", refused: "Close failed" };
+const DELETING = { noun: "order", verb: "deleted", refused: "Delete failed" };
+
 /** Sends one item after the other; a refusal does not stop the rest. */
-function runInTurn<T>(
+async function sendInTurn<T>(
   items: readonly T[],
   send: (item: T) => Promise<ApiAnswer>,
-  { noun, verb, refused }: BatchTexts,
-) {
-  const sendAll = async () => {
-    const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
-    if (done.length === items.length) return {};
-    const count = `${done.length}/${items.length} ${verb}.`;
-    if (unknown.length > 0)
-      throw new UnknownOutcome(`${count} No answer came for the next one: check before you try again.`);
-    throw new Refusal({
-      message: `${count} ${explain(failed.at(-1)?.failure, { refused, network: NETWORK })}`,
-    });
-  };
-  return run(sendAll, `${items.length} ${noun}(s) ${verb}`, refused);
+  { verb, refused }: BatchTexts,
+): Promise<ApiAnswer> {
+  const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
+  if (done.length === items.length) return {};
+  const count = `${done.length}/${items.length} ${verb}.`;
+  if (unknown.length > 0)
+    throw new UnknownOutcome(`${count} No answer came for the next one: check before you try again.`);
+  throw new Refusal({
+    message: `${count} ${explain(failed.at(-1)?.failure, { refused, network: NETWORK })}`,
+  });
 }
 
-export const closePositions = (positions: readonly Position[]) =>
-  runInTurn(positions, squareOff, { noun: "position", verb: "closed", refused: "Close failed" });
+const runInTurn = <T>(items: readonly T[], send: (item: T) => Promise<ApiAnswer>, texts: BatchTexts) =>
+  run(() => sendInTurn(items, send, texts), `${items.length} ${texts.noun}(s) ${texts.verb}`, texts.refused);
 
-export const deletePendingOrders = (orders: readonly PendingOrder[]) =>
-  runInTurn(orders, cancel, { noun: "order", verb: "deleted", refused: "Delete failed" });
+export const closePositions = (positions: readonly Position[]) => runInTurn(positions, squareOff, CLOSING);
+
+export const deletePendingOrders = (orders: readonly PendingOrder[]) => runInTurn(orders, cancel, DELETING);
+
+/**
+ * Closes a position and then deletes `exits`, its stop loss and take profit. One that is left behind could open a new
+ * position, so a failure to delete it is reported.
+ */
+export function closePosition(position: Position, exits: readonly PendingOrder[] = []) {
+  const close = async () => {
+    const answer = await squareOff(position);
+    await sendInTurn(exits, cancel, DELETING).catch((failure: Error) => {
+      const message = `Position closed, but check its SL / TP orders: ${failure.message}`;
+      throw failure instanceof UnknownOutcome ? new UnknownOutcome(message) : new Refusal({ message });
+    });
+    return answer;
+  };
+  return run(close, "Position closed", "Close failed");
+}

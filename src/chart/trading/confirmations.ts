@@ -1,15 +1,9 @@
 import { fixed } from "@/core/format/numbers";
 import type { SymbolFields } from "@/core/symbols/record";
 import { oppositeSide } from "@/core/valuation/positions";
-import type { Deal, PendingOrder, Position } from "@/portfolio";
+import type { Deal } from "@/portfolio";
 import type { TradeLine } from "../engine/trade-lines";
-import {
-  closePosition,
-  deletePendingOrder,
-  deletePendingOrders,
-  type OrderActionResult,
-  placeOrder,
-} from "./actions";
+import { closePosition, deletePendingOrder, type OrderActionResult, placeOrder } from "./actions";
 import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
 
 /** The confirmation of an order action. `run` is what OK does. */
@@ -27,19 +21,6 @@ export interface TradeContext {
 
 const dealOf = <T extends Deal>(deals: readonly T[], line: TradeLine): T | undefined =>
   deals.find(({ id }) => String(id) === line.id);
-
-/** A stop loss left behind could open a new position, so a failure to delete it is reported. */
-async function closeWithExits(
-  position: Position,
-  exits: readonly PendingOrder[],
-): Promise<OrderActionResult> {
-  const closed = await closePosition(position);
-  if (!closed.ok || exits.length === 0) return closed;
-  const deleted = await deletePendingOrders(exits);
-  return deleted.ok
-    ? closed
-    : { ok: false, message: `Position closed, but check its SL / TP orders: ${deleted.message}` };
-}
 
 /** Closing the position or deleting the order of a line. */
 export function confirmClose({ book, digits }: TradeContext, line: TradeLine): ChartConfirm | undefined {
@@ -60,7 +41,7 @@ export function confirmClose({ book, digits }: TradeContext, line: TradeLine): C
   return {
     title: `Close position #${position.id}`,
     text: `${subject} · P/L ${line.extra || "–"}${exits.length > 0 ? " · its SL / TP orders are deleted too" : ""}`,
-    run: () => closeWithExits(position, exits),
+    run: () => closePosition(position, exits),
   };
 }
 

@@ -2,6 +2,7 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { askTransactionPassword } from "../overlay/TransactionPasswordPrompt";
 import { emptyDevice, storeSession } from "../session/testing";
+import { sleep } from "../sleep";
 import { shownToasts } from "../toast";
 import { requireAllDone, runBatch } from "./batch";
 import { Refusal, UnknownOutcome } from "./request";
@@ -45,6 +46,23 @@ test("a double press asks and sends once; toast and reload follow after the form
   respond({ message: "Posted." });
   await waitFor(() => expect(list.result.current.data).toBe(2));
   expect(toasts()).toEqual(["success: Posted."]);
+});
+
+test("a press counts only once the previous outcome has been on screen, and half a second after it", async () => {
+  const send = vi.fn(async () => ({}));
+  await submit("order", send);
+  expect(await submit("order", send)).toMatchObject({ status: "cancelled" });
+  expect(await submit("another order", send)).toMatchObject({ status: "done" });
+
+  // A tap that is delivered only when the device has time for it.
+  const late = new Event("pointerup");
+  await sleep(600);
+  Object.defineProperty(late, "timeStamp", { value: performance.now() - 400 });
+  window.dispatchEvent(late);
+  expect(await submit("order", send)).toMatchObject({ status: "cancelled" });
+  window.dispatchEvent(new Event("pointerup"));
+  expect(await submit("order", send)).toMatchObject({ status: "done" });
+  expect(send).toHaveBeenCalledTimes(3);
 });
 
 test("a cancelled prompt sends nothing and frees the lock", async () => {

@@ -11,6 +11,7 @@ import { PartlyDone } from "./batch";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer } from "./client";
 import type { Operation } from "./operations";
+import { PressLock } from "./press-lock";
 import {
   explain,
   type FailureTexts,
@@ -53,8 +54,21 @@ export type Outcome =
 const CANCELLED: Outcome = { status: "cancelled", message: "" };
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
-const locks = createStore<Record<string, "asking" | "sending">>(() => ({}));
-onSessionEnd(() => locks.setState({}, true));
+const locks = new Map<string, PressLock>();
+/** The locks whose request is running. */
+const sending = createStore<Record<string, boolean>>(() => ({}));
+onSessionEnd(() => {
+  locks.clear();
+  sending.setState({}, true);
+});
+
+export const isSending = (lock: string): boolean => sending.getState()[lock] === true;
+
+function lockNamed(name: string): PressLock {
+  const lock = locks.get(name) ?? new PressLock();
+  locks.set(name, lock);
+  return lock;
+}
 
 /** The password, "" when none is needed, or undefined when the user cancels. */
 async function askUser({ confirm: question, password }: SubmitOptions): Promise<string | undefined> {
@@ -94,20 +108,23 @@ async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOpti
 
 /**
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
- * While it runs, further calls with the same `lock` do nothing.
+ * Until the outcome is on screen, further calls with the same `lock` do nothing.
  */
 export async function submit(lock: string, send: Send, options: SubmitOptions = {}): Promise<Outcome> {
-  if (locks.getState()[lock]) return CANCELLED;
+  const press = lockNamed(lock);
+  if (!press.take()) return CANCELLED;
   const session = getSession();
-  locks.setState({ [lock]: "asking" });
-  try {
-    const tpassword = options.confirm || options.password ? await askUser(options) : "";
-    if (tpassword === undefined || !isCurrentSession(session)) return CANCELLED;
-    locks.setState({ [lock]: "sending" });
-    return await sendAndReport(() => send(tpassword), options);
-  } finally {
-    if (isCurrentSession(session)) locks.setState(({ [lock]: _released, ...others }) => others, true);
+  const tpassword = options.confirm || options.password ? await askUser(options) : "";
+  if (tpassword === undefined || !isCurrentSession(session)) {
+    press.release();
+    return CANCELLED;
   }
+  const begunAt = performance.now();
+  sending.setState({ [lock]: true });
+  const outcome = await sendAndReport(() => send(tpassword), options);
+  if (isCurrentSession(session)) sending.setState({ [lock]: false });
+  void press.settle(begunAt);
+  return outcome;
 }
 
 /**
@@ -119,6 +136,6 @@ export function useSubmit(
 ): [submit: (send: Send, options?: SubmitOptions) => Promise<Outcome>, isSending: boolean] {
   const ownLock = useId();
   const name = lock ?? ownLock;
-  const isSending = useStore(locks, (all) => all[name] === "sending");
-  return [(send, options) => submit(name, send, options), isSending];
+  const isRunning = useStore(sending, () => isSending(name));
+  return [(send, options) => submit(name, send, options), isRunning];
 }

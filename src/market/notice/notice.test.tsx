@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { sleep } from "@/core/sleep";
 import { NoticeMarquee } from "./NoticeMarquee";
 
 afterEach(() => {
@@ -67,6 +68,7 @@ test("a notice is shown once it is published, and the draft survives a refusal",
   expect(container.textContent).toBe("OldEdit");
 
   answers.add_marquee = { error: "False" };
+  await act(() => sleep(500));
   await publish();
   expect(sent).toHaveBeenLastCalledWith("New");
   expect(container.textContent).toBe("NewEdit");

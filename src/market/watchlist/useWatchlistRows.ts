@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { PressLock } from "@/core/api/press-lock";
 import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import type { Fields } from "@/core/read";
@@ -53,6 +54,7 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
   latest.current = rows;
   const [isSaving, setSaving] = useState(false);
   const changes = useRef({ made: 0, unsaved: 0, queue: Promise.resolve() }).current;
+  const [removal] = useState(() => new PressLock());
 
   const show = useCallback(
     (next: readonly WatchlistItem[]) => {
@@ -95,11 +97,13 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
 
   const remove = useCallback(
     (row: WatchlistItem) => {
-      if (row.id === undefined || getSession().viewOnly) return;
+      // The next row moves under the pointer, where a double click would remove it too.
+      if (row.id === undefined || getSession().viewOnly || !removal.take()) return;
+      void removal.settle(performance.now());
       show(latest.current.filter((one) => keyOf(one) !== keyOf(row)));
       save(() => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }), place.removeTexts);
     },
-    [show, save, place],
+    [show, save, place, removal],
   );
 
   const move = useCallback(

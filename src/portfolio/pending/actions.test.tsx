@@ -4,7 +4,7 @@ import { stubBackend } from "@/core/api/testing";
 import { openOrderPanel } from "@/core/entry-points";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
 import type { Fields } from "@/core/read";
-import { storeSession } from "@/core/session/testing";
+import { emptyDevice, storeSession } from "@/core/session/testing";
 import { Toasts } from "@/core/theme/Toasts";
 import { CANCEL } from "./columns";
 import { readPendingOrder } from "./orders";
@@ -14,6 +14,7 @@ const order = readPendingOrder({ id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, 
 
 afterEach(() => {
   cleanup();
+  emptyDevice();
   vi.unstubAllGlobals();
 });
 

@@ -89,6 +89,7 @@ test("shows a failure only when the user started the check", async () => {
   await start();
   await pass(650);
   expect(screen.queryByRole("alert")).toBeNull();
+  await pass(500);
   await press("Use Fingerprint");
   expect(screen.getByRole("alert").textContent).toBe("Wet finger");
   expect(isLocked()).toBe(true);

@@ -5,6 +5,7 @@ import { stubBackend } from "@/core/api/testing";
 import { deviceStore, windowStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { sleep } from "@/core/sleep";
 import { lockOutText } from "./owner-gate";
 import { SessionGate } from "./SessionGate";
 
@@ -74,6 +75,7 @@ test("the gate opens only with the right password, and stores the response's val
   await press("Set Password");
   expect(screen.queryByText("Screens")).toBeNull();
   answers.check_tpassword = { error: "False", tpassword: 0 };
+  await act(() => sleep(500));
   type("Transaction Password", "a-long-one#1");
   await press("Set Password");
   expect(screen.getByText("Screens")).toBeTruthy();

@@ -4,6 +4,7 @@ import { loads } from "@/core/api/cache";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { sleep } from "@/core/sleep";
 import { instrumentOf } from "../model/instruments";
 import { ordersOf } from "../model/testing";
 import { useTerminal } from "./terminal";
@@ -44,6 +45,7 @@ test.each([
   const { result, send, sent } = await modify(buy_sell);
   await send();
   act(() => result.current.setLots("7.00"));
+  await act(() => sleep(500));
   await send();
   const order = { type, buy_sell: 1, price: "90", pending_edit: "1" };
   expect(sent).toMatchObject([
