@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { addRiverBank, button, enterTransactionPassword } from "./pages";
+import { addRiverBank, button, enterTransactionPassword, nextPress } from "./pages";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 
@@ -36,6 +36,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await button(client, "Submit Deposit").click();
   await expect(client.getByText(/No answer came/)).toBeVisible();
   const uploads = requestsOf(client, "add_deposit");
+  await nextPress(client);
   await button(client, "Submit Deposit").dblclick();
   await expect(client.getByLabel("Enter Amount")).toHaveValue("");
   expect(uploads).toHaveLength(1);
@@ -71,6 +72,7 @@ test.describe("on a phone", () => {
       await page.getByLabel("UPI ID").fill("client@bank");
       await page.keyboard.press("Enter");
       await expect(page.getByLabel("Amount")).toHaveValue("");
+      await nextPress(page);
     }
     expect(await balanceOf("client")).toBe(before - 1200);
     await page.getByRole("link", { name: "Withdrawal history" }).tap();

@@ -30,6 +30,9 @@ export const priceChart = (page: Page) => page.getByRole("img", { name: /^Price 
 
 export const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
+/** Waits until a button that was just used takes another press: no sooner than half a second after the last. */
+export const nextPress = (page: Page) => page.waitForTimeout(600);
+
 /** Answers the dialog that guards an action. */
 export async function enterTransactionPassword(page: Page): Promise<void> {
   await page.getByRole("dialog").locator("input[type=password]").fill(TRANSACTION_PASSWORD);

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, PASSWORD, signIn, submitLogin, test } from "./fixtures";
+import { nextPress } from "./pages";
 
 test("theme, text size and navigation style survive a reload", async ({ page }) => {
   await signIn(page, "client");
@@ -39,6 +40,7 @@ test("a changed password is the one that logs in next", async ({ page }) => {
   };
   await change("not-the-current-one");
   await expect(page.getByText("Wrong password.")).toBeVisible();
+  await nextPress(page);
   await change(PASSWORD);
   await expect(page.getByLabel("Current password")).toHaveValue("");
 
@@ -46,6 +48,7 @@ test("a changed password is the one that logs in next", async ({ page }) => {
   await page.getByRole("dialog").getByRole("button", { name: "Log out" }).click();
   await submitLogin(page, username);
   await expect(page.getByText("Invalid username or password.")).toBeVisible();
+  await nextPress(page);
   await submitLogin(page, username, changed);
   await expect(page.getByRole("main")).toBeVisible();
 });

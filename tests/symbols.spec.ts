@@ -1,5 +1,5 @@
 import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { button, expectText } from "./pages";
+import { button, expectText, nextPress } from "./pages";
 
 test("a symbol's terms reach the client's order panel", async ({ page, otherDevice }) => {
   await signIn(page, "admin", { path: "/Symbols" });
@@ -49,6 +49,7 @@ test("a rate sheet is uploaded behind the transaction password", async ({ page }
   await expectText(page, "Please upload a rates sheet (.xlsx / .csv)");
   const sheet = { name: "rates.csv", mimeType: "text/csv", buffer: Buffer.from("GOLD,76000") };
   await page.getByLabel("Rate File (.xlsx, .csv)").setInputFiles(sheet);
+  await nextPress(page);
   await button(page, "Yes, Update Rate").click();
   await expectText(page, "Settlement rates saved for 1 symbol(s) of MCX-FUTURE.");
 });

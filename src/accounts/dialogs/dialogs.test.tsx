@@ -107,12 +107,12 @@ test("only a number within the cap is sent as sharing", async () => {
   expect(sent).toEqual([{ operation: "edit_user", user_id: 9, type: "edit_sharing", sharing: 12.5 }]);
 });
 
-test("broker sharing stops at the cap while typing and is sent as text", async () => {
+test("broker sharing above the cap is refused, and any other is sent as text", async () => {
   render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
   type("Broker sharing", "07");
   type("Broker sharing", "070");
   await toasted(/cannot exceed the master max cap limit of 40%/);
-  expect(screen.getByLabelText("Broker sharing")).toHaveProperty("value", "07");
+  press("Confirm");
   type("Broker sharing", "08");
   press("Confirm");
   await closed();

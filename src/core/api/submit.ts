@@ -41,7 +41,7 @@ export interface SubmitOptions extends FailureTexts {
   sound?: "buy" | "sell";
   /** What to reload when something has changed or may have: the mounted loads of these operations, or a callback. */
   reload?: readonly Operation[] | (() => unknown);
-  /** Also reloads after a refusal: some positions may be closed all the same, or were closed by somebody else. */
+  /** Also reloads after a refusal: the record may have changed, for example because somebody else was faster. */
   reloadIfRefused?: boolean;
 }
 

@@ -29,6 +29,8 @@ export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsPr
       refused: `Failed to ${verdict} ${rules.noun}`,
       network: CONNECTION_ERROR,
       reload: [`load_${rules.noun}`],
+      // Somebody else may have decided already.
+      reloadIfRefused: true,
     });
     if (status === "done") onDecided(request, verdict);
   }

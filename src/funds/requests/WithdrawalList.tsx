@@ -41,6 +41,7 @@ function CancelButton({ request, label }: { request: FundRequest; label: string 
       refused: "Failed to cancel withdrawal request",
       network: CONNECTION_ERROR,
       reload: ["load_withdrawal"],
+      reloadIfRefused: true,
     });
   return (
     <Button size="small" title="Cancel withdrawal" className="text-sell!" busy={isSending} onClick={cancel}>
