@@ -1,3 +1,5 @@
+import { subscribe, unsubscribe } from "node:diagnostics_channel";
+import type { IncomingMessage } from "node:http";
 import type { CDPSession, Page } from "@playwright/test";
 import { sleep } from "../src/core/sleep.ts";
 import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
@@ -109,6 +111,32 @@ test("an order whose response is lost is looked up, and never reported as failed
   await expectText(page, "Order Executed Successfully!");
   await expect(orderPanel(page)).toContainText("QTY : 1 BUY");
   expect(sent).toHaveLength(2);
+});
+
+test("an order whose connection drops unanswered is not repeated by the browser", async ({
+  page,
+  broker,
+}) => {
+  let arrivals = 0;
+  const drop = (message: unknown) => {
+    const { request } = message as { request: IncomingMessage };
+    if (request.method !== "POST" || request.url !== "/buy_sell") return;
+    arrivals++;
+    request.once("end", () => request.socket.destroy());
+  };
+  subscribe("http.server.request.start", drop);
+  await signIn(page, "meera");
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await expect(orderPanel(page)).toContainText("No Active Position");
+  await page.keyboard.type("1");
+  // Leaves the browser with as many idle connections as it may have, if the broker keeps them alive.
+  await page.evaluate(async (api) => {
+    await Promise.all([1, 2, 3, 4, 5, 6].map((count) => fetch(`${api}/?${count}`)));
+  }, `http://localhost:${broker.apiPort}`);
+  await submit(page).click();
+  await expect(orderPanel(page)).toContainText("QTY : 1 BUY");
+  expect(arrivals).toBe(1);
+  unsubscribe("http.server.request.start", drop);
 });
 
 test("a view-only login cannot trade, even with its stored flag changed", async ({ page }) => {

@@ -153,6 +153,8 @@ async function respond(
   response: ServerResponse,
 ): Promise<void> {
   allowOrigin(request, response);
+  // If a kept-alive connection drops unanswered, browsers send the request, such as an order, again on the next one.
+  response.setHeader("Connection", "close");
   try {
     if (request.method === "OPTIONS") preflight(request, response);
     else if (request.method === "POST") send(response, await answer(broker, routes, request));
