@@ -11,7 +11,7 @@ import {
   submitLogin,
   test,
 } from "./fixtures";
-import { signInButton } from "./pages";
+import { nextPress, signInButton } from "./pages";
 
 async function logOut(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Log out" }).click();
@@ -177,9 +177,11 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Get OTP" }).click();
     await page.getByLabel("Character 1 of 6").click();
     await page.keyboard.type(lastCode(mobile));
+    await nextPress(page);
     await page.getByRole("button", { name: "Verify OTP" }).click();
     await page.getByLabel("New Password").fill("a-new-one");
     await page.getByLabel("Confirm Password").fill("a-new-one");
+    await nextPress(page);
     await page.getByRole("button", { name: "Reset Password" }).click();
     await submitLogin(page, username, "a-new-one");
     await expect(page.getByRole("main")).toBeVisible();
