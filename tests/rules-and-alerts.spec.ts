@@ -44,12 +44,12 @@ test("nobody trades before the rules, however late their script comes or if it f
   await Promise.all([page.waitForRequest(script), page.reload()]);
 
   // The download is tried again for ten seconds.
-  const failure = page.getByRole("alert").filter({ hasText: "Something went wrong here" });
-  while (!(await failure.isVisible())) {
+  for (const end = Date.now() + 5000; Date.now() < end; ) {
     await page.mouse.click(x + 9, y + 9);
     for (const key of ["+", "1", "Tab", "Enter"]) await page.keyboard.press(key);
     expect(orders).toEqual([]);
   }
+  await expect(page.getByRole("alert")).toContainText("Something went wrong here");
   expect(errors.splice(0).join()).toContain("RulesGate");
 
   await page.unroute(script);
