@@ -57,11 +57,37 @@ test("a comma in the lots is refused, and never read as ten times as many", asyn
   expect(sent).toMatchObject([{ qty_order: "0.5" }]);
 });
 
-/** A processor as slow as a cheap phone's, which delivers presses long after they were made. */
+/** Keeps the page busy while it reads the answer to an order, as a slow phone is. Presses made meanwhile wait. */
 async function slowDown(page: Page): Promise<CDPSession> {
-  const browser = await page.context().newCDPSession(page);
-  await browser.send("Emulation.setCPUThrottlingRate", { rate: 8 });
-  return browser;
+  await page.evaluate(() => {
+    const send = window.fetch;
+    window.fetch = async (address, options) => {
+      const answer = await send(address, options);
+      if (!String(address).endsWith("/buy_sell")) return answer;
+      const bytes = await answer.bytes();
+      const end = performance.now() + 400;
+      while (performance.now() < end);
+      return new Response(
+        new ReadableStream({
+          start(body) {
+            body.enqueue(bytes);
+            body.close();
+          },
+        }),
+      );
+    };
+  });
+  return page.context().newCDPSession(page);
+}
+
+/** Three presses at a hasty user's pace, without waiting for the page to handle them. */
+async function pressThrice(press: () => Promise<unknown>[]): Promise<void> {
+  const presses: Promise<unknown>[] = [];
+  for (const _ of [1, 2, 3]) {
+    presses.push(...press());
+    await sleep(90);
+  }
+  await Promise.all(presses);
 }
 
 test("three quick Enters send one order", async ({ page }) => {
@@ -74,11 +100,10 @@ test("three quick Enters send one order", async ({ page }) => {
     await page.getByLabel("Lot", { exact: true }).fill("1");
     await submit(page).focus();
     const key = { key: "Enter", code: "Enter", windowsVirtualKeyCode: 13, text: "\r" };
-    const presses = [1, 2, 3].flatMap(() => [
+    await pressThrice(() => [
       browser.send("Input.dispatchKeyEvent", { type: "keyDown", ...key }),
       browser.send("Input.dispatchKeyEvent", { type: "keyUp", ...key }),
     ]);
-    await Promise.all(presses);
     await expect(orderPanel(page)).toContainText(`QTY : ${count} BUY`);
     await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
     expect(sent).toHaveLength(count);
@@ -195,13 +220,10 @@ test.describe("on a phone", () => {
       await page.getByLabel("Lots").fill("1");
       const { x = 0, y = 0, height = 0 } = (await buy.boundingBox()) ?? {};
       const touchPoints = [{ x: x + height, y: y + height / 2 }];
-      const taps: Promise<unknown>[] = [];
-      for (const _ of [1, 2, 3]) {
-        taps.push(browser.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints }));
-        taps.push(browser.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] }));
-        await sleep(90);
-      }
-      await Promise.all(taps);
+      await pressThrice(() => [
+        browser.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints }),
+        browser.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] }),
+      ]);
       await expectText(page, "ORDER EXECUTED!");
       await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
       expect(sent).toHaveLength(count);
