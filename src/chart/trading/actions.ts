@@ -1,7 +1,7 @@
 import { runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/client";
 import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
-import { isSending, submit, useSubmit } from "@/core/api/submit";
+import { isGroupSending, submit, useIsGroupSending } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
@@ -27,17 +27,19 @@ export interface OrderActionResult {
   message: string;
 }
 
-const LOCK = "chart-order";
+const LOCKS = "chart-order";
 const NETWORK = "No connection to server";
 
 /** Whether an order action is running. Only one runs at a time, also across a change of symbol. */
-export const useIsTrading = (): boolean => useSubmit(LOCK)[1];
+export const useIsTrading = (): boolean => useIsGroupSending(LOCKS);
 
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
 
 export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
 
+/** `action` names the press: the same one again within half a second is the second half of a double click. */
 async function run(
+  action: string,
   send: () => Promise<ApiAnswer>,
   done: string,
   refused: string,
@@ -46,15 +48,15 @@ async function run(
     requireRole(CLIENT);
     return send();
   };
-  const { status, message } = await submit(LOCK, sendAsClient, {
+  if (isGroupSending(LOCKS)) return refusal("Another order is still being sent");
+  const { status, message } = await submit(`${LOCKS}:${action}`, sendAsClient, {
     inlineError: true,
     refused,
     network: NETWORK,
   });
   if (status === "done") return { ok: true, message: message || done };
-  if (status !== "cancelled") return refusal(message || refused);
   // A second tap must not cover the outcome of the first.
-  return refusal(isSending(LOCK) ? "Another order is still being sent" : "");
+  return refusal(status === "cancelled" ? "" : message || refused);
 }
 
 export interface ChartOrder {
@@ -98,13 +100,14 @@ export async function placeOrder({
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
-  return run(() => sendOrder(order), "Done", "Order rejected");
+  const action = pending ? `modify ${pending.id}` : `${side} ${kind}`;
+  return run(action, () => sendOrder(order), "Done", "Order rejected");
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);
 
 export const deletePendingOrder = (order: PendingOrder) =>
-  run(() => cancel(order), "Order deleted", "Delete failed");
+  run(`delete ${order.id}`, () => cancel(order), "Order deleted", "Delete failed");
 
 interface BatchTexts {
   noun: string;
@@ -132,7 +135,12 @@ async function sendInTurn<T>(
 }
 
 const runInTurn = <T>(items: readonly T[], send: (item: T) => Promise<ApiAnswer>, texts: BatchTexts) =>
-  run(() => sendInTurn(items, send, texts), `${items.length} ${texts.noun}(s) ${texts.verb}`, texts.refused);
+  run(
+    `${texts.verb} several`,
+    () => sendInTurn(items, send, texts),
+    `${items.length} ${texts.noun}(s) ${texts.verb}`,
+    texts.refused,
+  );
 
 export const closePositions = (positions: readonly Position[]) => runInTurn(positions, squareOff, CLOSING);
 
@@ -151,5 +159,5 @@ export function closePosition(position: Position, exits: readonly PendingOrder[]
     });
     return answer;
   };
-  return run(close, "Position closed", "Close failed");
+  return run(`close ${position.id}`, close, "Position closed", "Close failed");
 }

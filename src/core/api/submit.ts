@@ -56,13 +56,16 @@ const CANCELLED: Outcome = { status: "cancelled", message: "" };
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
 /** The locks whose request is running. */
-const sending = createStore<Record<string, boolean>>(() => ({}));
+const sending = createStore<Record<string, true>>(() => ({}));
 onSessionEnd(() => {
   locks.clear();
   sending.setState({}, true);
 });
 
-export const isSending = (lock: string): boolean => sending.getState()[lock] === true;
+/** Whether a request is running under a lock that is named "group:...". */
+export const isGroupSending = (group: string): boolean =>
+  Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
+export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock();
@@ -121,10 +124,12 @@ export async function submit(lock: string, send: Send, options: SubmitOptions = 
   }
   const begunAt = performance.now();
   sending.setState({ [lock]: true });
-  const outcome = await sendAndReport(() => send(tpassword), options);
-  if (isCurrentSession(session)) sending.setState({ [lock]: false });
-  void press.settle(begunAt);
-  return outcome;
+  try {
+    return await sendAndReport(() => send(tpassword), options);
+  } finally {
+    if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
+    void press.settle(begunAt);
+  }
 }
 
 /**
@@ -136,6 +141,6 @@ export function useSubmit(
 ): [submit: (send: Send, options?: SubmitOptions) => Promise<Outcome>, isSending: boolean] {
   const ownLock = useId();
   const name = lock ?? ownLock;
-  const isRunning = useStore(sending, () => isSending(name));
-  return [(send, options) => submit(name, send, options), isRunning];
+  const isSending = useStore(sending, (all) => all[name] === true);
+  return [(send, options) => submit(name, send, options), isSending];
 }
