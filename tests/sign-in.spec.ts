@@ -135,13 +135,14 @@ test("a switch to another brand's account sends no session's token to the other'
   await submitLogin(page, "demo");
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
   const isAnswered = page.waitForResponse((response) => response.url().endsWith("/login"));
-  const isReloaded = page.waitForEvent("load");
+  const atReload = page.waitForRequest((request) => request.isNavigationRequest()).then(() => hosts.size);
   await page.getByRole("button", { name: "demo", exact: true }).click();
   await page.getByRole("button", { name: "Switch" }).click();
   await isAnswered;
   // Coming back to the window reloads its lists.
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  await isReloaded;
+  // The reload would cut off whatever the new session had begun.
+  expect(await atReload).toBe(1);
   await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
   expect([...hosts.values()]).toEqual([new Set(["velmora.localhost"]), new Set(["dunmark.localhost"])]);
 });

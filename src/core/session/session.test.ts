@@ -80,3 +80,14 @@ test("a login that the device cannot store leaves the running session and its br
   expect({ ...localStorage }).toEqual(before);
   expect([getSession().token, getBrandConfig().SERVER]).toEqual(["t", "TORVANE"]);
 });
+
+test("while nobody is logged in, another window's choice of a brand is taken over and closes no dialog", () => {
+  const end = vi.fn();
+  const stop = onSessionEnd(end);
+  deviceStore.set("selectedServer", "DUNMARK");
+  deviceStore.set("server", "DUNMARK");
+  window.dispatchEvent(new Event("storage"));
+  stop();
+  expect(end).not.toHaveBeenCalled();
+  expect([getSession().server, getBrandConfig().SERVER]).toEqual(["DUNMARK", "DUNMARK"]);
+});

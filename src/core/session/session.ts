@@ -54,8 +54,10 @@ function readStore(): Session {
 const session = createStore<Session>(() => readStore());
 const cleanUps = new Set<() => void>();
 
+/** While nobody is logged in, `server` is only the brand on offer: another window's choice ends nothing here. */
 const sameLogin = (a: Session, b: Session): boolean =>
-  a.id === b.id && a.token === b.token && a.server === b.server && a.isLoggedIn === b.isLoggedIn;
+  a.isLoggedIn === b.isLoggedIn &&
+  (!a.isLoggedIn || (a.id === b.id && a.token === b.token && a.server === b.server));
 
 /**
  * Re-reads the stored session and its brand in one step, so that every request takes its token and its address from

@@ -1,4 +1,5 @@
 import { Suspense, useState } from "react";
+import { useIsSwitching } from "@/auth";
 import { deviceStore } from "@/core/platform/storage";
 import { num } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -24,6 +25,10 @@ export function SessionGate(props: SessionShellProps) {
 
 function EntryGate(props: SessionShellProps) {
   const [isClosed, setClosed] = useState(needsPassword);
+  const isSwitching = useIsSwitching();
+  const [cameBySwitch] = useState(isSwitching);
+  // An account switch is about to reload the page, which would cut off an order that was begun here.
+  if (cameBySwitch && isSwitching) return <Loading label="Loading page" />;
   if (isClosed) return <AuthTransactionPasswordDialog onPassed={() => setClosed(false)} />;
   return <SessionShell {...props} />;
 }
