@@ -4,7 +4,6 @@ import { importWithRetry } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";
-import { BillDownloadProgress } from "@/finance";
 import { HelpGuideHost } from "@/home";
 import { EditUserHost } from "@/workspace";
 import { Host } from "./Host";
@@ -13,6 +12,12 @@ import { TerminalLayout } from "./terminal-layout";
 const OrderPanelHost = lazy(async () => {
   const { OrderPanelHost } = await importWithRetry(() => import("@/trading"));
   return { default: OrderPanelHost };
+});
+
+// A static import of `@/finance` would load its ledger posting for clients too.
+const BillDownloadProgress = lazy(async () => {
+  const { BillDownloadProgress } = await importWithRetry(() => import("@/finance"));
+  return { default: () => <BillDownloadProgress /> };
 });
 
 /** Overlays that are mounted on every screen of the frame. */
