@@ -243,6 +243,7 @@ test.each<[keyof typeof FORMS, string, unknown]>([
   ["margin", "1,250", 1250],
   ["lossLimit", "1500,50", NOTHING],
   ["lossLimit", "1,500.50", "1500.50"],
+  ["lossLimit", "5 000", NOTHING],
   ["closingTime", "15:20", "15:20"],
   ["dollarRate", "84,5", NOTHING],
   ["dollarRate", "84.5", 84.5],

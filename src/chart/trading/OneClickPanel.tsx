@@ -1,5 +1,5 @@
 import { Minus, Plus } from "lucide-react";
-import { readDecimal } from "@/core/format/decimal";
+import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
 import { segmentOf } from "@/core/segments";
 import { DecimalInput } from "@/core/ui/fields/DecimalInput";
@@ -7,8 +7,12 @@ import type { Side } from "@/core/valuation/positions";
 import { MarketPrice } from "../live-prices";
 import type { ChartTrading } from "./useChartTrading";
 
-/** The lots after one press on + or −: whole lots for shares, hundredths for the rest, never below one step. */
+/**
+ * The lots after one press on + or −: whole lots for shares, hundredths for the rest, never below one step. A text that
+ * is no number stays as it is.
+ */
 export function steppedLots(lots: string, direction: 1 | -1, type: string): string {
+  if (numberProblem(lots)) return lots;
   const step = segmentOf(type)?.entry === "qty" ? 1 : 0.01;
   return fixed(Math.max(step, (readDecimal(lots) ?? 0) + direction * step), step < 1 ? 2 : 0);
 }

@@ -25,6 +25,9 @@ test.each([
   ["1,250%", "1250%"],
   ["7,5%", undefined],
   ["1.2.3", undefined],
+  ["5 000", undefined],
+  ["1e3", undefined],
+  ["٥", undefined],
 ])("%j among words is sent as %j", (typed, sent) => {
   expect(textWithFigures(typed)).toBe(sent);
 });

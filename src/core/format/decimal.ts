@@ -25,9 +25,12 @@ export function numberText(typed: string): string | undefined {
   return isNumber || typed.trim() === "" ? typed.trim().replaceAll(",", "") : undefined;
 }
 
+/** Digits of any script, and what may join them: "5 000" and "1e3" are one figure each. */
+const FIGURES = /[\p{N}.,]+([\se]+[\p{N}.,]+)*/giu;
+
 /** For a field that also takes words, "10%" or "15:20". Undefined when a figure in the text is no number. */
 export function textWithFigures(typed: string): string | undefined {
-  const figures = typed.match(/[\d.,]+/g) ?? [];
+  const figures = typed.match(FIGURES) ?? [];
   return figures.every((figure) => readDecimal(figure) !== undefined)
     ? typed.trim().replaceAll(",", "")
     : undefined;

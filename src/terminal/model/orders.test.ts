@@ -20,6 +20,7 @@ test.each([
   ["1.00", 5, 0, "6"],
   ["0.00", -0.01, 2, "0.00"],
   [".", 0.1, 2, "0.10"],
+  ["6100,50", 0.05, 2, "6100,50"],
   ["100.10", priceStep(2), 2, "100.15"],
   ["1.0850", priceStep(4, 10), 4, "1.0860"],
 ])("%s stepped by %d", (typed, step, decimals, text) => expect(stepped(typed, step, decimals)).toBe(text));

@@ -1,6 +1,6 @@
 import { pipSize, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
-import { readDecimal } from "@/core/format/decimal";
+import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
 import { exitPrice, oppositeSide, type Side } from "@/core/valuation/positions";
 import { capitalised, type PendingType, pendingTypeText } from "./deals";
@@ -31,9 +31,9 @@ export const hasWholeLots = ({ type }: Instrument): boolean => ["nse", "nse_cash
 export const priceStep = (digits: number, fineTicks = 1): number =>
   pipSize(digits) * (digits <= 2 ? 5 : fineTicks);
 
-/** A field's text after a press on + or −. */
+/** A field's text after a press on + or −, which leaves a text that is no number as it is. */
 export const stepped = (typed: string, step: number, decimals: number): string =>
-  fixed(Math.max(0, (readDecimal(typed) ?? 0) + step), decimals);
+  numberProblem(typed) ? typed : fixed(Math.max(0, (readDecimal(typed) ?? 0) + step), decimals);
 
 /** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or without a quote. */
 export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {

@@ -85,7 +85,7 @@ test.each([
   ["qty", "10", 1, 25, "35"],
   ["qty", "10", -1, 25, "1"],
   ["qty", "1,250", 1, 25, "1275"],
-  ["lot", "0,5", 1, 100, "0.01"],
+  ["lot", "0,5", 1, 100, "0,5"],
 ] as const)("a step in %s mode from %j by %d at lot size %d gives %s", (mode, typed, by, lotSize, next) => {
   expect(steppedQuantity({ mode, text: typed }, by, lotSize).text).toBe(next);
 });

@@ -72,12 +72,13 @@ export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Qu
   return quantityOfUnits(mode, mode === "qty" ? Math.round(amount.units) : amount.units, lotSize);
 }
 
-/** One press on + or −. */
+/** One press on + or −, which leaves a text that is no number as it is. */
 export function steppedQuantity(
   { mode, text: typed }: Quantity,
   direction: 1 | -1,
   lotSize: number,
 ): Quantity {
+  if (numberProblem(typed)) return { mode, text: typed };
   const current = readDecimal(typed) ?? 0;
   if (mode === "qty") return { mode, text: String(Math.max(1, Math.trunc(current) + direction * lotSize)) };
   const step = current < 1 || lotSize < 10 ? 0.01 : 1;

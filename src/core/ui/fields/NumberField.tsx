@@ -7,8 +7,12 @@ import { bareInput, Field, inputBox, splitFieldProps } from "./Field";
 
 const decimalsIn = (text: string) => text.split(".")[1]?.length ?? 0;
 
-/** The number one step away, but no lower than the least, with no fewer decimals than were typed. */
+/**
+ * The number one step away, but no lower than the least, with no fewer decimals than were typed. A text that is no
+ * number stays: counted as 0, "6100,50" would become a price of 0.05.
+ */
 export function stepped(value: string, by: number, min: number): string {
+  if (numberProblem(value)) return value;
   const next = Math.max((readDecimal(value) ?? 0) + by, min);
   return next.toFixed(Math.max(decimalsIn(value), decimalsIn(String(by))));
 }

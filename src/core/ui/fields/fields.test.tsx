@@ -12,6 +12,7 @@ test.each([
   ["1,250", 25, 0, "1275"],
   ["", 50, 50, "50"],
   ["25", -50, 0, "0"],
+  ["6100,50", 0.05, 0, "6100,50"],
 ])("%j and a step of %d, from %d upwards, give %j", (value, by, min, next) => {
   expect(stepped(value, by, min)).toBe(next);
 });
