@@ -59,6 +59,11 @@ test("the owner sets sell margins, market times and an admin's cards", async ({ 
   await page.getByLabel("INDIA50 sell margin per lot").fill("");
   await page.keyboard.press("Enter");
   await expectText(page, "Sell off (not set)");
+  const stored = page.getByLabel("MIDCAP75 sell margin per lot");
+  await expect(stored).toHaveValue("30,000");
+  await stored.press("End");
+  await stored.press("Backspace");
+  await expect(stored).toHaveValue("3000");
   await button(page, "Add strike").click();
   await page.getByLabel("Search strike").fill("24300CE");
   await page

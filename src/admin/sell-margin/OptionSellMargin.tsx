@@ -1,8 +1,10 @@
 import { Info, Plus, Trash2 } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useState } from "react";
+import { flushSync } from "react-dom";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
 import { numberProblem, numberText } from "@/core/format/decimal";
+import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
@@ -152,8 +154,15 @@ interface UnderlyingLineProps {
 
 function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: UnderlyingLineProps) {
   const [save, isSaving] = useSaveMargin();
+  const [isEditing, setEditing] = useState(false);
   const isChanged = isMarginChanged(typed, margin);
   const problem = numberProblem(typed ?? "");
+  /** Replaces the text, which Tab has selected: the new one would lose that. */
+  const startEditing = (input: HTMLInputElement) => {
+    const isSelected = input.selectionStart !== input.selectionEnd;
+    flushSync(() => setEditing(canEdit));
+    if (isSelected) input.select();
+  };
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     const changed = numberText(typed ?? "");
@@ -177,10 +186,14 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
           "relative w-24 max-[379px]:flex-1 sm:w-36 [&_input]:text-right",
           isChanged && "[&>span]:border-brand",
         )}
-        // The message itself has room under the line.
-        error={problem && <span className="sr-only">{problem}</span>}
-        value={typed ?? marginText(margin)}
+        // It has room under the line.
+        noteHidden
+        error={problem}
+        // Without grouping while it is edited: "30,000" less one digit would be "30,00", which is no number.
+        value={typed ?? (isEditing && margin > 0 ? text(margin) : marginText(margin))}
         onChange={onType}
+        onFocus={({ target }) => queueMicrotask(() => startEditing(target))}
+        onBlur={() => setEditing(false)}
       />
       {canEdit && (
         <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged || isSaving}>

@@ -49,7 +49,7 @@ export function DollarRateSection() {
     label: "New dollar rate",
     inputMode: "decimal" as const,
     placeholder: minimum ? String(minimum.min) : "Enter value",
-    error: error || numberProblem(typed),
+    error: numberProblem(typed) || error,
     value: typed,
     onChange(edit: string) {
       setTyped(edit);

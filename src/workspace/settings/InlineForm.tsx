@@ -30,7 +30,7 @@ export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps)
       readOnly={busy}
       className="w-28 shrink-0 max-[359px]:grow [&_input]:placeholder:text-sm"
       {...field}
-      error={field.error && <span className="sr-only">{field.error}</span>}
+      noteHidden
     />
     <Button type="submit" className="w-16 px-0! text-xs" disabled={busy}>
       {busy ? "..." : "SUBMIT"}

@@ -8,6 +8,8 @@ export interface FieldTexts {
   hint?: ReactNode;
   /** Replaces the hint and marks the field as invalid. */
   error?: ReactNode;
+  /** Only assistive technology reads the hint or error: for a narrow field whose form shows it elsewhere. */
+  noteHidden?: boolean;
   required?: boolean;
   /** Leaves out the asterisk of a required field. */
   unmarked?: boolean;
@@ -17,8 +19,10 @@ export interface FieldTexts {
 
 /** Splits the frame's props from the control's. */
 export function splitFieldProps<Props extends FieldTexts>(props: Props) {
-  const { label, labelHidden, hint, error, required, unmarked, className, id, ...control } = props;
-  return [{ label, labelHidden, hint, error, required, unmarked, className, id }, control] as const;
+  const { label, labelHidden, hint, error, noteHidden, required, unmarked, className, id, ...control } =
+    props;
+  const texts = { label, labelHidden, hint, error, noteHidden, required, unmarked, className, id };
+  return [texts, control] as const;
 }
 
 interface FieldControl {
@@ -34,6 +38,7 @@ export function Field({
   labelHidden,
   hint,
   error,
+  noteHidden,
   required,
   unmarked,
   className,
@@ -63,7 +68,7 @@ export function Field({
         <p
           id={`${id}-note`}
           role={error ? "alert" : undefined}
-          className={cx("text-xs", error ? "text-sell" : "text-muted")}
+          className={noteHidden ? "sr-only" : cx("text-xs", error ? "text-sell" : "text-muted")}
         >
           {note}
         </p>
