@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
+import { doubleClick } from "./pages";
 
 const rowOf = (page: Page, name: string) =>
   page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });
@@ -12,7 +13,9 @@ test("a master suspends a client, and the switch keeps its position through a se
   await signIn(page, "master", { path: "/UserList" });
   const sent = requestsOf(page, "update_status");
   // The first of the two clicks is answered before the second.
-  await rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)").dblclick({ delay: 100 });
+  await doubleClick(rowOf(page, "asha").getByTitle("Status: Active (Click to Suspend)"), () =>
+    expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible(),
+  );
   await expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible();
   expect(sent).toMatchObject([{ status_name: "STATUS", status: 0, user_id: expect.any(Number) }]);
   await expect(callAs("asha", "profile")).rejects.toThrow();

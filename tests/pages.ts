@@ -33,6 +33,25 @@ export const signInButton = (page: Page) => page.getByRole("button", { name: "Si
 /** Waits until a button that was just used takes another press: no sooner than half a second after the last. */
 export const nextPress = (page: Page) => page.waitForTimeout(600);
 
+/**
+ * Clicks twice in one place, 0.3 s apart by the clicks' own times, however busy the machine is. `between` waits for what
+ * the first click brings about.
+ */
+export async function doubleClick(control: Locator, between: () => Promise<void>): Promise<void> {
+  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+  const page = control.page();
+  const mouse = await page.context().newCDPSession(page);
+  const click = async (clickCount: number, timestamp: number) => {
+    const at = { x: x + width / 2, y: y + height / 2, button: "left", clickCount, timestamp } as const;
+    await mouse.send("Input.dispatchMouseEvent", { type: "mousePressed", ...at });
+    await mouse.send("Input.dispatchMouseEvent", { type: "mouseReleased", ...at });
+  };
+  const start = Date.now() / 1000;
+  await click(1, start);
+  await between();
+  await click(2, start + 0.3);
+}
+
 /** Answers the dialog that guards an action. */
 export async function enterTransactionPassword(page: Page): Promise<void> {
   await page.getByRole("dialog").locator("input[type=password]").fill(TRANSACTION_PASSWORD);

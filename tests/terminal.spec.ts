@@ -13,7 +13,7 @@ import {
 } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { button } from "./pages";
+import { button, nextPress } from "./pages";
 
 test.use({ build: TERMINAL_BUILD });
 test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
@@ -127,6 +127,8 @@ test.describe("the phone layout", () => {
     await press(page, /^CRUDEOIL buy stop/);
     await withTerms(page, () => press(page, "Modify"));
     await press(page, "+", "Modify", new RegExp(`1\\.1 / 0 at ${trigger}\\.05`), "Bulk Operations…");
+    // It may appear under the pointer, where a double click must not hit it.
+    await nextPress(page);
     await press(page, "Delete CRUDEOIL Buy Stop Orders");
     await expect(page.getByText("1 order(s) deleted")).toBeVisible();
 

@@ -1,7 +1,8 @@
 import type { Page } from "@playwright/test";
-import { accountId, callAs, download, expect, INVESTOR_PASSWORD, signIn, test } from "./fixtures";
+import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
+import { doubleClick } from "./pages";
 
 const WORKSPACE = "[data-tour=edit-user]";
 
@@ -58,6 +59,23 @@ test("a master edits a client, and the list and the broker keep the changes", as
     max_lot: "3",
     nse_cash: 0,
   });
+});
+
+test("a double click on a name opens the account, and changes no switch that appears under the pointer", async ({
+  page,
+}) => {
+  const sent = requestsOf(page, "update_status");
+  await signIn(page, "owner", { path: "/UserList" });
+  const name = page.locator("main").getByRole("button", { name: "client", exact: true });
+  const { x = 0, y = 0, width = 0, height = 0 } = (await name.boundingBox()) ?? {};
+  const middle = { left: x + width / 2, top: y + height / 2 };
+  const isOverSwitch = ({ left, top }: typeof middle) =>
+    Boolean(document.elementFromPoint(left, top)?.closest("[aria-pressed]"));
+  await doubleClick(name, () => expect.poll(() => page.evaluate(isOverSwitch, middle)).toBe(true));
+  await page.locator(WORKSPACE).getByLabel("New MAX MCX LOT").fill("3");
+  await page.keyboard.press("Enter");
+  await expect(page.locator(WORKSPACE).getByText("MAX MCX LOT: 3")).toBeVisible();
+  expect(sent).toEqual([]);
 });
 
 test("a withdrawn permission stops the broker's control", async ({ page, otherDevice }) => {

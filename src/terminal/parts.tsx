@@ -1,6 +1,7 @@
-import type { ComponentProps, MouseEvent } from "react";
+import type { ComponentProps } from "react";
 import { createPortal } from "react-dom";
 import { type OrderActionResult, useIsTrading } from "@/chart";
+import { isRepeatedClick } from "@/core/api/press-lock";
 import { formatMoney, roundTo } from "@/core/format/numbers";
 import { BAND, layerStyle } from "@/core/overlay/layers";
 import { cx } from "@/core/ui/cx";
@@ -31,8 +32,8 @@ export const Profit = ({ amount, missing, className }: ProfitProps) => (
 );
 
 /** Ignores the second click of a double click, which would repeat the order or hit what has moved under the pointer. */
-export const firstClick = (run: () => unknown) => (event: MouseEvent) => {
-  if (event.detail < 2) run();
+export const firstClick = (run: () => unknown) => () => {
+  if (!isRepeatedClick()) run();
 };
 
 export interface OrderButtonProps extends Omit<ComponentProps<"button">, "onClick"> {

@@ -2,22 +2,52 @@ import { sleep } from "../sleep";
 
 /** Longer than a double click, in milliseconds. */
 const LEAST_PAUSE = 500;
-/** A click follows its pointer or key event at once, even on a busy device. */
-const SAME_PRESS = 300;
+/** How long an event may take to reach the handler that acts on it. */
+const SAME_PRESS = 1000;
+/** The clicks of a double tap are at most this far apart, in pixels. */
+const SAME_PLACE = 20;
+/** A label passes its click on to its control, which is no second press. */
+const PASSED_ON = 20;
 
-let lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY };
-const noteInput = ({ timeStamp }: Event) => {
-  lastInput = { madeAt: timeStamp, arrivedAt: performance.now() };
-};
-if (typeof window !== "undefined")
-  for (const type of ["pointerup", "keydown", "keyup"])
+const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY, isRepeated: false };
+const NO_CLICK = { madeAt: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
+/** The first of the clicks that follow each other in one place, without typing between them. */
+let firstClick = NO_CLICK;
+
+function isSecondClick({ timeStamp: madeAt, clientX: x, clientY: y, detail }: MouseEvent): boolean {
+  const since = madeAt - firstClick.madeAt;
+  const isSamePlace = Math.hypot(x - firstClick.x, y - firstClick.y) < SAME_PLACE;
+  if (isSamePlace && since < LEAST_PAUSE) return since > PASSED_ON || detail > 1;
+  firstClick = { madeAt, x, y };
+  return false;
+}
+
+function noteInput(event: Event): void {
+  const click = event.type === "click" ? (event as MouseEvent) : undefined;
+  // Clicks that a key or a script causes have no detail, and can bear a later time than the key.
+  const isOfKey = click?.detail === 0;
+  lastInput.isRepeated = click !== undefined && !isOfKey && isSecondClick(click);
+  if (isOfKey) return;
+  lastInput.madeAt = event.timeStamp;
+  lastInput.arrivedAt = performance.now();
+}
+if (typeof window !== "undefined") {
+  for (const type of ["pointerup", "click", "keydown", "keyup"])
     window.addEventListener(type, noteInput, { capture: true, passive: true });
+  // Whoever has typed something means the next click.
+  window.addEventListener("beforeinput", () => (firstClick = NO_CLICK), { capture: true, passive: true });
+}
+
+const isBeingHandled = () => performance.now() - lastInput.arrivedAt < SAME_PRESS;
 
 /** When the user made the press that is being handled. A slow phone can deliver it seconds later. */
-function pressedAt(): number {
-  const now = performance.now();
-  return now - lastInput.arrivedAt < SAME_PRESS ? lastInput.madeAt : now;
-}
+const pressedAt = () => (isBeingHandled() ? lastInput.madeAt : performance.now());
+
+/**
+ * Whether the click that is being handled is the second half of a double click or double tap. It may hit a control that
+ * the first half has only just brought up. The event's `detail` does not tell: on phones it is always 1.
+ */
+export const isRepeatedClick = (): boolean => lastInput.isRepeated && isBeingHandled();
 
 const nextTask = () => sleep(0);
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
@@ -31,7 +61,7 @@ export class PressLock {
 
   /** Whether the press may act. If so, the lock is taken until `release` or `settle`. */
   take(): boolean {
-    if (pressedAt() < this.#opensAt) return false;
+    if (isRepeatedClick() || pressedAt() < this.#opensAt) return false;
     this.#opensAt = Number.POSITIVE_INFINITY;
     return true;
   }

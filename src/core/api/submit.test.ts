@@ -48,6 +48,13 @@ test("a double press asks and sends once; toast and reload follow after the form
   expect(toasts()).toEqual(["success: Posted."]);
 });
 
+/** A click as phones report it: each is the first of its own. */
+function click({ x = 0, ago = 0 }): void {
+  const event = new MouseEvent("click", { detail: 1, clientX: x });
+  Object.defineProperty(event, "timeStamp", { value: performance.now() - ago });
+  window.dispatchEvent(event);
+}
+
 test("a press counts only once the previous outcome has been on screen, and half a second after it", async () => {
   const send = vi.fn(async () => ({}));
   await submit("order", send);
@@ -55,14 +62,22 @@ test("a press counts only once the previous outcome has been on screen, and half
   expect(await submit("another order", send)).toMatchObject({ status: "done" });
 
   // A tap that is delivered only when the device has time for it.
-  const late = new Event("pointerup");
   await sleep(600);
-  Object.defineProperty(late, "timeStamp", { value: performance.now() - 400 });
-  window.dispatchEvent(late);
+  click({ ago: 400 });
   expect(await submit("order", send)).toMatchObject({ status: "cancelled" });
-  window.dispatchEvent(new Event("pointerup"));
+  click({ x: 50 });
   expect(await submit("order", send)).toMatchObject({ status: "done" });
   expect(send).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ["in the same place", { x: 105 }, "cancelled"],
+  ["in another place", { x: 150 }, "done"],
+  ["by a label on its control", { x: 100, ago: 200 }, "done"],
+])("a second click %s, on a button that the first has brought up", async (_, second, status) => {
+  click({ x: 100, ago: 200 });
+  click(second);
+  expect(await submit("new button", async () => ({}))).toMatchObject({ status });
 });
 
 test("a cancelled prompt sends nothing and frees the lock", async () => {

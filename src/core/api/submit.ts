@@ -116,13 +116,13 @@ async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOpti
 export async function submit(lock: string, send: Send, options: SubmitOptions = {}): Promise<Outcome> {
   const press = lockNamed(lock);
   if (!press.take()) return CANCELLED;
+  const begunAt = performance.now();
   const session = getSession();
   const tpassword = options.confirm || options.password ? await askUser(options) : "";
   if (tpassword === undefined || !isCurrentSession(session)) {
     press.release();
     return CANCELLED;
   }
-  const begunAt = performance.now();
   sending.setState({ [lock]: true });
   try {
     return await sendAndReport(() => send(tpassword), options);

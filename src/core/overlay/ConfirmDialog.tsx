@@ -1,6 +1,7 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import type { ReactNode } from "react";
+import { isRepeatedClick } from "../api/press-lock";
 import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
@@ -100,8 +101,8 @@ export function ConfirmDialog({
             size="large"
             busy={loading}
             className={classes.button}
-            // Ignore the second click of a double click: the first may have opened this dialog.
-            onClick={({ detail }) => isOpen && detail < 2 && onConfirm()}
+            // The first half of a double click may have opened this dialog.
+            onClick={() => isOpen && !isRepeatedClick() && onConfirm()}
           >
             {loading ? "Processing..." : confirmText}
           </Button>

@@ -2,6 +2,7 @@ import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/re
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import { storeSession } from "../session/testing";
+import { sleep } from "../sleep";
 import { ConfirmDialog, confirm } from "./ConfirmDialog";
 import { Dialog } from "./Dialog";
 import { useKeys } from "./layers";
@@ -68,8 +69,10 @@ test("a double click confirms once", async () => {
   }
   render(<Order />);
   const button = screen.getByText("Confirm");
-  // The end of the double click that opened the dialog.
-  fireEvent.click(button, { detail: 2 });
+  // The double click that opened the dialog ends on its button. Phones count each tap as a first one.
+  fireEvent.click(document.body, { detail: 1 });
+  await sleep(50);
+  fireEvent.click(button, { detail: 1 });
   expect(callback).not.toHaveBeenCalled();
   fireEvent.click(button);
   fireEvent.click(button);

@@ -1,3 +1,4 @@
+import { isRepeatedClick } from "../api/press-lock";
 import { BackButtonManager } from "./back-button";
 import { BAND, type Layer, useLayer } from "./layers";
 
@@ -17,7 +18,6 @@ export interface OverlayProps {
 
 interface ChangeDetails {
   reason: string;
-  event: Event;
   cancel: () => void;
   allowPropagation: () => void;
 }
@@ -47,10 +47,10 @@ export function useOverlay({
     return gesture === "escape" && sticky === true ? undefined : close();
   };
   const layer = useLayer(open, onGesture, { priority });
-  const onOpenChange = (next: boolean, { reason, event, cancel, allowPropagation }: ChangeDetails) => {
+  const onOpenChange = (next: boolean, { reason, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
     // The second click of the double click that opened it must not close it.
-    else if (reason === "outside-press" && event instanceof MouseEvent && event.detail > 1) cancel();
+    else if (reason === "outside-press" && isRepeatedClick()) cancel();
     else if (reason === "escape-key") {
       // The layer stack sends Escape to the top layer itself.
       cancel();
