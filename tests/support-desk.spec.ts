@@ -47,10 +47,12 @@ test("a client and the support team write to each other in two windows", async (
 
   await write(admin, "Which symbol?");
   await write(client, "It is GOLD");
+  // A quick writer does not wait between two messages.
+  await write(client, "Not the GOLD option");
   for (const page of [client, admin]) {
     const messages = page.getByRole("log").getByText(/stuck|symbol|GOLD/);
     await expect(messages).toHaveText(
-      ["My <b>order</b> is stuck", "Which symbol?", "It is GOLD"],
+      ["My <b>order</b> is stuck", "Which symbol?", "It is GOLD", "Not the GOLD option"],
       AFTER_A_POLL,
     );
   }

@@ -1,5 +1,6 @@
 import { UserRound } from "lucide-react";
-import { useSubmit } from "@/core/api/submit";
+import { flushSync } from "react-dom";
+import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { Button } from "@/core/ui/controls/Button";
 import { type Draft, type DraftChange, withoutSent } from "./draft";
 import { sendMessage, setThreadStatus } from "./requests";
@@ -24,12 +25,14 @@ export function InboxThread({ id, draft, onDraft, onBack }: InboxThreadProps) {
   const conversation = useSupportThread(id);
   const { thread } = conversation;
 
-  const [submitReply, isSending] = useSubmit(`support-reply:${id}`);
+  const isSending = useIsGroupSending(`support-reply:${id}`);
   const reply = async () => {
     if (!thread) return;
-    const outcome = await submitReply(() => sendMessage(id, draft), { refused: "Reply not sent" });
+    const lock = `support-reply:${id}:${draft.text}`;
+    const outcome = await submit(lock, () => sendMessage(id, draft), { refused: "Reply not sent" });
     if (outcome.status !== "done") return;
-    onDraft(withoutSent(draft));
+    // At once: the next key would bring back the text that the field still shows.
+    flushSync(() => onDraft(withoutSent(draft)));
     conversation.accept(outcome.answer);
   };
 

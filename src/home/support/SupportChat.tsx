@@ -1,6 +1,7 @@
 import { Bot, Headset } from "lucide-react";
 import { useState } from "react";
-import { useSubmit } from "@/core/api/submit";
+import { flushSync } from "react-dom";
+import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { Button } from "@/core/ui/controls/Button";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
@@ -39,9 +40,10 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
   const openThread = thread?.status === "Resolved" ? undefined : thread;
   const unread = hasSeenTeamTab ? 0 : (list.data?.unread ?? 0);
 
-  const [submitMessage, isSending] = useSubmit();
+  const isSending = useIsGroupSending("support-message");
   const send = async () => {
-    const outcome = await submitMessage(() => sendMessage(openThread?.id, draft), {
+    // Named after the text, so that a quick writer's next message need not wait.
+    const outcome = await submit(`support-message:${draft.text}`, () => sendMessage(openThread?.id, draft), {
       refused: "Message not sent",
     });
     if (outcome.status === "unknown") {
@@ -50,9 +52,12 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
       setStarted(undefined);
     }
     if (outcome.status !== "done") return;
-    setDraft(withoutSent(draft));
-    conversation.accept(outcome.answer);
-    setStarted(readThread(outcome.answer.thread) ?? chosen);
+    // At once: the next key would bring back the sent text, and the next message would open another chat.
+    flushSync(() => {
+      setDraft(withoutSent(draft));
+      conversation.accept(outcome.answer);
+      setStarted(readThread(outcome.answer.thread) ?? chosen);
+    });
   };
 
   const [submitStatus, isClosing] = useSubmit();
