@@ -110,14 +110,15 @@ function SetUp({ text, setText, open }: FormProps) {
   const [submit, isBusy] = useSubmit();
   const save = async () => {
     const problem = validationError(typed);
-    setText(problem);
-    if (problem) return;
-    const { status, message } = await submit(
-      () => setTransactionPassword({ login_password: typed.login, new_tpassword: typed.password }),
-      { refused: "Could not save", inlineError: true },
-    );
+    if (problem) return setText(problem);
+    const send = () => {
+      setText("");
+      return setTransactionPassword({ login_password: typed.login, new_tpassword: typed.password });
+    };
+    const { status, message } = await submit(send, { refused: "Could not save", inlineError: true });
     if (status === "done") open();
-    else setText(message);
+    // The second half of a double press must not wipe the refusal of the first.
+    else if (status !== "cancelled") setText(message);
   };
   return (
     <GateCard
