@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { download, expect, requestsOf, signIn, test } from "./fixtures";
-import { createChain, submitAccount } from "./pages";
+import { createChain, nextPress, submitAccount } from "./pages";
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
 <rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;
@@ -41,6 +41,7 @@ test("the owner creates an admin with its own app and the chain below it; the cl
   expect(sides).toEqual([16, 32, 48, 64, 128, 256]);
 
   await createChain(page, ["anil", "sonal", "mohan", "bina", "chetan"]);
+  await nextPress(page);
   await submitAccount(page, "chetan");
   await expect(page.getByText("This username is already registered.").first()).toBeVisible();
   await expect(page.locator("[name=name]")).toHaveValue("New chetan");

@@ -76,6 +76,7 @@ test.describe("on a phone", () => {
     }
     expect(await balanceOf("client")).toBe(before - 1200);
     await page.getByRole("link", { name: "Withdrawal history" }).tap();
+    await nextPress(page);
     await card("300").getByRole("button", { name: "Cancel Request" }).tap();
     await page.getByRole("dialog").getByRole("button", { name: "Cancel Request" }).tap();
     await expect(card("300")).toContainText("Rejected");
@@ -84,6 +85,7 @@ test.describe("on a phone", () => {
     await card("400").getByRole("button", { name: "Approve" }).tap();
     await enterTransactionPassword(page);
     await expect(card("400")).toContainText("Success");
+    await nextPress(page);
     await card("500").getByRole("button", { name: "Reject" }).tap();
     await enterTransactionPassword(page);
     await expect(card("500")).toContainText("Rejected");

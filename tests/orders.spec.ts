@@ -3,7 +3,7 @@ import type { IncomingMessage } from "node:http";
 import type { CDPSession, Page } from "@playwright/test";
 import { sleep } from "../src/core/sleep.ts";
 import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { expectText, orderPanel, watchRow } from "./pages";
+import { expectText, nextPress, orderPanel, watchRow } from "./pages";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
@@ -27,6 +27,7 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await page.keyboard.up("Enter");
 
   await page.getByLabel("Lot", { exact: true }).fill("2");
+  await nextPress(page);
   await submit(page).dblclick();
   await expectText(page, /^BUY 2 US30 @ [\d.]+ executed\.$/);
   await expect(orderPanel(page)).toContainText("QTY : 2 BUY");

@@ -1,5 +1,5 @@
 import { callAs, expect, requestsOf, signIn, test } from "./fixtures";
-import { button, watchRow } from "./pages";
+import { button, nextPress, watchRow } from "./pages";
 
 test("a master's rule blocks the client until it is accepted, and can be deleted again", async ({
   page,
@@ -85,6 +85,7 @@ test("a global alert reaches its audience live, and the sender sees the acknowle
   await composer.getByRole("button", { name: "End", exact: true }).click();
   await expect(alert).toBeHidden();
   await composer.getByRole("tab", { name: "Sent (1)" }).click();
+  await nextPress(page);
   await composer.getByRole("button", { name: "Show again" }).click();
   await alert.getByRole("button", { name: /I Have Read/ }).click();
   await expect(alert).toBeHidden();

@@ -48,6 +48,7 @@ test("a wrong password is reported, and Enter tries again with what was typed", 
   await expect(page.getByText("Invalid username or password.")).toBeVisible();
   await expect(page.getByLabel("Login", { exact: true })).toHaveValue("client");
   await page.getByLabel("Password", { exact: true }).fill(PASSWORD);
+  await nextPress(page);
   await page.keyboard.press("Enter");
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
 });
