@@ -26,17 +26,17 @@ export function DollarRateSection() {
   const save = async () => {
     const rate = checkDollarRate(typed, info);
     if (typeof rate === "string") return setError(rate);
-    setError("");
-    const outcome = await submit(
-      () => editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }),
-      {
-        done: "Dollar rate saved",
-        refused: "Could not save",
-        network: "Could not save. Try again.",
-        inlineError: true,
-        reload,
-      },
-    );
+    const send = () => {
+      setError("");
+      return editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate });
+    };
+    const outcome = await submit(send, {
+      done: "Dollar rate saved",
+      refused: "Could not save",
+      network: "Could not save. Try again.",
+      inlineError: true,
+      reload,
+    });
     if (outcome.status === "failed") setError(outcome.message);
     if (outcome.status === "unknown") setSaved(undefined);
     if (outcome.status !== "done") return;
