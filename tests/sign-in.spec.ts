@@ -127,6 +127,8 @@ test("a switch to another brand's account sends no session's token to the other'
   await page.goto("/?server=dunmark");
   await submitLogin(page, "client");
   await logOut(page);
+  // To leave the page before would be to forget the password.
+  await expect.poll(() => databases(page)).toContain("client");
   const hosts = new Map<string, Set<string>>();
   page.on("request", (request) => {
     const { token } = request.headers();
