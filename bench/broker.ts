@@ -2,7 +2,7 @@ import { fork } from "node:child_process";
 import { once } from "node:events";
 import { PASSWORD } from "../sandbox/seeds/accounts.ts";
 import { readSettings } from "../sandbox/settings.ts";
-import type { Fields } from "../src/core/read.ts";
+import type { AnswerOf } from "../src/core/api/contract.ts";
 
 export interface BrokerOptions {
   /** The size of the brokerage. Without it there are the few usual accounts. */
@@ -31,7 +31,7 @@ export async function forkBroker(dataFolder: string, { clients, ticksPerSecond }
     exited.then(() => reject(new Error("The local broker did not start.")));
   });
 
-  async function logIn(username: string): Promise<Fields> {
+  async function logIn(username: string): Promise<AnswerOf<"login">> {
     const [brand] = readSettings({}).brands;
     const response = await fetch(`http://127.0.0.1:${ports.apiPort}/login`, {
       method: "POST",

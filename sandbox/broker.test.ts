@@ -6,11 +6,11 @@ import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
-import { OPERATIONS } from "../src/core/api/operations.ts";
-import type { Fields } from "../src/core/read.ts";
+import { OPERATIONS } from "../src/core/api/contract.ts";
+import { record, records } from "../src/core/read.ts";
 import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
 import { Store } from "./server/store.ts";
-import { startTestBroker, type TestBroker } from "./testing.ts";
+import { startTestBroker, type TestBroker, type TestCall } from "./testing.ts";
 
 /** Shared by the tests that need no fresh data. */
 let shared: TestBroker;
@@ -57,7 +57,7 @@ describe("signing in", () => {
     const { open, login } = shared;
     const answer = await open("login", { username, password: PASSWORD });
     expect(answer).toMatchObject({ error: "False", type, tpassword, invester: 0, server: "VELMORA" });
-    expect(Object.keys(answer.userdata as Fields)).not.toContain("password");
+    expect(Object.keys(record(answer.userdata))).not.toContain("password");
     const { data } = await (await login(username))("single_user");
     expect(data).toMatchObject({ username, type });
   });
@@ -94,7 +94,7 @@ describe("rights", () => {
     expect(await viewer("check_tpassword", { password: TRANSACTION_PASSWORD })).toMatchObject({
       tpassword: 0,
     });
-    const changes: [operation: string, record: Fields][] = [
+    const changes: TestCall[] = [
       ["add_marquee", { msg: "Hello" }],
       ["change_password", { old_password: PASSWORD, password: "another1" }],
       ["lock_my_account", {}],
@@ -202,7 +202,7 @@ it("lists online accounts for their uplines and notifies them of changes", async
   const client = broker.find("VELMORA", "client");
   const connect = () => io(`http://127.0.0.1:${channelPort}`, { forceNew: true, reconnection: false });
   const [monitor, device] = [connect(), connect()];
-  const notice = () => new Promise<Fields>((resolve) => monitor.once("online_user", resolve));
+  const notice = () => new Promise<unknown>((resolve) => monitor.once("online_user", resolve));
   await new Promise<void>((ready) => monitor.once("connect", ready));
 
   const arrived = notice();
@@ -282,7 +282,7 @@ it.each([
 it("credits a deposit when the upline approves it, once", async () => {
   const { login } = shared;
   const [client, master] = await Promise.all([login("client"), login("master")]);
-  const [bank] = (await client("load_bank_account")).data as Fields[];
+  const [bank] = records((await client("load_bank_account")).data);
   const form = new FormData();
   form.set("image", new File([new Uint8Array([1, 2, 3])], "proof.png", { type: "image/png" }));
   form.set("amount", "750.50");

@@ -1,5 +1,5 @@
-import type { Server } from "socket.io";
-import { type Fields, num } from "../src/core/read.ts";
+import type { ReceivedEvents, ReloadNotice } from "../src/core/channel/events.ts";
+import { num } from "../src/core/read.ts";
 import { UserRole } from "../src/core/roles.ts";
 import { type Account, newAccount, type Opening } from "./accounts/account.ts";
 import { uplineLevelOf } from "./accounts/levels.ts";
@@ -7,6 +7,7 @@ import { Journal } from "./finance/journal.ts";
 import { OneTimeCodes } from "./security/codes.ts";
 import { seedAccounts } from "./seeds/accounts.ts";
 import { Refused } from "./server/answers.ts";
+import type { Channel } from "./server/channel.ts";
 import { Store } from "./server/store.ts";
 import type { Table } from "./server/table.ts";
 import type { Settings } from "./settings.ts";
@@ -27,7 +28,7 @@ export class Broker {
   readonly codes = new OneTimeCodes();
   /** Generated files by their URL path. */
   readonly documents = new Map<string, Buffer>();
-  channel: Server | undefined;
+  channel: Channel | undefined;
   private readonly store: Store;
   private readonly owners = new Map<string, Account>();
 
@@ -148,8 +149,11 @@ export class Broker {
     this.reloadFor(account);
   }
 
-  notify(event: string, payload: Fields = {}): void {
-    this.channel?.emit(event, payload);
+  notify<Event extends keyof ReceivedEvents>(
+    event: Event,
+    ...payload: Parameters<ReceivedEvents[Event]>
+  ): void {
+    this.channel?.emit(event, ...payload);
   }
 
   /** Makes the account and its uplines reload their lists. */
@@ -165,7 +169,7 @@ export class Broker {
 }
 
 /** The field that identifies the account itself in a `reload` event. A sharing broker's is read under two names. */
-function ownField({ id, type }: Account): Fields {
+function ownField({ id, type }: Account): ReloadNotice {
   if (type === UserRole.client) return { id };
   if (type === UserRole.sharingBroker) return { sub_broker: id, subbroker: id };
   const level = uplineLevelOf(type);

@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { num, record } from "../src/core/read";
 import {
   accountId,
   callAs,
@@ -17,7 +18,7 @@ const firstEntry = (page: Page) => page.getByRole("table", { name: "Entries" }).
 test("a double click posts one ledger entry, which moves the balance and is exported", async ({ page }) => {
   const user_id = await accountId("asha");
   const net = async () =>
-    ((await callAs("master", "load_ledger", { user_id })).summary as { net_balance: number }).net_balance;
+    num(record((await callAs("master", "load_ledger", { user_id })).summary).net_balance);
   const before = await net();
   await signIn(page, "master", { path: "/Ledger" });
   const posted = requestsOf(page, "edit_user_ledger");

@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { record, text } from "../src/core/read";
 import { download, expect, requestsOf, signIn, test } from "./fixtures";
 import { createChain, nextPress, submitAccount } from "./pages";
 
@@ -10,7 +11,7 @@ const pickLogo = (page: Page, content: string) =>
     .locator("input[type=file]")
     .setInputFiles({ name: "logo.svg", mimeType: "image/svg+xml", buffer: Buffer.from(content) });
 
-const bytesOf = (dataUrl: string) => Buffer.from(dataUrl.split(",")[1] ?? "", "base64");
+const bytesOf = (dataUrl: unknown) => Buffer.from(text(dataUrl).split(",")[1] ?? "", "base64");
 const sizeOf = (png: Buffer) => [png.readUInt32BE(16), png.readUInt32BE(20)];
 
 test("the owner creates an admin with its own app and the chain below it; the client trades on credit", async ({
@@ -32,7 +33,7 @@ test("the owner creates an admin with its own app and the chain below it; the cl
   await expect(app).toContainText("red.example · Server red-oak 2");
   await expect(app.locator("img")).toHaveJSProperty("naturalWidth", 512);
   expect(admins).toHaveLength(1);
-  const { logo, ico } = (admins[0] as { brand: { logo: string; ico: string } }).brand;
+  const { logo, ico } = record(admins[0]?.brand);
   expect(sizeOf(bytesOf(logo))).toEqual([300, 100]);
   const icons = bytesOf(ico);
   const sides = [0, 1, 2, 3, 4, 5].map(

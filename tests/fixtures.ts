@@ -3,7 +3,7 @@ import { format } from "node:util";
 import { type BrowserContext, test as base, expect, type Locator, type Page } from "@playwright/test";
 import { INVESTOR_PASSWORD, PASSWORD, TRANSACTION_PASSWORD } from "../sandbox/seeds/accounts.ts";
 import { startTestBroker, type TestBroker } from "../sandbox/testing.ts";
-import type { Fields } from "../src/core/read.ts";
+import type { Operation, OwnAnswerOf, RequestOf } from "../src/core/api/contract.ts";
 import { UserRole } from "../src/core/roles.ts";
 import { hideSplash, keepTipsOff, storeLogin } from "./harness/session.ts";
 import { serveBuild } from "./harness/site.ts";
@@ -134,7 +134,11 @@ export async function signInWithForm(page: Page, username: string): Promise<void
 }
 
 /** Sends one operation straight to the broker as that account. Throws if it is refused. */
-export async function callAs(username: string, operation: string, fields: Fields = {}): Promise<Fields> {
+export async function callAs<O extends Operation>(
+  username: string,
+  operation: O,
+  fields: Partial<RequestOf<O>> = {},
+): Promise<OwnAnswerOf<O>> {
   const send = await sandbox.login(username);
   const response = await send(operation, fields);
   if (response.error !== "False") throw new Error(`${operation} was refused: ${response.message}`);
@@ -144,8 +148,8 @@ export async function callAs(username: string, operation: string, fields: Fields
 export const accountId = async (username: string): Promise<string> => String((await logIn(username)).id);
 
 /** Collects the fields of every request that the page sends for this operation from now on. */
-export function requestsOf(page: Page, operation: string): Fields[] {
-  const sent: Fields[] = [];
+export function requestsOf<O extends Operation>(page: Page, operation: O): RequestOf<O>[] {
+  const sent: RequestOf<O>[] = [];
   page.on("request", (request) => {
     if (request.method() !== "POST" || !request.url().endsWith(`/${operation}`)) return;
     const isUpload = request.headers()["content-type"]?.startsWith("multipart/");

@@ -1,5 +1,6 @@
 import { heldBy } from "../sandbox/trading/books.ts";
 import { liveTotal, usedMargin } from "../sandbox/trading/figures.ts";
+import { records } from "../src/core/read";
 import { accountId, callAs, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 
 test.use({ stillMarket: true });
@@ -21,7 +22,7 @@ test("a trade, a deposit request, a margin call and a forced square-off appear o
   await expect(block("Market Orders").getByRole("row").nth(1)).toContainText("Square off");
 
   const send = await sandbox.login("client");
-  const [bank] = (await send("load_bank_account")).data as { id: number }[];
+  const [bank] = records((await send("load_bank_account")).data);
   const form = new FormData();
   form.set("image", new File([new Uint8Array([1])], "proof.png", { type: "image/png" }));
   form.set("amount", "7531");

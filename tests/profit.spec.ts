@@ -62,6 +62,29 @@ test("one press closes a client's positions, though somebody else has just close
   expect((await callAs("client", "load_position")).standing).toEqual([]);
 });
 
+test("results follow what somebody else closes, behind an open prompt and with the search in place", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/UserPl" });
+  const search = page.getByLabel("Search username or ID...");
+  await search.fill("client");
+  await accountRow(page, "client")
+    .getByTitle(/^Square off all/)
+    .click();
+  const password = page.getByRole("dialog").locator("input");
+  await password.fill("half a pass");
+
+  await callAs("owner", "sq_off_all", {
+    user_id: await accountId("client"),
+    tpassword: TRANSACTION_PASSWORD,
+  });
+  await expect(page.locator("main tr[data-row-index] td").last()).toHaveText("—");
+  await expect(password).toHaveValue("half a pass");
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await expect(search).toHaveValue("client");
+  await expect(accountRow(page, "client")).toBeVisible();
+});
+
 test("an upline adds, edits and removes a sharing broker, whose login follows", async ({ page }) => {
   await signIn(page, "super", { path: "/MasterPl" });
   await page.getByRole("button", { name: "master2", exact: true }).click();

@@ -84,7 +84,8 @@ test.describe("with prices moved step by step", () => {
           broker.broker.channel?.emit(`trade${quote.symbol_id}`, quote);
         }
         const positions = records((await callAs(login, "load_position")).standing);
-        const sum = (field: string) => positions.reduce((amount, row) => amount + num(row[field]), 0);
+        const sum = (field: "profit_loss" | "self_pl") =>
+          positions.reduce((amount, row) => amount + num(row[field]), 0);
         await expect(total).toHaveText(formatSignedMoney(sum("profit_loss")));
         await expect(figure(page, "Self P/L")).toHaveText(formatSignedMoney(-sum("self_pl")));
       }

@@ -1,10 +1,18 @@
+import type { AccountFields, ProfileFields } from "../../src/core/api/records.ts";
 import type { Fields } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
-import { dollarRate, type Segment, segments } from "../market/segments.ts";
+import { dollarRate, segments } from "../market/segments.ts";
 import { timestamp } from "../server/days.ts";
 
-/** An account in the tree. Features add their own settings as further fields. */
-export interface Account extends Fields {
+/** The terms and settings of an account: those that responses show, and some that only the local broker has. */
+export type AccountSettings = ProfileFields &
+  Fields<"isDollar" | "apiPassword" | "whatsapp" | "telegram" | "cs"> &
+  Fields<"support_allowed" | "support_allow_below">;
+
+export const settingNames = (settings: AccountSettings) => Object.keys(settings) as (keyof AccountSettings)[];
+
+/** An account in the tree. */
+export interface Account extends AccountSettings {
   id: number;
   server: string;
   username: string;
@@ -27,8 +35,8 @@ export interface Account extends Fields {
 }
 
 /** Default trading terms: every segment enabled, with its leverage and brokerage. */
-export const newTerms: Fields = {
-  ...Object.assign({}, ...segments.map(segmentTerms)),
+export const newTerms: AccountSettings = {
+  ...segmentTerms(),
   b_mcx_lot: 40,
   b_mcx_volume: 2000,
   lot_volume: 0,
@@ -60,20 +68,27 @@ export const newTerms: Fields = {
   deposit_limit_total: 0,
 };
 
-function segmentTerms({ flag, leverage, commissionRate }: Segment): Fields {
-  return {
-    [flag]: 1,
-    [`${flag}_limit`]: 1,
-    [`${flag}_mid_limit`]: 1,
-    [`margin_${flag}`]: leverage,
-    [`margin_${flag}_carry`]: leverage,
-    [`b_${flag}`]: commissionRate,
-    [`bb_${flag}`]: 0,
-  };
+function segmentTerms(): AccountFields {
+  const terms: AccountFields = {};
+  for (const { flag, leverage, commissionRate } of segments) {
+    terms[flag] = 1;
+    terms[`${flag}_limit`] = 1;
+    terms[`${flag}_mid_limit`] = 1;
+    terms[`margin_${flag}`] = leverage;
+    terms[`margin_${flag}_carry`] = leverage;
+    terms[`b_${flag}`] = commissionRate;
+    terms[`bb_${flag}`] = 0;
+  }
+  return terms;
 }
 
 /** A demo account: virtual money and no wallet. */
-export const paperMoney = (amount: number) => ({ balance: amount, credit: amount, demo: 1, intraday_sq: 0 });
+export const paperMoney = (amount: number): Partial<Account> => ({
+  balance: amount,
+  credit: amount,
+  demo: 1,
+  intraday_sq: 0,
+});
 
 /** The upline ids of a direct child of `parent`. */
 function chainUnder(
@@ -89,14 +104,8 @@ function chainUnder(
   };
 }
 
-export interface Opening extends Fields {
-  server: string;
-  username: string;
-  name: string;
-  type: UserRole;
-  /** Hashed, like the other two passwords. */
-  password: string;
-}
+/** What a new account is opened with. Its passwords are hashed. */
+export type Opening = Partial<Account> & Pick<Account, "server" | "username" | "name" | "type" | "password">;
 
 export function newAccount(id: number, parent: Account | undefined, opening: Opening): Account {
   return {

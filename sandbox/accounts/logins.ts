@@ -1,4 +1,5 @@
-import { type Fields, num, text } from "../../src/core/read.ts";
+import type { RequestOf } from "../../src/core/api/contract.ts";
+import { num, text } from "../../src/core/read.ts";
 import type { Broker } from "../broker.ts";
 import { timestamp } from "../server/days.ts";
 import type { Account } from "./account.ts";
@@ -30,7 +31,7 @@ export const lastLogin = (broker: Broker, account: Account): Login | undefined =
 export function recordLogin(
   broker: Broker,
   account: Account,
-  record: Fields,
+  record: RequestOf<"login">,
   status: 0 | 1,
   moment = new Date(),
 ): void {

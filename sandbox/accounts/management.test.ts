@@ -1,7 +1,6 @@
 import { afterAll, expect, test } from "vitest";
-import type { Fields } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD as tpassword } from "../seeds/accounts.ts";
-import { startTestBroker } from "../testing.ts";
+import { startTestBroker, type TestCall } from "../testing.ts";
 import { book } from "../trading/books.ts";
 import { toCents } from "../trading/money.ts";
 
@@ -17,7 +16,7 @@ function account(username: string) {
 const idOf = (username: string) => account(username).id;
 const newClient = { user_username: "nina", user_name: "Nina", user_password: "secret1" };
 
-test.each<[string, string, Fields, RegExp]>([
+test.each<[string, ...TestCall, RegExp]>([
   ["master", "create_user", { ...newClient, user_username: "ASHA" }, /already registered/],
   ["master", "create_user", { ...newClient, user_id: idOf("master2") }, /no access/],
   [

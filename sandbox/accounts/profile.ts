@@ -1,16 +1,21 @@
-import type { Fields } from "../../src/core/read.ts";
+import type {
+  AccountFields,
+  ChainFields,
+  PickListFields,
+  ProfileFields,
+} from "../../src/core/api/records.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import { resultOf } from "../finance/results.ts";
 import { currentWeek } from "../finance/weeks.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { fromCents } from "../trading/money.ts";
-import { type Account, newTerms } from "./account.ts";
-import { levelNames, levels, uplineLevels } from "./levels.ts";
+import { type Account, newTerms, settingNames } from "./account.ts";
+import { uplineLevelOf, uplineLevels } from "./levels.ts";
 
 /** Ids and names of an account's uplines; empty where the chain skips a level. */
-export function uplineNames(account: Account, broker: Broker): Fields {
-  const uplines: Fields = {};
+export function uplineNames(account: Account, broker: Broker): ChainFields {
+  const uplines: ChainFields = {};
   for (const level of uplineLevels) {
     const upline = broker.account(account[`${level}_id`]);
     uplines[`${level}_id`] = upline?.id ?? 0;
@@ -20,23 +25,25 @@ export function uplineNames(account: Account, broker: Broker): Fields {
   return uplines;
 }
 
-/** An account's id and names, also under the fields of its own level (`super_id` ...), and those of its uplines. */
-export function identityOf(account: Account, broker: Broker): Fields {
+/** The same with the account's own, if its level has such fields. */
+export function chainNames(account: Account, broker: Broker): ChainFields {
+  const chain = uplineNames(account, broker);
+  const level = uplineLevelOf(account.type);
+  if (!level) return chain;
+  chain[`${level}_id`] = account.id;
+  chain[`${level}_username`] = account.username;
+  chain[`${level}_name`] = account.name;
+  return chain;
+}
+
+/** An account's id and names, with those of its uplines. */
+export function identityOf(account: Account, broker: Broker): PickListFields {
   const { id, username, name } = account;
-  const level = levelNames.find((known) => levels[known] === account.type);
-  return Object.assign(
-    uplineNames(account, broker),
-    { id, user_id: id, username, name },
-    {
-      [`${level}_id`]: id,
-      [`${level}_username`]: username,
-      [`${level}_name`]: name,
-    },
-  );
+  return { ...chainNames(account, broker), id, user_id: id, username, name };
 }
 
 /** The results of an account's clients: this week's, and the `net_` ones since the beginning. */
-function tradingResults(broker: Broker, account: Account): Fields {
+function tradingResults(broker: Broker, account: Account): AccountFields {
   const clients = clientsOf(broker, account);
   const week = resultOf(broker, clients, currentWeek().includes);
   const all = resultOf(broker, clients, () => true);
@@ -48,7 +55,7 @@ function tradingResults(broker: Broker, account: Account): Fields {
   };
 }
 
-const INTERNAL = new Set([
+const INTERNAL: ReadonlySet<string> = new Set<keyof Account>([
   "password",
   "investorPassword",
   "transactionPassword",
@@ -58,21 +65,25 @@ const INTERNAL = new Set([
   "credit",
 ]);
 
+const isShown = (name: string): name is keyof ProfileFields => !INTERNAL.has(name);
+
 /** An account as the backend shows it: without its secrets, with its results and the names of its uplines. */
-export function profileOf(account: Account, broker: Broker): Fields {
+export function profileOf(account: Account, broker: Broker): ProfileFields {
   // Filled in a loop: spreading a hundred fields is ten times slower, which shows in a list of 10,000.
-  const profile: Fields = Object.create(null);
-  for (const name in account) if (!INTERNAL.has(name)) profile[name] = account[name];
-  return Object.assign(profile, tradingResults(broker, account), uplineNames(account, broker), {
-    user_type: account.type,
-    deposit_current: account.balance,
-    deposit_total: account.credit,
-  });
+  const profile: ProfileFields = Object.create(null);
+  for (const name in account) if (isShown(name)) profile[name] = account[name];
+  Object.assign(profile, tradingResults(broker, account), uplineNames(account, broker));
+  profile.user_type = account.type;
+  profile.deposit_current = account.balance;
+  profile.deposit_total = account.credit;
+  return profile;
 }
 
+const termNames = settingNames(newTerms);
+
 /** The trading terms alone, which are the upper limits for the downline. */
-export const termsOf = (account: Account): Fields =>
-  Object.fromEntries(Object.keys(newTerms).map((name) => [name, account[name]]));
+export const termsOf = (account: Account): AccountFields =>
+  Object.fromEntries(termNames.map((name) => [name, account[name]]));
 
 /** The upline whose terms cap an account's. A client's broker only takes a part of them, so it is skipped. */
 export const termsUplineOf = (account: Account, broker: Broker): Account | undefined =>

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import type { Fields } from "../../src/core/read.ts";
+import type { RequestOf } from "../../src/core/api/contract.ts";
+import { record, records } from "../../src/core/read.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 
 let sandbox: TestBroker;
@@ -28,8 +29,8 @@ async function setUp() {
   const account = broker.openAccount(master, { ...opening, type: 4 });
   const [admin, client] = [await sandbox.login("admin"), await sandbox.login("fresh")];
   const found = await client("symbols");
-  const [first, second] = found.live_symbol_mcx as Fields[];
-  const order = (type: 0 | 1, lots: number, more: Fields = {}, symbol = first) =>
+  const [first, second] = records(found.live_symbol_mcx);
+  const order = (type: 0 | 1, lots: number, more: RequestOf<"buy_sell"> = {}, symbol = first) =>
     client("buy_sell", { symbol_id: symbol?.symbol_id, type, buy_sell: 0, qty_order: lots, ...more });
   const edit = (type: string, value: unknown, user_id = account.id) =>
     admin("edit_user", { user_id, type, [type]: value });
@@ -57,7 +58,7 @@ test("each risk setting stops the order that breaks it, until it is 0 again", as
 test("the switches of an upline hold for its clients", async () => {
   const { master, admin, client, order } = await setUp();
   await order(0, 1);
-  const price = ((await client("load_position")).standing as Fields[])[0]?.rate;
+  const price = records((await client("load_position")).standing)[0]?.rate;
   const limitOrder = () => order(0, 1, { buy_sell: 1, price });
   for (const [status_name, words] of [
     ["trade", "switched off"],
@@ -74,7 +75,7 @@ test("the switches of an upline hold for its clients", async () => {
 
 test("new terms stay within the upline's and price the next order", async () => {
   const { account, admin, order } = await setUp();
-  const save = (terms: Fields) =>
+  const save = (terms: RequestOf<"edit_user_exchange">) =>
     admin("edit_user_exchange", {
       user_id: account.id,
       type: "mcx",
@@ -90,7 +91,7 @@ test("new terms stay within the upline's and price the next order", async () => 
   expect(account.balance).toBe(5_000_000 - 250);
 
   const marginInUse = async () =>
-    Number(((await admin("single_user", { user_id: account.id })).data as Fields).limit_blocked);
+    Number(record((await admin("single_user", { user_id: account.id })).data).limit_blocked);
   const before = await marginInUse();
   await save({ margin: 25 });
   expect(await marginInUse()).toBeCloseTo(2 * before, 1);

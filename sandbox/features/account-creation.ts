@@ -1,3 +1,4 @@
+import type { AppBrandFields, NewAccount, NewAppFields } from "../../src/core/api/records.ts";
 import { type Fields, isRecord, num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
@@ -13,6 +14,8 @@ import { TRANSACTION_PASSWORD } from "../seeds/accounts.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword, requiredText } from "../server/validation.ts";
 
+type LevelBelowAdmin = Exclude<Level, "admin">;
+
 const parentRoles: Record<Level, UserRole[]> = {
   admin: [UserRole.owner],
   super: [UserRole.admin],
@@ -21,7 +24,12 @@ const parentRoles: Record<Level, UserRole[]> = {
   user: [UserRole.master, UserRole.broker],
 };
 
-function parentFor(level: Level, caller: Account, record: Fields, broker: Broker): Account {
+function parentFor(
+  level: Level,
+  caller: Account,
+  record: Fields<"user_id" | "broker_id">,
+  broker: Broker,
+): Account {
   const named = broker.target(caller, record.user_id);
   const parent = level === "user" && record.broker_id ? broker.target(named, record.broker_id) : named;
   if (!parentRoles[level].includes(parent.type))
@@ -29,7 +37,7 @@ function parentFor(level: Level, caller: Account, record: Fields, broker: Broker
   return parent;
 }
 
-function requireRoom(level: Level, parent: Account, broker: Broker): void {
+function requireRoom(level: LevelBelowAdmin, parent: Account, broker: Broker): void {
   for (const upline of [parent, ...broker.uplinesOf(parent)]) {
     const limit = num(upline[`${level}_limit`]);
     if (limit > 0 && broker.below(upline).filter(({ type }) => type === levels[level]).length >= limit)
@@ -39,9 +47,9 @@ function requireRoom(level: Level, parent: Account, broker: Broker): void {
 
 const isInherited = (name: string) => /^(margin|b)_/.test(name) || segments.some(({ flag }) => flag === name);
 
-function create(level: Level, caller: Account, record: Fields, broker: Broker): Account {
+function create(level: Level, caller: Account, record: NewAccount<Level>, broker: Broker): Account {
   const parent = parentFor(level, caller, record, broker);
-  requireRoom(level, parent, broker);
+  if (level !== "admin") requireRoom(level, parent, broker);
   return broker.openAccount(parent, {
     ...Object.fromEntries(Object.entries(termsOf(parent)).filter(([name]) => isInherited(name))),
     server: caller.server,
@@ -54,14 +62,14 @@ function create(level: Level, caller: Account, record: Fields, broker: Broker): 
 }
 
 const creation =
-  (level: Exclude<Level, "admin">): Operation =>
+  (level: LevelBelowAdmin): Operation<`create_${LevelBelowAdmin}`> =>
   ({ caller, record }, broker) => {
     requirePermission(broker, caller, `create_${level}`);
     create(level, caller, record, broker);
     return success();
   };
 
-function readApp(brand: Fields, broker: Broker): Omit<App, "id" | "server"> {
+function readApp(brand: NewAppFields, broker: Broker): Omit<App, "id" | "server"> {
   const [app_name, domain, logo512] = [text(brand.app_name), text(brand.domain), text(brand.logo512)];
   if (!/^[a-z\d]+$/i.test(app_name)) throw new Refused("An app name consists of letters and digits.");
   if (!/^[a-z\d-]+(\.[a-z\d-]+)+$/.test(domain)) throw new Refused("This is not a valid domain.");
@@ -98,7 +106,7 @@ export default {
       requireOwner(caller);
       const own = [...apps(broker).values()].filter(({ id }) => broker.mayActOn(caller, id));
       return success("", {
-        data: own.toReversed().map((app) => {
+        data: own.toReversed().map((app): AppBrandFields => {
           const { id, app_name, theme_color, domain, server } = app;
           return { id, app_name, theme_color, domain, server, version: "1.0.0", php: configEntry(app) };
         }),

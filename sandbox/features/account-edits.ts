@@ -1,15 +1,18 @@
-import { type Fields, num, text } from "../../src/core/read.ts";
+import type { OwnAnswerOf } from "../../src/core/api/contract.ts";
+import type { LimitName, RuleName } from "../../src/core/api/records.ts";
+import { num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { clientBelow, requireBrokerFor } from "../accounts/clients.ts";
 import { notifyAccount, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, Received } from "../feature.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { type Answer, Refused, success } from "../server/answers.ts";
 import { newPassword, requiredText } from "../server/validation.ts";
 
-type Edit = (account: Account, record: Fields, broker: Broker) => Answer;
+type Edited = Answer<OwnAnswerOf<"edit_user">>;
+type Edit = (account: Account, record: Received<"edit_user">, broker: Broker) => Edited;
 
 /** A sharing percentage is part of the upline's, so it cannot be higher. */
 function sharingUnder(upline: Account | undefined, value: unknown): number {
@@ -19,7 +22,7 @@ function sharingUnder(upline: Account | undefined, value: unknown): number {
 }
 
 /** The nearest upline's dollar rate is the lowest allowed. */
-function dollarRateInfo(account: Account, broker: Broker): Answer {
+function dollarRateInfo(account: Account, broker: Broker): Edited {
   const upline = termsUplineOf(account, broker);
   return success("", {
     rate: account.dollar_rate,
@@ -29,7 +32,7 @@ function dollarRateInfo(account: Account, broker: Broker): Answer {
 }
 
 const limitEdit =
-  (field: string): Edit =>
+  (field: LimitName): Edit =>
   (account, record, broker) => {
     const [limit, cap] = [num(record[field], -1), num(termsUplineOf(account, broker)?.[field])];
     if (!Number.isInteger(limit) || limit < 0) throw new Refused("Please enter a whole number.");
@@ -39,7 +42,7 @@ const limitEdit =
   };
 
 const riskEdit =
-  (field: string): Edit =>
+  (field: RuleName): Edit =>
   (account, record) => {
     const typed = text(record[field]);
     if (field === "sq_time" && !/^(0|([01]\d|2[0-3]):[0-5]\d)$/.test(typed))
@@ -49,7 +52,7 @@ const riskEdit =
     return success();
   };
 
-const LIMITS = [
+const LIMITS: LimitName[] = [
   "user_limit",
   "super_limit",
   "master_limit",
@@ -57,10 +60,19 @@ const LIMITS = [
   "deposit_limit",
   "deposit_limit_total",
 ];
-const RISK_SETTINGS = [
-  ...["sq_time", "limit_p", "profit_limit", "loss_limit", "standing_limit"],
-  ...["min_rate", "max_lot", "hold_trade", "fatak_alert"],
+const RISK_SETTINGS: RuleName[] = [
+  "sq_time",
+  "limit_p",
+  "profit_limit",
+  "loss_limit",
+  "standing_limit",
+  "min_rate",
+  "max_lot",
+  "hold_trade",
+  "fatak_alert",
 ];
+
+const PASSWORDS = ["password", "investorPassword", "apiPassword"] as const;
 
 /** The edits of `edit_user`, by the request's `type`. */
 const edits = new Map<string, Edit>([
@@ -79,7 +91,7 @@ const edits = new Map<string, Edit>([
       return success();
     },
     edit_password(account, record, broker) {
-      const typed = ["password", "investorPassword", "apiPassword"].filter((field) => text(record[field]));
+      const typed = PASSWORDS.filter((field) => text(record[field]));
       if (typed.length === 0) throw new Refused("Please enter a password.");
       const hashes = typed.map((field) => [field, hashPassword(newPassword({ password: record[field] }))]);
       Object.assign(account, Object.fromEntries(hashes));

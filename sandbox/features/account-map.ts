@@ -1,4 +1,4 @@
-import type { Fields } from "../../src/core/read.ts";
+import type { AccountFields, MapFields } from "../../src/core/api/records.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
@@ -9,24 +9,34 @@ import type { Feature } from "../feature.ts";
 import { success } from "../server/answers.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
-const NODE_FIELDS = [
-  ...["id", "username", "name", "type", "status", "date_created"],
-  ...["deposit_current", "deposit_total", "profit_loss", "sharing"],
+const NODE_FIELDS: (keyof AccountFields)[] = [
+  "id",
+  "username",
+  "name",
+  "type",
+  "status",
+  "date_created",
+  "deposit_current",
+  "deposit_total",
+  "profit_loss",
+  "sharing",
 ];
 
-function nodeOf(account: Account, broker: Broker): Fields {
+function nodeOf(account: Account, broker: Broker): MapFields {
   const profile = profileOf(account, broker);
   const login = lastLogin(broker, account);
-  const node = uplineNames(account, broker);
+  const node: MapFields = uplineNames(account, broker);
   for (const name of NODE_FIELDS) node[name] = profile[name];
-  return Object.assign(node, { last_login_date: login?.date_created, device: login?.device });
+  node.last_login_date = login?.date_created;
+  node.device = login?.device;
+  return node;
 }
 
 export default {
   operations: {
     user_map({ caller }, broker) {
       const accounts = broker.below(caller).filter(({ type }) => type !== UserRole.sharingBroker);
-      const childrenOf = new Map<number, Fields[]>([caller, ...accounts].map(({ id }) => [id, []]));
+      const childrenOf = new Map<number, MapFields[]>([caller, ...accounts].map(({ id }) => [id, []]));
       const users = accounts.map((account) => {
         const node = nodeOf(account, broker);
         const parent = broker.uplinesOf(account)[0] ?? caller;
@@ -34,15 +44,20 @@ export default {
         return node;
       });
       const count = (level: Level) => accounts.filter(({ type }) => type === levels[level]).length;
-      const stats = {
-        total_admins: count("admin"),
-        total_supers: count("super"),
-        total_masters: count("master"),
-        total_brokers: count("broker"),
-        total_clients: count("user"),
-        total_balance: fromCents(accounts.reduce((cents, { balance }) => cents + toCents(balance), 0)),
-      };
-      return success("", { data: { users, tree: childrenOf.get(caller.id), stats } });
+      return success("", {
+        data: {
+          users,
+          tree: childrenOf.get(caller.id),
+          stats: {
+            total_admins: count("admin"),
+            total_supers: count("super"),
+            total_masters: count("master"),
+            total_brokers: count("broker"),
+            total_clients: count("user"),
+            total_balance: fromCents(accounts.reduce((cents, { balance }) => cents + toCents(balance), 0)),
+          },
+        },
+      });
     },
   },
 } satisfies Feature;

@@ -1,3 +1,4 @@
+import type { SwitchName, TermName } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
@@ -9,9 +10,11 @@ import { PASSWORD } from "../seeds/accounts.ts";
 import { Refused, success } from "../server/answers.ts";
 import { book, heldBy } from "../trading/books.ts";
 
+type Switch = SwitchName | TermName | "status" | "meta_theme" | "trade_mode";
+
 /** The settings that an upline can toggle, with the permission each requires. */
-const switches = new Map<string, Permission | undefined>([
-  ...segments.flatMap(({ flag }): [string, Permission][] => [
+const switches = new Map<Switch, Permission | undefined>([
+  ...segments.flatMap(({ flag }): [Switch, Permission][] => [
     [flag, "exchange_status"],
     [`${flag}_limit`, "edit_limit"],
     [`${flag}_mid_limit`, "edit_mid_limit"],
@@ -21,13 +24,27 @@ const switches = new Map<string, Permission | undefined>([
   ["mtrade", "mtrade"],
 ]);
 
-for (const name of [
-  ...["status", "only_sq", "auto_sq", "intraday_sq", "fresh_limit", "options_sell", "block_symbol_allow"],
-  ...["admin_notification", "super_notification", "master_notification", "broker_notification"],
-  ...["alert", "watch", "commission_show", "ledger_view", "khatabook", "meta_theme", "trade_mode"],
-]) {
-  switches.set(name, undefined);
-}
+const freeSwitches: Switch[] = [
+  "status",
+  "only_sq",
+  "auto_sq",
+  "intraday_sq",
+  "fresh_limit",
+  "options_sell",
+  "block_symbol_allow",
+  "admin_notification",
+  "super_notification",
+  "master_notification",
+  "broker_notification",
+  "alert",
+  "watch",
+  "commission_show",
+  "ledger_view",
+  "khatabook",
+  "meta_theme",
+  "trade_mode",
+];
+for (const name of freeSwitches) switches.set(name, undefined);
 
 export default {
   changes: {
@@ -35,13 +52,14 @@ export default {
       const account = broker.target(caller, record.user_id);
       if (account === caller && caller.type !== UserRole.owner)
         throw new Refused("Only your upline can change this.");
-      const name = text(record.status_name).toLowerCase();
-      if (name === "reset_password") {
+      const typed = text(record.status_name).toLowerCase();
+      if (typed === "reset_password") {
         account.password = hashPassword(PASSWORD);
         broker.endSessions(account);
         return success(`The password of ${account.username} is ${PASSWORD} again.`);
       }
-      if (!switches.has(name)) throw new Refused("There is no such setting.");
+      const name = [...switches.keys()].find((known) => known === typed);
+      if (!name) throw new Refused("There is no such setting.");
       const permission = switches.get(name);
       if (permission) requirePermission(broker, caller, permission);
       if (name === "status" && account === caller) throw new Refused("You cannot suspend yourself.");

@@ -1,8 +1,9 @@
-import { type Fields, num } from "../../src/core/read.ts";
+import type { BillCountName, BillFields, BillListName, WeekFields } from "../../src/core/api/records.ts";
+import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
-import { identityOf } from "../accounts/profile.ts";
+import { chainNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature, Operation } from "../feature.ts";
 import { settledAmount, type WeeklyResult, weeklyResults } from "../finance/results.ts";
@@ -11,7 +12,7 @@ import { DAY } from "../market/calendar.ts";
 import { success } from "../server/answers.ts";
 import { fromCents } from "../trading/money.ts";
 
-function clientBill(account: Account, { week, result }: WeeklyResult): Fields {
+function clientBill(account: Account, { week, result }: WeeklyResult): WeekFields {
   const weekNumber = Math.floor(Date.parse(week.start) / (7 * DAY));
   return {
     id: account.id * 10_000 + weekNumber,
@@ -25,7 +26,7 @@ function clientBill(account: Account, { week, result }: WeeklyResult): Fields {
 }
 
 /** net = (profit_loss - sharing_amount) - (commission - commission_return) - (interest - interest_amount) */
-function uplineBill(account: Account, weekly: WeeklyResult, sharers: readonly Account[]): Fields {
+function uplineBill(account: Account, weekly: WeeklyResult, sharers: readonly Account[]): WeekFields {
   const { result, retained } = weekly;
   return {
     ...clientBill(account, weekly),
@@ -40,7 +41,7 @@ function uplineBill(account: Account, weekly: WeeklyResult, sharers: readonly Ac
   };
 }
 
-function billsOf(broker: Broker, account: Account): Fields[] {
+function billsOf(broker: Broker, account: Account): WeekFields[] {
   const weeks = weeklyResults(broker, account);
   if (account.type === UserRole.client) return weeks.map((weekly) => clientBill(account, weekly));
   const sharers = sharingBrokersOf(broker, account);
@@ -49,14 +50,19 @@ function billsOf(broker: Broker, account: Account): Fields[] {
 
 /** The bills of one level below the caller; a client gets his own. */
 const bills =
-  (level: Level, listField: string, countField: string): Operation =>
+  (level: Level, listField: BillListName, countField: BillCountName): Operation<`${Level}_bill`> =>
   ({ caller, record }, broker) => {
     const viewer = broker.target(caller, record.user_id);
     const visible = viewer.type === UserRole.client ? [viewer] : broker.below(viewer);
     const rows = visible
       .filter(({ type }) => type === levels[level])
-      .map((account) =>
-        Object.assign(identityOf(account, broker), {
+      .map(
+        (account): BillFields => ({
+          ...chainNames(account, broker),
+          id: account.id,
+          user_id: account.id,
+          user_username: level === "user" ? account.username : undefined,
+          user_name: level === "user" ? account.name : undefined,
           nse_cash: num(account.nse_cash),
           weekly_bills: billsOf(broker, account),
         }),

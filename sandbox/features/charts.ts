@@ -18,15 +18,15 @@ const charts: Feature = {
 
   connect(socket, broker) {
     const market = marketOf(broker);
-    socket.on("join_chart", (chart: unknown) => {
+    socket.on("join_chart", (chart) => {
       const { symbol_id, timeframe } = record(chart);
       streams(broker).join(socket, symbol_id, timeframe);
     });
-    socket.on("leave_chart", (chart: unknown) => {
+    socket.on("leave_chart", (chart) => {
       const { symbol_id, timeframe } = record(chart);
       streams(broker).leave(socket, symbol_id, timeframe);
     });
-    socket.on("get_candles", (wanted: unknown, answer: unknown) => {
+    socket.on("get_candles", (wanted, answer) => {
       if (typeof answer !== "function") return;
       const { symbol_id, timeframe, limit } = record(wanted);
       const instrument = market.find(symbol_id);

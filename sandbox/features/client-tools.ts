@@ -1,6 +1,6 @@
-import { flag, num, optionalNum, text } from "../../src/core/read.ts";
+import { type Fields, flag, num, optionalNum, text } from "../../src/core/read.ts";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF, type UserRole } from "../../src/core/roles.ts";
-import type { Account } from "../accounts/account.ts";
+import { type Account, type AccountSettings, settingNames } from "../accounts/account.ts";
 import { clientBelow, requireBrokerFor } from "../accounts/clients.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
@@ -17,7 +17,7 @@ import { brokerage } from "../trading/terms.ts";
 
 /** The client that a tool is used on, once the caller's role and transaction password have passed. */
 function authorise(
-  { caller, record }: Call,
+  { caller, record }: Call<Fields<"user_id" | "tpassword">>,
   broker: Broker,
   roles: readonly UserRole[],
   id = record.user_id,
@@ -28,12 +28,14 @@ function authorise(
   return client;
 }
 
+type CopyName = `copy_${"brokerage" | "margin" | "symbol_qty" | "broker"}`;
 type Copy = (source: Account, target: Account, broker: Broker) => void;
 
 const copyFields =
   (names: RegExp): Copy =>
   (source, target) => {
-    for (const name in source) if (names.test(name)) target[name] = source[name];
+    const settings: AccountSettings = target;
+    for (const name of settingNames(source)) if (names.test(name)) settings[name] = source[name];
   };
 
 const copySymbolRules: Copy = (source, target, broker) => {
@@ -43,7 +45,7 @@ const copySymbolRules: Copy = (source, target, broker) => {
     enter(broker, "symbol_rules", { ...rule, user_id: target.id });
 };
 
-const copies: [field: string, copy: Copy, permission?: Permission][] = [
+const copies: [field: CopyName, copy: Copy, permission?: Permission][] = [
   ["copy_brokerage", copyFields(/^(b_|lot_volume$)/), "edit_brokerage"],
   ["copy_margin", copyFields(/^margin_/), "edit_margin"],
   ["copy_symbol_qty", copySymbolRules, "edit_symbol_qty"],
@@ -105,8 +107,10 @@ export default {
       requirePermission(broker, caller, "edit_balance");
       const cents = toCents(num(record.amount));
       if (cents === 0) throw new Refused("There is nothing to settle.");
-      const details = { remarks: `Settled by ${caller.username}`, comment: text(record.remark) };
-      broker.journal.post(client, "adjustment", -cents, details);
+      broker.journal.post(client, "adjustment", -cents, {
+        remarks: `Settled by ${caller.username}`,
+        comment: text(record.remark),
+      });
       broker.reloadFor(client);
       return success();
     },
@@ -135,7 +139,8 @@ export default {
 
     reopen(call, broker) {
       const client = authorise(call, broker, ABOVE_SUPER);
-      Object.assign(client, { trade: 1, only_sq: 0 });
+      client.trade = 1;
+      client.only_sq = 0;
       broker.reloadFor(client);
       return success();
     },

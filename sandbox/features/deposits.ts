@@ -1,3 +1,4 @@
+import type { FundFields } from "../../src/core/api/records.ts";
 import { num } from "../../src/core/read.ts";
 import { ADMIN_TO_MASTER, hasRole } from "../accounts/levels.ts";
 import type { Feature } from "../feature.ts";
@@ -34,7 +35,7 @@ export default {
     load_deposit(call, broker) {
       const deposits = listRequests(broker, "deposits", call);
       return success("", {
-        deposit: deposits.map((deposit) => {
+        deposit: deposits.map((deposit): FundFields => {
           const { bank, account_number, upi_id } = banksOf(broker).get(num(deposit.bank_id)) ?? {};
           return { ...deposit, payment_id: deposit.id, bank, account_number, upi_id };
         }),
@@ -67,8 +68,10 @@ export default {
       const approved = readDecision(deposit, record.status);
       closeRequest(deposit, approved, approved ? "Credited" : "Declined");
       if (approved) {
-        const details = { remarks: "Wallet deposit", comment: `UTR ${deposit.utr}` };
-        broker.journal.post(account, "wallet", toCents(deposit.amount), details);
+        broker.journal.post(account, "wallet", toCents(deposit.amount), {
+          remarks: "Wallet deposit",
+          comment: `UTR ${deposit.utr}`,
+        });
       }
       broker.reloadFor(account);
       return success(approved ? "The deposit is approved." : "The deposit is rejected.");

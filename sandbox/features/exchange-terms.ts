@@ -1,35 +1,40 @@
+import type { TermName } from "../../src/core/api/records.ts";
 import { roundTo } from "../../src/core/format/numbers.ts";
-import { type Fields, num } from "../../src/core/read.ts";
+import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
+import type { SegmentKey } from "../../src/core/segments.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import { notifyAccount, termsUplineOf } from "../accounts/profile.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, Received } from "../feature.ts";
 import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
 import { refuseIf } from "../server/validation.ts";
 
-type Values = Record<string, number>;
+type Term = [name: TermName, value: number];
+type Typed = Received<"edit_user_exchange">;
 
-function marginsIn(record: Fields, account: Account, flag: string): Values {
-  const margins = { [`margin_${flag}`]: num(record.margin, -1) };
-  if (num(account.intraday_sq) === 1) margins[`margin_${flag}_carry`] = num(record.marginCarry, -1);
+function marginsIn(record: Typed, account: Account, flag: SegmentKey): Term[] {
+  const margins: Term[] = [[`margin_${flag}`, num(record.margin, -1)]];
+  if (num(account.intraday_sq) === 1) margins.push([`margin_${flag}_carry`, num(record.marginCarry, -1)]);
   return margins;
 }
 
 /** Staff hold both MCX rates; a client's request carries the rate of its own mode. */
-function ratesIn(record: Fields, account: Account, flag: string): Values {
+function ratesIn(record: Typed, account: Account, flag: SegmentKey): Term[] {
   const commission = num(record.commission, -1);
-  if (flag !== "mcx") return { [`b_${flag}`]: commission };
+  if (flag !== "mcx") return [[`b_${flag}`, commission]];
   if (account.type !== UserRole.client)
-    return {
-      b_mcx: commission,
-      b_mcx_lot: num(record.lot_commission, -1),
-      b_mcx_volume: num(record.volume_commission, -1),
-    };
-  return num(account.lot_volume) === 0
-    ? { b_mcx: commission, b_mcx_lot: commission }
-    : { b_mcx_volume: commission };
+    return [
+      ["b_mcx", commission],
+      ["b_mcx_lot", num(record.lot_commission, -1)],
+      ["b_mcx_volume", num(record.volume_commission, -1)],
+    ];
+  if (num(account.lot_volume) !== 0) return [["b_mcx_volume", commission]];
+  return [
+    ["b_mcx", commission],
+    ["b_mcx_lot", commission],
+  ];
 }
 
 export default {
@@ -42,32 +47,30 @@ export default {
       if (!flag) throw new Refused("There is no such segment.");
       const upline = termsUplineOf(account, broker);
       const [margins, rates] = [marginsIn(record, account, flag), ratesIn(record, account, flag)];
-      const brokerRate: Values = account.broker_id ? { [`bb_${flag}`]: num(record.broker_sharing, -1) } : {};
+      const brokerRate: Term[] = account.broker_id ? [[`bb_${flag}`, num(record.broker_sharing, -1)]] : [];
+      const terms = [...margins, ...rates, ...brokerRate];
 
-      const requireFor = (values: Values, permission: Permission) => {
-        if (Object.entries(values).some(([field, value]) => value !== num(account[field])))
+      const requireFor = (changed: Term[], permission: Permission) => {
+        if (changed.some(([name, value]) => value !== num(account[name])))
           requirePermission(broker, caller, permission);
       };
       requireFor(margins, "edit_margin");
-      requireFor({ ...rates, ...brokerRate }, "edit_brokerage");
+      requireFor([...rates, ...brokerRate], "edit_brokerage");
 
-      const markups = Object.entries(rates).map(([field, rate]) => roundTo(rate - num(upline?.[field]), 6));
+      const markups = rates.map(([name, rate]) => roundTo(rate - num(upline?.[name]), 6));
       refuseIf(
+        [terms.some(([, value]) => value < 0), "Please enter valid numbers."],
         [
-          Object.values({ ...margins, ...rates, ...brokerRate }).some((value) => value < 0),
-          "Please enter valid numbers.",
-        ],
-        [
-          Object.entries(margins).some(([field, margin]) => upline && margin > num(upline[field])),
+          margins.some(([name, margin]) => upline && margin > num(upline[name])),
           "The margin cannot be higher than the upline's.",
         ],
         [Math.min(...markups) < 0, "The commission cannot be lower than the upline's."],
         [
-          Object.values(brokerRate).some((rate) => rate > Math.min(...markups)),
+          brokerRate.some(([, rate]) => rate > Math.min(...markups)),
           "The broker's rate cannot be more than the client pays above the upline's.",
         ],
       );
-      Object.assign(account, margins, rates, brokerRate);
+      for (const [name, value] of terms) account[name] = value;
       notifyAccount(broker, account);
       broker.reloadFor(account);
       return success();

@@ -1,4 +1,5 @@
-import { type Fields, flag, num, text } from "../../src/core/read.ts";
+import type { AlertFields } from "../../src/core/api/records.ts";
+import { flag, num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { uplineLevelOf } from "../accounts/levels.ts";
@@ -9,7 +10,7 @@ import { Refused, success } from "../server/answers.ts";
 import { timestamp } from "../server/days.ts";
 import { requiredText } from "../server/validation.ts";
 
-interface Alert extends Fields {
+interface Alert extends AlertFields {
   id: number;
   created_by: number;
   /** "all", or role numbers joined by commas. */
@@ -34,7 +35,7 @@ function isMeantFor(alert: Alert, account: Account, broker: Broker): boolean {
   return hasRole && sender !== undefined && broker.isBelow(account, sender);
 }
 
-function describe(alert: Alert): Fields {
+function describe(alert: Alert): AlertFields {
   const { readers, ...fields } = alert;
   return { ...fields, is_expired: Number(isExpired(alert)), acknowledged_count: readers.length };
 }

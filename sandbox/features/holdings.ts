@@ -1,10 +1,10 @@
-import type { Fields } from "../../src/core/read.ts";
+import type { HoldingAnswer, HoldingFields } from "../../src/core/api/records.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Call, Feature } from "../feature.ts";
 import { mayTradeSegment } from "../market/flags.ts";
 import { segments } from "../market/segments.ts";
-import { success } from "../server/answers.ts";
+import { type Answer, success } from "../server/answers.ts";
 import { heldBy } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { units } from "../trading/money.ts";
@@ -12,7 +12,7 @@ import { shareOf } from "../trading/sharing.ts";
 import { conversion, dollarRateOf } from "../trading/terms.ts";
 
 /** Segments that have their own totals, with their field prefix in the response. */
-const words = new Map([
+const words = new Map<string, "nse" | "nsecash" | "mcx" | "options" | "comex" | "crypto" | "forex">([
   ["nse", "nse"],
   ["nse_cash", "nsecash"],
   ["mcx", "mcx"],
@@ -23,7 +23,7 @@ const words = new Map([
 ]);
 
 interface Line {
-  fields: Fields;
+  fields: HoldingFields;
   type: string;
   buy: { qty: number; shared: number; value: number };
   sell: { qty: number; shared: number; value: number };
@@ -36,7 +36,7 @@ function linesOf(broker: Broker, viewer: Account): Line[] {
   for (const client of clientsOf(broker, viewer)) {
     const share = client === viewer ? 1 : shareOf(broker, viewer, client) / 100;
     for (const { symbol_id, symbol, type, expiry_date, buy_sell, qty, rate } of heldBy(broker, client)) {
-      const line = lines.get(symbol_id) ?? {
+      const line: Line = lines.get(symbol_id) ?? {
         fields: { symbol_id, symbol, expiry_date, type: type === "nse_cash" ? "nsecash" : type },
         type,
         buy: { qty: 0, shared: 0, value: 0 },
@@ -53,7 +53,7 @@ function linesOf(broker: Broker, viewer: Account): Line[] {
   return [...lines.values()];
 }
 
-function holdings({ caller }: Call, broker: Broker) {
+function holdings({ caller }: Call, broker: Broker): Answer<HoldingAnswer> {
   const lines = linesOf(broker, caller);
   const total = (side: "buy" | "sell", type?: string) =>
     Math.round(
@@ -61,32 +61,33 @@ function holdings({ caller }: Call, broker: Broker) {
         .filter((line) => type === undefined || line.type === type)
         .reduce((sum, line) => sum + line[side].value * line.rate, 0),
     );
-  const bySegment = segments.flatMap((segment) => {
+  const bySegment: HoldingAnswer = {};
+  for (const segment of segments) {
     const word = words.get(segment.type);
-    if (!word) return [];
-    return [
-      [`${word}buy`, total("buy", segment.type)],
-      [`${word}sell`, total("sell", segment.type)],
-      [`${word}active`, mayTradeSegment(caller, segment) ? 1 : 0],
-    ];
-  });
+    if (!word) continue;
+    bySegment[`${word}buy`] = total("buy", segment.type);
+    bySegment[`${word}sell`] = total("sell", segment.type);
+    bySegment[`${word}active`] = mayTradeSegment(caller, segment) ? 1 : 0;
+  }
   return success("", {
-    holding: lines.map(({ fields, buy, sell }) => ({
-      ...fields,
-      buyqty: buy.qty,
-      sellqty: sell.qty,
-      buyqtySharing: buy.shared,
-      sellqtySharing: sell.shared,
-      netqtySharing: units(buy.shared - sell.shared),
-      qty: units(buy.qty - sell.qty),
-      buyavg: buy.qty > 0 ? buy.value / buy.qty : 0,
-      sellavg: sell.qty > 0 ? sell.value / sell.qty : 0,
-      rupee_dollar: 0,
-      dollar_rate: dollarRateOf(caller),
-    })),
+    holding: lines.map(
+      ({ fields, buy, sell }): HoldingFields => ({
+        ...fields,
+        buyqty: buy.qty,
+        sellqty: sell.qty,
+        buyqtySharing: buy.shared,
+        sellqtySharing: sell.shared,
+        netqtySharing: units(buy.shared - sell.shared),
+        qty: units(buy.qty - sell.qty),
+        buyavg: buy.qty > 0 ? buy.value / buy.qty : 0,
+        sellavg: sell.qty > 0 ? sell.value / sell.qty : 0,
+        rupee_dollar: 0,
+        dollar_rate: dollarRateOf(caller),
+      }),
+    ),
     buy: total("buy"),
     sell: total("sell"),
-    ...Object.fromEntries(bySegment),
+    ...bySegment,
   });
 }
 

@@ -1,3 +1,4 @@
+import type { IpFields, IpLoginFields, IpUserFields } from "../../src/core/api/records.ts";
 import { flag, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Login, logins } from "../accounts/logins.ts";
@@ -46,7 +47,7 @@ function describeAccount(visits: Visits, broker: Broker) {
     login_count: visits.length,
     last_login_from_ip: date_created,
     devices: [...new Set(visits.map(({ device }) => device))].filter(Boolean),
-  };
+  } satisfies IpUserFields;
 }
 
 function describeAddress(visits: Visits, broker: Broker) {
@@ -61,15 +62,17 @@ function describeAddress(visits: Visits, broker: Broker) {
     total_logins: visits.length,
     last_login: date_created,
     users,
-    recent_logs: visits.slice(0, RECENT_LOGINS).map(({ id, account, device, deviceid, date_created }) => ({
-      log_id: id,
-      username: account.username,
-      name: account.name,
-      devicename: device,
-      deviceid,
-      login_date: date_created,
-    })),
-  };
+    recent_logs: visits.slice(0, RECENT_LOGINS).map(
+      (visit): IpLoginFields => ({
+        log_id: visit.id,
+        username: visit.account.username,
+        name: visit.account.name,
+        devicename: visit.device,
+        deviceid: visit.deviceid,
+        login_date: visit.date_created,
+      }),
+    ),
+  } satisfies IpFields;
 }
 
 function matches({ ip, city, country, users }: ReturnType<typeof describeAddress>, search: string): boolean {

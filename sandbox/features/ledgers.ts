@@ -1,10 +1,12 @@
+import type { InterestFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { ABOVE_SUPER } from "../../src/core/roles.ts";
 import { requireCreditWithinLimits } from "../accounts/deposit-limits.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
-import { entryRows, type ListedKind, settlementRows, summaryOf } from "../finance/ledger.ts";
+import type { Details } from "../finance/journal.ts";
+import { entryRows, type LedgerRow, type ListedKind, settlementRows, summaryOf } from "../finance/ledger.ts";
 import { entriesIn } from "../finance/results.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -37,7 +39,10 @@ export default {
       const rows = accounts.flatMap((account) =>
         [...entryRows(broker, account, kinds), ...settlementRows(broker, account, num(record.all) === 1)]
           .filter(({ date_created }) => inPeriod(date_created))
-          .map((row) => (isEverybody ? { ...row, remarks: `${account.username}: ${row.remarks}` } : row)),
+          .map(
+            (row): LedgerRow =>
+              isEverybody ? { ...row, remarks: `${account.username}: ${row.remarks}` } : row,
+          ),
       );
       return success("", { data: newestFirst(rows), summary: summaryOf(rows) });
     },
@@ -47,14 +52,12 @@ export default {
       const entries = clientsOf(broker, broker.target(caller, record.user_id))
         .flatMap((client) => entriesIn(broker, client, withinDays(record.start, record.end)))
         .filter(({ kind }) => kind === "interest");
-      const sum = (field: string) =>
+      const sum = (field: keyof InterestFields) =>
         fromCents(entries.reduce((cents, { calculation }) => cents + toCents(num(calculation?.[field])), 0));
       return success("", {
-        interest: newestFirst(entries).map(({ id, date_created, calculation }) => ({
-          id,
-          date_created,
-          ...calculation,
-        })),
+        interest: newestFirst(entries).map(
+          ({ id, date_created, calculation }): InterestFields => ({ id, date_created, ...calculation }),
+        ),
         summary: {
           total_interest: sum("interest_amount"),
           total_deposit_interest: sum("deposit_interest_amt"),
@@ -78,14 +81,17 @@ export default {
 
       if (kind === "credit" && sign > 0) requireCreditWithinLimits(broker, account, cents);
 
-      const details = { remarks: `${remarks} by ${caller.username}`, comment: text(record.comment).trim() };
+      const details: Details = {
+        remarks: `${remarks} by ${caller.username}`,
+        comment: text(record.comment).trim(),
+      };
       if (kind === "interestDeposit") {
         const interest_rate = num(record.interest_rate);
         if (interest_rate < 0 || interest_rate > 99) throw new Refused("The interest rate is at most 99%.");
         if (sign < 0 && cents > toCents(num(account.deposit_interest)))
           throw new Refused("The amount is higher than the cash deposit.");
         account.deposit_interest_rate = interest_rate;
-        Object.assign(details, { interest_rate });
+        details.interest_rate = interest_rate;
       }
       broker.journal.post(account, kind, sign * cents, details);
       broker.reloadFor(account);

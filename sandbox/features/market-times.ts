@@ -1,10 +1,11 @@
+import type { ExchangeFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, Received } from "../feature.ts";
 import { changeHours, timetable } from "../market/hours.ts";
 import { Refused, success } from "../server/answers.ts";
 
-function time(record: Record<string, unknown>, name: string): string {
+function time(record: Received<"edit_market_time">, name: "start_time" | "end_time"): string {
   const typed = text(record[name]);
   if (!/^([01]\d|2[0-3]):[0-5]\d$/.test(typed)) throw new Refused("Please enter both times.");
   return typed;
@@ -13,10 +14,10 @@ function time(record: Record<string, unknown>, name: string): string {
 export default {
   operations: {
     market_time({ caller }, broker) {
-      const days = Object.entries(timetable(broker, caller.server));
-      return success("", {
-        exchanges: Object.fromEntries(days.map(([type, schedule]) => [type, { schedule }])),
-      });
+      const exchanges: Record<string, ExchangeFields> = {};
+      for (const [type, schedule] of Object.entries(timetable(broker, caller.server)))
+        exchanges[type] = { schedule };
+      return success("", { exchanges });
     },
   },
 

@@ -1,4 +1,5 @@
-import { type Fields, num } from "../../src/core/read.ts";
+import type { TradingRuleFields } from "../../src/core/api/records.ts";
+import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { ADMIN_TO_MASTER, hasRole } from "../accounts/levels.ts";
@@ -9,7 +10,7 @@ import { Refused, success } from "../server/answers.ts";
 import { timestamp } from "../server/days.ts";
 import { requiredText } from "../server/validation.ts";
 
-interface Rule extends Fields {
+interface Rule extends TradingRuleFields {
   id: number;
   /** The rule applies to the author's downline. */
   author: number;
@@ -66,7 +67,12 @@ export default {
       success("", {
         data: [...broker.table<Rule>("rules").values()]
           .filter((rule) => isSelfOrBelow(caller, broker.account(rule.author), broker))
-          .map(({ author, ...rule }) => ({ ...rule, server: broker.account(author)?.username })),
+          .map(
+            ({ author, ...rule }): TradingRuleFields => ({
+              ...rule,
+              server: broker.account(author)?.username,
+            }),
+          ),
       }),
 
     festivals() {

@@ -1,3 +1,4 @@
+import type { OrderFields } from "../../src/core/api/records.ts";
 import { type Fields, num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
@@ -42,7 +43,12 @@ function unitsOf(broker: Broker, account: Account, instrument: Instrument, quant
 const kinds: Order["kind"][] = ["market", "limit", "stop"];
 
 /** In the request, `type` is the side and `buy_sell` is the order kind. */
-function orderOf(broker: Broker, account: Account, instrument: Instrument, record: Fields): Order {
+function orderOf(
+  broker: Broker,
+  account: Account,
+  instrument: Instrument,
+  record: Fields<"buy_sell" | "type" | "qty_order" | "price">,
+): Order {
   const kind = kinds[num(record.buy_sell, -1)];
   const buy_sell = num(record.type, -1);
   if (!kind || (buy_sell !== 0 && buy_sell !== 1)) throw new Refused("This order cannot be read.");
@@ -78,8 +84,15 @@ export default {
       const { margin, margin_buy, margin_sell } = terms;
       return success("", {
         data: {
-          ...{ lot_size, min_qty, qty_per_order, total_quantity, block, allow },
-          ...{ margin, margin_buy, margin_sell },
+          lot_size,
+          min_qty,
+          qty_per_order,
+          total_quantity,
+          block,
+          allow,
+          margin,
+          margin_buy,
+          margin_sell,
           intraday: num(caller.intraday_sq),
         },
       });
@@ -99,7 +112,7 @@ export default {
       );
       const count = (meets: (order: (typeof pending)[number]) => boolean) => pending.filter(meets).length;
       return success("", {
-        pending: pending.map((order) => ({ ...order, ...fieldsOf(order.user_id) })).reverse(),
+        pending: pending.map((order): OrderFields => ({ ...order, ...fieldsOf(order.user_id) })).reverse(),
         total_pending: pending.length,
         total_pending_active: count(({ status }) => status === 0),
         total_success: count(({ status }) => status === 1),

@@ -1,4 +1,5 @@
-import { type Fields, num, text } from "../../src/core/read.ts";
+import type { NotifyFields, PickListFields } from "../../src/core/api/records.ts";
+import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
@@ -15,16 +16,25 @@ import { contactHolder, contactsOf } from "../support/contacts.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { usedMargin } from "../trading/figures.ts";
 import { fromCents } from "../trading/money.ts";
+import { noticeSwitches } from "../trading/notices.ts";
 
-const noticeKinds = ["all", "trade", "pending", "pass", "cancel", "fsq", "market", "move"];
-
-type NoticeSwitches = Record<string, 0 | 1>;
+const noticeDefaults: NotifyFields = {
+  all: 1,
+  trade: 1,
+  pending: 1,
+  pass: 1,
+  cancel: 1,
+  fsq: 1,
+  market: 1,
+  move: 1,
+};
+const noticeKinds = Object.keys(noticeDefaults) as (keyof NotifyFields)[];
 
 /** A client can be assigned to any broker of the same master. */
-const brokersFor = ({ master_id }: Account, broker: Broker): Fields[] =>
+const brokersFor = ({ master_id }: Account, broker: Broker): PickListFields[] =>
   [...broker.accounts.values()]
     .filter((account) => account.type === UserRole.broker && master_id > 0 && account.master_id === master_id)
-    .map(({ id, username, name }) => ({ id, username, name }));
+    .map(({ id, username, name }): PickListFields => ({ id, username, name }));
 
 export default {
   operations: {
@@ -45,8 +55,8 @@ export default {
 
     load_user_balance({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const { phone, ...messengers } = contactsOf(contactHolder(broker, account));
-      return success("", { balance: withdrawable(broker, account), ...messengers, cs: phone });
+      const { whatsapp, telegram, phone } = contactsOf(contactHolder(broker, account));
+      return success("", { balance: withdrawable(broker, account), whatsapp, telegram, cs: phone });
     },
 
     verify_password({ caller, viewOnly, record }, broker) {
@@ -56,9 +66,7 @@ export default {
     },
 
     notify_settings({ caller }, broker) {
-      const chosen = broker.table<NoticeSwitches>("notice_switches").get(caller.id);
-      const allOn = Object.fromEntries(noticeKinds.map((kind) => [kind, 1]));
-      return success("", { settings: { ...allOn, ...chosen } });
+      return success("", { settings: { ...noticeDefaults, ...noticeSwitches(broker).get(caller.id) } });
     },
   },
 
@@ -79,9 +87,9 @@ export default {
     },
 
     notify_settings_save({ caller, record }, broker) {
-      const kind = text(record.key);
-      if (!noticeKinds.includes(kind)) throw new Refused("There is no such notification.");
-      const switches = broker.table<NoticeSwitches>("notice_switches");
+      const kind = noticeKinds.find((known) => known === record.key);
+      if (!kind) throw new Refused("There is no such notification.");
+      const switches = noticeSwitches(broker);
       switches.set(caller.id, { ...switches.get(caller.id), [kind]: num(record.on) === 1 ? 1 : 0 });
       return success("Saved.");
     },

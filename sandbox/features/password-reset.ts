@@ -1,4 +1,4 @@
-import { text } from "../../src/core/read.ts";
+import { type Fields, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature, OpenCall } from "../feature.ts";
@@ -7,7 +7,10 @@ import { Refused, success } from "../server/answers.ts";
 import { mobileNumber, newPassword } from "../server/validation.ts";
 
 /** Username and mobile number must both match; the error does not reveal which one is wrong. */
-function registeredAccount({ record, brand }: OpenCall, broker: Broker): Account {
+function registeredAccount(
+  { record, brand }: OpenCall<Fields<"username" | "mobile">>,
+  broker: Broker,
+): Account {
   const mobile = mobileNumber(record);
   const account = broker.find(brand, text(record.username));
   if (account?.mobile !== mobile) throw new Refused("No account has this username and mobile number.");

@@ -1,4 +1,5 @@
-import { type Fields, num, text } from "../../src/core/read.ts";
+import type { BankFields } from "../../src/core/api/records.ts";
+import { num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import { uplineNames } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
@@ -8,7 +9,7 @@ import { requireTransactionPassword } from "../security/transaction-password.ts"
 import { Refused, success } from "../server/answers.ts";
 import { bankAccount, requiredText } from "../server/validation.ts";
 
-function describeBank({ owner, ...bank }: PaymentBank, broker: Broker): Fields {
+function describeBank({ owner, ...bank }: PaymentBank, broker: Broker): BankFields {
   const master = broker.account(owner);
   const total = (table: "deposits" | "withdrawals") =>
     sumOf(
@@ -32,9 +33,17 @@ export default {
     const masters = [...broker.accounts.values()].filter(({ type }) => type === UserRole.master);
     masters.forEach(({ id: owner, name, username }, index) => {
       banks.set(index + 1, {
-        ...{ id: index + 1, owner, status: 1, type: "Current", bank: "Example Bank" },
-        ...{ account_name: name, account_number: String(500_100_200_001 + index) },
-        ...{ account_ifsc: "EXMP0001234", upi_id: `${username}@example`, qr_name: name, qr_code: "" },
+        id: index + 1,
+        owner,
+        status: 1,
+        type: "Current",
+        bank: "Example Bank",
+        account_name: name,
+        account_number: String(500_100_200_001 + index),
+        account_ifsc: "EXMP0001234",
+        upi_id: `${username}@example`,
+        qr_name: name,
+        qr_code: "",
       });
     });
   },
@@ -44,7 +53,7 @@ export default {
       const data = banksFor(broker, broker.target(caller, record.user_id)).map((bank) =>
         describeBank(bank, broker),
       );
-      const total = (field: string) => data.reduce((sum, bank) => sum + num(bank[field]), 0);
+      const total = (field: keyof BankFields) => data.reduce((sum, bank) => sum + num(bank[field]), 0);
       return success("", {
         data,
         summary: {
@@ -70,10 +79,16 @@ export default {
       if (banksFor(broker, master).some(isSame)) throw new Refused("This bank account is already linked.");
       const id = banksOf(broker).size + 1;
       banksOf(broker).set(id, {
-        ...{ id, owner: master.id, status: 1, type: text(record.accountType), ...account },
+        ...account,
+        id,
+        owner: master.id,
+        status: 1,
+        type: text(record.accountType),
         bank: requiredText(record, "bankName", "Please enter the bank's name."),
         account_name: requiredText(record, "accountName", "Please enter the account holder."),
-        ...{ upi_id: text(record.upiId).trim(), qr_name: text(record.qrName).trim(), qr_code: "" },
+        upi_id: text(record.upiId).trim(),
+        qr_name: text(record.qrName).trim(),
+        qr_code: "",
       });
       return success("The bank account is added.");
     },

@@ -8,7 +8,7 @@ import {
   requirePermission,
   revoked,
 } from "../accounts/permissions.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, RowOf } from "../feature.ts";
 import { Refused, success } from "../server/answers.ts";
 
 export default {
@@ -21,12 +21,14 @@ export default {
       const account = broker.target(caller, record.user_id);
       if (!hasPermissionList(account))
         throw new Refused("Permissions are only for admin, super, master and broker.");
-      const target = permissionKeys.map((key) => ({
-        key,
-        label: PERMISSION_LABELS[key],
-        allowed: holds(broker, account, key),
-        can_change: account !== caller && my[key] === 1,
-      }));
+      const target = permissionKeys.map(
+        (key): RowOf<"user_permissions_get", "target"> => ({
+          key,
+          label: PERMISSION_LABELS[key],
+          allowed: holds(broker, account, key),
+          can_change: account !== caller && my[key] === 1,
+        }),
+      );
       return success("", { my, target });
     },
   },

@@ -1,4 +1,4 @@
-import { num } from "../../src/core/read.ts";
+import { type Fields, num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import { type Permission, requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
@@ -17,7 +17,11 @@ function positionOf(broker: Broker, id: unknown): Position {
   return position;
 }
 
-function requireUpline({ caller, record }: Call, broker: Broker, permission: Permission): void {
+function requireUpline(
+  { caller, record }: Call<Fields<"tpassword">>,
+  broker: Broker,
+  permission: Permission,
+): void {
   if (caller.type === UserRole.client) throw new Refused("Your upline closes positions here.");
   requirePermission(broker, caller, permission);
   requireTransactionPassword(broker, caller, record.tpassword);

@@ -1,4 +1,6 @@
-import { type Fields, num, record, text } from "../../src/core/read.ts";
+import type { LoginFields, OnlineFields } from "../../src/core/api/records.ts";
+import type { SentEvents } from "../../src/core/channel/events.ts";
+import { num, record, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import { lastLogin, logins } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
@@ -18,6 +20,8 @@ interface Visitor {
   source: string;
   locatedAt: string;
 }
+
+type PresenceReport = Parameters<SentEvents["active"] | SentEvents["update_location"]>[0];
 
 /** Keyed by socket id. */
 const visitorsOf = perBroker(() => new Map<string, Visitor>());
@@ -54,12 +58,12 @@ function leave(broker: Broker, connection: string): void {
 }
 
 /** The reported account, if it belongs to the reported server. */
-function reporter(broker: Broker, report: Fields): Account | undefined {
+function reporter(broker: Broker, report: PresenceReport): Account | undefined {
   const account = broker.account(report.id);
   return account && account.server === text(report.server).toUpperCase() ? account : undefined;
 }
 
-const placeIn = (report: Fields) => ({
+const placeIn = (report: PresenceReport) => ({
   latitude: num(report.latitude),
   longitude: num(report.longitude),
   accuracy: num(report.accuracy),
@@ -67,10 +71,10 @@ const placeIn = (report: Fields) => ({
   locatedAt: timestamp(),
 });
 
-const hasMoved = ({ latitude, longitude }: Visitor, report: Fields): boolean =>
+const hasMoved = ({ latitude, longitude }: Visitor, report: PresenceReport): boolean =>
   latitude !== num(report.latitude) || longitude !== num(report.longitude);
 
-function describe(broker: Broker, visitor: Visitor): Fields {
+function describe(broker: Broker, visitor: Visitor): OnlineFields {
   const { account, since, device, latitude, longitude } = visitor;
   const login = lastLogin(broker, account);
   // The city of the login would contradict a device that reports its own position.
@@ -100,7 +104,7 @@ export default {
   connect(socket, broker) {
     const visitors = visitorsOf(broker);
 
-    socket.on("active", (payload: unknown) => {
+    socket.on("active", (payload) => {
       const report = record(payload);
       const account = reporter(broker, report);
       if (!account) return;
@@ -111,7 +115,7 @@ export default {
       if (known?.account !== account || hasMoved(known, report)) notifyMonitors(broker, account);
     });
 
-    socket.on("update_location", (payload: unknown) => {
+    socket.on("update_location", (payload) => {
       const report = record(payload);
       const known = visitors.get(socket.id);
       if (!known || reporter(broker, report) !== known.account) return;
@@ -127,14 +131,16 @@ export default {
       const account = broker.target(caller, record.user_id);
       const data = logins(broker)
         .of(account)
-        .map((login) => ({
-          ...login,
-          username: account.username,
-          ip_address: login.ip,
-          login_date: login.date_created,
-          log_out_date: "",
-          location: [login.city, login.country].filter(Boolean).join(", "),
-        }));
+        .map(
+          (login): LoginFields => ({
+            ...login,
+            username: account.username,
+            ip_address: login.ip,
+            login_date: login.date_created,
+            log_out_date: "",
+            location: [login.city, login.country].filter(Boolean).join(", "),
+          }),
+        );
       return success("", { data: data.reverse() });
     },
 

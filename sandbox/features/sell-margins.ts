@@ -1,10 +1,11 @@
+import type { SellMarginFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { ABOVE_BROKER, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Broker } from "../broker.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, RowOf } from "../feature.ts";
 import { marketOf } from "../market/market-of.ts";
 import { searchSymbols } from "../market/records.ts";
 import { segmentOf } from "../market/segments.ts";
@@ -45,28 +46,31 @@ export default {
   operations: {
     option_sell_margin_get({ caller }, broker) {
       requireEditor(caller);
-      const rows = sellMarginsOf(broker, caller).flatMap(({ type, underlying, symbol_id, margin }) => {
-        const strike = marketOf(broker).find(symbol_id)?.record;
-        const row = { type, underlying, symbol_id: String(symbol_id), margin };
-        if (strike) return { ...row, symbol: strike.symbol, expiry_date: strike.expiry_date };
-        return symbol_id === 0 ? row : [];
+      const rows = sellMarginsOf(broker, caller).flatMap(
+        ({ type, underlying, symbol_id, margin }): SellMarginFields[] => {
+          const strike = marketOf(broker).find(symbol_id)?.record;
+          const row: SellMarginFields = { type, underlying, symbol_id: String(symbol_id), margin };
+          if (strike) return [{ ...row, symbol: strike.symbol, expiry_date: strike.expiry_date }];
+          return symbol_id === 0 ? [row] : [];
+        },
+      );
+      return success("", {
+        underlyings: {
+          fo: underlyingsOf(broker, "fo"),
+          mcx_options: underlyingsOf(broker, "mcx_options"),
+        },
+        rows,
       });
-      const underlyings = {
-        fo: underlyingsOf(broker, "fo"),
-        mcx_options: underlyingsOf(broker, "mcx_options"),
-      };
-      return success("", { underlyings, rows });
     },
 
     option_sell_strikes({ record: { type, underlying, q } }, broker) {
       const found = searchSymbols(strikesOf(broker, type, underlying), text(q), MAX_STRIKES);
       return success("", {
-        strikes: found.map(({ record: { symbol_id, symbol, expiry_date, lot_size } }) => ({
-          symbol_id,
-          symbol,
-          expiry_date,
-          lot_size,
-        })),
+        strikes: found.map(
+          ({
+            record: { symbol_id, symbol, expiry_date, lot_size },
+          }): RowOf<"option_sell_strikes", "strikes"> => ({ symbol_id, symbol, expiry_date, lot_size }),
+        ),
       });
     },
   },

@@ -1,3 +1,5 @@
+import type { OwnAnswerOf } from "../../src/core/api/contract.ts";
+import type { ShareholderFields, ShareOwnerFields } from "../../src/core/api/records.ts";
 import { roundTo } from "../../src/core/format/numbers.ts";
 import { num, text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
@@ -5,7 +7,7 @@ import type { Account } from "../accounts/account.ts";
 import { uplineLevelOf } from "../accounts/levels.ts";
 import { lastLogin, logins } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, RowOf } from "../feature.ts";
 import { netOf, resultOf, weeklyResults } from "../finance/results.ts";
 import { shareRow, sharingBrokersOf, sharingSummary, totalPercent } from "../finance/sharing-brokers.ts";
 import { weeksAgo } from "../finance/weeks.ts";
@@ -27,7 +29,7 @@ function requireUpline(broker: Broker, caller: Account, owner: Account): void {
   if (!broker.isBelow(owner, caller)) throw new Refused("Your upline sets your sharing brokers.");
 }
 
-const describeOwner = ({ username, type, sharing }: Account) => ({
+const describeOwner = ({ username, type, sharing }: Account): ShareOwnerFields => ({
   username,
   role: uplineLevelOf(type),
   sharing: num(sharing),
@@ -40,7 +42,8 @@ function divisionOf(broker: Broker, owner: Account) {
     if (type === UserRole.sharingBroker || owner.type === UserRole.broker) return most;
     return Math.max(most, num(type === UserRole.client ? bb_sharing : sharing));
   }, 0);
-  return { total, downline_max, free: Math.max(0, roundTo(num(owner.sharing) - total - downline_max)) };
+  const free = Math.max(0, roundTo(num(owner.sharing) - total - downline_max));
+  return { total, downline_max, free } satisfies OwnAnswerOf<"sharing_broker_list">;
 }
 
 export default {
@@ -49,13 +52,15 @@ export default {
       const owner = requireOwner(broker.target(caller, record.owner_id));
       return success("", {
         owner: describeOwner(owner),
-        brokers: sharingBrokersOf(broker, owner).map((sharer) => ({
-          id: sharer.id,
-          name: sharer.name,
-          username: sharer.username,
-          percent: num(sharer.sharing),
-          last_login_date: lastLogin(broker, sharer)?.date_created ?? "",
-        })),
+        brokers: sharingBrokersOf(broker, owner).map(
+          (sharer): ShareholderFields => ({
+            id: sharer.id,
+            name: sharer.name,
+            username: sharer.username,
+            percent: num(sharer.sharing),
+            last_login_date: lastLogin(broker, sharer)?.date_created ?? "",
+          }),
+        ),
         max: MAX_PER_OWNER,
         can_edit: owner !== caller && !viewOnly,
         ...divisionOf(broker, owner),
@@ -90,12 +95,14 @@ export default {
       return success("", {
         me: { name: caller.name, percent: num(caller.sharing) },
         owner: { username: owner.username, role: uplineLevelOf(owner.type) },
-        weeks: weeklyResults(broker, owner).map(({ week, result }) => ({
-          week: week.start,
-          label: week.label,
-          pl: fromCents(netOf(result)),
-          amount: shareRow(caller, result).amount,
-        })),
+        weeks: weeklyResults(broker, owner).map(
+          ({ week, result }): RowOf<"sharing_broker_me", "weeks"> => ({
+            week: week.start,
+            label: week.label,
+            pl: fromCents(netOf(result)),
+            amount: shareRow(caller, result).amount,
+          }),
+        ),
       });
     },
   },

@@ -5,7 +5,7 @@ import type { Account } from "../accounts/account.ts";
 import { recordLogin } from "../accounts/logins.ts";
 import { profileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
-import type { Feature, OpenCall } from "../feature.ts";
+import type { Feature, OpenCall, Received } from "../feature.ts";
 import { passwordMatches } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 
@@ -13,7 +13,7 @@ import { Refused, success } from "../server/answers.ts";
  * Finds the account of a login request. The entry key already determines the brand: another brand's server name is
  * refused, a theme's name stands for the brand, and "DEMO" matches its demo accounts only.
  */
-function namedAccount({ record, brand }: OpenCall, broker: Broker): Account | undefined {
+function namedAccount({ record, brand }: OpenCall<Received<"login">>, broker: Broker): Account | undefined {
   const server = text(record.server).toUpperCase();
   if (server !== brand && broker.settings.brands.some((other) => other.server === server))
     throw new Refused("This server is not known here.");

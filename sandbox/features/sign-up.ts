@@ -28,7 +28,10 @@ function freeDemoName(brand: string, broker: Broker): string {
   return broker.find(brand, name) ? freeDemoName(brand, broker) : name;
 }
 
-const contactsIn = (record: Fields) => ({ email: text(record.email), city: text(record.city) });
+const contactsIn = (record: Fields<"email" | "city">): Partial<Account> => ({
+  email: text(record.email),
+  city: text(record.city),
+});
 
 export default {
   open: {

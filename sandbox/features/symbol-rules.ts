@@ -1,3 +1,4 @@
+import type { RuleTermName } from "../../src/core/api/records.ts";
 import { type Fields, num, text } from "../../src/core/read.ts";
 import { ABOVE_SUPER, STAFF } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
@@ -11,29 +12,33 @@ import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
 import { book, enter } from "../trading/books.ts";
 
-const quantities = ["min_qty", "qty_per_order", "total_quantity"] as const;
-const amounts = ["margin", "margin_buy", "margin_sell", "brokerage", "only_sq_day"] as const;
-const switches = ["only_sq", "block", "allow"] as const;
+type Terms = Fields<RuleTermName>;
 
 /** A numeric form field; "N/A" and empty mean 0. */
-function amount(record: Fields, name: string): number {
+function amount(record: Terms, name: RuleTermName): number {
   const typed = text(record[name]).trim();
   const value = typed === "" || typed.toUpperCase() === "N/A" ? 0 : num(typed, -1);
   if (value < 0) throw new Refused("Please enter numbers of 0 or more.");
   return value;
 }
 
-const read = (record: Fields, names: readonly string[], value: (record: Fields, name: string) => number) =>
-  Object.fromEntries(names.map((name) => [name, value(record, name)]));
+const isOn = (value: unknown) => (num(value) === 1 ? 1 : 0);
 
-function termsOf(record: Fields): SymbolTerms {
-  return {
-    lot_size: amount(record, "lot_size"),
-    status: num(record.status, 1) === 1 ? 1 : 0,
-    ...read(record, [...quantities, ...amounts], amount),
-    ...read(record, switches, (from, name) => (num(from[name]) === 1 ? 1 : 0)),
-  } as SymbolTerms;
-}
+const termsOf = (record: Terms): SymbolTerms => ({
+  lot_size: amount(record, "lot_size"),
+  min_qty: amount(record, "min_qty"),
+  qty_per_order: amount(record, "qty_per_order"),
+  total_quantity: amount(record, "total_quantity"),
+  margin: amount(record, "margin"),
+  margin_buy: amount(record, "margin_buy"),
+  margin_sell: amount(record, "margin_sell"),
+  brokerage: amount(record, "brokerage"),
+  status: num(record.status, 1) === 1 ? 1 : 0,
+  only_sq: isOn(record.only_sq),
+  only_sq_day: amount(record, "only_sq_day"),
+  block: isOn(record.block),
+  allow: isOn(record.allow),
+});
 
 /** Owners and admins may edit their own terms, which their downline inherits; other staff only their downline's. */
 function requireEditor(broker: Broker, caller: Account, account: Account): void {
@@ -43,7 +48,13 @@ function requireEditor(broker: Broker, caller: Account, account: Account): void 
   requirePermission(broker, caller, "edit_symbol_qty");
 }
 
-function save(broker: Broker, caller: Account, account: Account, segment: unknown, record: Fields) {
+function save(
+  broker: Broker,
+  caller: Account,
+  account: Account,
+  segment: unknown,
+  record: Terms & Fields<"symbol" | "exchange">,
+) {
   requireEditor(broker, caller, account);
   const word = text(segment);
   const type = segments.find(({ flag, exchangeLabel }) => flag === word || exchangeLabel === word)?.flag;

@@ -1,4 +1,5 @@
-import type { Fields } from "../../src/core/read.ts";
+import type { SymbolFields } from "../../src/core/api/records.ts";
+import type { SymbolList } from "../../src/core/segments.ts";
 import type { Feature } from "../feature.ts";
 import { segmentFlags } from "../market/flags.ts";
 import { marketOf } from "../market/market-of.ts";
@@ -10,9 +11,8 @@ const symbols: Feature = {
   operations: {
     symbols({ caller }, broker) {
       const market = marketOf(broker);
-      const lists: Record<string, Fields[]> = Object.fromEntries(
-        segments.map(({ storeList }) => [storeList, []]),
-      );
+      const lists: { [List in SymbolList]?: SymbolFields[] } = {};
+      for (const { storeList } of segments) lists[storeList] = [];
       for (const instrument of market.instruments) {
         lists[instrument.segment.storeList]?.push(withFigures(market, instrument));
       }

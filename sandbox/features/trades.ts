@@ -1,7 +1,8 @@
+import type { TradeFields } from "../../src/core/api/records.ts";
 import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import { requirePermission } from "../accounts/permissions.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, RowOf } from "../feature.ts";
 import { resultOf } from "../finance/results.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -29,9 +30,11 @@ export default {
       const period = withinDays(record.start_date, record.end_date);
       const trades = tradesOf(broker, clients, period);
       const fieldsOf = clientFields(broker);
+      const { booked, brokerage } = resultsOf(trades);
       return success("", {
-        trade: trades.map((trade) => Object.assign({}, trade, fieldsOf(trade.user_id))).reverse(),
-        ...resultsOf(trades),
+        trade: trades.map((trade): TradeFields => ({ ...trade, ...fieldsOf(trade.user_id) })).reverse(),
+        booked,
+        brokerage,
         weekly_interest: fromCents(resultOf(broker, clients, period).interest),
       });
     },
@@ -43,7 +46,10 @@ export default {
         ({ trade_duration_minutes: held }) => held !== undefined && held <= SHORT_MINUTES,
       );
       return success("", {
-        data: short.map((trade) => ({ ...trade, ...fieldsOf(trade.user_id), ...resultsOf([trade]) })),
+        data: short.map((trade): RowOf<"load_sort_trade", "data"> => {
+          const { booked, brokerage } = resultsOf([trade]);
+          return { ...trade, ...fieldsOf(trade.user_id), booked, brokerage };
+        }),
       });
     },
 
@@ -65,13 +71,15 @@ export default {
       }
       const costs = caller.type === UserRole.client ? -1 : 1;
       return success("", {
-        data: [...days].sort().map(([day, { pl, brokerage, trades }]) => ({
-          day,
-          net: fromCents(pl + costs * brokerage),
-          pl: fromCents(pl),
-          brokerage: fromCents(brokerage),
-          trades,
-        })),
+        data: [...days].sort().map(
+          ([day, { pl, brokerage, trades }]): RowOf<"daily_pl", "data"> => ({
+            day,
+            net: fromCents(pl + costs * brokerage),
+            pl: fromCents(pl),
+            brokerage: fromCents(brokerage),
+            trades,
+          }),
+        ),
       });
     },
   },

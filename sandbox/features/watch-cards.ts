@@ -1,4 +1,6 @@
-import { type Fields, num, records, text } from "../../src/core/read.ts";
+import type { OwnAnswerOf } from "../../src/core/api/contract.ts";
+import type { CardFields, SymbolFields, TopSymbolFields } from "../../src/core/api/records.ts";
+import { type List, num, records, text } from "../../src/core/read.ts";
 import { STAFF, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
@@ -18,6 +20,8 @@ interface Card {
   type: string;
   expiry_date: string;
 }
+
+type ShownCard = SymbolFields & CardFields;
 
 /** The cards above the watchlist, and those of the gold brands' phone layout. */
 type CardSet = "index_cards" | "top_cards";
@@ -39,17 +43,17 @@ const instrumentOf = (broker: Broker, { symbol_id, type, symbol }: Card) =>
 
 const mayEdit = (account: Account) => hasRole(account, STAFF);
 
-function shownCards(broker: Broker, set: CardSet, account: Account): Fields[] {
+function shownCards(broker: Broker, set: CardSet, account: Account): ShownCard[] {
   const source = sourceOf(broker, set, [account, ...broker.uplinesOf(account)]);
-  return (source ? cardsOf(broker, set, source) : []).flatMap((card) => {
+  return (source ? cardsOf(broker, set, source) : []).flatMap((card): ShownCard[] => {
     const instrument = instrumentOf(broker, card);
     return instrument ? [{ ...withFigures(marketOf(broker), instrument), slot: card.slot }] : [];
   });
 }
 
-function saveCards(broker: Broker, set: CardSet, owner: Account, chosen: unknown) {
+function saveCards(broker: Broker, set: CardSet, owner: Account, chosen: List<CardFields> | undefined) {
   if (!mayEdit(owner)) throw new Refused("Your upline chooses these cards.");
-  const cards = records(chosen).map(({ slot, symbol_id }) => {
+  const cards = records(chosen).map(({ slot, symbol_id }): Card => {
     const instrument = marketOf(broker).find(symbol_id);
     const place = num(slot);
     if (!instrument || !Number.isInteger(place) || place < 1 || place > SLOTS)
@@ -70,7 +74,7 @@ function ownerOf(broker: Broker, caller: Account, id: unknown): Account {
 }
 
 /** Per segment, the number of clients who have it disabled. */
-function segmentsOff(clients: readonly Account[]): Fields {
+function segmentsOff(clients: readonly Account[]): OwnAnswerOf<"index_symbols_get">["segment_off"] {
   const counts = segments.map(({ flag }) => [
     flag,
     clients.filter((client) => num(client[flag]) !== 1).length,
@@ -88,10 +92,12 @@ const firstCards: [type: string, name: string][] = [
 export default {
   start(broker) {
     if (broker.table("index_cards").size > 0) return;
-    const chosen = firstCards.map(([type, name], place) => ({
-      slot: place + 1,
-      symbol_id: marketOf(broker).named(type, name)?.record.symbol_id,
-    }));
+    const chosen = firstCards.map(
+      ([type, name], place): CardFields => ({
+        slot: place + 1,
+        symbol_id: marketOf(broker).named(type, name)?.record.symbol_id,
+      }),
+    );
     for (const account of broker.accounts.values()) {
       if (account.type !== UserRole.admin) continue;
       saveCards(broker, "index_cards", account, chosen);
@@ -106,29 +112,35 @@ export default {
       const owner = ownerOf(broker, caller, record.owner_id);
       const upline = sourceOf(broker, "index_cards", broker.uplinesOf(owner));
       return success("", {
-        data: cardsOf(broker, "index_cards", owner).map((card) => ({
-          ...card,
-          symbol_display: card.symbol,
-          live: instrumentOf(broker, card) !== undefined,
-        })),
+        data: cardsOf(broker, "index_cards", owner).map(
+          (card): CardFields => ({
+            ...card,
+            symbol_display: card.symbol,
+            live: instrumentOf(broker, card) !== undefined,
+          }),
+        ),
         segment_off: segmentsOff(clientsOf(broker, owner)),
-        ...(upline && {
-          inherited: cardsOf(broker, "index_cards", upline).map(({ symbol }) => ({
-            symbol,
-            symbol_display: symbol,
-          })),
-          inherited_from: { role: roleWords[upline.type] },
-        }),
+        inherited:
+          upline &&
+          cardsOf(broker, "index_cards", upline).map(
+            ({ symbol }): CardFields => ({ symbol, symbol_display: symbol }),
+          ),
+        inherited_from: upline && { role: roleWords[upline.type] },
       });
     },
 
     top_symbols_get: ({ caller, viewOnly }, broker) =>
       success("", {
         can_edit: mayEdit(caller) && !viewOnly,
-        data: shownCards(broker, "top_cards", caller).map(({ slot, symbol_id, symbol_display, ...card }) => ({
-          ...{ slot, symbol_id, symbol: symbol_display },
-          ...{ type: card.type, expiry_date: card.expiry_date },
-        })),
+        data: shownCards(broker, "top_cards", caller).map(
+          ({ slot, symbol_id, symbol_display, type, expiry_date }): TopSymbolFields => ({
+            slot,
+            symbol_id,
+            symbol: symbol_display,
+            type,
+            expiry_date,
+          }),
+        ),
       }),
   },
 

@@ -1,4 +1,5 @@
-import { type Fields, record as fieldsOf, num, records } from "../../src/core/read.ts";
+import type { SymbolFields } from "../../src/core/api/records.ts";
+import { record as fieldsOf, num, records } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
@@ -12,9 +13,9 @@ import { valuationFields } from "../trading/position-rows.ts";
 
 const MAX_RESULTS = 60;
 
-function rowsOf(broker: Broker, account: Account, list: Watched[]): Fields[] {
+function rowsOf(broker: Broker, account: Account, list: Watched[]): SymbolFields[] {
   const held = new Map(heldBy(broker, account).map((position) => [position.symbol_id, position]));
-  return list.map(({ row, instrument }) => {
+  return list.map(({ row, instrument }): SymbolFields => {
     const position = held.get(row.symbol_id);
     return {
       ...withFigures(marketOf(broker), instrument),

@@ -1,4 +1,5 @@
 import { readDecimal } from "../../src/core/format/decimal.ts";
+import type { Fields } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import type { Call, Feature } from "../feature.ts";
@@ -16,7 +17,7 @@ import { closeWith } from "../trading/orders.ts";
 /** The rates by symbol id that an admin has uploaded for the next closing of a segment. */
 const uploadedRates = (broker: Broker) => broker.table<Record<number, number>, string>("settlement_rates");
 
-function startJob({ caller, record }: Call, broker: Broker, sheetType: unknown) {
+function startJob({ caller, record }: Call<Fields<"tpassword">>, broker: Broker, sheetType: unknown) {
   if (caller.type !== UserRole.admin) throw new Refused("Only admins run this job.");
   requireTransactionPassword(broker, caller, record.tpassword);
   const segment = segments.find((one) => one.sheetType === sheetType);

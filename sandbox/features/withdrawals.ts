@@ -1,9 +1,10 @@
-import { type Fields, num, text } from "../../src/core/read.ts";
+import type { FundFields } from "../../src/core/api/records.ts";
+import { num, text } from "../../src/core/read.ts";
 import { ABOVE_BROKER } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
 import type { Broker } from "../broker.ts";
-import type { Feature } from "../feature.ts";
+import type { Feature, Received } from "../feature.ts";
 import {
   APPROVED,
   banksFor,
@@ -23,7 +24,7 @@ import { toCents } from "../trading/money.ts";
 
 const MIN_AMOUNT = 100;
 
-function destinationOf(record: Fields): Fields {
+function destinationOf(record: Received<"add_withdrawal">): FundFields {
   if (record.withdrawal_type === "upi") {
     if (!text(record.upi).includes("@")) throw new Refused("Please enter a valid UPI ID.");
     return { upi_id: text(record.upi).trim() };
@@ -47,7 +48,9 @@ export default {
     load_withdrawal(call, broker) {
       const withdrawals = listRequests(broker, "withdrawals", call);
       return success("", {
-        withdrawal: withdrawals.map((withdrawal) => ({ ...withdrawal, withdrawal_id: withdrawal.id })),
+        withdrawal: withdrawals.map(
+          (withdrawal): FundFields => ({ ...withdrawal, withdrawal_id: withdrawal.id }),
+        ),
         netwithdrawal: sumOf(withdrawals, APPROVED),
       });
     },
@@ -75,8 +78,10 @@ export default {
       const approved = readDecision(withdrawal, record.status);
       if (approved) {
         requireFreeMoney(broker, account, withdrawal.amount);
-        const details = { remarks: "Wallet withdrawal", comment: `Request #${withdrawal.id}` };
-        broker.journal.post(account, "wallet", -toCents(withdrawal.amount), details);
+        broker.journal.post(account, "wallet", -toCents(withdrawal.amount), {
+          remarks: "Wallet withdrawal",
+          comment: `Request #${withdrawal.id}`,
+        });
         withdrawal.bank_id = banksFor(broker, account).find(({ status }) => status === 1)?.id;
       }
       closeRequest(withdrawal, approved, approved ? "Paid out" : isCancel ? "Cancelled" : "Declined");

@@ -1,3 +1,4 @@
+import type { InterestFields } from "../../src/core/api/records.ts";
 import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import { timestamp } from "../server/days.ts";
@@ -45,10 +46,10 @@ export interface Entry {
   /** On interest deposits: the rate agreed with it, in percent. */
   interest_rate?: number;
   /** On interest: the figures it was calculated from, as `load_interest` lists them. */
-  calculation?: Record<string, number>;
+  calculation?: InterestFields;
 }
 
-type Details = Partial<Omit<Entry, "id" | "user_id" | "kind" | "cents">>;
+export type Details = Partial<Omit<Entry, "id" | "user_id" | "kind" | "cents">>;
 
 function apply(account: Account, kind: Kind, cents: number): void {
   for (const figure of figuresOf[kind]) {
@@ -94,8 +95,8 @@ export class Journal {
     const date_created = String(account.date_created);
     this.recalculate(account);
     for (const [kind, cents, remarks] of openings) {
-      const rate = kind === "interestDeposit" && { interest_rate: num(account.deposit_interest_rate) };
-      if (cents !== 0) this.post(account, kind, cents, { remarks, date_created, ...rate });
+      const interest_rate = kind === "interestDeposit" ? num(account.deposit_interest_rate) : undefined;
+      if (cents !== 0) this.post(account, kind, cents, { remarks, date_created, interest_rate });
     }
   }
 

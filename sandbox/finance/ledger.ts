@@ -1,3 +1,5 @@
+import type { OwnAnswerOf } from "../../src/core/api/contract.ts";
+import type { BookFields } from "../../src/core/api/records.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
@@ -15,7 +17,7 @@ const NO_AMOUNTS = {
   khata_deposit: null,
   khata_withdraw: null,
   weekly_amt: null,
-};
+} satisfies BookFields;
 
 type Column = keyof typeof NO_AMOUNTS;
 
@@ -66,17 +68,19 @@ export function settlementRows(broker: Broker, account: Account, withRunningWeek
   const running = currentWeek();
   return [...settlementsOf(broker, account)]
     .filter(([week, cents]) => cents !== 0 && (withRunningWeek || week !== running))
-    .map(([week, cents]) => ({
-      ...NO_AMOUNTS,
-      id: `${account.id}-${week.start}`,
-      date_created: week === running ? timestamp() : `${week.end} 23:59:59`,
-      weekly_amt: fromCents(cents),
-      remarks: week === running ? "Running week" : "Weekly settlement",
-      comment: week.label,
-    }));
+    .map(
+      ([week, cents]): LedgerRow => ({
+        ...NO_AMOUNTS,
+        id: `${account.id}-${week.start}`,
+        date_created: week === running ? timestamp() : `${week.end} 23:59:59`,
+        weekly_amt: fromCents(cents),
+        remarks: week === running ? "Running week" : "Weekly settlement",
+        comment: week.label,
+      }),
+    );
 }
 
-export function summaryOf(rows: readonly LedgerRow[]) {
+export function summaryOf(rows: readonly LedgerRow[]): OwnAnswerOf<"load_ledger">["summary"] {
   const sum = (column: Column) => rows.reduce((cents, row) => cents + toCents(row[column] ?? 0), 0);
   const paidIn = sum("deposit") + sum("khata_deposit");
   const paidOut = sum("withdraw") + sum("khata_withdraw");

@@ -1,3 +1,4 @@
+import type { ShareholderFields } from "../../src/core/api/records.ts";
 import { roundTo } from "../../src/core/format/numbers.ts";
 import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
@@ -18,7 +19,8 @@ export const totalPercent = (sharers: readonly Account[]): number =>
 /** A sharing broker receives its percentage of what the owner's clients lose, and pays that of what they gain. */
 export function shareRow({ id, name, username, sharing }: Account, result: Result) {
   const percent = num(sharing);
-  return { id, name, username, percent, amount: fromCents(percentOf(-netOf(result), percent)) };
+  const amount = fromCents(percentOf(-netOf(result), percent));
+  return { id, name, username, percent, amount } satisfies ShareholderFields;
 }
 
 export function sharingSummary(sharers: readonly Account[], result: Result) {

@@ -1,6 +1,8 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { type Fields, num, record, records } from "../../src/core/read.ts";
+import type { Operation, RequestOf } from "../../src/core/api/contract.ts";
+import type { Upline, WeekFields } from "../../src/core/api/records.ts";
+import { type Fields, type List, num, record, records } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD } from "../seeds/accounts.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 import { toCents } from "../trading/money.ts";
@@ -13,19 +15,20 @@ beforeAll(async () => {
 });
 afterAll(() => sandbox.close());
 
-const as = async (username: string, operation: string, fields: Fields = {}) =>
+const as = async <O extends Operation>(username: string, operation: O, fields: Partial<RequestOf<O>> = {}) =>
   (await sandbox.login(username))(operation, fields);
 const idOf = (username: string) => sandbox.broker.find("VELMORA", username)?.id;
 const cents = (amount: unknown) => toCents(num(amount, Number.NaN));
-const sum = (rows: unknown, field: string) =>
+const sum = <Row extends object>(rows: List<Row> | undefined, field: keyof Row) =>
   records(rows).reduce((total, row) => total + cents(row[field]), 0);
-const named = (rows: unknown, username: string) =>
+const named = <Row extends Fields<"username">>(rows: List<Row> | undefined, username: string) =>
   record(records(rows).find((row) => row.username === username));
 
-async function billOf(level: string, username: string, week: Week): Promise<Fields> {
+async function billOf(level: Upline | "user", username: string, week: Week): Promise<WeekFields> {
   const { data } = await as("owner", `${level}_bill`);
-  const account = named(record(data)[level === "user" ? "users_bills" : `${level}_bills`], username);
-  return record(records(account.weekly_bills).find(({ weekRange }) => weekRange === week.label));
+  const accounts = records(record(data)[`${level === "user" ? "users" : level}_bills`]);
+  const account = accounts.find((row) => row[`${level}_username`] === username);
+  return record(records(account?.weekly_bills).find(({ weekRange }) => weekRange === week.label));
 }
 
 async function ledgerAmount(username: string, week: Week): Promise<number> {
@@ -117,9 +120,11 @@ test("the uplines' shares of a client's booked result add up to all of it", asyn
     viewers.map(async (viewer) => named((await as(viewer, "user_pl")).user, "client")),
   );
   expect(rows.map(({ self_sharing }) => self_sharing)).toEqual([20, 40, 20, 10, 10]);
-  expect(-sum(rows, "self")).toBe(cents((await billOf("user", "client", currentWeek())).profit_loss));
+  // Added to 0 rather than compared with a negated sum, which is -0 until the week's first trade.
+  const { profit_loss } = await billOf("user", "client", currentWeek());
+  expect(sum(rows, "self") + cents(profit_loss)).toBe(0);
   for (const { upper, self, lower, booked } of rows)
-    expect(cents(upper) + cents(self) + cents(lower)).toBe(-cents(booked));
+    expect(cents(upper) + cents(self) + cents(lower) + cents(booked)).toBe(0);
 
   const clients = (await as("admin", "user_pl", { user_id: idOf("master") })).user;
   const master = named((await as("admin", "master_pl")).user, "master");
@@ -182,7 +187,7 @@ test("an upline adds, edits and removes a sharing broker within the owner's free
     sb_username: "mohan",
     sb_password: "secret12",
   };
-  const save = async (caller: string, fields: Fields) =>
+  const save = async (caller: string, fields: RequestOf<"sharing_broker_save">) =>
     (await as(caller, "sharing_broker_save", { ...form, ...fields })).error;
   expect(await as("super", "sharing_broker_list", form)).toMatchObject({
     total: 10,

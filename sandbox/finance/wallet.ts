@@ -1,4 +1,5 @@
 /** Payment banks, and the deposit and withdrawal requests that staff decide on. */
+import type { BankFields, FundFields } from "../../src/core/api/records.ts";
 import { type Fields, num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import { uplineNames } from "../accounts/profile.ts";
@@ -9,7 +10,7 @@ import { timestamp, withinDays } from "../server/days.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
 /** A master's bank account that its clients pay into. */
-export interface PaymentBank extends Fields {
+export interface PaymentBank extends BankFields {
   id: number;
   /** The master. */
   owner: number;
@@ -23,7 +24,7 @@ const PENDING = 0;
 export const APPROVED = 1;
 export const REJECTED = 2;
 
-export interface FundRequest extends Fields {
+export interface FundRequest extends FundFields {
   id: number;
   user_id: number;
   /** The bank that was paid into, or that an approved withdrawal was paid from. */
@@ -60,20 +61,33 @@ export function fileRequest(
   table: RequestTable,
   account: Account,
   amount: number,
-  details: Fields,
+  details: FundFields & Pick<FundRequest, "bank_id">,
 ): void {
   const requests = requestsOf(broker, table);
   const id = requests.size + 1;
-  const dates = { date_created: timestamp(), success_date: "", reject_date: "" };
-  requests.set(id, { ...details, ...dates, id, user_id: account.id, amount, msg: "", status: PENDING });
+  requests.set(id, {
+    ...details,
+    id,
+    user_id: account.id,
+    amount,
+    status: PENDING,
+    msg: "",
+    date_created: timestamp(),
+    success_date: "",
+    reject_date: "",
+  });
   broker.reloadFor(account);
 }
 
 /** The requests of the account's tree in the requested period, newest first, with the names of their accounts. */
-export function listRequests(broker: Broker, table: RequestTable, { caller, record }: Call): FundRequest[] {
+export function listRequests(
+  broker: Broker,
+  table: RequestTable,
+  { caller, record }: Call<Fields<"user_id" | "start" | "end">>,
+): FundRequest[] {
   const account = broker.target(caller, record.user_id);
   const inPeriod = withinDays(record.start, record.end);
-  return [...requestsOf(broker, table).values()].reverse().flatMap((request) => {
+  return [...requestsOf(broker, table).values()].reverse().flatMap((request): FundRequest[] => {
     const requester = broker.account(request.user_id);
     if (!requester || !broker.mayActOn(account, requester.id) || !inPeriod(request.date_created)) return [];
     return [{ ...request, ...uplineNames(requester, broker), username: requester.username }];
@@ -89,5 +103,6 @@ export function readDecision(request: FundRequest, status: unknown): boolean {
 
 export function closeRequest(request: FundRequest, approved: boolean, msg: string): void {
   request.status = approved ? APPROVED : REJECTED;
-  Object.assign(request, { msg, [approved ? "success_date" : "reject_date"]: timestamp() });
+  request.msg = msg;
+  request[approved ? "success_date" : "reject_date"] = timestamp();
 }

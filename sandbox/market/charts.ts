@@ -1,5 +1,5 @@
-import type { Server, Socket } from "socket.io";
 import { num, text } from "../../src/core/read.ts";
+import type { Channel, Connection } from "../server/channel.ts";
 import { candles, isTimeframe } from "./candles.ts";
 import type { Market } from "./market.ts";
 
@@ -17,14 +17,14 @@ export class ChartStream {
   private readonly timer: NodeJS.Timeout;
 
   constructor(
-    private readonly channel: Server,
+    private readonly channel: Channel,
     private readonly market: Market,
   ) {
     channel.of("/").adapter.on("delete-room", (room: string) => this.joined.delete(room));
     this.timer = setInterval(() => this.flush(), INTERVAL);
   }
 
-  join(socket: Socket, symbol: unknown, timeframe: unknown): void {
+  join(socket: Connection, symbol: unknown, timeframe: unknown): void {
     const known = this.market.find(symbol)?.record.symbol_id;
     if (known === undefined || !isTimeframe(timeframe)) return;
     const room = `${prefix}${known} ${timeframe}`;
@@ -32,7 +32,7 @@ export class ChartStream {
     socket.join(room);
   }
 
-  leave(socket: Socket, symbol: unknown, timeframe: unknown): void {
+  leave(socket: Connection, symbol: unknown, timeframe: unknown): void {
     socket.leave(`${prefix}${num(symbol)} ${text(timeframe)}`);
   }
 

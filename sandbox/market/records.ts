@@ -1,4 +1,4 @@
-import type { Fields } from "../../src/core/read.ts";
+import type { SymbolFields } from "../../src/core/api/records.ts";
 import type { Instrument, SymbolRecord } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
@@ -6,7 +6,7 @@ import type { Market } from "./market.ts";
  * A symbol record with its initial prices. The record is spread last: adding fields after a spread is ten times
  * slower, which shows with thousands of symbols.
  */
-export function withFigures(market: Market, instrument: Instrument): SymbolRecord & Fields {
+export function withFigures(market: Market, instrument: Instrument): SymbolRecord & SymbolFields {
   const quote = market.quote(instrument);
   return {
     bid: quote.Bid,

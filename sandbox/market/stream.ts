@@ -1,5 +1,5 @@
-import type { Server, Socket } from "socket.io";
 import { num } from "../../src/core/read.ts";
+import type { Channel, Connection } from "../server/channel.ts";
 import type { Instrument } from "./catalogue.ts";
 import type { Market } from "./market.ts";
 
@@ -23,7 +23,7 @@ export class QuoteStream {
   private readonly timer: NodeJS.Timeout;
 
   constructor(
-    private readonly channel: Server,
+    private readonly channel: Channel,
     private readonly market: Market,
     private readonly rate: number | undefined,
   ) {
@@ -33,7 +33,7 @@ export class QuoteStream {
     this.timer = setInterval(() => this.flush(), INTERVAL);
   }
 
-  subscribe(socket: Socket, id: unknown): void {
+  subscribe(socket: Connection, id: unknown): void {
     const instrument = this.market.find(id);
     if (!instrument) return;
     const { symbol_id } = instrument.record;
@@ -41,7 +41,7 @@ export class QuoteStream {
     socket.emit(`trade${symbol_id}`, this.market.quote(instrument));
   }
 
-  unsubscribe(socket: Socket, id: unknown): void {
+  unsubscribe(socket: Connection, id: unknown): void {
     socket.leave(prefix + num(id));
   }
 

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { Fields } from "../../src/core/read.ts";
+import { records } from "../../src/core/read.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 
 let broker: TestBroker;
@@ -8,13 +8,11 @@ beforeAll(async () => {
 });
 afterAll(() => broker.close());
 
-const rows = (value: unknown) => value as Fields[];
-
 test("a watchlist keeps what its owner added, removed and moved", async () => {
   const send = await broker.login("client");
-  const list = async () => rows((await send("watchlist", { type: "WATCHLIST" })).watchlist);
+  const list = async () => records((await send("watchlist", { type: "WATCHLIST" })).watchlist);
   const before = await list();
-  const [found] = rows((await send("search_watchlist", { search: "zinc" })).symbol);
+  const [found] = records((await send("search_watchlist", { search: "zinc" })).symbol);
   expect(await send("add_watchlist", { symbol: found, watchlist_id: "1" })).toMatchObject({ error: "False" });
   expect(await send("add_watchlist", { symbol: found })).toMatchObject({
     error: "True",
@@ -41,10 +39,10 @@ test("an account sees the cards of its nearest upline that has any", async () =>
     ["master", "client", "tara"].map((name) => broker.login(name)),
   );
   const shown = async (send = near) =>
-    rows((await send?.("index"))?.index).map((card) => card.symbol_display);
+    records((await send?.("index"))?.index).map((card) => card.symbol_display);
   const fromAdmin = await shown();
   expect(fromAdmin).toHaveLength(4);
-  const [silver] = rows((await near?.("search_watchlist", { search: "silver" }))?.symbol);
+  const [silver] = records((await near?.("search_watchlist", { search: "silver" }))?.symbol);
   await master?.("index_symbols_set", { symbols: [{ slot: 1, symbol_id: silver?.symbol_id }] });
   expect(await shown()).toEqual(["SILVER"]);
   expect(await shown(far)).toEqual(fromAdmin);

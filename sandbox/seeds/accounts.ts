@@ -1,5 +1,3 @@
-import type { Fields } from "../../src/core/read.ts";
-import type { UserRole } from "../../src/core/roles.ts";
 import { type Account, newAccount, newTerms, paperMoney } from "../accounts/account.ts";
 import { DAY } from "../market/calendar.ts";
 import { hashPassword } from "../security/passwords.ts";
@@ -14,13 +12,11 @@ export const TRANSACTION_PASSWORD = "246810";
 /** The mobile number of every seeded account. */
 export const MOBILE = "9876543210";
 
-interface Seed extends Fields {
-  username: string;
-  name: string;
-  type: UserRole;
-  /** Username of the direct upline. */
-  parent?: string;
-}
+type Seed = Partial<Account> &
+  Pick<Account, "username" | "name" | "type"> & {
+    /** Username of the direct upline. */
+    parent?: string;
+  };
 
 /** The first eight are the logins printed at start; their names include the brand. */
 const seeds: Seed[] = [
@@ -101,15 +97,15 @@ const seeds: Seed[] = [
   { username: "sharing4", name: "Yusuf Ali", type: 6, parent: "broker", sharing: 4 },
 ];
 
-function money(balance: number, credit: number): Fields {
+function money(balance: number, credit: number): Partial<Account> {
   return { balance, credit };
 }
 
-function cashDeposit(amount: number): Fields {
+function cashDeposit(amount: number): Partial<Account> {
   return { deposit_interest: amount, deposit_interest_rate: 6 };
 }
 
-function contacts(telegram: string): Fields {
+function contacts(telegram: string): Partial<Account> {
   return { whatsapp: `91${MOBILE}`, telegram, cs: `+91${MOBILE}`, support_allowed: 1 };
 }
 

@@ -1,4 +1,3 @@
-import type { Fields } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import { type Account, newAccount } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
@@ -46,7 +45,12 @@ export function seedLargeBrokerage(broker: Broker): void {
   const shared = { server, password, investorPassword, transactionPassword, mobile, city, date_created };
   let lastId = Math.max(...broker.accounts.keys());
 
-  function open(parent: Account | undefined, username: string, type: UserRole, fields: Fields): Account {
+  function open(
+    parent: Account | undefined,
+    username: string,
+    type: UserRole,
+    fields: Partial<Account>,
+  ): Account {
     const name = `${pick(firstNames, random)} ${pick(lastNames, random)}`;
     const account = newAccount(++lastId, parent, { ...shared, ...fields, username, name, type });
     broker.accounts.set(account.id, account);

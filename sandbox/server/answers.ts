@@ -1,24 +1,14 @@
-import type { Fields } from "../../src/core/read.ts";
-
 /** A backend response: `error` "False" or "True", a `message`, and the operation's own fields. */
-export interface Answer extends Fields {
-  error: "False" | "True";
-  message?: string;
-  data?: unknown;
-  logout?: number;
-}
+export type Answer<Own = object> = Own & { error: "False" | "True"; message?: string; logout?: number };
 
-export const success = (message = "", members: Fields = {}): Answer => ({
-  error: "False",
-  message,
-  ...members,
-});
+/** Which fields a response may have follows from the operation that returns it. */
+type Members<Returned> = NoInfer<Partial<Awaited<Returned>>>;
 
-export const refusal = (message: string, members: Fields = {}): Answer => ({
-  error: "True",
-  message,
-  ...members,
-});
+export const success = <Returned = Answer>(message = "", members?: Members<Returned>): Returned =>
+  ({ error: "False", message, ...members }) as Returned;
+
+export const refusal = <Returned = Answer>(message: string, members?: Members<Returned>): Returned =>
+  ({ error: "True", message, ...members }) as Returned;
 
 /** Thrown to refuse a request; the server turns it into an error response. */
 export class Refused extends Error {}

@@ -8,21 +8,24 @@ import {
 import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
-import { Server as Channel } from "socket.io";
+import { Server } from "socket.io";
 import { Broker } from "../broker.ts";
-import type { Feature, OpenCall, OpenOperation, Operation } from "../feature.ts";
+import type { Call, Feature, OpenCall } from "../feature.ts";
 import type { Settings } from "../settings.ts";
 import { type Answer, Refused, refusal } from "./answers.ts";
 import { brandOf } from "./brands.ts";
+import type { Channel } from "./channel.ts";
 import { ipLocation, mapPage, placeAt } from "./geolocation.ts";
 import { logoPicture, uploadedLogo } from "./logo.ts";
 import { readRecord } from "./request.ts";
 import { VIDEO_PAGE } from "./video.ts";
 
+type Run<AnyCall> = (call: AnyCall, broker: Broker) => Answer | Promise<Answer>;
+
 type Route =
-  | { access: "open"; run: OpenOperation }
+  | { access: "open"; run: Run<OpenCall> }
   /** "change" routes are refused to view-only logins. */
-  | { access: "session" | "change"; run: Operation };
+  | { access: "session" | "change"; run: Run<Call> };
 
 interface Sandbox {
   broker: Broker;
@@ -180,7 +183,7 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
 
   const api = createServer((request, response) => respond(broker, routes, request, response));
   const channelServer = createServer();
-  const channel = new Channel(channelServer, { cors: { origin: true } });
+  const channel: Channel = new Server(channelServer, { cors: { origin: true } });
   broker.channel = channel;
   for (const feature of features) feature.start?.(broker, channel);
   channel.on("connection", (socket) => {

@@ -1,12 +1,13 @@
 /** The support assistant: it matches keywords to an intent and answers from the account's own books. */
-import { type Fields, num } from "../../src/core/read.ts";
+import type { BotFields, BotItemFields } from "../../src/core/api/records.ts";
+import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { withdrawable } from "../finance/wallet.ts";
 import { timetable } from "../market/hours.ts";
 import { segments } from "../market/segments.ts";
 import { newestFirst } from "../server/days.ts";
-import { book, heldBy } from "../trading/books.ts";
+import { book, heldBy, type PendingOrder } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { freeMargin, liveResult, liveTotal, usedMargin } from "../trading/figures.ts";
 import { fromCents, toCents } from "../trading/money.ts";
@@ -34,12 +35,12 @@ export const intentOf = (question: string): string =>
 const money = (cents: number) => fromCents(cents).toLocaleString("en-IN", { minimumFractionDigits: 2 });
 const toneOf = (cents: number) => (cents < 0 ? "sell" : "buy");
 
-const dealRow = ({ buy_sell, qty, symbol }: { buy_sell: number; qty: number; symbol: string }) => ({
+const dealRow = ({ buy_sell, qty, symbol }: PendingOrder): BotItemFields => ({
   title: `${buy_sell === 0 ? "BUY" : "SELL"} ${qty} ${symbol}`,
   tone: buy_sell === 0 ? "buy" : "sell",
 });
 
-function listAnswer(items: Fields[], subject: string): Fields {
+function listAnswer(items: BotItemFields[], subject: string): BotFields {
   if (items.length === 0) return { text: `There are no ${subject}.` };
   const note = items.length > MOST_ROWS ? `Showing ${MOST_ROWS} of ${items.length}.` : undefined;
   return { text: `Here are the ${subject}:`, card: { type: "list", items: items.slice(0, MOST_ROWS) }, note };
@@ -51,16 +52,16 @@ const ordersOf = (account: Account, broker: Broker, status: number) =>
     clientsOf(broker, account).flatMap((client) => book(broker, "pending_orders").of(client)),
   ).filter((order) => order.status === status);
 
-type Intent = (account: Account, broker: Broker, hasWallet: boolean) => Fields;
+type Intent = (account: Account, broker: Broker, hasWallet: boolean) => BotFields;
 
-const NO_WALLET = { text: "Your upline handles the funds of this account. Please contact them." };
+const NO_WALLET: BotFields = { text: "Your upline handles the funds of this account. Please contact them." };
 
 const INTENTS: Record<string, Intent> = {
-  start: ({ name }) => ({ text: `Hello ${name}! What can I help you with?` }),
+  start: ({ name }): BotFields => ({ text: `Hello ${name}! What can I help you with?` }),
 
-  balance(account, broker) {
+  balance(account, broker): BotFields {
     const open = liveTotal(broker, account);
-    const items = [
+    const items: BotItemFields[] = [
       { label: "Balance", value: money(toCents(account.balance)) },
       { label: "Open P&L", value: money(open), tone: toneOf(open) },
       { label: "Margin used", value: money(usedMargin(broker, account)) },
@@ -71,19 +72,21 @@ const INTENTS: Record<string, Intent> = {
 
   rejected: (account, broker) =>
     listAnswer(
-      ordersOf(account, broker, 2).map((order) => ({ ...dealRow(order), sub: order.msg })),
+      ordersOf(account, broker, 2).map((order): BotItemFields => ({ ...dealRow(order), sub: order.msg })),
       "rejected or cancelled orders",
     ),
 
   pending: (account, broker) =>
     listAnswer(
-      ordersOf(account, broker, 0).map((order) => ({ ...dealRow(order), right: `at ${order.price}` })),
+      ordersOf(account, broker, 0).map(
+        (order): BotItemFields => ({ ...dealRow(order), right: `at ${order.price}` }),
+      ),
       "pending orders",
     ),
 
   positions(account, broker) {
     const rows = clientsOf(broker, account).flatMap((client) =>
-      heldBy(broker, client).map((position) => {
+      heldBy(broker, client).map((position): BotItemFields => {
         const result = liveResult(broker, client, position);
         return {
           title: position.symbol,
@@ -96,9 +99,9 @@ const INTENTS: Record<string, Intent> = {
     return listAnswer(rows, "open positions");
   },
 
-  timings(account, broker) {
+  timings(account, broker): BotFields {
     const days = timetable(broker, account.server);
-    const items = segments.flatMap(({ type, flag, name }) => {
+    const items = segments.flatMap(({ type, flag, name }): BotItemFields[] => {
       const day = days[type]?.find(({ status }) => status === 1);
       return day && num(account[flag]) === 1
         ? [{ title: name, right: `${day.start_time} – ${day.end_time}` }]
@@ -111,24 +114,29 @@ const INTENTS: Record<string, Intent> = {
     };
   },
 
-  deposit: (_account, _broker, hasWallet) =>
+  deposit: (_account, _broker, hasWallet): BotFields =>
     hasWallet
       ? { text: "Open Deposit, pay into the bank shown, then send the UTR and a screenshot for approval." }
       : NO_WALLET,
 
-  withdraw: (account, broker, hasWallet) =>
+  withdraw: (account, broker, hasWallet): BotFields =>
     hasWallet
       ? {
           text: `Your withdrawable balance is ${money(toCents(withdrawable(broker, account)))}. Open Withdrawal to request a payout.`,
         }
       : NO_WALLET,
 
-  switch: () => ({ text: "Open Profile and press Switch account to pick a saved login." }),
+  switch: (): BotFields => ({ text: "Open Profile and press Switch account to pick a saved login." }),
 
-  human: () => ({ text: "I will connect you with the support team.", action: "human" }),
+  human: (): BotFields => ({ text: "I will connect you with the support team.", action: "human" }),
 };
 
-export function answerIntent(intent: string, account: Account, broker: Broker, hasWallet: boolean): Fields {
+export function answerIntent(
+  intent: string,
+  account: Account,
+  broker: Broker,
+  hasWallet: boolean,
+): BotFields {
   const answer = Object.hasOwn(INTENTS, intent) ? INTENTS[intent]?.(account, broker, hasWallet) : undefined;
   const chips = answer && intent !== "start" ? FOLLOW_UPS.filter((key) => key !== intent) : TOPICS;
   return {

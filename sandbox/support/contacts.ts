@@ -1,3 +1,4 @@
+import type { ContactFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { ABOVE_SUPER, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
@@ -7,11 +8,12 @@ import type { Broker } from "../broker.ts";
 /** The roles that may set contacts once an upline allows it. */
 export const NEEDS_PERMISSION = [UserRole.super, UserRole.master, UserRole.broker];
 
-export const contactsOf = (account: Account | undefined) => ({
-  whatsapp: text(account?.whatsapp),
-  telegram: text(account?.telegram),
-  phone: text(account?.cs),
-});
+export const contactsOf = (account: Account | undefined) =>
+  ({
+    whatsapp: text(account?.whatsapp),
+    telegram: text(account?.telegram),
+    phone: text(account?.cs),
+  }) satisfies ContactFields;
 
 /** An account's own switch decides; without one, its parent's choice for the level below. */
 export function maySetContacts(broker: Broker, account: Account): boolean {

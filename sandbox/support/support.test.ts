@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import type { Fields } from "../../src/core/read.ts";
+import { record } from "../../src/core/read.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 
 let sandbox: TestBroker;
@@ -10,21 +10,21 @@ afterEach(() => sandbox.close());
 
 test("a chat is open to its account and the support team only", async () => {
   const client = await sandbox.login("client");
-  const thread_id = ((await client("support_send", { text: "Private" })).thread as Fields).id;
+  const thread_id = record((await client("support_send", { text: "Private" })).thread).id;
   for (const [username, error] of [
     ["admin", "False"],
     ["master", "True"],
     ["meera", "True"],
   ] as const) {
     const send = await sandbox.login(username);
-    for (const operation of ["support_messages", "support_send", "support_status"])
+    for (const operation of ["support_messages", "support_send", "support_status"] as const)
       expect(await send(operation, { thread_id, text: "Hi", status: "Resolved" })).toMatchObject({ error });
   }
 });
 
 test("a broker's contacts replace its master's only while it is allowed to have its own", async () => {
   const [master, broker] = [await sandbox.login("master"), await sandbox.login("broker")];
-  const shown = async () => ((await broker("support_channel_get")).contacts as Fields).telegram;
+  const shown = async () => record((await broker("support_channel_get")).contacts).telegram;
   expect(await broker("support_channel_set", { telegram: "own" })).toMatchObject({ error: "True" });
   await master("support_channel_set", { telegram: "desk", allow_below: true });
   await broker("support_channel_set", { telegram: "own" });

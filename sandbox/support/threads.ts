@@ -1,4 +1,4 @@
-import type { Fields } from "../../src/core/read.ts";
+import type { ThreadFields } from "../../src/core/api/records.ts";
 import { ABOVE_SUPER } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
@@ -75,7 +75,7 @@ export function changeStatus(thread: Thread, author: Account, status: "Open" | "
 
 export const lastTime = ({ messages }: Thread): string => messages.at(-1)?.created_at ?? "";
 
-export function describeThread(broker: Broker, thread: Thread): Fields {
+export function describeThread(broker: Broker, thread: Thread): ThreadFields {
   const account = broker.account(thread.user_id);
   return {
     id: thread.id,

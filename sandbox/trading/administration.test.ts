@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import writeExcelFile from "write-excel-file/node";
-import { type Fields, records } from "../../src/core/read.ts";
+import { record, records } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD as tpassword } from "../seeds/accounts.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
+import { book } from "./books.ts";
 
 let broker: TestBroker;
 
@@ -14,7 +15,7 @@ afterAll(() => broker.close());
 async function clientOf(search: string) {
   const send = await broker.login("client");
   const [found] = records((await send("search_watchlist", { search })).symbol);
-  const { symbol_id } = found as Fields;
+  const { symbol_id } = record(found);
   const order = async (type: "0" | "1") =>
     (await send("buy_sell", { symbol_id, type, buy_sell: 0, qty_order: "1" })).message;
   return { send, symbol_id, order };
@@ -60,15 +61,15 @@ test("the closing uses the uploaded rates, from a workbook or a CSV file", async
 
   await admin("closing_symbol", { symboltype: "mcx_future", tpassword });
   expect(records((await send("load_position")).standing).filter(({ type }) => type === "mcx")).toEqual([]);
-  const trades = [...broker.broker.table<Fields>("trades").values()];
+  const trades = [...book(broker.broker, "trades").values()];
   expect(trades).toContainEqual(expect.objectContaining({ symbol_id, type: "CLOSED", rate: 281.5 }));
 });
 
 test("a day that the owner has closed refuses orders", async () => {
   const { order } = await clientOf("US30");
   const owner = await broker.login("owner");
-  const { index } = (await owner("market_time")).exchanges as Record<string, Fields>;
-  for (const day of records(index?.schedule))
+  const { index } = record((await owner("market_time")).exchanges);
+  for (const day of records(record(index).schedule))
     await owner("edit_market_time", { ...day, id_market: day.id, status: 0 });
   expect(await order("0")).toBe("The market is closed.");
 });

@@ -61,7 +61,7 @@ export function requireMayTrade(broker: Broker, account: Account, instrument: In
   const total = held?.buy_sell === fill.buy_sell ? units(held.qty + opened) : opened;
   const { min_qty, qty_per_order, total_quantity } = terms;
   const chain = [account, ...broker.uplinesOf(account)];
-  const isOff = (field: string) => isSwitchedOff(broker, account, field);
+  const isOff = (field: keyof Account) => isSwitchedOff(broker, account, field);
   refuseIf(
     [isOff("trade"), "Trading is switched off for your account."],
     [isOff(segment.flag), `${segment.exchangeLabel} is not open for your account.`],

@@ -1,5 +1,6 @@
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
+import type { Details } from "../finance/journal.ts";
 import { MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { timestamp } from "../server/days.ts";
@@ -105,7 +106,7 @@ export function applyFill(
       date_created: timestamp(moment),
       ...part,
     });
-    const details = { date_created: trade.date_created, trade_id: trade.id, segment: record.type };
+    const details: Details = { date_created: trade.date_created, trade_id: trade.id, segment: record.type };
     if (result !== 0) broker.journal.post(account, "result", result, details);
     if (costs !== 0) broker.journal.post(account, "brokerage", -costs, details);
     trade.new_deposit = account.balance;

@@ -1,14 +1,19 @@
-import { type Fields, num } from "../../src/core/read.ts";
+import type { NotifyFields, Upline } from "../../src/core/api/records.ts";
+import type { TradeNotice } from "../../src/core/channel/events.ts";
+import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import type { Trade } from "./books.ts";
 
 /** The categories that a client can switch off. */
-type Category = "trade" | "pending" | "pass" | "cancel" | "fsq";
+type Category = Exclude<keyof NotifyFields, "all">;
+
+/** The categories that accounts have switched on or off, by account id. */
+export const noticeSwitches = (broker: Broker) => broker.table<NotifyFields>("notice_switches");
 
 /** The event name of each upline level, and the field that holds the recipient's id. */
-const events: Partial<Record<number, [event: string, field: string]>> = {
+const events: Partial<Record<UserRole, [event: Upline | "subbroker", field: keyof TradeNotice]>> = {
   1: ["admin", "admin"],
   2: ["super", "super"],
   3: ["master", "master"],
@@ -44,7 +49,7 @@ export function notifyClient(
   type: string,
   body: string,
 ): void {
-  const switches = broker.table<Fields>("notice_switches").get(client.id) ?? {};
+  const switches = noticeSwitches(broker).get(client.id) ?? {};
   if (num(switches.all, 1) === 0 || num(switches[category], 1) === 0) return;
   broker.notify("client", { id: client.id, category, type, title: type, body });
 }
@@ -63,7 +68,10 @@ export function notifyUplines(broker: Broker, client: Account, trade: Trade): vo
       title: type,
       body: `${client.username} ${sideWord(buy_sell)} ${symbol} QTY: ${qty} @ ${rate.toFixed(digit)}`,
       server: client.server,
-      ...{ buy_sell, symbol, qty, rate },
+      buy_sell,
+      symbol,
+      qty,
+      rate,
     });
   }
 }

@@ -1,7 +1,7 @@
 import { io } from "socket.io-client";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { roundTo } from "../../src/core/format/numbers.ts";
-import type { Fields } from "../../src/core/read.ts";
+import { record, records } from "../../src/core/read.ts";
 import { computeLivePnl, toValuedPosition } from "../../src/core/valuation/positions.ts";
 import { DAY } from "../market/calendar.ts";
 import { buildCatalogue, type Instrument } from "../market/catalogue.ts";
@@ -32,13 +32,11 @@ beforeAll(async () => {
 });
 afterAll(() => broker.close());
 
-const rows = (value: unknown) => value as Fields[];
-
 /** Logs in a client and returns helpers to trade one symbol. */
 async function terminal(username: string, name: string) {
   const send = await broker.login(username);
   const { symbol } = await send("search_watchlist", { search: name });
-  const found = rows(symbol).find((record) => record.symbol_display === name) as Fields;
+  const found = record(records(symbol).find(({ symbol_display }) => symbol_display === name));
   const order = (side: "0" | "1", kind: 0 | 1 | 2, qty_order: number, price?: unknown) =>
     send("buy_sell", {
       symbol_id: String(found.symbol_id),
@@ -48,14 +46,14 @@ async function terminal(username: string, name: string) {
       ...(price !== undefined && { price: String(price) }),
     });
   const held = async () =>
-    rows((await send("load_position")).standing).find(({ symbol_id }) => symbol_id === found.symbol_id);
+    records((await send("load_position")).standing).find(({ symbol_id }) => symbol_id === found.symbol_id);
   return { send, found, order, held };
 }
 
 test("an order over HTTP becomes a position, a trade, a changed balance and a notice, for the upline too", async () => {
   const channel = io(`http://127.0.0.1:${broker.channelPort}`);
-  const notices: [string, Fields][] = [];
-  channel.onAny((event: string, payload: Fields) => notices.push([event, payload]));
+  const notices: unknown[][] = [];
+  channel.onAny((...notice) => notices.push(notice));
   await new Promise<void>((ready) => channel.on("connect", ready));
   const { send, found, order, held } = await terminal("client", "NATURALGAS");
   const before = await send("profit_loss_net");
@@ -64,14 +62,14 @@ test("an order over HTTP becomes a position, a trade, a changed balance and a no
 
   const position = await held();
   expect(position).toMatchObject({ buy_sell: 0, qty: 2500, rate: found.ask, type: "mcx" });
-  const [trade] = rows((await send("load_trade")).trade);
+  const [trade] = records((await send("load_trade")).trade);
   expect(trade).toMatchObject({ type: "NEW", qty: 2500, rate: found.ask, brokerage_user_amt: 80 });
   const after = await send("profit_loss_net");
   expect(after.deposit_current).toBe(Number(before.deposit_current) - 80);
   expect(after.deposit_current).toBe(trade?.new_deposit);
 
   const upline = await broker.login("master");
-  const seen = rows((await upline("load_position")).standing).find(({ id }) => id === position?.id);
+  const seen = records((await upline("load_position")).standing).find(({ id }) => id === position?.id);
   expect(seen).toMatchObject({ username: "client", qty: 2500, master_username: "master" });
 
   const { user_id: id, master_id } = seen ?? {};
@@ -91,7 +89,7 @@ test("positions come to the same cent in the application and in the books", asyn
   await order("0", 0, 0.3);
   await order("1", 0, 0.1);
   const upline = await broker.login("owner");
-  const standing = rows((await upline("load_position")).standing);
+  const standing = records((await upline("load_position")).standing);
   const market = marketOf(broker.broker);
   const valued = standing.map((position) => {
     const quote = market.quote(market.find(position.symbol_id) as Instrument);
@@ -104,7 +102,7 @@ test("positions come to the same cent in the application and in the books", asyn
 test("a waiting order can be changed and cancelled, and fills when its price is reached", async () => {
   const { send, found, order } = await terminal("client", "COPPER");
   const waiting = async () =>
-    rows((await send("load_pending")).pending).find(({ symbol_id }) => symbol_id === found.symbol_id);
+    records((await send("load_pending")).pending).find(({ symbol_id }) => symbol_id === found.symbol_id);
   const below = Number(found.bid) - 5;
 
   await order("0", 1, 1, below);
@@ -151,7 +149,7 @@ test("a trader is refused what a real broker would refuse", async () => {
   const viewer = await broker.login("client", "view123");
   expect(await viewer("buy_sell", { symbol_id: found.symbol_id })).toMatchObject(refused("view-only"));
   const stranger = await broker.login("master2");
-  const theirs = rows((await (await broker.login("client"))("load_position")).standing)[0];
+  const theirs = records((await (await broker.login("client"))("load_position")).standing)[0];
   const take = { standing_id: theirs?.id, tpassword: "246810" };
   expect(await stranger("sq_off", take)).toMatchObject(refused("no access"));
 });
@@ -167,7 +165,7 @@ test("terms that an upline sets for a symbol hold for the accounts below, until 
   expect(await order("0", 0, 1)).toMatchObject({ message: expect.stringContaining("blocked") });
   expect(await send("edit_user_symbols", { ...terms, block: 0 })).toMatchObject({ error: "True" });
 
-  const [rule] = rows((await admin("user_symbols")).usersymbol);
+  const [rule] = records((await admin("user_symbols")).usersymbol);
   await admin("reset_user_symbol", { symbol_id: rule?.id });
   expect(await order("0", 0, 1)).toMatchObject({ error: "False" });
   expect(await held()).toMatchObject({ qty: 5000 });

@@ -154,7 +154,9 @@ export function waitingOrder(broker: Broker, id: unknown): PendingOrder {
 }
 
 export function cancelOrder(broker: Broker, order: PendingOrder, reason: string): void {
-  Object.assign(order, { status: 2, msg: reason, date_cancel: timestamp() });
+  order.status = 2;
+  order.msg = reason;
+  order.date_cancel = timestamp();
   const account = broker.account(order.user_id);
   if (!account) return;
   const text = `${kindOf(order)} ${sideWord(order.buy_sell)} ${order.qty} ${order.symbol}: ${reason}`;
@@ -166,7 +168,9 @@ function execute(broker: Broker, account: Account, instrument: Instrument, order
   const quote = marketOf(broker).quote(instrument);
   const fill = { buy_sell: order.buy_sell, qty: order.qty, rate: priceFor(order.buy_sell, quote) };
   const message = `${describe(instrument, fill)} executed.`;
-  Object.assign(order, { status: 1, msg: message, time_buy: timestamp() });
+  order.status = 1;
+  order.msg = message;
+  order.time_buy = timestamp();
   trade(broker, account, instrument, fill, { remark: kindOf(order) });
   notifyClient(broker, account, "pass", "ORDER EXECUTED", message);
   return message;

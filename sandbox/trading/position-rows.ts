@@ -1,5 +1,6 @@
+import type { PositionFields } from "../../src/core/api/records.ts";
 import { roundTo } from "../../src/core/format/numbers.ts";
-import { type Fields, num } from "../../src/core/read.ts";
+import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { heldBy, type Position } from "./books.ts";
@@ -10,7 +11,7 @@ import { shareOf } from "./sharing.ts";
 import { dollarRateOf } from "./terms.ts";
 
 /** A position with the fields needed to value it live. */
-export function valuationFields(account: Account, { carry, user_id, ...position }: Position): Fields {
+export function valuationFields(account: Account, { carry, user_id, ...position }: Position): PositionFields {
   return {
     ...position,
     token: position.symbol_id,
@@ -21,11 +22,11 @@ export function valuationFields(account: Account, { carry, user_id, ...position 
 }
 
 /** The clients' open positions, with the viewer's share of each. */
-export function positionRows(broker: Broker, viewer: Account, clients: readonly Account[]): Fields[] {
+export function positionRows(broker: Broker, viewer: Account, clients: readonly Account[]): PositionFields[] {
   const fieldsOf = clientFields(broker);
   return clients.flatMap((client) => {
     const admin_sharing = shareOf(broker, viewer, client);
-    return heldBy(broker, client).map((position) => {
+    return heldBy(broker, client).map((position): PositionFields => {
       const ltp = exitRate(broker, position);
       const result = liveResult(broker, client, position, ltp);
       return {

@@ -1,4 +1,5 @@
 /** The risk settings of a client. A setting of 0 is off. */
+import type { RuleName } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
@@ -21,8 +22,8 @@ export function requireWithinRiskSettings(
   position: Fill,
 ): void {
   const { record, segment } = instrument;
-  const exceeds = (field: string, value: number) => num(account[field]) > 0 && value > num(account[field]);
-  const reaches = (field: string, value: number) => num(account[field]) > 0 && value >= num(account[field]);
+  const exceeds = (limit: RuleName, value: number) => num(account[limit]) > 0 && value > num(account[limit]);
+  const reaches = (limit: RuleName, value: number) => num(account[limit]) > 0 && value >= num(account[limit]);
   const closingTime = text(account.sq_time);
   const timeOfDay = exchangeDate(marketOf(broker).clock()).toISOString().slice(11, 16);
   const net = fromCents(netOf(resultOf(broker, [account], currentWeek().includes)));
@@ -63,7 +64,7 @@ export function requirePendingAllowed(
 ): void {
   const { flag, exchangeLabel } = instrument.segment;
   const { Low, High, LTP } = marketOf(broker).quote(instrument);
-  const isOff = (field: string) => isSwitchedOff(broker, account, field);
+  const isOff = (field: keyof Account) => isSwitchedOff(broker, account, field);
   const distance = num(account.limit_p);
   refuseIf(
     [isOff(`${flag}_limit`), `Pending orders in ${exchangeLabel} are switched off for your account.`],
@@ -80,5 +81,5 @@ export function requirePendingAllowed(
 }
 
 /** A switch that is off for an upline is off for everybody below it. */
-export const isSwitchedOff = (broker: Broker, account: Account, field: string): boolean =>
+export const isSwitchedOff = (broker: Broker, account: Account, field: keyof Account): boolean =>
   [account, ...broker.uplinesOf(account)].some((one) => num(one[field]) !== 1);

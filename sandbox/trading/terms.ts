@@ -1,4 +1,5 @@
 import { num } from "../../src/core/read.ts";
+import type { SegmentKey } from "../../src/core/segments.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Instrument, SymbolTerms } from "../market/catalogue.ts";
 import { segmentOf } from "../market/segments.ts";
@@ -30,7 +31,11 @@ export function brokerage(account: Account, instrument: Instrument, terms: Symbo
 }
 
 /** A sold option is margined like its future, since its loss is unlimited; a bought one by its premium. */
-function valueAtRisk(account: Account, instrument: Instrument, fill: Fill): { value: number; flag: string } {
+function valueAtRisk(
+  account: Account,
+  instrument: Instrument,
+  fill: Fill,
+): { value: number; flag: SegmentKey } {
   const { option, segment } = instrument;
   if (!option || fill.buy_sell === 0)
     return { value: turnover(account, instrument, fill), flag: segment.flag };

@@ -1,7 +1,7 @@
 import { lazyView } from "@/core/lazy";
 
+export { editAccount, fieldEdit, type RiskField } from "./dialogs/actions";
 export { CurrentValue } from "./dialogs/CurrentValue";
-export { editAccount, fieldEdit, type LimitField, type RiskField } from "./dialogs/requests";
 export { type EditDialogProps, useDialogSubmit } from "./dialogs/useDialogSubmit";
 
 export const EditValueDialog = lazyView(() => import("./dialogs/EditValueDialog"));

@@ -7,6 +7,9 @@ import { gated, type Screen, screen } from "./registry";
 
 const home = () => import("@/home/dashboard/Home");
 const watchlist = () => import("@/market/watchlist/Watchlist");
+const levelSettlement = () => import("@/finance/settlements/levels/LevelSettlement");
+const ledger = () => import("@/finance/books/ledger/Ledger");
+const cashLedger = () => import("@/finance/books/cash/CashLedger");
 const deposit = () => import("@/funds/deposit/Deposit");
 const withdrawal = () => import("@/funds/withdrawal/Withdrawal");
 const depositList = () => import("@/funds/requests/DepositList");
@@ -37,14 +40,9 @@ export const SCREENS: readonly Screen[] = [
   screen("/TradeAll", STAFF, () => import("@/downline/trades/TradesScreen")),
   screen("/Pending", BELOW_OWNER, () => import("@/downline/pending/PendingOrdersScreen")),
   screen("/PendingAll", STAFF, () => import("@/downline/pending/PendingOrdersScreen")),
-  ...(["admin", "super", "master"] as const).map((levelKey) =>
-    screen(
-      "/Settlement",
-      [UserRole[levelKey]],
-      () => import("@/finance/settlements/levels/LevelSettlement"),
-      { levelKey },
-    ),
-  ),
+  screen("/Settlement", [UserRole.admin], levelSettlement, { levelKey: "admin" }),
+  screen("/Settlement", [UserRole.super], levelSettlement, { levelKey: "super" }),
+  screen("/Settlement", [UserRole.master], levelSettlement, { levelKey: "master" }),
   screen(
     "/Settlement",
     [UserRole.broker],
@@ -98,16 +96,13 @@ export const SCREENS: readonly Screen[] = [
   screen("/LoginLogs", EVERYBODY, () => import("@/monitor/logs/LoginLogs")),
   screen("/TradeLogs", EVERYBODY, () => import("@/monitor/logs/TradeLogs")),
 
-  ...["/Ledger", "/AllLedger", "/UserWiseLedger"].map((path) =>
-    screen(path, EVERYBODY, () => import("@/finance/books/ledger/Ledger")),
-  ),
-  ...["/CashLedger", "/KhataBook"].map((path) =>
-    screen(path, EVERYBODY, () => import("@/finance/books/cash/CashLedger")),
-  ),
-  screen("/AllCashLedger", EVERYBODY, () => import("@/finance/books/cash/CashLedger"), { mode: "all" }),
-  screen("/UserWiseCashLedger", EVERYBODY, () => import("@/finance/books/cash/CashLedger"), {
-    mode: "userwise",
-  }),
+  screen("/Ledger", EVERYBODY, ledger),
+  screen("/AllLedger", EVERYBODY, ledger),
+  screen("/UserWiseLedger", EVERYBODY, ledger),
+  screen("/CashLedger", EVERYBODY, cashLedger),
+  screen("/KhataBook", EVERYBODY, cashLedger),
+  screen("/AllCashLedger", EVERYBODY, cashLedger, { mode: "all" }),
+  screen("/UserWiseCashLedger", EVERYBODY, cashLedger, { mode: "userwise" }),
   ...gated(
     ({ nse_cash }) => nse_cash === 1,
     screen("/Interest", EVERYBODY, () => import("@/finance/books/interest/Interest")),

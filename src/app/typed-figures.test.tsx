@@ -12,6 +12,7 @@ import { BulkEditor } from "@/admin/symbols/bulk/BulkEditor";
 import { BULK_FORMS } from "@/admin/symbols/bulk/forms";
 import { RULE_FORMS, RuleEditor } from "@/admin/symbols/RuleEditor";
 import { mergeSymbolParams, type SymbolParams } from "@/admin/symbols/rows";
+import type { AnswerOf, Operation } from "@/core/api/contract";
 import type { Fields } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { SEGMENTS, type Segment } from "@/core/segments";
@@ -32,14 +33,14 @@ import { RiskSettings } from "@/workspace/settings/RiskSettings";
 vi.mock("@/core/ui/breakpoints");
 
 const NSE = SEGMENTS[0] as Segment;
-const READS: Record<string, Fields> = {
+const READS: Record<string, object> = {
   load_user_balance: { balance: 5000 },
   load_bank_account: { data: [{ id: 3, bank: "River Bank" }] },
   option_sell_margin_get: {
     underlyings: { fo: ["NIFTY"] },
     rows: [{ type: "fo", underlying: "NIFTY", symbol_id: "0", margin: 30_000 }],
   },
-};
+} satisfies { [O in Operation]?: AnswerOf<O> };
 let sent: Fields[];
 
 beforeEach(() => {

@@ -130,7 +130,16 @@ function SymbolChart({
 
   const scene = useMemo(
     (): Scene => ({
-      ...{ palette, type, seconds, digits, tick, crosshair, separators, tool, firstAnchor, markers },
+      palette,
+      type,
+      seconds,
+      digits,
+      tick,
+      crosshair,
+      separators,
+      tool,
+      firstAnchor,
+      markers,
       objects: showObjects ? objects : [],
       tradeLines: (quote) => tradeLinesOf(book, quote, palette),
       dropPreview(price, quote) {
@@ -226,7 +235,11 @@ function SymbolChart({
       )}
       {menu && (
         <ChartMenu
-          {...{ trading, palette, symbolId, digits, isOneClick }}
+          trading={trading}
+          palette={palette}
+          symbolId={symbolId}
+          digits={digits}
+          isOneClick={isOneClick}
           opening={menu}
           onToggleOneClick={toggleOneClick}
           onAutoScale={() => engine.autoScale()}

@@ -43,7 +43,7 @@ interface Destination {
 export const GLOBAL_ALERT = "GlobalAlert";
 
 const hasFlag =
-  (flag: string) =>
+  (flag: keyof StoredProfile) =>
   (profile: StoredProfile): boolean =>
     profile[flag] === 1;
 

@@ -1,5 +1,6 @@
+import type { OrderFields } from "./api/records";
 import type { SymbolId } from "./channel/quotes";
-import { type Fields, firstOf, num, readReceivedId, text } from "./read";
+import { firstOf, num, readReceivedId, text } from "./read";
 import type { Side } from "./valuation/positions";
 
 /** What it takes to modify, cancel or recognise a limit or stop-loss order. */
@@ -26,12 +27,12 @@ const SIDES = new Map<string, Side>([
 ]);
 
 /** The kind of a pending order, whichever field the record names it in. */
-export function readOrderKind({ limit_sl, variety, buy_sell }: Fields): PlacedOrder["kind"] {
+export function readOrderKind({ limit_sl, variety, buy_sell }: OrderFields): PlacedOrder["kind"] {
   const isStop = text(limit_sl) ? num(limit_sl) === 1 : variety === "STOP LOSS" || num(buy_sell) === 2;
   return isStop ? "stop" : "limit";
 }
 
-export const readPlacedOrder = (row: Fields): PlacedOrder => ({
+export const readPlacedOrder = (row: OrderFields): PlacedOrder => ({
   id: readReceivedId(row.id),
   symbolId: text(row.symbol_id),
   side: SIDES.get(text(row.buy_sell).toLowerCase()),

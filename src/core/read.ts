@@ -1,6 +1,13 @@
 /** Readers for values from outside: the backend and the device's store send numbers and flags as text as often as not. */
 
-export type Fields = Record<string, unknown>;
+/** A record from outside: with any fields, or with the named ones. No value is sure to be there or to have its type. */
+export type Fields<Name extends string = string> = { [N in Name]?: unknown };
+
+type Scalar = string | number | boolean | null;
+/** What should be a record of this form; `record` makes sure that it is one. */
+export type Nested<Row> = Row | Scalar;
+/** What should be a list of such records; `records` makes sure. */
+export type List<Row> = readonly Row[] | Scalar;
 
 /** The value as a finite number, or `fallback`. */
 export function num(value: unknown, fallback = 0): number {
@@ -30,15 +37,22 @@ export function flag(value: unknown): boolean {
   return value === 1 || value === "1" || value === true || value === "true";
 }
 
-export function isRecord(value: unknown): value is Fields {
+export function isRecord<Row extends object>(value: Nested<Row> | undefined): value is Row;
+export function isRecord(value: unknown): value is Fields;
+export function isRecord(value: unknown): boolean {
   return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
+/** The value as a record; anything else gives an empty one. */
+export function record<Row extends object>(value: Nested<Row> | undefined): Row;
+export function record(value: unknown): Fields;
 export function record(value: unknown): Fields {
   return isRecord(value) ? value : {};
 }
 
 /** The objects in an array; other items are dropped, and a non-array gives []. */
+export function records<Row extends object>(value: List<Row> | undefined): Row[];
+export function records(value: unknown): Fields[];
 export function records(value: unknown): Fields[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
@@ -56,7 +70,7 @@ export function parseJson(source: string | null | undefined): unknown {
 }
 
 /** The first of these members that holds a value: some responses carry a field under another name. */
-export function firstOf(row: Fields, ...names: readonly string[]): unknown {
+export function firstOf<Row extends object>(row: Row, ...names: readonly (keyof Row)[]): unknown {
   for (const name of names) {
     const value = row[name];
     if (value !== undefined && value !== null && value !== "") return value;

@@ -13,6 +13,13 @@ export type SegmentKey =
   | "index"
   | "ncdex";
 
+/** The lists of the `symbols` response. */
+export type SymbolList =
+  | `live_symbol_${"nse" | "fo" | "mcx" | "mcx_options" | "usstock" | "index" | "dgcx" | "ncdex"}`
+  | `live_symbol_${"comex" | "crypto" | "forex" | "sgx"}_future`
+  | "nse_cash"
+  | "indexArray";
+
 /** One row per market segment; every place that lists, labels or counts symbols by segment reads a column of it. */
 export interface Segment {
   /** The `type` of the segment's symbol records. */
@@ -20,7 +27,7 @@ export interface Segment {
   /** The account's profile flag, also used in the `watchlist` response. */
   flag: SegmentKey;
   /** The name of its list in the `symbols` response and in the store. */
-  storeList: string;
+  storeList: SymbolList;
   route: string;
   /** Its key in rate-sheet uploads and closing runs. */
   sheetType: string;

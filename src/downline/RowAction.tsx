@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { reloadOperations } from "@/core/api/cache";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import type { FailureTexts } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import type { PromptTexts } from "@/core/overlay/TransactionPasswordPrompt";

@@ -1,6 +1,7 @@
 import { type LevelKey, levelOf } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
+import type { Fields } from "@/core/read";
 import { ABOVE_SUPER, STAFF } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { RowKey } from "@/core/table/columns";
@@ -15,7 +16,7 @@ export function tableCancelWord(): LevelKey {
 }
 
 /** The level word replaces `user_id`, which requests otherwise carry by default. */
-const sentAs = (word: LevelKey) => ({ user_id: undefined, [word]: "1" });
+const sentAs = (word: LevelKey): Fields<"user_id" | LevelKey> => ({ user_id: undefined, [word]: "1" });
 
 /** Closes a client's position at the market. Without a level word the request names the caller by `user_id`. */
 export async function squareOffPosition(id: RowKey, tpassword: string, word?: LevelKey): Promise<ApiAnswer> {

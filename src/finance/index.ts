@@ -1,6 +1,6 @@
 import { lazyView } from "@/core/lazy";
 
-export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./books/posting";
+export { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "./books/actions";
 
 export const LedgerEntryPanel = lazyView(() => import("./books/ledger/LedgerEntryPanel"));
 export const CashBookPanel = lazyView(() => import("./books/cash/CashBookPanel"));

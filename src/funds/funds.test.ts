@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import { storeSession } from "@/core/session/testing";
 import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bank-form";
 import { readBanks } from "./banks/payment-bank";
-import { addDeposit, buildUpiLink } from "./deposit/payment";
+import { addDeposit } from "./deposit/actions";
+import { buildUpiLink } from "./deposit/payment";
 import { decideDeposit } from "./requests/actions";
 import { readDeposits, readWithdrawals } from "./requests/fund-request";
 import {

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { PositionFields } from "@/core/api/records";
 import { standingOf } from "./figures";
 
 test.each([
@@ -8,5 +9,5 @@ test.each([
   [{}, false],
   [{ symbol_id: 0, qty: "5" }, true],
 ])("a row with the position %j", (standing, isHeld) => {
-  expect(standingOf({ standing }) !== undefined).toBe(isHeld);
+  expect(standingOf({ standing: standing as PositionFields }) !== undefined).toBe(isHeld);
 });

@@ -1,6 +1,7 @@
+import type { PositionFields } from "@/core/api/records";
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
 import { formatAmount } from "@/core/format/signs";
-import { type Fields, isRecord, num, text } from "@/core/read";
+import { isRecord, num, text } from "@/core/read";
 import type { SymbolField, SymbolFields } from "@/core/symbols/record";
 
 /** Each figure with the field names that may carry it, in order of preference. */
@@ -24,12 +25,14 @@ export function recordedQuote(symbol: SymbolFields): QuoteTick {
 
 /** "+1.50%", "-0.25%"; no change counts as positive. */
 export const signedPercent = (percent: number): string =>
-  `${formatAmount(percent, { sign: "plusFromZero", plain: true })}%`;
+  `${formatAmount(percent, { sign: "plusFromZero", grouping: "none" })}%`;
 
 /** The account's open position in a row's symbol. */
-export function standingOf({ standing }: Fields): (Fields & { symbol_id: SymbolId }) | undefined {
+export function standingOf({
+  standing,
+}: SymbolFields): (PositionFields & { symbol_id: SymbolId }) | undefined {
   return isRecord(standing) && text(standing.symbol_id)
-    ? (standing as Fields & { symbol_id: SymbolId })
+    ? (standing as PositionFields & { symbol_id: SymbolId })
     : undefined;
 }
 

@@ -1,5 +1,6 @@
+import type { LoginFields, OnlineFields } from "@/core/api/records";
 import { services } from "@/core/brand/brands";
-import { type Fields, num } from "@/core/read";
+import { num } from "@/core/read";
 
 /** Decimal degrees; 0 where unknown. */
 export interface Coordinates {
@@ -10,7 +11,7 @@ export interface Coordinates {
 const degrees = (value: unknown, limit: number): number => (Math.abs(num(value)) <= limit ? num(value) : 0);
 
 /** The coordinates come from another account's device and end up in an address: only numbers in range count. */
-export const readCoordinates = (row: Fields): Coordinates => ({
+export const readCoordinates = (row: LoginFields | OnlineFields): Coordinates => ({
   latitude: degrees(row.latitude, 90),
   longitude: degrees(row.longitude, 180),
 });

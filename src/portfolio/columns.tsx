@@ -82,12 +82,36 @@ export const dateTimeColumn = <Row,>({
   },
 });
 
-/**
- * Has a size of its own, so a tick lays out this cell alone and not the whole table. An unusually long figure extends
- * to the left.
- */
-export const LiveCell = ({ minWidth, children }: { minWidth: string; children: ReactNode }) => (
-  <span className="flex h-8 items-center justify-end contain-layout contain-size" style={{ minWidth }}>
+/** Widens a cell whose figure has outgrown it. Figures have equal digits, so their size rarely changes. */
+const growth = new ResizeObserver((figures) => {
+  for (const { target, contentRect } of figures) {
+    const cell = target.parentElement;
+    if (cell && contentRect.width > cell.clientWidth)
+      cell.style.minWidth = `${Math.ceil(contentRect.width)}px`;
+  }
+});
+
+function observeGrowth(cell: HTMLElement | null) {
+  const figure = cell?.firstElementChild;
+  if (!figure) return;
+  growth.observe(figure);
+  return () => growth.unobserve(figure);
+}
+
+interface LiveCellProps {
+  minWidth: string;
+  /** Lines of text. */
+  lines?: number;
+  children: ReactNode;
+}
+
+/** Has a size of its own, so a tick lays out this cell alone and not the whole table. */
+export const LiveCell = ({ minWidth, lines = 1, children }: LiveCellProps) => (
+  <span
+    ref={observeGrowth}
+    className="flex items-center justify-end leading-4 contain-layout contain-size"
+    style={{ minWidth, height: `${lines}rem` }}
+  >
     {children}
   </span>
 );

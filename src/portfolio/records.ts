@@ -1,7 +1,8 @@
 import { type AccountRef, type HierarchyChain, readAccountId, type UplineKey } from "@/core/accounts/chain";
+import type { DealFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
-import { type Fields, firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
+import { firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
 import type { SymbolFields } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 import { type Side, sideOf } from "@/core/valuation/positions";
@@ -50,7 +51,7 @@ const ALIASES = {
 } as const;
 
 /** These lists name an account's id and user name in several ways, and write "0" for no account. */
-function readAccount(row: Fields, level: UplineKey | "user"): AccountRef {
+function readAccount(row: DealFields, level: UplineKey | "user"): AccountRef {
   const [ids, usernames] = ALIASES[level];
   const username = text(firstOf(row, ...usernames)).trim();
   return {
@@ -60,7 +61,7 @@ function readAccount(row: Fields, level: UplineKey | "user"): AccountRef {
   };
 }
 
-export const readDeal = (row: Fields, id: unknown): Deal => ({
+export const readDeal = (row: DealFields, id: unknown): Deal => ({
   id: readReceivedId(id),
   symbolId: readReceivedId(firstOf(row, "symbol_id", "token")),
   symbol: text(

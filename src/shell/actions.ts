@@ -1,5 +1,5 @@
 import { updateRememberedPassword } from "@/auth";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { OWNER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
@@ -7,19 +7,29 @@ import { getSession } from "@/core/session/session";
 /** A wrong password comes back as a refusal that must not log the user out. */
 const KEEP_SESSION = { keepSession: true };
 
-export async function changePassword(fields: { password: string; old_password: string }): Promise<ApiAnswer> {
+interface NewPassword {
+  password: string;
+  old_password: string;
+}
+
+export async function changePassword({ password, old_password }: NewPassword): Promise<ApiAnswer> {
   const { server, username } = getSession();
-  const answer = await request("change_password", fields, KEEP_SESSION);
-  await updateRememberedPassword({ server, username }, fields.password);
+  const answer = await request("change_password", { password, old_password }, KEEP_SESSION);
+  await updateRememberedPassword({ server, username }, password);
   return answer;
 }
 
-export async function setTransactionPassword(fields: {
+interface NewTransactionPassword {
   login_password: string;
   new_tpassword: string;
-}): Promise<ApiAnswer> {
+}
+
+export async function setTransactionPassword({
+  login_password,
+  new_tpassword,
+}: NewTransactionPassword): Promise<ApiAnswer> {
   requireRole(OWNER);
-  return request("tpassword_set", fields, KEEP_SESSION);
+  return request("tpassword_set", { login_password, new_tpassword }, KEEP_SESSION);
 }
 
 export const lockOwnAccount = (): Promise<ApiAnswer> => request("lock_my_account", {}, KEEP_SESSION);

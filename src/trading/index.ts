@@ -1,10 +1,10 @@
 import { lazyView } from "@/core/lazy";
 
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
-export { cancelOrder, type OrderKind, placeOrder, squareOff, UNKNOWN_SIDE } from "./actions/orders";
-export { lookUp, sendOnce } from "./actions/send-once";
-export { showTradeError } from "./actions/trade-error";
+export { cancelOrder, type OrderKind, placeOrder, squareOff, UNKNOWN_SIDE } from "./actions";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, inMode, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
+export { lookUp, sendOnce } from "./send-once";
+export { showTradeError } from "./trade-error";

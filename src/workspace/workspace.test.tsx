@@ -1,6 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { type ReactNode, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
+import type { ProfileFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
@@ -16,7 +18,7 @@ const OK = { error: "False" };
 const WAIT = { timeout: 10_000 };
 vi.setConfig({ testTimeout: 20_000 });
 
-let account: Fields;
+let account: ProfileFields;
 let answers: Record<string, (data: Fields) => unknown>;
 let sent: { operation: string; data: Fields }[];
 
@@ -74,7 +76,7 @@ function Dialog({ name }: { name: DialogName }) {
   return open && <SettingsDialog dialog={name} open={open} can={() => true} onClose={() => {}} />;
 }
 
-test.each<[Fields, string[], string[]]>([
+test.each<[ProfileFields, string[], string[]]>([
   [
     { type: 4, nse_cash: 1 },
     ["EDIT", "TRADE", "STANDING", "PENDING", "INTEREST", "GENERATE BILL"],
@@ -129,7 +131,7 @@ test("a missing permission stops its controls", async () => {
 test("a reload brings the rates of the new MCX mode and keeps an edit that was saved meanwhile", async () => {
   await show(<Tab number={0} />);
   await button("WATCH");
-  let respond = (_answer: Fields) => {};
+  let respond = (_answer: AnswerOf<"single_user">) => {};
   answers.single_user = () =>
     new Promise((resolve) => {
       respond = resolve;

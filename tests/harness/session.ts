@@ -1,5 +1,6 @@
 import type { BrowserContext, Page } from "@playwright/test";
-import { type Fields, text } from "../../src/core/read.ts";
+import type { AnswerOf } from "../../src/core/api/contract.ts";
+import { text } from "../../src/core/read.ts";
 
 /** The splash covers the page for two seconds after every load. */
 export const hideSplash = (context: BrowserContext) =>
@@ -22,7 +23,7 @@ export const keepTipsOff = (context: BrowserContext) =>
  * Stores the session of a login response as the application does, with the transaction password and the rules gate
  * passed and the tips off.
  */
-export async function storeLogin(page: Page, login: Fields): Promise<void> {
+export async function storeLogin(page: Page, login: AnswerOf<"login">): Promise<void> {
   if (login.error !== "False") throw new Error(`The login was refused: ${text(login.message)}`);
   const keys = {
     userdata: JSON.stringify(login.userdata),

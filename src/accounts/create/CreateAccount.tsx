@@ -3,9 +3,8 @@ import { type ComponentProps, type ReactNode, type SyntheticEvent, useState } fr
 import type { Level } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useSubmit } from "@/core/api/submit";
-import type { Fields } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -13,19 +12,19 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Page, PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
+import { type Credentials, createAccount } from "./actions";
 import { CredentialFields } from "./CredentialFields";
 import { type CreateForm, FORMS, PICKERS } from "./forms";
-import { type Credentials, createAccount } from "./requests";
 
-/** What a level adds to the shared form. */
+/** What the form for an admin adds to the shared one. */
 interface FormExtension {
   /** Rendered above the credentials. */
   fields: (busy: boolean) => ReactNode;
   /** Rendered as the second column. */
   aside: (busy: boolean) => ReactNode;
   /** The further request fields, or why the form cannot be sent. */
-  prepare: () => { fields?: Fields; problem?: string };
-  onCreated: (answer: ApiAnswer) => void;
+  prepare: () => { fields?: RequestOf<"create_admin">; problem?: string };
+  onCreated: (answer: AnswerOf<"create_admin">) => void;
 }
 
 interface CreateAccountProps {

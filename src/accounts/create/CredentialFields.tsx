@@ -1,7 +1,7 @@
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
+import type { Credentials } from "./actions";
 import type { CreateForm } from "./forms";
-import type { Credentials } from "./requests";
 
 /** These fields describe somebody else: browsers and password managers must neither fill nor store them. */
 export const NO_AUTOFILL = {

@@ -2,7 +2,7 @@ import type { UplineKey } from "@/core/accounts/chain";
 import { directoryTexts } from "@/core/accounts/directory";
 import type { LevelKey } from "@/core/accounts/levels";
 import type { useParentCascade } from "@/core/accounts/useParentCascade";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 
 export interface CreateForm {
   title: string;

@@ -7,7 +7,7 @@ import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
 import { Button } from "@/core/ui/controls/Button";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { assignBroker } from "./requests";
+import { assignBroker } from "./actions";
 import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
 
 interface AssignBrokerDialogProps extends EditDialogProps<AccountRef> {

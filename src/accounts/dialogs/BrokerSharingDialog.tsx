@@ -1,7 +1,7 @@
 import { type ReceivedId, text } from "@/core/read";
+import { setBrokerSharing } from "./actions";
 import { CurrentValue } from "./CurrentValue";
 import EditNumberDialog from "./EditNumberDialog";
-import { setBrokerSharing } from "./requests";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface BrokerSharingDialogProps extends EditDialogProps<number> {

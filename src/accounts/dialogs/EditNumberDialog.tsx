@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { numberText, readDecimal, readWhole } from "@/core/format/decimal";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import EditValueDialog, { type EditValueDialogProps } from "./EditValueDialog";

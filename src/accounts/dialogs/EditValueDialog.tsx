@@ -1,5 +1,5 @@
 import type { ComponentType, ReactNode } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { toast } from "@/core/toast";
 import type { DecimalFieldProps } from "@/core/ui/fields/DecimalField";

@@ -1,7 +1,7 @@
 import { type ReceivedId, text } from "@/core/read";
+import { editAccount } from "./actions";
 import { CurrentValue } from "./CurrentValue";
 import EditNumberDialog from "./EditNumberDialog";
-import { editAccount } from "./requests";
 import type { EditDialogProps } from "./useDialogSubmit";
 
 interface SharingPercentDialogProps extends EditDialogProps<number> {

@@ -1,12 +1,12 @@
 import { use } from "react";
-import { useStore } from "zustand";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountRow } from "./account-row";
-import { isSwitchOn, type StatusFlag, SwitchesContext, switchKey, updateStatus } from "./switches";
+import { type StatusFlag, updateStatus } from "./actions";
+import { SwitchesContext } from "./switches";
 
 const GLOW = "shadow-[0_0_4px_currentColor]";
 
@@ -33,10 +33,9 @@ const SWITCHES = {
 export function AccountStatusToggle({ account, flag }: { account: AccountRow; flag: StatusFlag }) {
   const switches = use(SwitchesContext);
   if (!switches) throw new Error("AccountStatusToggle needs a SwitchesContext.");
-  const key = switchKey(account, flag);
-  const isOn = useStore(switches.confirmed, (confirmed) => isSwitchOn(confirmed, account, flag));
+  const isOn = switches.isOn(account, flag);
   const viewOnly = useSession((session) => session.viewOnly);
-  const [submit, isSending] = useSubmit(`update_status:${key}`);
+  const [submit, isSending] = useSubmit(`update_status:${flag}:${account.id}`);
   const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];
 
   const toggle = async () => {
@@ -45,7 +44,7 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
       refused: "Failed to update status",
       network: "Network connection error encountered.",
     });
-    if (status === "done") switches.confirmed.setState({ [key]: { isOn: !isOn } });
+    if (status === "done") switches.confirm(account, flag, !isOn);
     if (status === "unknown") switches.reload();
   };
 

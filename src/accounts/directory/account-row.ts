@@ -1,8 +1,8 @@
 import type { ReceivedAccount } from "@/core/accounts/chain";
 import { type ListedAccount, readAccount } from "@/core/accounts/directory";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AccountFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
-import { type Fields, num, optionalNum, readReceivedId, records, text } from "@/core/read";
+import { num, optionalNum, readReceivedId, text } from "@/core/read";
 import { type ClientTerms, readClientTerms } from "./client-terms";
 
 /** An account as the directory shows it. An amount is undefined when the response has none. */
@@ -29,7 +29,7 @@ export interface AccountRow extends ListedAccount, ReceivedAccount {
 /** An empty text is 0, not a missing amount. */
 const readAmount = (value: unknown) => (value === "" ? 0 : optionalNum(value));
 
-export function readAccountRow(row: Fields): AccountRow {
+export function readAccountRow(row: AccountFields): AccountRow {
   // Not spread: on 10,000 rows, extending a copy takes several times as long as one literal.
   const { id, username, name, role, chain } = readAccount(row);
   return {
@@ -57,9 +57,6 @@ export function readAccountRow(row: Fields): AccountRow {
     readTerms: () => readClientTerms(row),
   };
 }
-
-export const readAccountRows = ({ data }: ApiAnswer): readonly AccountRow[] =>
-  records(data).map(readAccountRow);
 
 export const NO_ACCOUNTS: readonly AccountRow[] = [];
 

@@ -1,19 +1,22 @@
 import type { ReactNode } from "react";
 import { openWorkspace } from "@/core/accounts/AccountLink";
-import { roundTo } from "@/core/format/numbers";
-import { formatAmount } from "@/core/format/signs";
+import { type AmountRule, formatAmount } from "@/core/format/signs";
 import { useSession } from "@/core/session/session";
-import { signTone, TONE_TEXT } from "@/core/ui/tones";
+import { AmountText } from "@/core/ui/display/AmountText";
+import { signTone } from "@/core/ui/tones";
 import { type AccountRow, percentText } from "./account-row";
 
 export const moneyText = (amount: number | undefined): string =>
   amount === undefined ? "-" : formatAmount(amount);
 
-export const SignedAmount = ({ amount }: { amount: number | undefined }) => (
-  <span className={`font-medium ${TONE_TEXT[signTone(roundTo(amount ?? 0))]}`}>
-    {amount === undefined ? "-" : formatAmount(amount, { sign: "plusAboveZero" })}
-  </span>
-);
+const SIGNED: AmountRule = { sign: "plusAboveZero", tone: signTone };
+
+export const SignedAmount = ({ amount }: { amount: number | undefined }) =>
+  amount === undefined ? (
+    <span className="font-medium text-muted">-</span>
+  ) : (
+    <AmountText amount={amount} rule={SIGNED} className="font-medium" />
+  );
 
 interface EditableValueProps {
   hint: string;

@@ -1,4 +1,5 @@
-import { type Fields, text } from "@/core/read";
+import type { AccountFields } from "@/core/api/records";
+import { text } from "@/core/read";
 
 /** The segments in the order of the welcome message. */
 export const TERM_SEGMENTS = [
@@ -29,12 +30,12 @@ const TERM_FIELDS = [
   "deposit_total",
   "name",
   "username",
-] as const;
+] as const satisfies readonly (keyof AccountFields)[];
 
 /** What the welcome message says about a client, as received. A field that was not sent is absent. */
 export type ClientTerms = Partial<Record<(typeof TERM_FIELDS)[number], string>>;
 
-export function readClientTerms(row: Fields): ClientTerms {
+export function readClientTerms(row: AccountFields): ClientTerms {
   const terms: ClientTerms = {};
   for (const field of TERM_FIELDS) {
     const value = row[field];

@@ -1,26 +1,37 @@
-import { renderHook } from "@testing-library/react";
-import { expect, test } from "vitest";
-import { readAccountRow } from "./account-row";
-import { switchKey, useSwitches, withConfirmedFlags } from "./switches";
+import { act, renderHook, waitFor } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { useLoad } from "@/core/api/useLoad";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { readAccounts, useSwitches, withConfirmedFlags } from "./switches";
 
-const asha = readAccountRow({ id: 1, status: 1 });
-const ravi = readAccountRow({ id: 2, status: "1" });
+afterEach(() => {
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
 
-test("a confirmed position holds until a load that started after it succeeds", () => {
-  const idle = { isLoading: false, failure: null as Error | null, reload: async () => {} };
-  const loading = { ...idle, isLoading: true };
-  const { result, rerender } = renderHook((load) => useSwitches(load, "next"), { initialProps: idle });
-  const suspend = (account: typeof asha) =>
-    result.current.confirmed.setState({ [switchKey(account, "STATUS")]: { isOn: false } });
-  const shown = () => withConfirmedFlags([asha, ravi], result.current).map(({ isActive }) => isActive);
+test("a press shows on its switch and in exports until the next load, and leaves the loaded rows alone", async () => {
+  storeSession({ userType: "3" });
+  stubBackend(() => ({
+    error: "False",
+    data: [
+      { id: 1, status: 1 },
+      { id: 2, status: "1" },
+    ],
+  }));
+  const { result } = renderHook(() => {
+    const load = useLoad("load_users", {}, { read: readAccounts });
+    return { rows: load.data?.rows ?? [], reload: load.reload, switches: useSwitches(load, "next") };
+  });
+  await waitFor(() => expect(result.current.rows).toHaveLength(2));
+  const { rows } = result.current;
+  const active = () => withConfirmedFlags(rows, result.current.switches).map(({ isActive }) => isActive);
 
-  suspend(asha);
-  rerender(loading);
-  rerender({ ...idle, failure: new Error("offline") });
-  expect(shown()).toEqual([false, true]);
+  const [first] = rows;
+  if (first) act(() => result.current.switches.confirm(first, "STATUS", false));
+  expect(active()).toEqual([false, true]);
+  expect(result.current.rows).toBe(rows);
 
-  rerender(loading);
-  suspend(ravi);
-  rerender(idle);
-  expect(shown()).toEqual([true, false]);
+  await act(result.current.reload);
+  expect(active()).toEqual([true, true]);
 });

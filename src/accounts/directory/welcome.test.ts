@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
+import type { AccountFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { copyText } from "@/core/device/clipboard";
-import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { readAccountRow } from "./account-row";
 import { cardWelcome, clientWelcome, copyWelcomeMessage, shortWelcome } from "./welcome";
@@ -16,7 +16,8 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const account = (fields: Fields = {}) => readAccountRow({ id: 9, username: "ravi", name: "", ...fields });
+const account = (fields: AccountFields = {}) =>
+  readAccountRow({ id: 9, username: "ravi", name: "", ...fields });
 
 test("the staff forms print the general password and the brand's address", () => {
   storeSession({ server: "HALV22" });
@@ -36,7 +37,7 @@ test.each([
   expect(clientWelcome(account(), {})).toContain(`Password : ${password}\n`);
 });
 
-test.each<[Fields, string]>([
+test.each<[AccountFields, string]>([
   [{}, "Exchanges\nNo Exchange Enabled\n\n🌐 Auto SQ.OFF : ❌ Disabled \n"],
   [{ auto_sq: "1" }, "✅ Enabled \n"],
   [

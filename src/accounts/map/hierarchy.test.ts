@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
+import type { MapFields } from "@/core/api/records";
 import { buildLineage, flattenTree, type MapFilters, matchesMapFilters, readHierarchy } from "./hierarchy";
 
-const client = {
+const client: MapFields = {
   id: 40,
   username: "asha",
   name: "Asha Rao",
@@ -12,8 +13,8 @@ const client = {
   master_name: "Patel",
   broker_id: 0,
 };
-const broker = { id: 5, username: "bina", type: 5, status: 0 };
-const master = {
+const broker: MapFields = { id: 5, username: "bina", type: 5, status: 0 };
+const master: MapFields = {
   id: 3,
   username: "mohan",
   type: 3,

@@ -1,8 +1,9 @@
 import { type AccountRef, type HierarchyChain, readChain } from "@/core/accounts/chain";
 import { LEVEL, LEVELS, type LevelKey, levelOf, levelsBelow } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { MapFields, MapStatsFields } from "@/core/api/records";
 import { Refusal } from "@/core/api/request";
-import { type Fields, isRecord, num, optionalNum, records, text } from "@/core/read";
+import { isRecord, num, optionalNum, records, text } from "@/core/read";
 
 export interface HierarchyNode extends AccountRef {
   role: number | undefined;
@@ -33,7 +34,7 @@ export interface Hierarchy {
   initiallyOpen: ReadonlySet<string>;
 }
 
-const readNode = (row: Fields): HierarchyNode => ({
+const readNode = (row: MapFields): HierarchyNode => ({
   id: text(row.id),
   username: text(row.username),
   name: text(row.name),
@@ -50,7 +51,7 @@ const readNode = (row: Fields): HierarchyNode => ({
   children: records(row.children).map(readNode),
 });
 
-const readStats = (stats: Fields): HierarchyStats => ({
+const readStats = (stats: MapStatsFields): HierarchyStats => ({
   counts: {
     admin: optionalNum(stats.total_admins),
     super: optionalNum(stats.total_supers),
@@ -61,7 +62,7 @@ const readStats = (stats: Fields): HierarchyStats => ({
   balance: num(stats.total_balance),
 });
 
-export function readHierarchy(answer: ApiAnswer, viewerRole: number | undefined): Hierarchy {
+export function readHierarchy(answer: AnswerOf<"user_map">, viewerRole: number | undefined): Hierarchy {
   const { data } = answer;
   if (!isRecord(data)) throw new Refusal(answer);
   const users = records(data.users).map(readNode);

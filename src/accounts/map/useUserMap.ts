@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { getSession } from "@/core/session/session";
 import { findNode, type HierarchyNode, readHierarchy } from "./hierarchy";
@@ -7,7 +7,7 @@ import { findNode, type HierarchyNode, readHierarchy } from "./hierarchy";
 const TEXTS = { refused: "Failed to load user map data", network: "Failed to connect to UserMap service" };
 const NONE: ReadonlySet<string> = new Set();
 
-const read = (answer: ApiAnswer) => readHierarchy(answer, getSession().role);
+const read = (answer: AnswerOf<"user_map">) => readHierarchy(answer, getSession().role);
 
 /** The map with its open branches and the chosen account. A successful load resets the branches and keeps the choice. */
 export function useUserMap() {

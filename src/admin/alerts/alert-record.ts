@@ -1,13 +1,14 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { AlertFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import {
-  type Fields,
   firstOf,
   flag,
   isRecord,
   num,
   type ReceivedId,
   readReceivedId,
+  record,
   records,
   text,
 } from "@/core/read";
@@ -30,7 +31,7 @@ export interface GlobalAlertRecord {
   seenBy: number;
 }
 
-const readAlert = (row: Fields): GlobalAlertRecord => ({
+const readAlert = (row: AlertFields): GlobalAlertRecord => ({
   id: readReceivedId(firstOf(row, "id", "alert_id")),
   title: text(row.title),
   message: text(firstOf(row, "message", "text")),
@@ -47,13 +48,17 @@ const readAlert = (row: Fields): GlobalAlertRecord => ({
 });
 
 /** The alert that the backend wants this account to acknowledge, if any. */
-export function readUnreadAlert(answer: ApiAnswer): GlobalAlertRecord | undefined {
-  const row = [answer.data, answer.alert].find(isRecord);
+export function readUnreadAlert(answer: AnswerOf<"get_global_alert">): GlobalAlertRecord | undefined {
+  const row = isRecord(answer.data) ? answer.data : record(answer.alert);
   const isRead = Boolean(answer.is_read) && answer.is_read !== "0";
-  return row && flag(row.is_active) && !isRead ? readAlert(row) : undefined;
+  return flag(row.is_active) && !isRead ? readAlert(row) : undefined;
 }
 
-export function readAlertHistory({ active_alert: active, history, data }: ApiAnswer) {
+export function readAlertHistory({
+  active_alert: active,
+  history,
+  data,
+}: AnswerOf<"load_global_alerts_admin">) {
   const isShowing = isRecord(active) && flag(active.is_active ?? 1) && !flag(active.is_expired);
   return {
     showing: isShowing ? readAlert(active) : undefined,

@@ -10,7 +10,7 @@ import { acknowledgeAlert } from "./actions";
 import { type GlobalAlertRecord, readUnreadAlert } from "./alert-record";
 
 const CHECK_EVERY = 30_000;
-const CHANNEL_EVENTS = ["global_alert", "broadcast_alert", "global_alert_toggle"];
+const CHANNEL_EVENTS = ["global_alert", "broadcast_alert", "global_alert_toggle"] as const;
 
 /** Reports the alert to show, or none, after every check until `stop` is called. */
 export function watchAlerts(onChange: (alert: GlobalAlertRecord | undefined) => void) {

@@ -21,7 +21,12 @@ type ScriptRow = [symbol: string, name: string, reason: string, bannedAt: string
 
 const scriptsOf = (type: string, ...rows: ScriptRow[]): BannedScript[] =>
   rows.map(([symbol, name, reason, bannedAt, status], id) => ({
-    ...{ id, symbol, name, type, reason, bannedAt },
+    id,
+    symbol,
+    name,
+    type,
+    reason,
+    bannedAt,
     status: status ?? "BANNED",
   }));
 

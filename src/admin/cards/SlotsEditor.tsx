@@ -14,13 +14,13 @@ import { Chip } from "@/core/ui/display/Chip";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
 import { useStateUntilReload } from "../useStateUntilReload";
+import { saveCards } from "./actions";
 import {
   type CardSettings,
   idOfSlot,
   readCardSettings,
   readSlot,
   type Slots,
-  saveCards,
   segmentOffWarning,
   type WatchlistCardSlot,
 } from "./slots";

@@ -1,9 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { request, requireRole } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
+import type { CardFields, SymbolFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import type { ReceivedId } from "@/core/read";
-import { type Fields, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
-import { STAFF } from "@/core/roles";
+import { isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 
 export interface WatchlistCardSlot {
@@ -31,10 +30,10 @@ export interface CardSettings {
 
 const SLOT_NUMBERS = [1, 2, 3, 4];
 
-const nameOf = (row: Fields): string => text(row.symbol_display) || text(row.symbol);
+const nameOf = (row: CardFields): string => text(row.symbol_display) || text(row.symbol);
 
 /** Reads a saved slot, or a symbol record that was picked for one. */
-export function readSlot(row: Fields): WatchlistCardSlot {
+export function readSlot(row: CardFields & SymbolFields): WatchlistCardSlot {
   const id = row.symbol_id ?? row.id;
   return {
     symbolId: readReceivedId(id),
@@ -45,7 +44,12 @@ export function readSlot(row: Fields): WatchlistCardSlot {
   };
 }
 
-export function readCardSettings({ data, inherited, inherited_from, segment_off }: ApiAnswer): CardSettings {
+export function readCardSettings({
+  data,
+  inherited,
+  inherited_from,
+  segment_off,
+}: AnswerOf<"index_symbols_get">): CardSettings {
   const { users, off } = record(segment_off);
   return {
     slots: SLOT_NUMBERS.map((number) => {
@@ -77,11 +81,4 @@ export function segmentOffWarning(
   return without >= users
     ? `${label} is off for all your users: nobody will see this card`
     : `${label} is off for ${without} of your ${users} users: they won't see this card`;
-}
-
-/** `ownerId` is the Admin whose cards the top owner edits. */
-export async function saveCards(slots: Slots, ownerId: string | undefined) {
-  requireRole(STAFF);
-  const symbols = slots.flatMap((slot, index) => (slot ? { slot: index + 1, symbol_id: slot.symbolId } : []));
-  return request("index_symbols_set", { symbols, owner_id: ownerId });
 }

@@ -45,7 +45,7 @@ export default function Time() {
     content = (
       <>
         <StaleNotice load={load} />
-        <View {...{ exchanges, selected, onSelect, canEdit }} />
+        <View exchanges={exchanges} selected={selected} onSelect={onSelect} canEdit={canEdit} />
       </>
     );
   }

@@ -7,7 +7,8 @@ import { Badge } from "@/core/ui/display/Badge";
 import { TextField } from "@/core/ui/fields/TextField";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Tone } from "@/core/ui/tones";
-import { type Hours, type MarketTimeRow, saveHours, toMinutes } from "./timetable";
+import { saveHours } from "./actions";
+import { type Hours, type MarketTimeRow, toMinutes } from "./timetable";
 
 interface RowProps {
   row: MarketTimeRow;

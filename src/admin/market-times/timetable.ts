@@ -1,9 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { request, requireRole } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
+import type { ScheduleFields } from "@/core/api/records";
 import { formatTime } from "@/core/format/dates";
 import type { ReceivedId } from "@/core/read";
-import { type Fields, num, readReceivedId, record, records, text } from "@/core/read";
-import { OWNER } from "@/core/roles";
+import { num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS } from "@/core/segments";
 
 /** Times of day are "09:15" or "09:15:00", on the device's clock. */
@@ -32,7 +31,7 @@ export function exchangeLabel(key: string): string {
   return (segment?.longLabel ?? key).replace(/[_ ]/g, "-").toUpperCase();
 }
 
-const readRow = (row: Fields): MarketTimeRow => ({
+const readRow = (row: ScheduleFields): MarketTimeRow => ({
   id: readReceivedId(row.id),
   day: text(row.day),
   opens: text(row.start_time),
@@ -40,7 +39,7 @@ const readRow = (row: Fields): MarketTimeRow => ({
   trades: num(row.status) === 1,
 });
 
-export const readTimetable = ({ exchanges }: ApiAnswer): Exchange[] =>
+export const readTimetable = ({ exchanges }: AnswerOf<"market_time">): Exchange[] =>
   Object.entries(record(exchanges)).map(([key, exchange]) => {
     const { name, schedule } = record(exchange);
     const label = exchangeLabel(key);
@@ -69,15 +68,4 @@ export function marketState(
     if (time < closes) return { isOpen: true, next: `Closes today at ${closes}` };
   }
   return { isOpen: false, next: "" };
-}
-
-export async function saveHours({ id, day }: MarketTimeRow, { opens, closes, trades }: Hours) {
-  requireRole(OWNER);
-  return request("edit_market_time", {
-    day,
-    id_market: id,
-    start_time: opens,
-    end_time: closes,
-    status: Number(trades),
-  });
 }

@@ -2,7 +2,7 @@ import type { SyntheticEvent } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { Button } from "@/core/ui/controls/Button";
 import { TextAreaField } from "@/core/ui/fields/TextAreaField";
-import { addRule } from "./trading-rule";
+import { addRule } from "./actions";
 
 interface AddRuleFormProps {
   /** The screen owns the text, so it survives a change of layout. */

@@ -4,7 +4,8 @@ import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import { deleteRule, type TradingRule } from "./trading-rule";
+import { deleteRule } from "./actions";
+import type { TradingRule } from "./trading-rule";
 
 interface DeleteRuleDialogProps {
   rule: TradingRule;

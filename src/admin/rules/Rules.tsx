@@ -2,7 +2,6 @@ import { Plus, ScrollText } from "lucide-react";
 import { useMemo, useState } from "react";
 import { explain } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
-import { usePatched } from "@/core/api/usePatched";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
@@ -42,9 +41,8 @@ export default function Rules() {
   const isPhone = useIsNarrow();
   const mayModify = useSession(hasModifyAccess);
   const load = useLoad("rules", {}, { read: readRules });
-  const [loaded, patch] = usePatched(load);
   const search = useSearch(
-    useMemo(() => loaded ?? [], [loaded]),
+    useMemo(() => load.data ?? [], [load.data]),
     searchFields,
     { keepBlanks: true },
   );
@@ -126,7 +124,7 @@ export default function Rules() {
         <DeleteRuleDialog
           rule={toDelete}
           onClose={() => setToDelete(undefined)}
-          onDeleted={() => patch((rules) => rules.filter(({ id }) => id !== toDelete.id))}
+          onDeleted={() => load.patch((rules) => rules.filter(({ id }) => id !== toDelete.id))}
         />
       )}
     </>

@@ -4,7 +4,6 @@ import { ABOVE_BROKER } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { Button } from "@/core/ui/controls/Button";
 import { hasModifyAccess, type TradingRule } from "./trading-rule";
 
@@ -93,7 +92,7 @@ export function RuleTable({ rules, onDelete }: RuleListProps) {
       rows={rows}
       rowKey={rowKey}
       rowHeight={44}
-      className={`min-h-0 flex-1 ${DENSE_TABLE}`}
+      className="min-h-0 flex-1"
     />
   );
 }

@@ -1,5 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { request, requireRole } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
 import { readTime } from "@/core/format/dates";
 import { type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { isOneOf, UserRole } from "@/core/roles";
@@ -17,7 +16,7 @@ export interface TradingRule {
   createdText: string;
 }
 
-export const readRules = ({ data, rules }: ApiAnswer): TradingRule[] =>
+export const readRules = ({ data, rules }: AnswerOf<"rules">): TradingRule[] =>
   records(data ?? rules).map((row) => ({
     id: readReceivedId(row.id),
     msg: text(row.msg),
@@ -27,16 +26,6 @@ export const readRules = ({ data, rules }: ApiAnswer): TradingRule[] =>
     createdText: text(row.date_created),
   }));
 
-const AUTHORS = [UserRole.admin, UserRole.super, UserRole.master];
+export const AUTHORS = [UserRole.admin, UserRole.super, UserRole.master];
 
 export const hasModifyAccess = ({ role, viewOnly }: Session): boolean => !viewOnly && isOneOf(role, AUTHORS);
-
-export async function addRule(msg: string) {
-  requireRole(AUTHORS);
-  return request("add_rules", { msg: msg.trim() });
-}
-
-export async function deleteRule(id: ReceivedId) {
-  requireRole(AUTHORS);
-  return request("delete_rules", { rule_id: id });
-}

@@ -76,7 +76,10 @@ export default function OptionSellMargin() {
               return (
                 <UnderlyingLine
                   key={key}
-                  {...{ type, name, margin, canEdit }}
+                  type={type}
+                  name={name}
+                  margin={margin}
+                  canEdit={canEdit}
                   typed={typed?.[key]}
                   onType={(value) => setTyped({ ...typed, [key]: value })}
                 />
@@ -101,7 +104,7 @@ export default function OptionSellMargin() {
             >
               {strikes.length === 0 && <Note>No single-strike margins</Note>}
               {strikes.map((strike) => (
-                <StrikeLine key={strike.symbolId} {...{ type, strike, canEdit }} />
+                <StrikeLine key={strike.symbolId} type={type} strike={strike} canEdit={canEdit} />
               ))}
             </Section>
           )}
@@ -167,7 +170,7 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
     event.preventDefault();
     const changed = numberText(typed ?? "");
     if (changed === undefined) toast.error(INVALID_MARGIN);
-    else if (isChanged) void save({ type, underlying: name, symbol_id: ALL_STRIKES, margin: changed });
+    else if (isChanged) void save({ type, underlying: name, symbolId: ALL_STRIKES, margin: changed });
   };
   return (
     <form
@@ -220,7 +223,7 @@ function StrikeLine({ type, strike, canEdit }: { type: OptionType; strike: SellM
         <IconButton
           label="Remove strike margin"
           disabled={isSaving}
-          onClick={() => save({ type, underlying, symbol_id: symbolId, margin: "0" })}
+          onClick={() => save({ type, underlying, symbolId, margin: "0" })}
         >
           <Trash2 className="text-sell" />
         </IconButton>

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import type { RequestOf } from "@/core/api/contract";
 import { Refusal, request, toastFailure } from "@/core/api/request";
 import { formatTime } from "@/core/format/dates";
 import { numberText } from "@/core/format/decimal";
@@ -28,7 +29,7 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
   const canSave = picked !== undefined && Number(margin) > 0;
 
   const saveStrike = async () => {
-    if (picked && margin && (await save({ type, underlying, symbol_id: picked.symbolId, margin }))) onClose();
+    if (picked && margin && (await save({ type, underlying, symbolId: picked.symbolId, margin }))) onClose();
   };
   const chips = underlyings.map((name) => ({
     label: name,
@@ -60,7 +61,10 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
         {/* The key drops the strikes of the previous underlying at once, so none of them can be picked. */}
         <StrikeSearch
           key={underlying}
-          {...{ type, underlying, query, picked }}
+          type={type}
+          underlying={underlying}
+          query={query}
+          picked={picked}
           onQuery={setQuery}
           onPick={setPicked}
         />
@@ -81,10 +85,10 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
     const { signal } = search;
     const timer = setTimeout(async () => {
       setLoading(true);
-      const fields = { type, underlying, q };
+      const fields: RequestOf<"option_sell_strikes"> = { type, underlying, q };
       const answer = await request("option_sell_strikes", fields, { signal }).catch((failure: unknown) => {
-        // The backend's list counts whatever its `error` says.
-        if (failure instanceof Refusal) return failure.answer;
+        // A refusal carries no strikes.
+        if (failure instanceof Refusal) return {};
         toastFailure(failure, { network: SEARCH_FAILED });
         return undefined;
       });

@@ -1,10 +1,9 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { request, requireRole } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
+import type { SellMarginFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { numberText } from "@/core/format/decimal";
 import { formatTrimmed } from "@/core/format/numbers";
-import { type Fields, num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
-import { ABOVE_BROKER } from "@/core/roles";
+import { num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
 
 export const OPTION_SELL_TYPES = [
   { type: "fo", label: "NSE options" },
@@ -37,7 +36,7 @@ export interface SegmentMargins {
   strikes: SellMargin[];
 }
 
-const readMargin = (row: Fields): SellMargin => ({
+const readMargin = (row: SellMarginFields): SellMargin => ({
   underlying: text(row.underlying),
   symbolId: readReceivedId(row.symbol_id),
   symbol: text(row.symbol) || text(row.underlying),
@@ -45,7 +44,7 @@ const readMargin = (row: Fields): SellMargin => ({
   margin: num(row.margin),
 });
 
-function readSegment(answer: ApiAnswer, type: OptionType): SegmentMargins {
+function readSegment(answer: AnswerOf<"option_sell_margin_get">, type: OptionType): SegmentMargins {
   const margins = records(answer.rows)
     .filter((row) => row.type === type)
     .map(readMargin);
@@ -59,12 +58,14 @@ function readSegment(answer: ApiAnswer, type: OptionType): SegmentMargins {
   };
 }
 
-export const readSellMargins = (answer: ApiAnswer): Record<OptionType, SegmentMargins> => ({
+export const readSellMargins = (
+  answer: AnswerOf<"option_sell_margin_get">,
+): Record<OptionType, SegmentMargins> => ({
   fo: readSegment(answer, "fo"),
   mcx_options: readSegment(answer, "mcx_options"),
 });
 
-export const readStrikes = ({ strikes }: ApiAnswer): OptionStrike[] =>
+export const readStrikes = ({ strikes }: AnswerOf<"option_sell_strikes">): OptionStrike[] =>
   records(strikes).map((row) => ({
     symbolId: readReceivedId(row.symbol_id),
     symbol: text(row.symbol),
@@ -76,10 +77,3 @@ export const marginText = (margin: number): string => (margin > 0 ? formatTrimme
 
 export const isMarginChanged = (typed: string | undefined, stored: number): boolean =>
   typed !== undefined && numberText(typed) !== (stored > 0 ? text(stored) : "");
-
-export type MarginChange = { type: OptionType; underlying: string; symbol_id: ReceivedId; margin: string };
-
-export async function setSellMargin(change: MarginChange) {
-  requireRole(ABOVE_BROKER);
-  return request("option_sell_margin_set", change);
-}

@@ -1,6 +1,6 @@
 import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
-import { type MarginChange, setSellMargin } from "./margins";
+import { type MarginChange, setSellMargin } from "./actions";
 
 const FAILED = "Could not save. Try again.";
 

@@ -5,8 +5,8 @@ import { text } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
-import { saveRule, type TermsTarget, termToSend } from "./requests";
-import type { SymbolParams } from "./rows";
+import { saveRule, type TermsTarget } from "./actions";
+import { type SymbolParams, termToSend } from "./rows";
 import {
   changeOf,
   hasValue,

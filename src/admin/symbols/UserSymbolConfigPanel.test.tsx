@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import type { SymbolRuleFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -16,7 +17,7 @@ test("opens on the first enabled segment, where a client's rule is created and r
   storeSession({ userType: "3" });
   setSymbol({ live_symbol_mcx: [{ id: 1, symbol_id: 1, symbol: "GOLD", lot_size: 100 }] });
   const sent: Record<string, Fields> = {};
-  let usersymbol: Fields[] = [];
+  let usersymbol: SymbolRuleFields[] = [];
   stubBackend((operation, data) => {
     sent[operation] = data;
     if (operation === "edit_user_symbols") usersymbol = [{ ...data, id: 31 }];

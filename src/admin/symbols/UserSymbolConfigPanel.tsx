@@ -12,6 +12,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Spinner } from "@/core/ui/states/Spinner";
+import { resetRule } from "./actions";
 import { BulkEditor } from "./bulk/BulkEditor";
 import { BULK_FORMS } from "./bulk/forms";
 import { UserSymbolCard } from "./list/cards";
@@ -19,7 +20,6 @@ import { searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
 import { ListFooter, SymbolList } from "./list/SymbolList";
 import { RULE_FORMS, RuleEditor } from "./RuleEditor";
-import { resetRule } from "./requests";
 import { readSymbolRules, type SymbolParams } from "./rows";
 import { useSegmentRows } from "./useSegmentRows";
 

@@ -7,8 +7,7 @@ import { text } from "@/core/read";
 import { ABOVE_SUPER, CLIENT } from "@/core/roles";
 import { columnsForRole } from "@/core/table/columns";
 import { toast } from "@/core/toast";
-import { termToSend } from "./requests";
-import type { SymbolParams } from "./rows";
+import { type SymbolParams, termToSend } from "./rows";
 import { isOn, TERMS, type TermKey } from "./terms";
 
 type ExportColumn = DocumentColumn<SymbolParams> & { roles?: readonly number[] };

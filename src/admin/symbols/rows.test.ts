@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import type { Fields } from "@/core/read";
+import type { AnswerOf } from "@/core/api/contract";
+import type { SymbolRuleFields } from "@/core/api/records";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { applyMultiplier, NO_EDITS, withChanges } from "./bulk/edits";
 import { phoneQuantityText, quantityText } from "./list/formats";
-import { termToSend } from "./requests";
-import { mergeSymbolParams, readSymbolRules, type SymbolParams } from "./rows";
+import { mergeSymbolParams, readSymbolRules, type SymbolParams, termToSend } from "./rows";
 
 const NSE = SEGMENTS[0] as Segment;
 const SYMBOLS = [
@@ -12,10 +12,12 @@ const SYMBOLS = [
   { symbol_id: 22, symbol: "BETA", lot_size: 0, qty_per_order: 500 },
 ];
 
-const rowsWith = (usersymbol: unknown) =>
+type RuleList = AnswerOf<"user_symbols">["usersymbol"];
+
+const rowsWith = (usersymbol: RuleList) =>
   mergeSymbolParams(NSE, SYMBOLS, readSymbolRules({ usersymbol }).rules) as [SymbolParams, SymbolParams];
 
-test.each<[string, unknown, number | undefined]>([
+test.each<[string, RuleList, number | undefined]>([
   ["by display name, in any case and with blanks", [{ id: 5, symbol: " alpha " }], 5],
   [
     "the first in the list",
@@ -31,7 +33,7 @@ test.each<[string, unknown, number | undefined]>([
   expect(rowsWith(rules)[0].rule?.id).toBe(id);
 });
 
-test.each<[Fields, unknown[]]>([
+test.each<[SymbolRuleFields, unknown[]]>([
   [{ block: "1" }, ["block", undefined]],
   [{ allow: 1, block: 1 }, ["allow", "block"]],
 ])("the rule %o marks the segment %o", (terms, marks) => {

@@ -1,9 +1,10 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { SymbolFields, SymbolRuleFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import type { ReceivedId } from "@/core/read";
-import { type Fields, flag, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
+import { flag, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
-import { isOn, mapTerms, readTerms, TERMS, type Terms } from "./terms";
+import { asNumber, hasValue, isOn, mapTerms, readTerms, TERMS, type TermKey, type Terms } from "./terms";
 
 /** One account's override of one symbol's terms. */
 export interface UserSymbolRule {
@@ -40,17 +41,20 @@ const SEGMENT_BY_WORD = new Map(
   ),
 );
 
-const readRule = (row: Fields): UserSymbolRule => ({
+const readRule = (row: SymbolRuleFields): UserSymbolRule => ({
   id: readReceivedId(row.id),
   symbol: text(row.symbol),
   segment: SEGMENT_BY_WORD.get(text(row.type)) ?? SEGMENT_BY_WORD.get(text(row.exchange)),
   terms: readTerms(row),
 });
 
-export const readEnabledSegments = ({ status }: ApiAnswer): Segment[] =>
+export const readEnabledSegments = ({ status }: AnswerOf<"watchlist" | "user_symbols">): Segment[] =>
   SEGMENTS.filter((segment) => flag(record(status)[segment.flag]));
 
-export function readSymbolRules(answer: ApiAnswer): { segments: Segment[]; rules: UserSymbolRule[] } {
+export function readSymbolRules(answer: AnswerOf<"user_symbols">): {
+  segments: Segment[];
+  rules: UserSymbolRule[];
+} {
   const list = answer.usersymbol ?? answer.user_symbol;
   return {
     segments: readEnabledSegments(answer),
@@ -79,7 +83,7 @@ const mergeTerms = (rule: Partial<Terms> | undefined, listed: Partial<Terms>): T
 /** The rows of a segment. One allowed symbol makes the segment an allow list, which blocks all others. */
 export function mergeSymbolParams(
   segment: Segment,
-  symbols: readonly Fields[],
+  symbols: readonly SymbolFields[],
   rules: readonly UserSymbolRule[],
 ): SymbolParams[] {
   const findRule = indexRules(rules, segment);
@@ -108,6 +112,13 @@ export function mergeSymbolParams(
     else if (isAllowList || isOn(row.terms.block)) row.mark = "block";
   }
   return rows;
+}
+
+/** The first of the edited, the loaded and the symbol's own value that is neither empty nor "N/A", else the default. */
+export function termToSend(row: SymbolParams, key: TermKey, changes: Partial<Terms> = {}): number | string {
+  const value = [changes[key], row.terms[key], row.listed[key]].find(hasValue) ?? TERMS[key].sent;
+  if (key === "status") return text(value);
+  return TERMS[key].kind === "switch" ? Number(isOn(value)) : asNumber(value);
 }
 
 export const keyOfRow = ({ key }: SymbolParams): string => key;

@@ -1,3 +1,4 @@
+import type { RuleTermName } from "@/core/api/records";
 import { NOT_A_NUMBER, readDecimal, textWithFigures } from "@/core/format/decimal";
 import { type Fields, num, optionalNum, text } from "@/core/read";
 
@@ -35,9 +36,9 @@ export const TERMS = {
   status: { kind: "switch", shown: "1", sent: 1 },
   only_sq: { kind: "switch", shown: "0", sent: 0 },
   only_sq_day: { kind: "quantity", shown: "0", sent: 0 },
-} satisfies Record<string, TermRules>;
+} satisfies Record<RuleTermName, TermRules>;
 
-export type TermKey = keyof typeof TERMS;
+export type TermKey = RuleTermName;
 export type Terms = Record<TermKey, Term>;
 
 const TERM_KEYS = Object.keys(TERMS) as TermKey[];
@@ -73,7 +74,7 @@ function readTerm(value: unknown): Term | undefined {
 }
 
 /** The terms of a rule or a symbol record; those that it does not carry are undefined. */
-export const readTerms = (row: Fields): Partial<Terms> => mapTerms((key) => readTerm(row[key]));
+export const readTerms = (row: Fields<TermKey>): Partial<Terms> => mapTerms((key) => readTerm(row[key]));
 
 export const isOn = (term: Term | undefined): boolean => num(term) === 1;
 

@@ -123,14 +123,7 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFormProps) {
             spellCheck={false}
             autoFocus={!form.isNameKnown}
           />
-          <PasswordField
-            label="Password"
-            name="password"
-            value={form.password}
-            onChange={form.setPassword}
-            placeholder="enter password"
-            autoFocus={form.isNameKnown}
-          />
+          <PasswordField {...form.passwordField} label="Password" autoFocus={form.isNameKnown} />
           <Switch label="Save password" checked={form.savesPassword} onChange={form.setSavesPassword} />
         </div>
       </WindowBody>

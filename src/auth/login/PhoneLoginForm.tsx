@@ -60,12 +60,9 @@ export function PhoneLoginForm({
             enterKeyHint="next"
           />
           <FormInputRow
+            {...form.passwordField}
             label="Password"
-            name="password"
             type="password"
-            value={form.password}
-            onChange={form.setPassword}
-            placeholder="enter password"
             autoComplete="current-password"
             enterKeyHint="go"
           />

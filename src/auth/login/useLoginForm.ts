@@ -5,11 +5,14 @@ import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
 import { type OpenedAccount, serverOf } from "../opening/account";
 import { getSavedAccounts, mayRemember, rememberedPassword } from "../sign-in/saved-accounts";
-import { performLogin } from "../sign-in/sign-in";
+import { type LoginRequest, performLogin } from "../sign-in/sign-in";
 import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
 import type { SignInBrand } from "../ui/brand";
 
 const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
+
+/** A password that the visitor need not type. It belongs to one user name and is never put into the field itself. */
+type KnownPassword = Pick<OpenedAccount, "username" | "password">;
 
 /** The initial user name: the one typed last, else the first account saved for the shown brand. */
 function offeredAccount(server: string) {
@@ -24,7 +27,9 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
   const { SERVER } = record;
   const [offered] = useState(() => offeredAccount(SERVER));
   const [username, setUsername] = useState(offered.username);
-  const [password, setPassword] = useState("");
+  const [known, setKnown] = useState<KnownPassword>();
+  /** Undefined until the first key, which replaces a known password. */
+  const [typed, setTyped] = useState<string>();
   const [savesPassword, setSavesPassword] = useState(mayRemember);
   const [opened, setOpened] = useState<OpenedAccount>();
 
@@ -34,10 +39,12 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
 
   useEffect(() => {
     if (!offered.isSaved || !mayRemember()) return;
-    rememberedPassword(offered.username).then((remembered) =>
-      setPassword((typed) => typed || remembered || ""),
-    );
+    const { username } = offered;
+    rememberedPassword(username).then((password) => password && setKnown({ username, password }));
   }, [offered]);
+
+  const isKnown = typed === undefined && known !== undefined && same(username, known.username);
+  const password = isKnown ? known.password : (typed ?? "");
 
   const isDemo = opened?.kind === "demo" && same(username, opened.username);
 
@@ -46,7 +53,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     const { ip, ...position } = place();
     const device = deviceWord();
     deviceStore.set("savedUsername", username);
-    const login = {
+    const login: LoginRequest = {
       server: isDemo ? opened.server || "DEMO" : key,
       username,
       password,
@@ -63,8 +70,13 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
   return {
     username,
     setUsername,
-    password,
-    setPassword,
+    passwordField: {
+      name: "password",
+      value: typed ?? "",
+      onChange: setTyped,
+      placeholder: isKnown ? "••••••••" : "enter password",
+      "data-filled": isKnown || undefined,
+    },
     savesPassword,
     setSavesPassword,
     /** Decides which field gets the focus when the form opens. */
@@ -74,7 +86,8 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     fillIn(account: OpenedAccount) {
       setOpened(account);
       setUsername(account.username);
-      setPassword(account.password);
+      setKnown(account);
+      setTyped(undefined);
     },
     serverLabel: serverOf(isDemo ? "demo" : "real", SERVER),
     isLoading,

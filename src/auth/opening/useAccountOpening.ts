@@ -4,7 +4,7 @@ import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
-import { registerAccount, registerDemoAccount, sendSignUpCode } from "../requests";
+import { registerAccount, registerDemoAccount, sendSignUpCode } from "../actions";
 import { SIGN_IN_LIMIT } from "../sign-in/sign-in";
 import type { VisitorPlace } from "../sign-in/visitor";
 import type { SignInBrand } from "../ui/brand";

@@ -1,6 +1,6 @@
 import { useRef } from "react";
 import { Refusal } from "@/core/api/request";
-import { resetPassword, sendResetCode, verifyResetCode } from "../requests";
+import { resetPassword, sendResetCode, verifyResetCode } from "../actions";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 import { useSignInBrand } from "../ui/brand";
 

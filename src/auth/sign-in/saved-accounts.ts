@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import type { AnswerOf } from "@/core/api/contract";
 import { getBrandConfig } from "@/core/brand/brand";
 import { credentialVault } from "@/core/device/credential-vault";
 import { deviceStore } from "@/core/platform/storage";
@@ -27,7 +28,10 @@ const isNamed =
   (account: { username: string }): boolean =>
     account.username.toLowerCase() === username.toLowerCase();
 
-function accountFrom(stored: Fields): SavedAccount {
+type StoredAccount = Pick<AnswerOf<"login">, "server" | "username" | "invester" | "investor" | "logo"> &
+  Fields<"user_type" | "brand">;
+
+function accountFrom(stored: StoredAccount): SavedAccount {
   return {
     server: text(stored.server).toUpperCase(),
     username: text(stored.username),
@@ -77,7 +81,7 @@ export async function rememberedPassword(username: string): Promise<string | und
 }
 
 /** Saves the account of a login response. Without a password, a previously remembered one is removed. */
-export async function rememberAccount(answer: Fields, password: string): Promise<void> {
+export async function rememberAccount(answer: AnswerOf<"login">, password: string): Promise<void> {
   refresh();
   const username = text(answer.username);
   const known = getSavedAccounts().find(isNamed(username));

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
 import { adoptBrand, getBrandConfig } from "@/core/brand/brand";
 import { setPlatform } from "@/core/platform/platform";
 import { deviceStore } from "@/core/platform/storage";
-import type { Fields } from "@/core/read";
 import { endSession, getSession } from "@/core/session/session";
 import { shownToasts } from "@/core/toast";
-import { resetPassword } from "../requests";
+import { resetPassword } from "../actions";
 import { getSavedAccounts, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { performLogin } from "./sign-in";
 import { switchSavedAccount } from "./switch-account";
@@ -31,9 +31,11 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const accepted: Fields = {
+/** A profile can carry these; the device must not keep them. */
+const secrets = { password: PASSWORD, tpassword: "246810", token: "t-1" };
+const accepted: AnswerOf<"login"> = {
   error: "False",
-  userdata: { name: "Asha", password: PASSWORD, tpassword: "246810", token: "t-1" },
+  userdata: { name: "Asha", ...secrets },
   id: 7,
   server: "VELMORA",
   username: "Asha",

@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { explain, Refusal, request } from "@/core/api/request";
 import { ensurePushToken } from "@/core/notifications/push";
 import { showNotification } from "@/core/notifications/show";
@@ -8,7 +8,6 @@ import { startSession } from "@/core/session/session";
 import { playSound } from "@/core/sound/sound";
 import { toast } from "@/core/toast";
 import { rememberAccount } from "./saved-accounts";
-import type { VisitorPlace } from "./visitor";
 
 /** Timeout of sign-in requests. */
 export const SIGN_IN_LIMIT = 25_000;
@@ -16,18 +15,7 @@ export const SIGN_IN_LIMIT = 25_000;
 const NOT_STORED =
   "This device cannot keep your login. Let this page store data, or free some space, and try again.";
 
-type LoginRequest = Partial<Omit<VisitorPlace, "ip">> & {
-  server: string;
-  username: string;
-  password: string;
-  device?: string;
-  devicename?: string;
-  devicetype?: string;
-  deviceid?: string;
-  deviceip?: string;
-  fcm?: string;
-  fcm_token?: string;
-};
+export type LoginRequest = RequestOf<"login"> & Record<"server" | "username" | "password", string>;
 
 interface LoginOptions {
   savesPassword?: boolean;
@@ -42,7 +30,7 @@ interface LoginOptions {
 export async function logIn(
   login: LoginRequest,
   { savesPassword = true, brand = login.server }: LoginOptions = {},
-): Promise<ApiAnswer> {
+): Promise<AnswerOf<"login">> {
   const answer = await request("login", login, { signal: AbortSignal.timeout(SIGN_IN_LIMIT), brand });
   const isComplete = [answer.id, answer.token, answer.type].every(
     (value) => typeof value !== "boolean" && text(value) !== "",
@@ -56,7 +44,7 @@ export async function logIn(
 }
 
 /** A phone without push messages shows a local welcome notification. */
-function welcome(answer: ApiAnswer, server: string, pushToken: string): void {
+function welcome(answer: AnswerOf<"login">, server: string, pushToken: string): void {
   if (!isPhoneApp() || (pushToken && !pushToken.startsWith("fcm_"))) return;
   const brand = (text(answer.server) || server).toUpperCase() || "Trading";
   const body = `Welcome to ${brand}, ${text(answer.username)}! Login successful.`;

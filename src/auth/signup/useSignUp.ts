@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Refusal } from "@/core/api/request";
 import { getPlatform } from "@/core/platform/platform";
-import { registerAccount, sendSignUpCode } from "../requests";
+import { registerAccount, sendSignUpCode } from "../actions";
 import { placeByAddress, unknownPlace, unnamedPlace } from "../sign-in/visitor";
 import { type Messages, mobileMessage, passwordMessages, sendStep, useSteps } from "../steps/useSteps";
 import { useSignInBrand } from "../ui/brand";

@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter, Route, Routes } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { ApiAnswer } from "@/core/api/contract";
 import { adoptBrand } from "@/core/brand/brand";
 import { setSoundEnabled } from "@/core/sound/sound";
 import { shownToasts } from "@/core/toast";
@@ -9,7 +10,7 @@ import { accountMessages } from "../reset/useReset";
 import SignUp from "../signup/SignUp";
 import { newPasswordMessages, personMessages } from "../signup/useSignUp";
 
-type Answer = Record<string, unknown> | Promise<Record<string, unknown>> | Error;
+type Answer = ApiAnswer | Promise<ApiAnswer> | Error;
 
 const ok = { error: "False" };
 let answers: Answer[] = [];

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { explain, type FailureTexts, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { text } from "@/core/read";

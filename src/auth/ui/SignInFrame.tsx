@@ -7,8 +7,9 @@ import { useKeyboardRoom } from "./useKeyboardRoom";
 
 const PHONE =
   "mx-auto h-full max-w-[440px] pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)] transition-transform duration-[220ms] ease-out";
+/** Centred by its margins: in a lower window they shrink, and its top stays in reach. */
 const WINDOW =
-  "h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full overflow-hidden rounded-[14px] border border-(--form-line) bg-(--form-card) shadow-card";
+  "m-auto h-[clamp(560px,calc(100dvh-48px),700px)] w-[900px] max-w-full overflow-hidden rounded-[14px] border border-(--form-line) bg-(--form-card) shadow-card";
 /** In the desktop shell the native window is the frame. */
 const SHELL = "size-full overflow-hidden bg-(--form-card)";
 
@@ -32,7 +33,7 @@ export function SignInFrame({ isWide, bar, side, children }: SignInFrameProps) {
       className={cx(
         "text-(--form-text)",
         isWide
-          ? "window-form flex h-full items-center justify-center overflow-auto bg-(--form-page)"
+          ? "window-form flex h-full overflow-auto bg-(--form-page)"
           : "phone-form fixed inset-x-0 top-0 overflow-hidden bg-(--form-bar)",
       )}
     >

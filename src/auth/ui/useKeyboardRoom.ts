@@ -4,6 +4,10 @@ import { getPlatform, onNativeEvent } from "@/core/platform/platform";
 const GAP = 20;
 const SETTLED = 60;
 
+/** An on-screen keyboard leaves the window its width. Where a mouse points, only the user resizes it. */
+const mayBeKeyboard = (width: number): boolean =>
+  window.innerWidth === width && window.matchMedia("(pointer: coarse)").matches;
+
 const isField = (element: Element | null): element is HTMLElement =>
   element?.matches("input, textarea, select") ?? false;
 
@@ -21,18 +25,24 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
 
   useEffect(() => {
     if (!isActive) return;
+    let frame = { width: 0, height: 0 };
     const fit = () => {
       const focused = document.activeElement;
       const isTyping = isField(focused);
-      setHeight((known) => (isTyping ? Math.max(known, window.innerHeight) : window.innerHeight));
+      const { innerWidth: width, innerHeight } = window;
+      const keeps = isTyping && mayBeKeyboard(frame.width);
+      frame = { width, height: keeps ? Math.max(frame.height, innerHeight) : innerHeight };
+      setHeight(frame.height);
       // The browser may have scrolled the page to the field by itself.
       if (!isTyping) window.scrollTo(0, 0);
       if (!isTyping || !column.current?.contains(focused)) return setLift(0);
       const risen = new DOMMatrix(getComputedStyle(column.current).transform).m42;
       const visible = window.visualViewport?.height ?? window.innerHeight;
-      const edge = focused.getBoundingClientRect().bottom - risen;
-      setLift(Math.max(0, Math.round(edge + GAP - visible)));
+      const edge = focused.getBoundingClientRect().bottom - risen + GAP;
+      // Without a keyboard the frame is as high as what is visible: a field may be out of sight in its scrolling list.
+      setLift(Math.max(0, Math.round(Math.min(edge, frame.height) - visible)));
     };
+    fit();
     let timer: ReturnType<typeof setTimeout>;
     const fitSoon = () => {
       clearTimeout(timer);

@@ -1,6 +1,6 @@
 import { useMemo, useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
-import type { SuccessRule } from "@/core/api/success";
+import type { AnswerOf, RequestOf } from "@/core/api/contract";
+import type { DayFields } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { lastDays, type Period } from "@/core/format/periods";
@@ -17,20 +17,24 @@ import {
 } from "@/portfolio";
 
 /** Only a response that reports an error is a failure; it leaves the list as it was. */
-const success: SuccessRule = { missing: true };
+const success = { missing: true } as const;
 
-const readPositions = (answer: ApiAnswer) => readPositionBook(answer).positions;
-const readOrders = (answer: ApiAnswer) => readOrderBook(answer).orders;
-const readTrades = (answer: ApiAnswer) => readTradeBook(answer).trades;
+const readPositions = (answer: AnswerOf<"load_position">) => readPositionBook(answer).positions;
+const readOrders = (answer: AnswerOf<"load_pending">) => readOrderBook(answer).orders;
+const readTrades = (answer: AnswerOf<"load_trade">) => readTradeBook(answer).trades;
 
 /** The viewer's positions with the orders and trades of a period, reloaded whenever they may have changed. */
 export function useOrderLists(periodNow: () => Period, when: boolean) {
   const role = useSession((session) => session.role);
   const [, rerender] = useState({});
   const { start, end } = periodNow();
-  const dates = { start_date: start, end_date: end };
+  const dates: DayFields = { start_date: start, end_date: end };
   const flag = (of: UserRole) => (role === of ? "1" : "0");
-  const levels = { master: flag(UserRole.admin), user: flag(UserRole.client), broker: flag(UserRole.broker) };
+  const levels: RequestOf<"load_trade"> = {
+    master: flag(UserRole.admin),
+    user: flag(UserRole.client),
+    broker: flag(UserRole.broker),
+  };
 
   const positions = useLoad("load_position", {}, { read: readPositions, when, success });
   const orders = useLoad("load_pending", dates, { read: readOrders, when, success });

@@ -1,5 +1,6 @@
+import type { CandleFields } from "@/core/channel/events";
 import type { QuoteTick } from "@/core/channel/quotes";
-import { num, record, records } from "@/core/read";
+import { type List, type Nested, num, record, records } from "@/core/read";
 
 /** Bars are kept in rising time, one per time. */
 export interface Candle {
@@ -13,7 +14,7 @@ export interface Candle {
 }
 
 /** A candle needs a time and a close; missing prices fall back to the close. */
-export function readCandle(value: unknown): Candle | undefined {
+export function readCandle(value: Nested<CandleFields> | undefined): Candle | undefined {
   const raw = record(value);
   const time = num(raw.time, Number.NaN);
   const close = num(raw.close);
@@ -29,7 +30,7 @@ export function readCandle(value: unknown): Candle | undefined {
 }
 
 /** Sorted; of two candles with one time, the later in the list counts. */
-export function readHistory(list: unknown): Candle[] {
+export function readHistory(list: List<CandleFields> | undefined): Candle[] {
   const candles = records(list).flatMap((raw) => readCandle(raw) ?? []);
   const byTime = new Map(candles.map((candle) => [candle.time, candle]));
   return [...byTime.values()].sort((a, b) => a.time - b.time);

@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import type { CandleFields } from "@/core/channel/events";
 import { openTestChannel } from "@/core/channel/testing";
 import { type Candle, readHistory } from "./candles";
 import { subscribeToCandles } from "./feed";
@@ -54,7 +55,7 @@ test("a history is sorted, completed, and rid of duplicates and damaged candles"
     null,
     bar(60, 2),
   ];
-  expect(readHistory(history)).toEqual([bar(60, 2), { ...bar(120, 5), volume: 7 }]);
+  expect(readHistory(history as CandleFields[])).toEqual([bar(60, 2), { ...bar(120, 5), volume: 7 }]);
 });
 
 test("updates replace or append; older ones and those of another chart are dropped", () => {

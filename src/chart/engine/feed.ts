@@ -1,4 +1,5 @@
 import { withSocket } from "@/core/channel/channel";
+import type { ChartFields, ReceivedEvents } from "@/core/channel/events";
 import { lastQuote, type QuoteTick, watchQuote } from "@/core/channel/quotes";
 import { record, text } from "@/core/read";
 import { applyBar, barAfterTick, type Candle, dailyBar, readCandle, readHistory } from "./candles";
@@ -15,7 +16,7 @@ export function subscribeToCandles(
   { key, seconds }: Timeframe,
   onChange: (candles: readonly Candle[], change: FeedChange) => void,
 ): () => void {
-  const chart = { symbol_id: symbolId, timeframe: key };
+  const chart: ChartFields = { symbol_id: symbolId, timeframe: key };
   return withSocket((socket) => {
     let candles: Candle[] = [];
     let latestRequest: object | undefined;
@@ -31,7 +32,7 @@ export function subscribeToCandles(
       applyDay(quote);
       if (quote.LTP) apply(barAfterTick(candles.at(-1), quote.LTP, seconds, Date.now() / 1000));
     };
-    const onUpdate = (payload: unknown) => {
+    const onUpdate: ReceivedEvents["candle_update"] = (payload) => {
       const { symbol_id, timeframe, candle } = record(payload);
       if (text(symbol_id) === symbolId && text(timeframe ?? key) === key) apply(readCandle(candle));
     };
@@ -41,7 +42,7 @@ export function subscribeToCandles(
       latestRequest = request;
       socket.emit("join_chart", chart);
       socket.emit("giverate", symbolId);
-      socket.emit("get_candles", { ...chart, limit: HISTORY_BARS }, (answer: unknown) => {
+      socket.emit("get_candles", { ...chart, limit: HISTORY_BARS }, (answer) => {
         if (request !== latestRequest) return;
         candles = readHistory(record(answer).data);
         onChange(candles, "history");

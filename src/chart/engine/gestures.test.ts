@@ -9,7 +9,10 @@ const LINE = { kind: "order", id: "1", price: 150 } as TradeLine;
 function setUp(scene: Partial<Scene> = {}) {
   const view: ChartViewport = {
     ...createViewport(),
-    ...{ width: 878, height: 436, range: { min: 100, max: 200 }, boxes: [{ line: LINE, left: 280, y: 206 }] },
+    width: 878,
+    height: 436,
+    range: { min: 100, max: 200 },
+    boxes: [{ line: LINE, left: 280, y: 206 }],
     candles: Array.from({ length: 50 }, (_, i) => ({
       time: i * 60,
       open: 1,

@@ -41,7 +41,7 @@ export function useScreenSymbol(): SymbolFields | undefined {
   );
   const known = listed ?? watchlist?.find((item) => text(item.symbol_id) === id);
 
-  const symbol = useMemo(() => {
+  const symbol = useMemo((): SymbolFields | undefined => {
     if (!id) return undefined;
     const given = Object.entries(handed ?? {}).filter(([, value]) => text(value) !== "");
     const merged: SymbolFields = { ...known, ...Object.fromEntries(given) };

@@ -1,5 +1,5 @@
 import { runBatch } from "@/core/api/batch";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
 import { isGroupSending, submit, useIsGroupSending } from "@/core/api/submit";
 import { text } from "@/core/read";
@@ -99,9 +99,9 @@ export async function placeOrder({
   const amount = amountOfSize(size, type, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
-  const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const action = pending ? `modify ${pending.id}` : `${side} ${kind}`;
-  return run(action, () => sendOrder(order), "Done", "Order rejected");
+  const send = () => sendOrder({ symbol: { ...symbol, type }, side, kind, amount, price, pending });
+  return run(action, send, "Done", "Order rejected");
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);

@@ -1,6 +1,7 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { loads } from "@/core/api/cache";
+import type { OrderFields, PositionFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -17,7 +18,7 @@ const STOP = { id: 2, symbol_id: 5, buy_sell: 1, limit_sl: 1, qty: 75, price: 98
 const QUOTE = { Bid: 101, Ask: 102 };
 const PALETTE = { up: "up", down: "down" } as ChartPalette;
 
-const dataOf = (positions: Fields[], pending: Fields[]): ChartTradeData => ({
+const dataOf = (positions: PositionFields[], pending: OrderFields[]): ChartTradeData => ({
   positions: readPositions(positions),
   openOrders: readOrderBook({ pending }).orders,
   history: [],

@@ -1,4 +1,5 @@
-import { type Fields, type ReceivedId, text } from "../read";
+import type { ChainFields } from "../api/records";
+import { type ReceivedId, text } from "../read";
 import type { LevelKey } from "./levels";
 
 /** How a record names an account. */
@@ -32,7 +33,7 @@ const readUpline = (id: unknown, username: unknown, name: unknown): AccountRef =
 });
 
 /** The field names are written out: building them per row is measurable on 10,000 rows. */
-export const readChain = (row: Fields): HierarchyChain => ({
+export const readChain = (row: ChainFields): HierarchyChain => ({
   admin: readUpline(row.admin_id, row.admin_username, row.admin_name),
   super: readUpline(row.super_id, row.super_username, row.super_name),
   master: readUpline(row.master_id, row.master_username, row.master_name),

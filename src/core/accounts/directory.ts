@@ -1,9 +1,11 @@
 import { useCallback, useEffect, useEffectEvent } from "react";
-import type { ApiAnswer } from "../api/client";
+import type { AnswerOf, RequestOf } from "../api/contract";
+import type { AccountFields } from "../api/records";
 import type { FailureTexts } from "../api/request";
 import { type Load, useLoad } from "../api/useLoad";
 import { withSocket } from "../channel/channel";
-import { type Fields, isRecord, num, records, text } from "../read";
+import type { NewAccountNotice } from "../channel/events";
+import { isRecord, type Nested, num, records, text } from "../read";
 import { UserRole } from "../roles";
 import { getSession } from "../session/session";
 import { type AccountRef, type HierarchyChain, readAccountId, readChain } from "./chain";
@@ -16,7 +18,7 @@ export interface ListedAccount extends AccountRef {
   chain: HierarchyChain;
 }
 
-export const readAccount = (row: Fields): ListedAccount => ({
+export const readAccount = (row: AccountFields): ListedAccount => ({
   id: text(row.id),
   username: text(row.username),
   name: text(row.name),
@@ -26,10 +28,10 @@ export const readAccount = (row: Fields): ListedAccount => ({
 });
 
 /** A row of a pick-list (`list` "1") may name its account by the fields of its level only, such as `super_id`. */
-const readPickListEntry = (row: Fields, { key, idField, nameField }: Level): AccountRef => ({
+const readPickListEntry = (row: AccountFields, { key, idField, nameField }: Level): AccountRef => ({
   id: readAccountId(row[idField]) || text(row.id) || text(row.user_id),
   username: text(row[nameField]) || text(row.username),
-  name: text(row.name) || text(row[`${key}_name`]),
+  name: text(row.name) || (key === "user" ? "" : text(row[`${key}_name`])),
 });
 
 export const directoryTexts = (plural = "users"): FailureTexts => ({
@@ -45,7 +47,7 @@ interface DirectoryOptions {
   texts?: FailureTexts;
 }
 
-const readAccounts = ({ data }: ApiAnswer) => records(data).map(readAccount);
+const readAccounts = ({ data }: AnswerOf<"load_users">) => records(data).map(readAccount);
 
 interface AccountsOptions extends DirectoryOptions {
   /** The request names the viewer as the parent. */
@@ -69,24 +71,27 @@ export function useAccounts({
 /** A pick-list of one level. `fields` name the parent (`user_id`) and narrow the list (`standing`, `trade`, dates). */
 export function usePickList(
   level: LevelKey,
-  fields: Fields,
+  fields: RequestOf<"load_users">,
   options: Omit<DirectoryOptions, "level"> = {},
 ): Load<AccountRef[]> {
   const read = useCallback(
-    ({ data }: ApiAnswer) => records(data).map((row) => readPickListEntry(row, LEVEL[level])),
+    ({ data }: AnswerOf<"load_users">) => records(data).map((row) => readPickListEntry(row, LEVEL[level])),
     [level],
   );
   return useLoad("load_users", { ...fields, list: "1", [level]: "1" }, { ...options, read });
 }
 
-const NOTICE_FIELDS = [...LEVELS.map(({ idField }) => idField), "parent_id"];
+const NOTICE_FIELDS = [...LEVELS.map(({ idField }) => idField), "parent_id"] as const;
 
 /**
  * Calls `reload` when an `add_user` notice names the viewer in one of the `watched` fields. Without them, any account
  * below the viewer counts; for the owner, whom no notice names as an upline, that is every account.
  */
-export function useReloadOnNewAccount(reload: () => unknown, watched?: readonly string[]): void {
-  const onNotice = useEffectEvent((notice: unknown) => {
+export function useReloadOnNewAccount(
+  reload: () => unknown,
+  watched?: readonly (keyof NewAccountNotice)[],
+): void {
+  const onNotice = useEffectEvent((notice?: Nested<NewAccountNotice>) => {
     const { id, role } = getSession();
     if (!isRecord(notice)) return;
     const namesViewer = (watched ?? NOTICE_FIELDS).some((field) => text(notice[field]) === id);
@@ -95,7 +100,7 @@ export function useReloadOnNewAccount(reload: () => unknown, watched?: readonly 
   useEffect(
     () =>
       withSocket((socket) => {
-        const listener = (notice: unknown) => onNotice(notice);
+        const listener = (notice?: Nested<NewAccountNotice>) => onNotice(notice);
         socket.on("add_user", listener);
         return () => socket.off("add_user", listener);
       }),

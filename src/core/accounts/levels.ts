@@ -11,9 +11,9 @@ export interface Level {
   word: "Admin" | "Super" | "Master" | "Broker" | "User";
   /** Where a position, order, trade or account names its account of this level. */
   idField: `${LevelKey}_id`;
-  nameField: string;
+  nameField: "username" | `${Exclude<LevelKey, "user">}_username`;
   /** Where a `reload` notice names its account of this level. */
-  noticeField: string;
+  noticeField: "id" | Exclude<LevelKey, "user">;
   /** The roles above it: those who have accounts of this level below them. */
   viewers: readonly UserRole[];
 }

@@ -1,7 +1,10 @@
 import type { Column } from "../table/columns";
 import { AccountLink } from "./AccountLink";
 import { accountAt, type ChainedRow } from "./chain";
-import type { Level } from "./levels";
+import type { Level, LevelKey } from "./levels";
+
+/** For `joins`: two uplines share a cell before three or four do. */
+export const UPLINE_JOINS: Partial<Record<LevelKey, number>> = { super: 1, broker: 1, master: 5 };
 
 /**
  * One column per level with the account's user name as a link, keyed and titled by the level. `levelsBelow(role)` gives
@@ -15,6 +18,8 @@ export const uplineColumns = <Row extends ChainedRow>(
     key,
     title: word,
     width: 96,
+    truncate: true,
+    joins: UPLINE_JOINS[key],
     value: (row) => accountAt(row, key).username || missing,
     cell: (row) => {
       const account = accountAt(row, key);

@@ -1,8 +1,9 @@
 import { useCallback, useState } from "react";
-import type { ApiAnswer } from "../api/client";
+import type { AnswerOf, RequestOf } from "../api/contract";
+import type { AccountFields } from "../api/records";
 import type { FailureTexts } from "../api/request";
 import { type Load, useLoad } from "../api/useLoad";
-import { type Fields, type ReceivedId, readReceivedId, records, text } from "../read";
+import { type ReceivedId, readReceivedId, records, text } from "../read";
 import { useSession } from "../session/session";
 import type { ReceivedAccount, UplineKey } from "./chain";
 import { directoryTexts } from "./directory";
@@ -15,7 +16,7 @@ export type ParentIds = Readonly<Record<UplineKey, string>>;
 export type ReceivedParentIds = Readonly<Partial<Record<UplineKey, ReceivedId>>>;
 
 /** A row may name its account by the fields of its level only, such as `super_id`. */
-function readParent(row: Fields, key: UplineKey): ReceivedAccount {
+function readParent(row: AccountFields, key: UplineKey): ReceivedAccount {
   const receivedId = readReceivedId(row.id || row[`${key}_id`]);
   return {
     id: text(receivedId),
@@ -25,8 +26,15 @@ function readParent(row: Fields, key: UplineKey): ReceivedAccount {
   };
 }
 
-function useParents(key: UplineKey, parent: Fields, options: { when: boolean; texts: FailureTexts }) {
-  const read = useCallback(({ data }: ApiAnswer) => records(data).map((row) => readParent(row, key)), [key]);
+function useParents(
+  key: UplineKey,
+  parent: RequestOf<"load_users">,
+  options: { when: boolean; texts: FailureTexts },
+) {
+  const read = useCallback(
+    ({ data }: AnswerOf<"load_users">) => records(data).map((row) => readParent(row, key)),
+    [key],
+  );
   return useLoad("load_users", { ...parent, list: "1", [key]: "1" }, { ...options, read });
 }
 

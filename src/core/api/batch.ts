@@ -1,5 +1,5 @@
 import { getSession } from "../session/session";
-import type { ApiAnswer } from "./client";
+import type { ApiAnswer } from "./contract";
 import { isCurrentSession, Refusal, request, SessionOver, UnknownOutcome } from "./request";
 
 /** Every item ends up in exactly one of the four lists. */

@@ -1,7 +1,7 @@
 import { hashKey, QueryClient, type QueryKey } from "@tanstack/react-query";
 import { withSocket } from "../channel/channel";
 import { onSessionEnd } from "../session/session";
-import type { Operation } from "./operations";
+import type { Operation } from "./contract";
 
 /** The responses that mounted views share. Each key starts with its operation. */
 export const loads = new QueryClient({

@@ -4,7 +4,7 @@ import { BRAND_TABLE } from "../brand/brands";
 import { deviceStore } from "../platform/storage";
 import type { Fields } from "../read";
 import { call, documentAddress } from "./client";
-import type { Operation } from "./operations";
+import type { Operation } from "./contract";
 
 const send = vi.fn<typeof fetch>();
 const answer = (body: unknown) => send.mockResolvedValue(new Response(JSON.stringify(body)));

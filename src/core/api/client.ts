@@ -1,16 +1,7 @@
 import { findBrand, getBrandConfig } from "../brand/brand";
 import { type Fields, failureText, isRecord, text } from "../read";
-import { type Operation, operationKind } from "./operations";
+import { type AnswerOf, type AnyAnswer, type Operation, operationKind, type RequestOf } from "./contract";
 import { lacksErrorFlag } from "./success";
-
-/** The backend's parsed response. `error` "False" or false is success; `message` is for the user. */
-export interface ApiAnswer extends Fields {
-  error?: unknown;
-  message?: unknown;
-  data?: unknown;
-  /** 1 or "1": the session is over. */
-  logout?: unknown;
-}
 
 export interface CallOptions {
   signal?: AbortSignal;
@@ -82,7 +73,7 @@ const UNREADABLE = "The server's response could not be read";
 const BACKEND_FLAGS: readonly unknown[] = ["True", "False", false];
 
 /** Throws for any response that did not come from the backend itself. */
-async function readAnswer(response: Response): Promise<ApiAnswer> {
+async function readAnswer(response: Response): Promise<AnyAnswer> {
   const { ok, status } = response;
   const answer: unknown = await readJson(response).catch((failure) => {
     // Some screens show this message, and the parser's would quote a gateway's error page.
@@ -97,11 +88,11 @@ async function readAnswer(response: Response): Promise<ApiAnswer> {
 const ownAccount = ({ id, server, username }: Fields): Fields => ({ id, server, username });
 
 /** Posts one operation to the active brand's backend and returns its response, successful or not. */
-export async function call(
-  operation: Operation,
-  record: Fields,
+export async function call<O extends Operation>(
+  operation: O,
+  record: RequestOf<O>,
   { form, signal, brand: brandKey }: CallOptions = {},
-): Promise<ApiAnswer> {
+): Promise<AnswerOf<O>> {
   const { open, noTimeLimit, headers = [] } = operationKind(operation);
   const brand = destination(operation, brandKey ?? text(record.server));
   const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };

@@ -1,15 +1,24 @@
-import { type Fields, failureText, flag, text } from "../read";
+import { failureText, flag, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, type Session } from "../session/session";
 import { toast } from "../toast";
-import { type ApiAnswer, type CallOptions, call, isAborted, logFailure } from "./client";
-import { changesData, type Operation, type OperationKind, operationKind } from "./operations";
+import { type CallOptions, call, isAborted, logFailure } from "./client";
+import {
+  type AnswerOf,
+  type AnyAnswer,
+  changesData,
+  type Operation,
+  type OperationKind,
+  operationKind,
+  type RequestOf,
+  type SessionFields,
+} from "./contract";
 import { isSuccess, lacksErrorFlag, type SuccessRule } from "./success";
 
 /** The request was refused. The message is for the user and may be empty. */
 export class Refusal extends Error {
-  constructor(readonly answer: ApiAnswer) {
+  constructor(readonly answer: AnyAnswer) {
     super(text(answer.message));
   }
 }
@@ -45,18 +54,21 @@ export function requireRole(roles: readonly UserRole[], message = "This login ca
   if (!isOneOf(role, roles)) throw new Refusal({ message });
 }
 
-const sessionFields = ({ server, id, username, token }: Session, { noUserId }: OperationKind): Fields =>
+const sessionFields = (
+  { server, id, username, token }: Session,
+  { noUserId }: OperationKind,
+): SessionFields =>
   noUserId ? { server, id, username, token } : { server, id, user_id: id, username, token };
 
 /**
  * Sends an operation with the session's fields, or without them where it needs no session. Resolves only with a
  * successful response. Rejects with `Refusal`, `SessionOver`, `UnknownOutcome` (changes only) or the network error.
  */
-export async function request(
-  operation: Operation,
-  fields: Fields = {},
+export async function request<O extends Operation>(
+  operation: O,
+  fields: RequestOf<O> = {},
   options: RequestOptions = {},
-): Promise<ApiAnswer> {
+): Promise<AnswerOf<O>> {
   const session = getSession();
   const kind = operationKind(operation);
   const isChange = changesData(operation, fields);

@@ -1,4 +1,5 @@
 import type { Fields } from "../read";
+import type { ProfileFields } from "./records";
 
 const SECRET_FIELDS = new Set([
   "password",
@@ -32,7 +33,7 @@ export function maskSecrets(value: unknown): void {
 }
 
 /** An account record as it may be stored on the device. */
-export const withoutSecrets = (account: Fields): Fields =>
+export const withoutSecrets = (account: ProfileFields): ProfileFields =>
   Object.fromEntries(
     Object.entries(account).filter(([name]) => name !== "token" && !SECRET_FIELDS.has(name)),
   );

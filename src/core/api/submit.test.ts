@@ -24,8 +24,8 @@ const toasts = () => shownToasts.getState().map(({ type, message }) => `${type}:
 
 test("a double press asks and sends once; toast and reload follow after the form has unmounted", async () => {
   let count = 0;
-  stubBackend(() => ({ error: "False", count: ++count }));
-  const list = renderHook(() => useLoad("load_ledger", {}, { read: (answer) => answer.count }));
+  stubBackend(() => ({ error: "False", message: ++count }));
+  const list = renderHook(() => useLoad("load_ledger", {}, { read: (answer) => answer.message }));
   await waitFor(() => expect(list.result.current.data).toBe(1));
   vi.mocked(askTransactionPassword).mockResolvedValue(" 246810");
   let respond = (_: { message: string }) => {};

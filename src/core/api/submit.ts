@@ -9,8 +9,7 @@ import { playSound } from "../sound/sound";
 import { toast } from "../toast";
 import { PartlyDone } from "./batch";
 import { reloadOperations } from "./cache";
-import type { ApiAnswer } from "./client";
-import type { Operation } from "./operations";
+import type { ApiAnswer, Operation } from "./contract";
 import { PressLock } from "./press-lock";
 import {
   explain,
@@ -23,9 +22,9 @@ import {
 } from "./request";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
-export type Send = (tpassword: string) => Promise<ApiAnswer>;
+export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
 
-export interface SubmitOptions extends FailureTexts {
+export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends FailureTexts {
   /** Asks for confirmation first. */
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
@@ -34,7 +33,7 @@ export interface SubmitOptions extends FailureTexts {
    * The success toast. A text is the fallback for a response without a message; a function decides alone.
    * Without it, success is not toasted.
    */
-  done?: string | ((answer: ApiAnswer) => string);
+  done?: string | ((answer: Answer) => string);
   /** The caller shows the failure's `message` itself. An unknown outcome is toasted all the same. */
   inlineError?: boolean;
   /** Played on success; anything else plays the error sound. */
@@ -45,13 +44,13 @@ export interface SubmitOptions extends FailureTexts {
   reloadIfRefused?: boolean;
 }
 
-export type Outcome =
-  | { status: "done"; message: string; answer: ApiAnswer }
+export type Outcome<Answer extends ApiAnswer = ApiAnswer> =
+  | { status: "done"; message: string; answer: Answer }
   | { status: "failed" | "unknown"; message: string; failure: unknown }
   /** Nothing was sent: the user cancelled, or the lock was taken. */
   | { status: "cancelled"; message: "" };
 
-const CANCELLED: Outcome = { status: "cancelled", message: "" };
+const CANCELLED = { status: "cancelled", message: "" } as const;
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
@@ -74,19 +73,22 @@ function lockNamed(name: string): PressLock {
 }
 
 /** The password, "" when none is needed, or undefined when the user cancels. */
-async function askUser({ confirm: question, password }: SubmitOptions): Promise<string | undefined> {
+async function askUser({ confirm: question, password }: SubmitOptions<never>): Promise<string | undefined> {
   if (question && !(await confirm(question))) return undefined;
   return password ? askTransactionPassword(password === true ? {} : password) : "";
 }
 
-function succeeded(answer: ApiAnswer, { done, sound }: SubmitOptions): Outcome {
+function succeeded<Answer extends ApiAnswer>(
+  answer: Answer,
+  { done, sound }: SubmitOptions<Answer>,
+): Outcome<Answer> {
   const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
   if (done && message) toast.success(message);
   if (sound) void playSound(sound);
   return { status: "done", message, answer };
 }
 
-function failed(failure: unknown, options: SubmitOptions): Outcome {
+function failed(failure: unknown, options: SubmitOptions<never>): Outcome<never> {
   const { inlineError, sound, refused = "The request was refused.", network } = options;
   const isUnknown = failure instanceof UnknownOutcome;
   const message = failure instanceof SessionOver ? failure.message : explain(failure, { refused, network });
@@ -96,8 +98,11 @@ function failed(failure: unknown, options: SubmitOptions): Outcome {
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
 
-async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOptions): Promise<Outcome> {
-  let outcome: Outcome;
+async function sendAndReport<Answer extends ApiAnswer>(
+  send: () => Promise<Answer>,
+  options: SubmitOptions<Answer>,
+): Promise<Outcome<Answer>> {
+  let outcome: Outcome<Answer>;
   try {
     outcome = succeeded(await send(), options);
   } catch (failure) {
@@ -113,7 +118,11 @@ async function sendAndReport(send: () => Promise<ApiAnswer>, options: SubmitOpti
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
  * Until the outcome is on screen, further calls with the same `lock` do nothing.
  */
-export async function submit(lock: string, send: Send, options: SubmitOptions = {}): Promise<Outcome> {
+export async function submit<Answer extends ApiAnswer>(
+  lock: string,
+  send: Send<Answer>,
+  options: SubmitOptions<Answer> = {},
+): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
   if (!press.take()) return CANCELLED;
   const begunAt = performance.now();
@@ -132,13 +141,16 @@ export async function submit(lock: string, send: Send, options: SubmitOptions = 
   }
 }
 
+type Submit = <Answer extends ApiAnswer>(
+  send: Send<Answer>,
+  options?: SubmitOptions<Answer>,
+) => Promise<Outcome<Answer>>;
+
 /**
  * `submit` for a component, and whether its request is running. Name the lock after the record (`cancel:${id}`) where
  * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
-export function useSubmit(
-  lock?: string,
-): [submit: (send: Send, options?: SubmitOptions) => Promise<Outcome>, isSending: boolean] {
+export function useSubmit(lock?: string): [submit: Submit, isSending: boolean] {
   const ownLock = useId();
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);

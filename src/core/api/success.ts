@@ -1,15 +1,15 @@
 import type { Fields } from "../read";
 
 /** Which responses count as success. The empty rule takes `error` "False" and false. */
-export interface SuccessRule {
+export interface SuccessRule<Name extends string = string> {
   /** Only the text "False", not the value false. */
   strict?: boolean;
   /** Also `status` "success" or true, unless `error` says "True". */
   status?: boolean;
   /** Also a response whose `error` is missing or empty: any such response, or one that has one of these fields. */
-  missing?: true | readonly string[];
+  missing?: true | readonly Name[];
   /** Also a response that has a list or record in one of these fields, whatever `error` says. */
-  carries?: readonly string[];
+  carries?: readonly Name[];
 }
 
 export const reportsError = ({ error }: Fields): boolean => error === "True" || error === true;

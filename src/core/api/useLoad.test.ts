@@ -3,7 +3,7 @@ import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
 import { storeSession } from "../session/testing";
 import { loads } from "./cache";
-import type { ApiAnswer } from "./client";
+import type { AnswerOf, ApiAnswer } from "./contract";
 import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
 
@@ -17,8 +17,8 @@ afterEach(() => {
 
 test("loads again at every call; calls during a request share the one that follows it", async () => {
   let asked = 0;
-  vi.stubGlobal("fetch", async () => new Response(JSON.stringify({ error: "False", count: ++asked })));
-  const read = ({ count }: ApiAnswer) => count;
+  vi.stubGlobal("fetch", async () => new Response(JSON.stringify({ error: "False", message: ++asked })));
+  const read = ({ message }: ApiAnswer) => message;
   const { result } = renderHook(() => useLoad("watchlist", {}, { read }));
   await waitFor(() => expect(result.current.data).toBe(1));
   for (const count of [2, 3]) {
@@ -34,19 +34,25 @@ test("loads again at every call; calls during a request share the one that follo
 test("keeps the last result, and says whose it is, while another selection loads or fails", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   vi.stubGlobal("fetch", async (_: string, { body }: { body: string }) => {
-    const { day } = JSON.parse(body).data;
-    return new Response(day === 1 ? JSON.stringify({ error: "False", count: 5 }) : "<html>");
+    const { start_date } = JSON.parse(body).data;
+    return new Response(start_date === 1 ? JSON.stringify({ error: "False", message: 5 }) : "<html>");
   });
-  const read = ({ count }: ApiAnswer) => count;
+  const read = ({ message }: ApiAnswer) => message;
   const { result, rerender } = renderHook(
-    ({ day }) => useLoad("load_trade", { day }, { read, keep: ["day"], texts: { network: "No answer." } }),
-    { initialProps: { day: 1 } },
+    (start_date) =>
+      useLoad("load_trade", { start_date }, { read, keep: ["start_date"], texts: { network: "No answer." } }),
+    { initialProps: 1 },
   );
   await waitFor(() => expect(result.current.data).toBe(5));
-  rerender({ day: 2 });
-  expect(result.current).toMatchObject({ data: 5, asked: { day: 1 }, isLoading: true, isFirst: false });
+  rerender(2);
+  expect(result.current).toMatchObject({
+    data: 5,
+    asked: { start_date: 1 },
+    isLoading: true,
+    isFirst: false,
+  });
   await waitFor(() => expect(result.current.problem).toBe("No answer."));
-  expect(result.current).toMatchObject({ data: 5, asked: { day: 1 } });
+  expect(result.current).toMatchObject({ data: 5, asked: { start_date: 1 } });
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
@@ -56,11 +62,11 @@ test("what failed without a connection is loaded when it is back, and nothing el
   const channel = await openTestChannel();
   const answers = [
     () => Promise.reject(new TypeError("Failed to fetch")),
-    () => '{"error":"False","count":5}',
+    () => '{"error":"False","message":5}',
   ];
   const asked = vi.fn(async () => new Response(await answers.shift()?.()));
   vi.stubGlobal("fetch", asked);
-  const { result } = renderHook(() => useLoad("load_pending", {}, { read: ({ count }) => count }));
+  const { result } = renderHook(() => useLoad("load_pending", {}, { read: ({ message }) => message }));
   await waitFor(() => expect(result.current.failure).not.toBeNull());
   channel.say("connect");
   await waitFor(() => expect(result.current.data).toBe(5));
@@ -70,16 +76,16 @@ test("what failed without a connection is loaded when it is back, and nothing el
   vi.restoreAllMocks();
 });
 
-const readCount = ({ count }: ApiAnswer) => count;
+const readCount = ({ total_user }: AnswerOf<"load_users">) => total_user;
 
 test("views share one request, each with its own reader, and no secret reaches the cache", async () => {
   const users = [
     { username: "asha", tpassword: "246810", token: "secret" },
     { username: "ravi", tpassword: "" },
   ];
-  const backend = vi.fn(() => ({ error: "False", count: 2, data: users, standing: [{ token: "GOLD" }] }));
+  const backend = vi.fn(() => ({ error: "False", total_user: 2, data: users, users: [{ token: "GOLD" }] }));
   stubBackend(backend);
-  const readRows = ({ data, standing }: ApiAnswer) => [data, standing];
+  const readRows = ({ data, users }: AnswerOf<"load_users">) => [data, users];
   const { result } = renderHook(() => [
     useLoad("load_users", {}, { read: readCount }).data,
     useLoad("load_users", {}, { read: readRows }).data,
@@ -95,12 +101,12 @@ test("views share one request, each with its own reader, and no secret reaches t
 });
 
 test("a view that opens later never shows the earlier response, unless it asks for the cache", async () => {
-  stubBackend(() => ({ error: "False", count: 1 }));
-  const earlier = renderHook(() => useLoad("load_position", {}, { read: readCount }));
+  stubBackend(() => ({ error: "False", total_user: 1 }));
+  const earlier = renderHook(() => useLoad("load_users", {}, { read: readCount }));
   await waitFor(() => expect(earlier.result.current.data).toBe(1));
   stubBackend(() => ({ error: "True", message: "Closed" }));
-  const later = renderHook(() => useLoad("load_position", {}, { read: readCount }));
-  const cached = renderHook(() => useLoad("load_position", {}, { read: readCount, cached: true }));
+  const later = renderHook(() => useLoad("load_users", {}, { read: readCount }));
+  const cached = renderHook(() => useLoad("load_users", {}, { read: readCount, cached: true }));
   expect(later.result.current).toMatchObject({ data: undefined, isFirst: true });
   expect(cached.result.current.data).toBe(1);
   await waitFor(() => expect(later.result.current.problem).toBe("Closed"));
@@ -109,8 +115,8 @@ test("a view that opens later never shows the earlier response, unless it asks f
 
 test("while `when` is false nothing is requested, and turning it on again starts empty", async () => {
   let count = 0;
-  stubBackend(() => ({ error: "False", count: ++count }));
-  const { result, rerender } = renderHook((when) => useLoad("profile", {}, { read: readCount, when }), {
+  stubBackend(() => ({ error: "False", total_user: ++count }));
+  const { result, rerender } = renderHook((when) => useLoad("load_users", {}, { read: readCount, when }), {
     initialProps: true,
   });
   await waitFor(() => expect(result.current.data).toBe(1));
@@ -120,4 +126,33 @@ test("while `when` is false nothing is requested, and turning it on again starts
   rerender(true);
   expect(result.current.data).toBeUndefined();
   await waitFor(() => expect(result.current.data).toBe(2));
+});
+
+test("a saved value lies over the data until a request that left after it has been answered", async () => {
+  const answers: ((count: number) => void)[] = [];
+  stubBackend(
+    () => new Promise((resolve) => answers.push((count) => resolve({ error: "False", total_user: count }))),
+  );
+  const { result } = renderHook(() => useLoad("load_users", {}, { read: readCount }));
+  const isAsked = () => waitFor(() => expect(answers).toHaveLength(1));
+  const answer = async (count: number) => {
+    await isAsked();
+    await act(async () => answers.shift()?.(count));
+    await waitFor(() => expect(result.current.isLoading).toBe(false));
+  };
+  await answer(1);
+  act(() => void result.current.reload());
+  await isAsked();
+  let takeBack = () => {};
+  act(() => {
+    result.current.patch(() => 5);
+    takeBack = result.current.patch((count) => Number(count) + 1);
+  });
+  expect(result.current.data).toBe(6);
+  act(takeBack);
+  await answer(1);
+  expect(result.current.data).toBe(5);
+  act(() => void result.current.reload());
+  await answer(4);
+  expect(result.current.data).toBe(4);
 });

@@ -1,7 +1,7 @@
-import type { Socket } from "socket.io-client";
 import { createStore } from "zustand/vanilla";
 import { onBrandChange } from "../brand/brand";
 import { importWithRetry } from "../lazy";
+import type { Socket } from "./events";
 
 /** The one event channel of the application; null while the brand has no address for it. */
 const channel = createStore<{ socket: Socket | null; address: string }>(() => ({

@@ -1,11 +1,12 @@
-import { io, type Socket } from "socket.io-client";
+import { io } from "socket.io-client";
+import type { Socket } from "./events";
 import { watchLiveness } from "./liveness";
 import { AbortablePolling } from "./polling";
 import { WorkerTransport } from "./relay";
 
 /** A client that connects at once and retries for ever. `onSilent` is called when its connection dies unnoticed. */
 export function createClient(address: string, onSilent: () => void): Socket {
-  const socket = io(address, {
+  const socket: Socket = io(address, {
     reconnectionAttempts: Number.POSITIVE_INFINITY,
     reconnectionDelay: 1000,
     reconnectionDelayMax: 5000,

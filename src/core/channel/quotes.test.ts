@@ -1,13 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getSocket, openChannel } from "./channel";
-import { lastQuote, mergeTick, watchQuote } from "./quotes";
+import { lastKnownQuote, lastQuote, mergeTick, watchQuote } from "./quotes";
 import { openTestChannel } from "./testing";
 
 const known = { Bid: 100, Ask: 101, LTP: 100.5, Timestamp: "01-01-2026 10:00:00" };
 
 test.each([
   ["keeps what a partial tick leaves out", { LTP: "100.75" }, { ...known, LTP: 100.75 }],
-  ["takes an empty side for what it is", { Bid: 0, LTP: 100.6 }, { ...known, Bid: 0, LTP: 100.6 }],
+  [
+    "takes an empty side for what it is, and keeps its last price",
+    { Bid: 0, LTP: 100.6 },
+    { ...known, Bid: 0, lastBid: 100, LTP: 100.6 },
+  ],
   ["ignores a tick without any price", { Bid: 0, Ask: 0, LTP: 0 }, known],
   ["never takes 0 for a last price", { Bid: 99, LTP: 0 }, { ...known, Bid: 99 }],
   ["reads the last price under its other name", { Ltp: 102 }, { ...known, LTP: 102 }],
@@ -75,7 +79,18 @@ test("ends a stream only when its last view has been gone for a while", () => {
   stopReturned();
   vi.advanceTimersByTime(5000);
   expect(channel.sent()).toEqual([["stoprate", 9]]);
-  expect(lastQuote(9)).toBeUndefined();
+});
+
+test("the last quote of a symbol without views is known, but not as a live one", () => {
+  const stop = watchQuote(9, vi.fn());
+  channel.say("trade9", { Bid: 100 });
+  stop();
+  vi.advanceTimersByTime(5000);
+  const stopReturned = watchQuote(9, vi.fn());
+  expect([lastQuote(9), lastKnownQuote(9)]).toEqual([undefined, { Bid: 100 }]);
+  channel.say("trade9", { Ask: 102 });
+  expect(lastKnownQuote(9)).toEqual({ Ask: 102 });
+  stopReturned();
 });
 
 test("spreads a burst over several frames, and a busy symbol cannot keep the others waiting", () => {
@@ -107,7 +122,7 @@ test("a brand change drops the last quotes, also in a hidden window", async () =
   channel.say("trade7", { Bid: 100, Ask: 101 });
   openChannel("http://another.test");
   await vi.waitUntil(getSocket);
-  expect(lastQuote(7)).toBeUndefined();
+  expect([lastKnownQuote(7), lastKnownQuote(9)]).toEqual([undefined, undefined]);
   channel.say("trade7", { Bid: 50 });
   expect(lastQuote(7)).toEqual({ Bid: 50 });
   vi.unstubAllGlobals();

@@ -1,6 +1,6 @@
-import type { Socket } from "socket.io-client";
-import { isRecord, num, text } from "../read";
+import { type Fields, isRecord, type Nested, num, text } from "../read";
 import { onVisible, withSocket } from "./channel";
+import type { Socket, TickFields } from "./events";
 
 export type SymbolId = string | number;
 
@@ -8,64 +8,57 @@ export type SymbolId = string | number;
 const isMissing = (id: SymbolId | undefined | null): id is undefined | null | "" =>
   id === undefined || id === null || id === "";
 
-type DepthLevel = 1 | 2 | 3 | 4;
-type Depth = Partial<
-  Record<`${"Bid" | "Ask"}${DepthLevel}` | `${"Bid" | "Ask"}Qty${"" | DepthLevel}`, number>
->;
+type IdName = "symbol_id" | "symbol" | "id";
+/** Other names under which some feeds send a field. */
+type AliasName = "Ltp" | "ltp" | "close" | "previous_close";
+type FigureName = Exclude<keyof TickFields, IdName | AliasName | "Timestamp">;
 
 /** The live quote of one symbol. Prices that have not arrived are absent; `Bid` or `Ask` 0 means that side is empty. */
-export interface QuoteTick extends Depth {
-  Bid?: number;
-  Ask?: number;
-  LTP?: number;
-  Open?: number;
-  High?: number;
-  Low?: number;
-  Previous_Close?: number;
+export type QuoteTick = { [Name in FigureName]?: number } & {
   /** A date, a blank and the time of day, as received. */
   Timestamp?: string;
-  TotalVolume?: number;
-  TickVolume?: number;
-  ATP?: number;
-  UC?: number;
-  LC?: number;
-  Today_OI?: number;
-  HIGH52?: number;
-  LOW52?: number;
-}
+  /** The last price of a side that is empty now. */
+  lastBid?: number;
+  lastAsk?: number;
+};
 
-/** Other names under which some feeds send a field. */
-const ALIASES = new Map([
+const ALIASES: ReadonlyMap<string, string> = new Map<AliasName, FigureName>([
   ["Ltp", "LTP"],
   ["ltp", "LTP"],
   ["close", "Previous_Close"],
   ["previous_close", "Previous_Close"],
 ]);
 /** A price of 0 is no price: the previous value stays. */
-const NEVER_ZERO = new Set(["LTP", "Open", "High", "Low", "Previous_Close"]);
+const NEVER_ZERO: ReadonlySet<string> = new Set<FigureName>(["LTP", "Open", "High", "Low", "Previous_Close"]);
+
+export type QuoteSide = "Bid" | "Ask";
+
+const isSide = (field: string): field is QuoteSide => field === "Bid" || field === "Ask";
+
+/** The latest price of a side above 0. At a circuit limit one side is empty, and its last price stays. */
+export const lastPriceOf = (side: QuoteSide, quote: QuoteTick): number | undefined =>
+  quote[side] || quote[`last${side}`];
 
 /**
  * Merges a tick into the symbol's quote. A tick may carry only some fields; one without any price above 0 leaves bid
  * and ask as they were.
  */
-export function mergeTick(known: QuoteTick, tick: Record<string, unknown>): void {
+export function mergeTick(known: QuoteTick, tick: TickFields): void {
   const isPriced = num(tick.Bid) > 0 || num(tick.Ask) > 0 || num(tick.LTP ?? tick.Ltp ?? tick.ltp) > 0;
-  const fields = known as Record<string, unknown>;
-  for (const sent in tick) {
-    const field = ALIASES.get(sent) ?? sent;
+  const received: Fields = tick;
+  for (const sent in received) {
+    const field = (ALIASES.get(sent) ?? sent) as keyof QuoteTick;
     if (field === "Timestamp") {
-      fields.Timestamp = text(tick[sent]) || fields.Timestamp;
+      known.Timestamp = text(received[sent]) || known.Timestamp;
       continue;
     }
-    const value = num(tick[sent], Number.NaN);
+    const value = num(received[sent], Number.NaN);
     if (Number.isNaN(value)) continue;
-    if (value <= 0 && (NEVER_ZERO.has(field) || (!isPriced && (field === "Bid" || field === "Ask"))))
-      continue;
-    fields[field] = value;
+    if (value <= 0 && (NEVER_ZERO.has(field) || (!isPriced && isSide(field)))) continue;
+    if (value <= 0 && isSide(field)) known[`last${field}`] = lastPriceOf(field, known);
+    known[field] = value;
   }
 }
-
-export type QuoteSide = "Bid" | "Ask";
 
 type Listener = (tick: QuoteTick) => void;
 
@@ -84,6 +77,8 @@ interface Stream {
 const GRACE = 1500;
 
 const streams = new Map<string, Stream>();
+/** The last quotes of symbols that were watched earlier. */
+const earlier = new Map<string, QuoteTick>();
 const changed = new Set<Stream>();
 let socket: Socket | undefined;
 let frame = 0;
@@ -93,14 +88,14 @@ function requestStream({ id }: Stream): void {
 }
 
 function listen(stream: Stream): void {
-  const event = `trade${stream.id}`;
-  const onTick = (tick: unknown) => receive(stream, tick);
+  const event = `trade${stream.id}` as const;
+  const onTick = (tick?: Nested<TickFields>) => receive(stream, tick);
   const client = socket;
   client?.on(event, onTick);
   stream.stopListening = () => client?.off(event, onTick);
 }
 
-function receive(stream: Stream, tick: unknown): void {
+function receive(stream: Stream, tick: Nested<TickFields> | undefined): void {
   if (!isRecord(tick)) return;
   if (!changed.has(stream)) {
     // A copy, so that the quote which listeners got in the last frame stays unchanged.
@@ -134,8 +129,10 @@ function deliver(): void {
 }
 
 function close(stream: Stream): void {
+  const key = String(stream.id);
   stream.stopListening();
-  streams.delete(String(stream.id));
+  streams.delete(key);
+  if (stream.tick) earlier.set(key, stream.tick);
   if (socket?.connected) socket.emit("stoprate", stream.id);
 }
 
@@ -175,13 +172,17 @@ export const watchQuoteSide = (id: SymbolId | undefined | null, side: QuoteSide,
 export const lastQuote = (id: SymbolId | undefined | null): QuoteTick | undefined =>
   streams.get(String(id))?.tick;
 
+/** Also the quote of a symbol that nobody watches any more, or not for long enough: it may be old. */
+export const lastKnownQuote = (id: SymbolId): QuoteTick | undefined =>
+  lastQuote(id) ?? earlier.get(String(id));
+
 const requestAll = () => streams.forEach(requestStream);
 
 if (typeof window !== "undefined") {
   withSocket((client) => {
     socket = client;
     for (const stream of streams.values()) listen(stream);
-    const onBroadcast = (tick: unknown) => {
+    const onBroadcast = (tick?: Nested<TickFields>) => {
       const id = isRecord(tick) ? (tick.symbol_id ?? tick.symbol ?? tick.id) : undefined;
       const stream = streams.get(text(id));
       if (stream) receive(stream, tick);
@@ -196,6 +197,7 @@ if (typeof window !== "undefined") {
         // The next client belongs to another brand, with prices of its own.
         stream.tick = undefined;
       }
+      earlier.clear();
       changed.clear();
       socket = undefined;
     };

@@ -2,7 +2,7 @@ import { cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { emptyDevice, storeSession } from "../session/testing";
 import { openTestChannel } from "./testing";
-import { concernsMe, useReloadOnEvent } from "./useReloadOnEvent";
+import { concernsMe, useReloadOnDownlineEvent, useReloadOnEvent } from "./useReloadOnEvent";
 
 const channel = await openTestChannel();
 const reload = vi.fn();
@@ -50,6 +50,20 @@ test("a burst of notices loads once, when it is over or has lasted for 5 seconds
   expect(reload).toHaveBeenCalledOnce();
   notices(20);
   expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ["an admin", "1", 10],
+  ["the owner", "0", 30],
+])("in a busy market the downline of %s (%s) loads every %d seconds", (_, userType, seconds) => {
+  storeSession({ id: "42", userType });
+  renderHook(() => useReloadOnDownlineEvent(reload));
+  const loads = Array.from({ length: 62 }, () => {
+    channel.say("reload", { admin: 42 });
+    vi.advanceTimersByTime(1000);
+    return reload.mock.calls.length;
+  });
+  expect([loads[seconds - 2], loads[seconds], loads.at(-1)]).toEqual([0, 1, 60 / seconds]);
 });
 
 test("a reconnection loads what was missed, also for a view that came in between; the first connection does not", () => {

@@ -1,34 +1,40 @@
 import { useEffect, useEffectEvent } from "react";
 import { levelOf } from "../accounts/levels";
-import { isRecord, text } from "../read";
+import { isRecord, type Nested, text } from "../read";
 import { UserRole } from "../roles";
-import { getSession } from "../session/session";
+import { getSession, useSession } from "../session/session";
 import { isDisconnected, onVisible, withSocket } from "./channel";
+import type { PresenceNotice, ReloadNotice } from "./events";
 
 /** Notices name a sharing broker in any of these. */
-const SHARING_BROKER_FIELDS = ["sub_broker", "ssub_broker", "subbroker"];
+const SHARING_BROKER_FIELDS = ["sub_broker", "ssub_broker", "subbroker"] as const;
 
 /** Whether a `reload` notice names the logged-in account. Every notice concerns the top owner. */
-export function concernsMe(notice: unknown): boolean {
+export function concernsMe(notice?: Nested<ReloadNotice>): boolean {
   const { id, role } = getSession();
   if (!id || !isRecord(notice)) return false;
   if (role === UserRole.owner) return true;
-  const fields = role === UserRole.sharingBroker ? SHARING_BROKER_FIELDS : [levelOf(role)?.noticeField ?? ""];
+  const level = levelOf(role);
+  const fields = role === UserRole.sharingBroker ? SHARING_BROKER_FIELDS : level ? [level.noticeField] : [];
   return fields.some((field) => text(notice[field]) === id);
 }
 
 /** In a busy market notices may never pause: the reload then runs after five delays, but at most every 5 s. */
 const longestWait = (delay: number): number => Math.max(5000, 5 * delay);
 
-const CHANGE_EVENTS = ["reload"];
+type AnyNotice = ReloadNotice & PresenceNotice;
+
+const CHANGE_EVENTS = ["reload"] as const;
 
 interface ReloadOptions {
   /** Milliseconds. */
   delay?: number;
+  /** Milliseconds between two reloads, the load of the opening view included. */
+  spacing?: number;
   /** The events that carry the notices; must be a stable array. */
-  events?: readonly string[];
+  events?: readonly ("reload" | "online_user" | "userreload")[];
   /** Which notices count; must be a stable function. */
-  concerns?: (notice: unknown) => boolean;
+  concerns?: (notice?: Nested<AnyNotice>) => boolean;
 }
 
 /**
@@ -37,24 +43,28 @@ interface ReloadOptions {
  */
 export function useReloadOnEvent(
   reload: () => void,
-  { delay = 700, events = CHANGE_EVENTS, concerns = concernsMe }: ReloadOptions = {},
+  { delay = 700, spacing = 0, events = CHANGE_EVENTS, concerns = concernsMe }: ReloadOptions = {},
 ): void {
   const latest = useEffectEvent(reload);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     let waitingSince = 0;
+    let loadedAt = Date.now();
     const run = () => {
       waitingSince = 0;
+      loadedAt = Date.now();
       latest();
     };
     const notice = () => {
-      waitingSince ||= Date.now();
+      const now = Date.now();
+      waitingSince ||= now;
+      const due = Math.min(now + delay, waitingSince + longestWait(delay));
       clearTimeout(timer);
-      timer = setTimeout(run, Math.min(delay, Math.max(0, waitingSince + longestWait(delay) - Date.now())));
+      timer = setTimeout(run, Math.max(due, loadedAt + spacing) - now);
     };
     const stopSocket = withSocket((socket) => {
       let wasDisconnected = isDisconnected();
-      const onReload = (payload: unknown) => concerns(payload) && notice();
+      const onReload = (payload?: Nested<AnyNotice>) => concerns(payload) && notice();
       const onDisconnect = () => {
         wasDisconnected = true;
       };
@@ -75,5 +85,11 @@ export function useReloadOnEvent(
       stopSocket();
       stopVisible();
     };
-  }, [delay, events, concerns]);
+  }, [delay, spacing, events, concerns]);
+}
+
+/** `useReloadOnEvent` for the lists of everything below a staff account, which change all day. */
+export function useReloadOnDownlineEvent(reload: () => void): void {
+  const isOwner = useSession(({ role }) => role === UserRole.owner);
+  useReloadOnEvent(reload, { spacing: isOwner ? 30_000 : 10_000 });
 }

@@ -1,9 +1,10 @@
 import { version } from "../../../package.json";
 import { call } from "../api/client";
+import type { UpdateFields } from "../api/records";
 import { isSuccess } from "../api/success";
 import { getBrandConfig } from "../brand/brand";
 import { getPlatform } from "../platform/platform";
-import { type Fields, failureText, isRecord, text } from "../read";
+import { failureText, isRecord, text } from "../read";
 import { outsideAddress } from "./open-address";
 
 export interface UpdateOffer {
@@ -48,8 +49,9 @@ export async function checkForUpdate(): Promise<UpdateOffer | undefined> {
   }
 }
 
-function readOffer(answer: Fields, system: keyof typeof FIELDS): UpdateOffer | undefined {
-  const first = (names: readonly string[]) => names.map((name) => text(answer[name])).find(Boolean) ?? "";
+function readOffer(answer: UpdateFields, system: keyof typeof FIELDS): UpdateOffer | undefined {
+  const first = (names: readonly (keyof UpdateFields)[]) =>
+    names.map((name) => text(answer[name])).find(Boolean) ?? "";
   const [versions, links] = FIELDS[system];
   const latest = first(versions);
   const places = [text(answer.website), text(getBrandConfig().WEBSITE_LINK), first(links)];

@@ -1,4 +1,5 @@
-import { fixed, roundTo } from "../format/numbers";
+import { roundTo } from "../format/numbers";
+import { type AmountFormat, formatAmount } from "../format/signs";
 import { type Column, type Value, valueText } from "../table/columns";
 import { GAIN, LOSS, type Rgb } from "./colours";
 
@@ -65,20 +66,28 @@ interface AmountOptions<Row> extends Partial<DocumentColumn<Row>> {
   signed?: boolean;
   /** Adds its sum to the totals row. */
   summed?: boolean;
+  /** How the amounts are written; by default as in most statements, with two decimals and no grouping. */
+  rule?: AmountFormat;
 }
 
-/** An amount as statements write it: right-aligned text with two decimals and no grouping. */
+/** A document's column of amounts, as right-aligned text. Lists have their own, in `table/amount-column.tsx`. */
 export function amountColumn<Row>(
   title: string,
   amountOf: (row: Row) => number,
-  { signed, summed, ...overrides }: AmountOptions<Row> = {},
+  { signed, summed, rule = { grouping: "none" }, ...overrides }: AmountOptions<Row> = {},
 ): DocumentColumn<Row> {
   return {
     title,
     align: "right",
-    exported: (row) => fixed(amountOf(row)),
+    exported: (row) => formatAmount(amountOf(row), rule),
     color: signed ? (row) => signColor(amountOf(row)) : undefined,
-    total: summed ? (rows) => fixed(rows.reduce((sum, row) => sum + amountOf(row), 0)) : undefined,
+    total: summed
+      ? (rows) =>
+          formatAmount(
+            rows.reduce((sum, row) => sum + amountOf(row), 0),
+            rule,
+          )
+      : undefined,
     ...overrides,
   };
 }

@@ -91,7 +91,7 @@ export interface StatementFigure {
 /** Two decimals with "+" from 0 upwards, coloured by sign. */
 export const signedFigure = (label: string, amount: number): StatementFigure => ({
   label,
-  value: formatAmount(amount, { sign: "plusFromZero", plain: true }),
+  value: formatAmount(amount, { sign: "plusFromZero", grouping: "none" }),
   color: signColor(amount),
 });
 

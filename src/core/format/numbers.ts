@@ -24,12 +24,19 @@ const finite = (value: number): number => (Number.isFinite(value) ? value : 0);
 
 const formats = new Map<string, Intl.NumberFormat>();
 
+/** "device" groups digits as the device's language does. */
+const LOCALES = { indian: "en-IN", device: undefined };
+export type Grouping = keyof typeof LOCALES;
+
 /** Indian digit grouping with `least` to `most` decimals. Halves round away from zero; never "-0.00" or "NaN". */
-export function grouped(value: number, least = 0, most = least): string {
-  const key = `${least}-${most}`;
+export function grouped(value: number, least = 0, most = least, grouping: Grouping = "indian"): string {
+  const key = `${grouping}-${least}-${most}`;
   let format = formats.get(key);
   if (!format) {
-    format = new Intl.NumberFormat("en-IN", { minimumFractionDigits: least, maximumFractionDigits: most });
+    format = new Intl.NumberFormat(LOCALES[grouping], {
+      minimumFractionDigits: least,
+      maximumFractionDigits: most,
+    });
     formats.set(key, format);
   }
   return format.format(roundTo(finite(value), most));

@@ -4,8 +4,9 @@ import { type AmountFormat, formatAmount, formatCrDr } from "./signs";
 test.each<[AmountFormat, string[]]>([
   [{}, ["1,500.13", "0.00", "-1,500.00"]],
   [{ sign: "plusFromZero", decimals: 0 }, ["+1,500", "+0", "-1,500"]],
-  [{ sign: "plusAboveZero", plain: true }, ["+1500.13", "0.00", "-1500.00"]],
+  [{ sign: "plusAboveZero", grouping: "none" }, ["+1500.13", "0.00", "-1500.00"]],
   [{ sign: "none", maxDecimals: 3 }, ["1,500.125", "0.00", "1,500.00"]],
+  [{ sign: "plusOnly", reversed: true }, ["1,500.13", "+0.00", "+1,500.00"]],
 ])("writes a gain, a rounded zero and a loss with %o", (format, expected) => {
   expect([1500.125, -0.0001, -1500].map((value) => formatAmount(value, format))).toEqual(expected);
 });
@@ -16,5 +17,5 @@ test.each([
   [-0.4, "0 Dr"],
   [-1234.5, "1235 Dr"],
 ])("writes %d with its side", (value, expected) => {
-  expect(formatCrDr(value, { decimals: 0, plain: true })).toBe(expected);
+  expect(formatCrDr(value, { decimals: 0, grouping: "none" })).toBe(expected);
 });

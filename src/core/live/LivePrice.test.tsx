@@ -59,6 +59,17 @@ test("an equal bid ends the flash of its box at once; a tick without a bid does 
   expect(box.dataset.moved).toBeUndefined();
 });
 
+test("a bid stays when nobody bids any more, also in a row that is new on screen", () => {
+  const cell = show(<LivePrice symbolId={3} price="Bid" />);
+  tick({ Bid: 0, Ask: 101, LTP: 100 });
+  expect(cell.textContent).toBe("100");
+  tick({ Bid: 99.5 });
+  tick({ Bid: 0, LTP: 90 });
+  tick({ Bid: 0, LTP: 89 });
+  const added = show(<LivePrice symbolId={3} price="Bid" />);
+  expect([cell.textContent, added.textContent]).toEqual(["99.5", "99.5"]);
+});
+
 test("a change needs the close of the day before", () => {
   const change = show(<LiveChange symbolId={3} percent />);
   tick({ LTP: 102 });

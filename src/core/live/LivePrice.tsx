@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import {
+  lastPriceOf,
   lastQuote,
   type QuoteSide,
   type QuoteTick,
@@ -43,7 +44,7 @@ export function QuoteFigure({ symbolId, select, only, ...figure }: QuoteFigurePr
 }
 
 interface LivePriceProps extends SymbolFigureProps {
-  /** By default the last price. */
+  /** By default the last price. A bid or ask stays when its side is empty; the last price stands in for one never seen. */
   price?: "Bid" | "Ask" | "LTP" | "Open" | "High" | "Low" | "Previous_Close";
   /** Takes the price at which a position of this side would close now. */
   side?: Side;
@@ -51,11 +52,16 @@ interface LivePriceProps extends SymbolFigureProps {
 
 /** A live price, with as many decimals as it has unless the symbol's are given. */
 export function LivePrice({ price = "LTP", side, digit, ...style }: LivePriceProps) {
+  const quoteSide = price === "Bid" || price === "Ask" ? price : undefined;
+  const select = (tick: QuoteTick) => {
+    if (side) return exitPrice(side, tick);
+    return quoteSide ? (lastPriceOf(quoteSide, tick) ?? tick.LTP) : tick[price];
+  };
   return (
     <QuoteFigure
       {...style}
-      only={style.flash !== "trend" && (price === "Bid" || price === "Ask") ? price : undefined}
-      select={(tick) => (side ? exitPrice(side, tick) : tick[price])}
+      only={style.flash === "trend" ? undefined : quoteSide}
+      select={select}
       format={(value) => (digit === undefined ? text(value) : formatPrice(value, digit))}
     />
   );

@@ -1,6 +1,7 @@
 import { getBrandConfig } from "../brand/brand";
+import type { NotificationFields } from "../platform/bridge";
 import { getPlatform } from "../platform/platform";
-import { type Fields, text } from "../read";
+import { text } from "../read";
 import { attempt } from "./attempt";
 import { CHANNEL, createNotificationChannel } from "./permission";
 import { cachedPicture, secureAddress } from "./picture";
@@ -9,7 +10,7 @@ interface NotificationRequest {
   title?: string;
   body?: string;
   /** Passed on to the platform; its `image` is shown. */
-  data?: Fields;
+  data?: NotificationFields;
 }
 
 /** Shows a system notification; without permission it does nothing. */
@@ -32,7 +33,7 @@ interface Shown {
   title: string;
   body: string;
   image: string | undefined;
-  data: Fields | undefined;
+  data: NotificationFields | undefined;
 }
 
 async function showOnPhone({ title, body, image, data }: Shown): Promise<void> {

@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { ApiAnswer } from "../api/client";
+import type { ApiAnswer } from "../api/contract";
 import { stubBackend } from "../api/testing";
 import type { Fields } from "../read";
 import { storeSession } from "../session/testing";
@@ -9,9 +9,9 @@ import { usePeriodLoad } from "./usePeriodLoad";
 const MARCH = { start: "2025-03-01", end: "2025-03-31" };
 const APRIL = { start: "2025-04-01", end: "2025-04-30" };
 const options = {
-  read: ({ total }: ApiAnswer) => total,
+  read: ({ message }: ApiAnswer) => message,
   initial: () => MARCH,
-  dateFields: ["from", "to"],
+  dateFields: ["start", "end"],
   loadOnEdit: true,
 } as const;
 
@@ -20,7 +20,7 @@ const sent: Fields[] = [];
 beforeEach(() => {
   storeSession();
   sent.length = 0;
-  stubBackend((_, data) => (sent.push(data) === 1 ? { error: "False", total: 5 } : { error: "True" }));
+  stubBackend((_, data) => (sent.push(data) === 1 ? { error: "False", message: 5 } : { error: "True" }));
 });
 afterEach(() => {
   cleanup();
@@ -47,5 +47,5 @@ test("an edit loads once the year is complete", async () => {
   for (const start of ["0002-03-01", "0202-03-01", "2024-03-01"])
     act(() => result.current.setPeriod({ ...MARCH, start }));
   await waitFor(() => expect(result.current.failure).not.toBeNull());
-  expect(sent.map(({ from }) => from)).toEqual(["2025-03-01", "2024-03-01"]);
+  expect(sent.map(({ start }) => start)).toEqual(["2025-03-01", "2024-03-01"]);
 });

@@ -1,24 +1,26 @@
 import { useState } from "react";
-import type { Operation } from "../api/operations";
+import type { Operation, RequestName, RequestOf } from "../api/contract";
+import type { DayFields } from "../api/records";
 import { type Load, type LoadOptions, useLoad } from "../api/useLoad";
 import { useReloadOnEvent } from "../channel/useReloadOnEvent";
 import { isSamePeriod, type Period, week } from "../format/periods";
 import { type Fields, text } from "../read";
 
-export interface PeriodLoadOptions<T> extends Omit<LoadOptions<T>, "keep" | "cached"> {
+export interface PeriodLoadOptions<T, O extends Operation>
+  extends Omit<LoadOptions<T, O>, "keep" | "cached"> {
   /** The period at opening; by default this week from Sunday to Saturday. */
   initial?: () => Period;
   /** The request's names for the first and the last day. */
-  dateFields?: readonly [start: string, end: string];
+  dateFields?: readonly [start: RequestName<O>, end: RequestName<O>];
   /** Further request fields. Like the account, a change of them clears the data and loads again. */
-  fields?: Fields;
+  fields?: RequestOf<O>;
   /** Whether an edited date loads at once. By default it waits for `show`. */
   loadOnEdit?: boolean;
   /** Whether the backend's change notices reload it; by default they do. */
   reloadOnNotices?: boolean;
 }
 
-export interface PeriodLoad<T> extends Load<T> {
+export interface PeriodLoad<T, O extends Operation = Operation> extends Load<T, O> {
   /** The period in the date inputs. */
   period: Period;
   setPeriod: (period: Period) => void;
@@ -30,27 +32,33 @@ export interface PeriodLoad<T> extends Load<T> {
   other: Period | undefined;
 }
 
+/** What most operations call the first and the last day. */
+const DAY_NAMES: readonly (keyof DayFields)[] = ["start_date", "end_date"];
+
 /** While a year is being typed, a date input reports years such as 0002. */
 const isComplete = ({ start, end }: Period): boolean => start >= "2000" && end >= "2000";
 
 /** Loads an account's records for a period. The data stays while another period loads, but not for another account. */
-export function usePeriodLoad<T>(
-  operation: Operation,
+export function usePeriodLoad<O extends Operation, T>(
+  operation: O,
   user_id: string | number | undefined,
   {
     initial = week,
-    dateFields = ["start_date", "end_date"],
+    dateFields = DAY_NAMES as readonly string[] as readonly [RequestName<O>, RequestName<O>],
     fields,
     loadOnEdit = false,
     reloadOnNotices = true,
     ...options
-  }: PeriodLoadOptions<T>,
-): PeriodLoad<T> {
+  }: PeriodLoadOptions<T, O>,
+): PeriodLoad<T, O> {
   const [period, setInputs] = useState(initial);
   const [requested, setRequested] = useState(period);
   const [start, end] = dateFields;
-  const request: Fields = { user_id, ...fields, [start]: requested.start, [end]: requested.end };
-  const load = useLoad(operation, request, { ...options, keep: dateFields });
+  const days: Fields = { [start]: requested.start, [end]: requested.end };
+  const load = useLoad(operation, { user_id, ...fields, ...days } as RequestOf<O>, {
+    ...options,
+    keep: dateFields,
+  });
 
   const setPeriod = (next: Period) => {
     setInputs(next);

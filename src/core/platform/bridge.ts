@@ -1,3 +1,5 @@
+import type { Fields, Nested } from "../read";
+
 /** The services of the phone app's native bridge, as far as the application uses them. */
 
 type Permission = "prompt" | "prompt-with-rationale" | "granted" | "denied";
@@ -100,10 +102,13 @@ export interface LocalNotifications {
   schedule(request: { notifications: LocalNotification[] }): Promise<unknown>;
 }
 
+/** What a notification carries besides its texts. */
+export type NotificationFields = Fields<"category" | "image" | "symbol" | "qty" | "rate" | "server">;
+
 export interface PushMessage {
   title?: string;
   body?: string;
-  data?: unknown;
+  data?: Nested<NotificationFields>;
 }
 
 export interface PushMessages

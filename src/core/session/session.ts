@@ -1,15 +1,17 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import type { AnswerOf } from "../api/contract";
+import type { ProfileFields } from "../api/records";
 import { withoutSecrets } from "../api/secrets";
 import { findBrand, getBrandConfig, refreshBrand } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
-import { type Fields, flag, isRecord, num, record, text } from "../read";
+import { flag, isRecord, num, record, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
 import { emit, onSignal } from "../signals";
 import { openStartRoute } from "../start-route";
 
 /** The account record of the login response, kept fresh by the shell. */
-export type StoredProfile = Fields;
+export type StoredProfile = ProfileFields;
 
 export interface Session {
   id: string;
@@ -110,7 +112,10 @@ interface SessionStart {
  * Changes to the session of a login response, and to its brand, in one synchronous step, and opens the start page. If
  * the store refuses a value, everything stays as it was and the result is false.
  */
-export function startSession(answer: Fields, { brand = "", pushToken }: SessionStart = {}): boolean {
+export function startSession(
+  answer: AnswerOf<"login">,
+  { brand = "", pushToken }: SessionStart = {},
+): boolean {
   const chosen = findBrand(brand);
   const values = {
     userdata: JSON.stringify(withoutSecrets(record(answer.userdata))),
@@ -145,7 +150,7 @@ export function startSession(answer: Fields, { brand = "", pushToken }: SessionS
  * Merges values into the stored profile, except nested values and secrets. Does nothing if another login is stored by
  * now.
  */
-export function updateProfile(changes: Fields): void {
+export function updateProfile(changes: StoredProfile): void {
   if (!sameLogin(getSession(), readStore())) return;
   const stored = deviceStore.get("userdata");
   const profile = stored === null ? {} : deviceStore.json("userdata");

@@ -2,21 +2,21 @@ import { useEffect } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { request, toastFailure } from "../api/request";
-import { type Fields, text } from "../read";
-import { SEGMENTS } from "../segments";
+import { type List, text } from "../read";
+import { SEGMENTS, type SymbolList } from "../segments";
 import { onSessionEnd } from "../session/session";
 import { readSymbols, type SymbolFields, type SymbolRecord } from "./record";
 
 /** The lists of the `symbols` response under their own names. */
 type SymbolLists = Readonly<Record<string, readonly SymbolRecord[]>>;
 
-const LISTS = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];
+const LISTS: SymbolList[] = [...SEGMENTS.map(({ storeList }) => storeList), "indexArray"];
 const empty: SymbolLists = Object.fromEntries(LISTS.map((list) => [list, []]));
 
 export const symbolAll = createStore<SymbolLists>(() => empty);
 onSessionEnd(() => symbolAll.setState(empty, true));
 
-export function setSymbol(lists: Fields): void {
+export function setSymbol(lists: { [L in SymbolList]?: List<SymbolFields> }): void {
   symbolAll.setState(Object.fromEntries(LISTS.map((list) => [list, readSymbols(lists[list])])), true);
 }
 

@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import type { ApiAnswer } from "../api/client";
+import type { AnswerOf } from "../api/contract";
 import { useLoad } from "../api/useLoad";
 import { records, text } from "../read";
 import { useDebouncedSearch } from "../ui/fields/useDebouncedSearch";
@@ -7,7 +7,7 @@ import type { SymbolRecord } from "./record";
 
 const SHORTEST = 2;
 
-const readSymbols = ({ symbol }: ApiAnswer) => records(symbol) as SymbolRecord[];
+const readSymbols = ({ symbol }: AnswerOf<"search_watchlist">) => records(symbol) as SymbolRecord[];
 const NONE: SymbolRecord[] = [];
 
 interface SymbolSearch {

@@ -17,9 +17,19 @@ export interface Column<Row> {
   roles?: readonly number[];
   /** Minimum width in pixels at the normal text size. Spare room is shared in proportion. */
   width?: number;
+  /** Per cent of the table's width, where there is room for it. */
+  share?: number;
   align?: "left" | "center" | "right";
-  /** For free text: ends in an ellipsis. Any other column grows to fit, so dates and figures are never cut. */
+  /**
+   * For names and free text: ends in an ellipsis where the table has no room for more than `width`. With a `value`, the
+   * column is only as wide as its longest text. Any other column grows to fit, so dates and figures are never cut.
+   */
   truncate?: boolean;
+  /**
+   * For a column that matters less: when the table has no room for all, it moves into the cell before it, as a further
+   * line. The lowest number goes first.
+   */
+  joins?: number;
   /** Stays at the left while the table scrolls sideways: for the first column. */
   pinned?: boolean;
   /** The last column, with the row's buttons: stays at the right while the table scrolls sideways. */

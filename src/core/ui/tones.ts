@@ -25,7 +25,10 @@ export const TONE_TINT: Record<Tone, string> = {
 /** The colour of a profit or loss; 0 counts as a profit. */
 export const toneOf = (amount: number): "buy" | "sell" => (amount < 0 ? "sell" : "buy");
 
-/** The same, except that 0 is neither. */
+/** Like `toneOf`, except that 0 counts as a loss. */
+export const toneAboveZero = (amount: number): "buy" | "sell" => (amount > 0 ? "buy" : "sell");
+
+/** Like `toneOf`, except that 0 is neither. */
 export const signTone = (amount: number): Tone => (amount === 0 ? "neutral" : toneOf(amount));
 
 /** The text colour of a gain or a loss. Unlike with `toneOf`, 0 keeps the colour around it. */

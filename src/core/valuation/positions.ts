@@ -1,6 +1,7 @@
+import type { PositionFields } from "../api/records";
 import type { QuoteTick, SymbolId } from "../channel/quotes";
 import { roundTo } from "../format/numbers";
-import { type Fields, num, optionalNum, records, text } from "../read";
+import { firstOf, type List, num, optionalNum, records, text } from "../read";
 import { segmentOf } from "../segments";
 
 export type Side = "buy" | "sell";
@@ -24,6 +25,8 @@ export interface ValuedPosition {
   factor: number;
   /** The viewer's share in percent. */
   sharing: number;
+  /** The price in the response that it came with: it counts until the first live one. */
+  loadedPrice?: number | undefined;
 }
 
 /**
@@ -31,7 +34,7 @@ export interface ValuedPosition {
  * does not convert. `convertsDollars` is for the one response that says so for the whole account.
  */
 export function toValuedPosition(
-  position: Fields,
+  position: PositionFields,
   convertsDollars = optionalNum(position.rupee_dollar) === 0,
 ): ValuedPosition {
   const isDollar = convertsDollars && segmentOf(text(position.type))?.dollarQuoted;
@@ -43,11 +46,15 @@ export function toValuedPosition(
     qty: num(position.qty),
     factor: isDollar ? num(position.dollar_rate) || 1 : 1,
     sharing: num(position.admin_sharing),
+    loadedPrice: optionalNum(firstOf(position, "ltp", "current_rate", "market_rate")),
   };
 }
 
 /** Reads a list in which a position that is neither a buy (0) nor a sell (1) is worth nothing, and so is left out. */
-export const readSidedPositions = (list: unknown, convertsDollars?: boolean): ValuedPosition[] =>
+export const readSidedPositions = (
+  list: List<PositionFields> | undefined,
+  convertsDollars?: boolean,
+): ValuedPosition[] =>
   records(list)
     .filter(({ buy_sell }) => ["0", "1"].includes(text(buy_sell)))
     .map((position) => toValuedPosition(position, convertsDollars));

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from "react";
-import { lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
+import { lastKnownQuote, lastQuote, type QuoteTick, type SymbolId, watchQuote } from "../channel/quotes";
 import { roundTo } from "../format/numbers";
 import { computeLivePnl, type ValuedPosition } from "./positions";
 import type { EntryId, PnlEntry, Tally } from "./tally";
@@ -21,9 +21,9 @@ function membersBySymbol(groups: readonly PositionGroup[]): Map<SymbolId, Member
   const bySymbol = new Map<SymbolId, Member[]>();
   for (const { id, positions } of groups) {
     const sum = { id, pf: 0, sharing_pf: 0 };
-    for (const { symbolId, side, rate, qty, factor, sharing } of positions) {
+    for (const { symbolId, side, rate, qty, factor, sharing, loadedPrice } of positions) {
       const members = bySymbol.get(symbolId) ?? [];
-      members.push({ id, symbolId, side, rate, qty, factor, sharing, sum, pf: 0, share: 0 });
+      members.push({ id, symbolId, side, rate, qty, factor, sharing, loadedPrice, sum, pf: 0, share: 0 });
       bySymbol.set(symbolId, members);
     }
   }
@@ -31,8 +31,8 @@ function membersBySymbol(groups: readonly PositionGroup[]): Map<SymbolId, Member
 }
 
 /** Results are rounded per position before they are summed, so the rows on screen add up to every total. */
-function revalue(member: Member, tick: QuoteTick, decimals: number): PnlEntry | undefined {
-  const result = computeLivePnl(member, tick);
+function revalue(member: Member, tick: QuoteTick | undefined, decimals: number): PnlEntry | undefined {
+  const result = tick && computeLivePnl(member, tick);
   if (result === undefined) return undefined;
   const pf = roundTo(result, decimals);
   const share = roundTo((pf * member.sharing) / 100);
@@ -44,14 +44,17 @@ function revalue(member: Member, tick: QuoteTick, decimals: number): PnlEntry | 
   return { id: sum.id, pf: sum.pf, sharing_pf: sum.sharing_pf };
 }
 
+/** The value until the next tick. The price of the response is newer than the quote of a symbol that nobody watched. */
+const firstValue = (member: Member, decimals: number): PnlEntry | undefined =>
+  revalue(member, lastQuote(member.symbolId), decimals) ??
+  revalue(member, { LTP: member.loadedPrice }, decimals) ??
+  revalue(member, lastKnownQuote(member.symbolId), decimals);
+
 function valueGroups(tally: Tally, groups: readonly PositionGroup[], decimals: number): () => void {
   const bySymbol = [...membersBySymbol(groups)];
   // Earlier entries are dropped: the position behind an id may have another side, quantity or rate by now.
   tally.reset(
-    bySymbol.flatMap(([symbolId, members]) => {
-      const tick = lastQuote(symbolId);
-      return tick ? members.flatMap((member) => revalue(member, tick, decimals) ?? []) : [];
-    }),
+    bySymbol.flatMap(([, members]) => members.flatMap((member) => firstValue(member, decimals) ?? [])),
   );
   const unsubscribes = bySymbol.map(([symbolId, members]) =>
     watchQuote(symbolId, (tick) => {

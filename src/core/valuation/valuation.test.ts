@@ -75,20 +75,27 @@ test("keeps the sums equal to the entries, whatever is reloaded", async () => {
   stopRest();
 });
 
-test("drops the result of an earlier visit: the position may have changed since", async () => {
+test("a position has a value as long as any price is known", async () => {
   const tally = new Tally();
+  const value = (position: object) => {
+    const stop = valuePositions(tally, [toValuedPosition({ ...buy, ...position })]);
+    const total = tally.entry(1)?.pf;
+    stop();
+    vi.runAllTimers();
+    return total;
+  };
+  expect(value({})).toBeUndefined();
+  expect(value({ ltp: "104" })).toBe(40);
+
   const leave = valuePositions(tally, [toValuedPosition(buy)]);
   await tick(5, { Bid: 101, Ask: 101.5 });
-  expect(tally.getSums().total).toBe(10);
+  expect(value({ ltp: "104" })).toBe(10);
   leave();
   vi.runAllTimers();
 
-  const stop = valuePositions(tally, [toValuedPosition({ ...buy, buy_sell: 1, qty: 500 })]);
-  expect(tally.entry(1)).toBeUndefined();
-  expect(tally.getSums().total).toBe(0);
-  await tick(5, { Bid: 101, Ask: 101.5 });
-  expect(tally.getSums().total).toBe(-750);
-  stop();
+  // Nobody has watched the symbol since: the price of the response is newer, and the position may have changed.
+  expect(value({ ltp: "104" })).toBe(40);
+  expect(value({ buy_sell: 1, qty: 500 })).toBe(-750);
 });
 
 test("sums whole results per account, and counts an unknown side as 0", async () => {

@@ -4,7 +4,6 @@ import type { Load } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { dateText } from "@/core/format/periods";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -75,7 +74,6 @@ export function TabList<Row extends Deal>({ label, load, list, empty, card, ...s
   return (
     <ResponsiveList
       label={label}
-      className={cx(DENSE_TABLE, "text-xs")}
       list={load.isLoading || load.failure ? { ...list, rows: [] } : list}
       rowKey={idOf}
       card={card}

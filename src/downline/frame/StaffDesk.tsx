@@ -17,8 +17,6 @@ interface StaffDeskProps<Row> extends StaffListProps<Row> {
   figures?: readonly SummaryFigure[];
   /** The columns of a column choice; by default all of the list's. */
   columns?: readonly Column<Row>[];
-  /** See `ResponsiveList`. */
-  crowded?: boolean;
   exports?: ReactNode;
   /** A second toolbar, for the period. */
   children?: ReactNode;
@@ -48,15 +46,12 @@ export function StaffDesk<Row extends Deal>(props: StaffDeskProps<Row>) {
       </Toolbar>
       {children}
       <ResponsiveList
-        textByRole
-        crowded={props.crowded}
         label={texts.label}
         list={list}
         columns={columns}
         rowKey={idOf}
         load={load}
         card={card}
-        className="[&_:is(td,th)]:px-1.5 [&_:is(td,th):last-child]:px-3"
         loading={texts.loading}
         failed={
           <LoadFailed

@@ -10,9 +10,9 @@ export const levelColumns = (naming?: (level: Level) => { key: string; label?: s
     uplineColumns<Deal>([level]).map((column) => ({
       ...column,
       ...naming?.(level),
-      width: 52,
+      width: level.key === "user" ? 92 : 64,
       roles: level.viewers,
-      cell: (row) => <span className="block max-w-[7em] uppercase">{column.cell?.(row)}</span>,
+      cell: (row) => <span className="uppercase">{column.cell?.(row)}</span>,
     })),
   );
 

@@ -3,7 +3,6 @@ import type { ReactNode } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryFrame";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards, type SummaryFigure } from "@/core/ui/page/SummaryCards";
@@ -12,9 +11,6 @@ import { type Deal, idOf } from "@/portfolio";
 import { DateRangeBar } from "./DateRangeBar";
 import { listStates, Standby } from "./states";
 import type { ClientRecords } from "./useClientRecords";
-
-/** Keeps a text apart from the right-aligned figure before it. */
-const GAP_AFTER_FIGURES = "[&_.text-right+.text-left]:pl-4!";
 
 interface ClientRecordsPageProps<Row> {
   texts: { title: string; list: string; sheetTitle: string; empty: string };
@@ -71,9 +67,6 @@ export function ClientRecordsPage<Row extends Deal>({
             <ResponsiveList
               key={account.id}
               label={texts.list}
-              textByRole
-              crowded
-              className={`${DENSE_TABLE} ${GAP_AFTER_FIGURES}`}
               list={list}
               rowKey={idOf}
               card={card}

@@ -1,33 +1,33 @@
 import { useState } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import { usePickList } from "@/core/accounts/directory";
-import type { ApiAnswer } from "@/core/api/client";
-import { useLoad } from "@/core/api/useLoad";
+import type { AnswerOf, RequestOf } from "@/core/api/contract";
+import type { DayFields } from "@/core/api/records";
+import { type Load, useLoad } from "@/core/api/useLoad";
 import type { Period } from "@/core/format/periods";
 import { isSamePeriod } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useChosenAccount, useFirstEntry } from "./useChosenAccount";
 
-export interface ClientRecordsSource<Book> {
-  /** The `load_users` flag that lists only the clients with such records in the period. */
-  flag: "pending" | "trade";
-  operation: "load_pending" | "load_trade";
-  read: (answer: ApiAnswer) => Book;
+type Operation = "load_pending" | "load_trade";
+
+export interface ClientRecordsSource<O extends Operation, Book> {
+  operation: O;
+  read: (answer: AnswerOf<O>) => Book;
   defaultPeriod: () => Period;
   /** What makes the directory follow the dates: "Apply", or any change of the end date. */
   directoryFollows: "apply" | "endDate";
 }
 
-const dates = ({ start, end }: Period) => ({ start_date: start, end_date: end });
+const dates = ({ start, end }: Period): DayFields => ({ start_date: start, end_date: end });
 
 /** A directory of clients for a period, and the records of the chosen one. */
-export function useClientRecords<Book>({
-  flag,
+export function useClientRecords<O extends Operation, Book>({
   operation,
   read,
   defaultPeriod,
   directoryFollows,
-}: ClientRecordsSource<Book>) {
+}: ClientRecordsSource<O, Book>) {
   const ownId = useSession(({ id }) => id);
   const chosen = useChosenAccount();
   const { account } = chosen;
@@ -35,12 +35,19 @@ export function useClientRecords<Book>({
   const [directoryPeriod, setDirectoryPeriod] = useState(inputs);
   const [period, setPeriod] = useState(inputs);
 
-  const directory = usePickList("user", { user_id: ownId, ...dates(directoryPeriod), [flag]: "1" });
-  const load = useLoad(
-    operation,
-    { ...dates(period), user_id: account?.id },
-    { read, when: Boolean(account?.id), success: { strict: true } },
-  );
+  // Only the clients with such records in the period.
+  const directory = usePickList("user", {
+    user_id: ownId,
+    ...dates(directoryPeriod),
+    pending: operation === "load_pending" ? "1" : undefined,
+    trade: operation === "load_trade" ? "1" : undefined,
+  });
+  const fields: RequestOf<Operation> = { ...dates(period), user_id: account?.id };
+  const load: Load<Book> = useLoad(operation, fields, {
+    read,
+    when: Boolean(account?.id),
+    success: { strict: true },
+  });
   useFirstEntry(directory, (first) => account || chosen.choose(first));
 
   function open(target: AccountRef, next = inputs) {
@@ -73,4 +80,4 @@ export function useClientRecords<Book>({
   };
 }
 
-export type ClientRecords<Book = unknown> = ReturnType<typeof useClientRecords<Book>>;
+export type ClientRecords<Book = unknown> = ReturnType<typeof useClientRecords<Operation, Book>>;

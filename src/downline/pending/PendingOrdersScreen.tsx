@@ -1,4 +1,5 @@
 import { hasLevelChoice } from "@/core/accounts/filter/model";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { week } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { UserRole } from "@/core/roles";
@@ -55,6 +56,7 @@ export default function PendingOrdersScreen() {
     reloadOnNotices: false,
   });
   useSignal("pending_cancelled", () => load.show(load.period));
+  useReloadOnDownlineEvent(load.reload);
   const book = load.data ?? NO_ORDERS;
   const choice = useLevelChoice(role);
   const list = useStaffList(book.orders, {

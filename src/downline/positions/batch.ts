@@ -1,5 +1,5 @@
 import { requireAllDone, runBatch } from "@/core/api/batch";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { emit } from "@/core/signals";
 import { toast } from "@/core/toast";
 import type { Criterion, Position } from "@/portfolio";

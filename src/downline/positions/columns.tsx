@@ -1,4 +1,5 @@
 import { LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import type { Tally } from "@/core/valuation/tally";
 import { type Deal, LiveCell, type Position, positionColumns } from "@/portfolio";
@@ -21,9 +22,9 @@ export function staffPositionColumns(tally: Tally): Column<Position>[] {
     {
       ...liveRate,
       width: 80,
-      cell: ({ symbolId, side }) => (
+      cell: ({ symbolId, side, loadedPrice }) => (
         <LiveCell minWidth="8ch">
-          <LivePrice symbolId={symbolId} side={side} flash="trend" />
+          <LivePrice symbolId={symbolId} side={side} before={text(loadedPrice || "--")} flash="trend" />
         </LiveCell>
       ),
     },

@@ -1,5 +1,6 @@
 import type { LevelChoices } from "@/core/accounts/filter/model";
 import { type Load, useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { useSignal } from "@/core/signals";
 import { type Position, type PositionBook, readPositionBook } from "@/portfolio";
 
@@ -36,6 +37,7 @@ export function useStaffPositions(accountId: string, choices: LevelChoices): Sta
     },
   );
   useSignal("positions_changed", load.reload);
+  useReloadOnDownlineEvent(load.reload);
   const isCurrent = ID_FIELDS.every((field) => load.asked?.[field] === ids[field]);
   return {
     load: isCurrent ? load : { ...load, data: undefined, isFirst: load.isLoading || !load.failure },

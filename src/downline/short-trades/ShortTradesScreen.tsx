@@ -42,7 +42,10 @@ const ALL_LEVELS = LEVELS.map(({ key }) => key);
 
 const MAX_TIMES: readonly Option<MaxTime>[] = [
   { value: "all", label: "All" },
-  ...(["1", "2", "3", "5"] as const).map((value) => ({ value, label: `≤ ${value} min` })),
+  { value: "1", label: "≤ 1 min" },
+  { value: "2", label: "≤ 2 min" },
+  { value: "3", label: "≤ 3 min" },
+  { value: "5", label: "≤ 5 min" },
 ];
 
 const ORDERS: readonly Option<Order>[] = [

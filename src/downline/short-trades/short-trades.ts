@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import { compareText } from "@/core/format/text";
 import { num, records } from "@/core/read";
@@ -12,7 +12,7 @@ export interface ShortTrade extends Trade {
   brokerage: number;
 }
 
-export const readShortTrades = ({ data }: ApiAnswer): ShortTrade[] =>
+export const readShortTrades = ({ data }: AnswerOf<"load_sort_trade">): ShortTrade[] =>
   records(data).map((row, index) => {
     const trade = readTrade(row, index);
     return Object.assign(trade, {

@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { hasLevelChoice } from "@/core/accounts/filter/model";
 import { LEVELS } from "@/core/accounts/levels";
+import type { RequestOf } from "@/core/api/contract";
 import { formatMoney } from "@/core/format/numbers";
 import type { Period } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -46,7 +47,7 @@ const PHONE: PeriodPhoneTexts = {
 const FAILED = "Failed to load trade logs.";
 
 /** The backend expects `master` from an admin, and no flag from a master. */
-const levelFlags = (role: UserRole | undefined) => ({
+const levelFlags = (role: UserRole | undefined): RequestOf<"load_trade"> => ({
   master: role === UserRole.admin ? "1" : "0",
   user: role === UserRole.client ? "1" : "0",
   broker: role === UserRole.broker ? "1" : "0",
@@ -129,7 +130,6 @@ export default function TradesScreen() {
   );
   return (
     <StaffDesk
-      crowded
       {...state}
       texts={DESK}
       figures={deskFigures(totals, list.rows.length)}

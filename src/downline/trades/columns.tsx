@@ -16,7 +16,7 @@ export const Pnl = ({ amount }: { amount: number }) => (
 const magnitudeColumn = (key: "balance" | "volume", title: string): Column<Trade> => ({
   key,
   title,
-  width: 84,
+  width: 72,
   align: "right",
   value: (trade) => trade[key],
   cell: (trade) => (trade[key] ? formatMagnitude(trade[key]) : "—"),
@@ -55,12 +55,13 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "rate",
     title: "Rate",
     width: 64,
+    joins: 3,
     align: "right",
     value: ({ rate }) => rate,
     cell: ({ rate }) => rateText(rate),
   },
   magnitudeColumn("balance", "Balance"),
-  magnitudeColumn("volume", "Volume"),
+  { ...magnitudeColumn("volume", "Volume"), joins: 2 },
   {
     key: "type",
     title: "Type",
@@ -75,6 +76,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     title: "Comm",
     label: "Commission",
     width: 52,
+    joins: 6,
     align: "right",
     value: ({ commission }) => commission,
     cell: ({ commission }) => <span className="text-sell">{formatMagnitude(commission)}</span>,
@@ -93,13 +95,14 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     title: "Other",
     label: "Other Info",
     width: 52,
+    joins: 4,
     align: "right",
     truncate: true,
     value: ({ remark }) => remark,
     cell: ({ remark }) => <span title={remark}>{remark || "—"}</span>,
   },
   timeColumn("date", "Date", "DD-MM-YY"),
-  timeColumn("time", "Time", "HH:mm:ss"),
+  { ...timeColumn("time", "Time", "HH:mm:ss"), joins: 1 },
 ];
 
 export const searchTrade = (trade: Trade) => [trade.symbol, ...levelNames(namedById(trade))];

@@ -1,6 +1,7 @@
 import { type AccountRef, type HierarchyChain, readChain } from "@/core/accounts/chain";
+import type { BillAnswer, WeekFields } from "@/core/api/records";
 import { roundTo } from "@/core/format/numbers";
-import { type Fields, firstOf, num, record, records, text } from "@/core/read";
+import { firstOf, num, record, records, text } from "@/core/read";
 import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 import type { BillLevel } from "./levels";
 import { currentWeekTest } from "./weeks";
@@ -66,7 +67,7 @@ const money = (value: unknown): number => roundTo(num(value));
 
 type WeekTest = (weekRange: string) => boolean;
 
-function readBill(row: Fields, key: string, owner: BillOwner, isCurrentWeek: WeekTest): WeeklyBill {
+function readBill(row: WeekFields, key: string, owner: BillOwner, isCurrentWeek: WeekTest): WeeklyBill {
   const weekRange = text(firstOf(row, "weekRange", "week_range", "date"));
   return {
     key,
@@ -90,7 +91,7 @@ function readBill(row: Fields, key: string, owner: BillOwner, isCurrentWeek: Wee
   };
 }
 
-export function readBillBook(answer: Fields, level: BillLevel): BillBook {
+export function readBillBook(answer: BillAnswer, level: BillLevel): BillBook {
   const data = record(answer.data);
   const isCurrentWeek = currentWeekTest();
   const accounts = records(data[level.listField]).map((row, key): BillAccount => {

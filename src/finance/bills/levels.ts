@@ -1,5 +1,6 @@
 import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
+import type { BillCountName, BillListName } from "@/core/api/records";
 
 export interface RunningDocuments {
   /** The upline named on each page. */
@@ -14,8 +15,8 @@ export interface RunningDocuments {
 /** What differs between the five bill screens. Their texts follow `word` and `key`. */
 export interface BillLevel extends Level {
   /** The members of the response's `data`. */
-  listField: string;
-  countField: string;
+  listField: BillListName;
+  countField: BillCountName;
   /** Named above an account in the list, to the viewers above them. */
   uplines: readonly UplineKey[];
   searchedUplines: readonly UplineKey[];

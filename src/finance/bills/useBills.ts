@@ -1,16 +1,17 @@
 import { useCallback, useMemo, useState } from "react";
+import type { RequestOf } from "@/core/api/contract";
+import type { BillAnswer } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
-import type { Fields } from "@/core/read";
 import { useSearch } from "@/core/table/useSearch";
 import { type BillAccount, type BillForm, NO_BILLS, readBillBook } from "./bills";
 import { type BillLevel, loadTexts } from "./levels";
 
 /** With a `user_id` the backend would list the bills of that account alone. */
-const DOWNLINE = { user_id: undefined };
+const DOWNLINE: RequestOf<"admin_bill"> = { user_id: undefined };
 
 /** The state of a staff bill screen: the load, the Current Only filter, the account search and the chosen account. */
 export function useBills(level: BillLevel) {
-  const read = useCallback((answer: Fields) => readBillBook(answer, level), [level]);
+  const read = useCallback((answer: BillAnswer) => readBillBook(answer, level), [level]);
   const load = useLoad(`${level.key}_bill`, DOWNLINE, { read, texts: loadTexts(level) });
   const { accounts, total, showsInterestReturn } = load.data ?? NO_BILLS;
   const form = useMemo((): BillForm => ({ level, showsInterestReturn }), [level, showsInterestReturn]);

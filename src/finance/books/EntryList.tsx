@@ -86,7 +86,7 @@ const Remarks = ({ entry, style, fallback }: CellProps & { fallback: string }) =
   </>
 );
 
-/** The widths are proportions (18, 32, 20, 15, 15) and small enough for the table to fit beside the form. */
+/** The minimum widths are small enough for the table to fit beside the form. */
 function columnsOf(style: EntryStyle): Column<BookEntry>[] {
   const [date, remarks, comment, kind, amount] = style.heads;
   return [
@@ -94,6 +94,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       key: "date",
       title: date,
       width: 68,
+      share: 18,
       cell: ({ time }) => (
         <div className="py-1.5 tabular-nums">
           {formatTime(time, style.datePattern) || "--"}
@@ -105,6 +106,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       key: "remarks",
       title: remarks,
       width: 122,
+      share: 32,
       truncate: true,
       cell: (entry) => <Remarks entry={entry} style={style} fallback={style.noRemarks.row} />,
     },
@@ -112,6 +114,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       key: "comment",
       title: comment,
       width: 76,
+      share: 20,
       truncate: true,
       cell: (entry) => (
         <span
@@ -126,6 +129,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       key: "kind",
       title: kind,
       width: 57,
+      share: 15,
       align: "center",
       cell: (entry) => <KindBadge entry={entry} style={style} />,
     },
@@ -133,6 +137,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       key: "amount",
       title: amount,
       width: 57,
+      share: 15,
       align: "right",
       // Stays in view when a narrow window makes the table scroll sideways.
       actions: true,
@@ -173,7 +178,7 @@ const tintOf = ({ settlement }: BookEntry) => (settlement === 0 ? undefined : "b
 
 interface EntryListProps {
   entries: readonly BookEntry[];
-  load: Load<unknown, unknown>;
+  load: Load<unknown>;
   style: EntryStyle;
   /** Replaces the standard card. */
   card?: (entry: BookEntry) => ReactNode;
@@ -191,7 +196,6 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       list={list}
       rowKey={keyOf}
       rowHeight={48}
-      className="[&_th]:whitespace-normal max-xl:[&_:is(td,th):not(:first-child)]:px-1.5"
       tint={style.tintsSettlements ? tintOf : undefined}
       cardsBelow={style.cardsBelow}
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { readAccount } from "@/core/accounts/directory";
-import type { Fields } from "@/core/read";
+import type { BookFields } from "@/core/api/records";
 import { firstAccount } from "./cash/cash-book";
 import { runningBalanceLines, type StatementLine, settlementLines } from "./documents/statement-lines";
 import { amountOf, isInflow, kindOf, readCashBook, readLedger, totalsOf } from "./entries";
@@ -9,7 +9,7 @@ import { applyQuickFilter } from "./ledger/ledger";
 
 afterEach(() => void vi.useRealTimers());
 
-const ledger = (...data: Fields[]) => readLedger({ data }).entries;
+const ledger = (...data: BookFields[]) => readLedger({ data }).entries;
 const cells = (lines: StatementLine[]) => lines.map(({ debit, credit, balance }) => [debit, credit, balance]);
 const _ = undefined;
 

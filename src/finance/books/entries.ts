@@ -1,7 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { BookFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { roundTo, sumOf } from "@/core/format/numbers";
-import { type Fields, num, record, records, text } from "@/core/read";
+import { num, record, records, text } from "@/core/read";
 
 /** An entry of the ledger or the cash book. An amount that does not apply is 0. */
 export interface BookEntry {
@@ -40,7 +41,7 @@ export const NO_BOOK: Book = { entries: [], summary: { credit: 0, debit: 0, sett
 /** The books keep up to three decimals. Rounding each sum to them stops binary noise from tipping a 0 into "Dr". */
 export const roundAmount = (amount: number): number => roundTo(amount, 3);
 
-const readEntry = (row: Fields, index: number, isCashBook: boolean): BookEntry => ({
+const readEntry = (row: BookFields, index: number, isCashBook: boolean): BookEntry => ({
   index,
   time: readTime(row.date_created),
   credit: num(isCashBook ? row.khata_deposit : row.deposit),
@@ -54,7 +55,8 @@ const readEntry = (row: Fields, index: number, isCashBook: boolean): BookEntry =
   comment: text(row.comment),
 });
 
-function readSummary(summary: Fields): BookTotals {
+function readSummary(answer: AnswerOf<"load_ledger">): BookTotals {
+  const summary = record(answer.summary);
   const credit = num(summary.total_deposit);
   const debit = num(summary.total_withdraw);
   // The backend may send 0 for a net balance that it has not computed.
@@ -62,16 +64,16 @@ function readSummary(summary: Fields): BookTotals {
   return { credit, debit, settlement: num(summary.total_weekly_amt), net };
 }
 
-export const readLedger = (answer: ApiAnswer): Book => ({
+export const readLedger = (answer: AnswerOf<"load_ledger">): Book => ({
   entries: records(answer.data ?? answer.ledger ?? answer.cash_ledger).map((row, index) =>
     readEntry(row, index, false),
   ),
-  summary: readSummary(record(answer.summary)),
+  summary: readSummary(answer),
 });
 
-export const readCashBook = (answer: ApiAnswer): Book => ({
+export const readCashBook = (answer: AnswerOf<"load_ledger">): Book => ({
   entries: records(answer.data).map((row, index) => readEntry(row, index, true)),
-  summary: readSummary(record(answer.summary)),
+  summary: readSummary(answer),
 });
 
 const AMOUNT_KINDS = ["credit", "debit", "cashDeposit", "cashWithdraw", "settlement"] as const;

@@ -3,7 +3,7 @@ import { readDecimal } from "@/core/format/decimal";
 import { UserRole } from "@/core/roles";
 import { toast } from "@/core/toast";
 import type { BookAccount } from "./account";
-import { MAX_POSTING, postLedgerAdjustment } from "./posting";
+import { MAX_POSTING, postLedgerAdjustment } from "./actions";
 
 export type Direction = "CREDIT" | "DEBIT";
 

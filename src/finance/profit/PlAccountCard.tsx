@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
 import { grouped } from "@/core/format/numbers";
+import type { AmountRule } from "@/core/format/signs";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { columnsForRole } from "@/core/table/columns";
@@ -11,7 +12,7 @@ import { SharingBrokersChip } from "../sharing/summaries";
 import { Amount, LiveAmount, type PlView, ShareWithPercent, SquareOffButton } from "./cells";
 import { SIGNED } from "./descriptors";
 import type { PlEntry } from "./entries";
-import { type AmountRule, shareOf, sharingRatio } from "./figures";
+import { shareOf, sharingRatio } from "./figures";
 
 interface CardProps extends PlView {
   entry: PlEntry;
@@ -80,16 +81,10 @@ export function PlAccountCard(props: CardProps) {
   );
 }
 
-interface RoleShareRule {
-  label: string;
-  share: "upper" | "self" | "lower";
-  rule: AmountRule;
-}
-
-const ROLE_SHARES: Partial<Record<number, RoleShareRule>> = {
-  [UserRole.super]: { label: "Super", share: "upper", rule: SIGNED },
-  [UserRole.master]: { label: "Self", share: "self", rule: { sign: "minus", gain: "<=0" } },
-  [UserRole.broker]: { label: "Broker", share: "lower", rule: SIGNED },
+const ROLE_SHARES: Partial<Record<number, { label: string; share: "upper" | "self" | "lower" }>> = {
+  [UserRole.super]: { label: "Super", share: "upper" },
+  [UserRole.master]: { label: "Self", share: "self" },
+  [UserRole.broker]: { label: "Broker", share: "lower" },
 };
 
 /** The share that a client's card shows to this role. */
@@ -99,11 +94,7 @@ function RoleShare({ book, entry, role }: CardProps & { role: number | undefined
   return (
     <>
       {shown.label}:{" "}
-      <LiveAmount
-        book={book}
-        rule={shown.rule}
-        read={() => shareOf(entry[shown.share], book.liveOf(entry))}
-      />
+      <LiveAmount book={book} rule={SIGNED} read={() => shareOf(entry[shown.share], book.liveOf(entry))} />
     </>
   );
 }

@@ -23,9 +23,8 @@ import { useLiveBook } from "./useLiveBook";
 import { useStatement } from "./useStatement";
 
 const NO_COLUMNS: readonly Column<PlEntry>[] = [];
-/** Up to eleven columns share the width, and the footer's caption may run into its empty neighbour. */
-const DENSE =
-  "max-xl:text-xs [&_:is(td,th)]:px-1.5 [&_th]:whitespace-normal [&_th]:leading-tight [&_tfoot_td]:overflow-visible";
+/** The footer's caption may run into its empty neighbour. */
+const CAPTION = "[&_tfoot_td]:overflow-visible";
 const rowKey = ({ id }: PlEntry) => id;
 
 /** Booked and live profit and loss of the accounts of one level, with the viewer's share. */
@@ -64,7 +63,7 @@ function Profit({ screen }: { screen: PlDescriptor }) {
         <PlSummaryCards {...view} isKnown={count !== undefined} />
       )}
       <Toolbar>
-        <ListSearch list={list} placeholder={screen.search.placeholder} busy={load.isLoading} />
+        <ListSearch list={list} placeholder={screen.search.placeholder} busy={load.isFirst} />
         {isPhone ? (
           <UplineChips screen={screen} statement={statement} />
         ) : (
@@ -79,7 +78,7 @@ function Profit({ screen }: { screen: PlDescriptor }) {
         columns={isPhone ? NO_COLUMNS : columns}
         rowKey={rowKey}
         rowHeight={screen.showsShareDetails ? 48 : 40}
-        className={DENSE}
+        className={CAPTION}
         load={load}
         empty={<EmptyState icon={<Inbox />} title={screen.empty} />}
         card={(entry) => <PlAccountCard {...view} entry={entry} />}

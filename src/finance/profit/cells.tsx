@@ -1,11 +1,12 @@
 import { useSubmit } from "@/core/api/submit";
+import { type AmountRule, amountTone, formatAmount } from "@/core/format/signs";
 import { LiveFigure } from "@/core/live/LiveFigure";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
+import { canSquareOff, squareOffAccount, squareOffLock } from "./actions";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
-import { type AmountRule, amountText, isGain, type PlFigures } from "./figures";
-import { canSquareOff, squareOffAccount, squareOffLock } from "./square-off";
+import type { PlFigures } from "./figures";
 import type { LiveBook } from "./useLiveBook";
 
 /** What every part of the screen renders from. */
@@ -24,8 +25,8 @@ export const LiveAmount = ({ book, rule, read }: LiveAmountProps) => (
   <LiveFigure
     subscribe={book.subscribe}
     read={read}
-    format={(value) => amountText(value, rule)}
-    signed={(value) => isGain(value, rule)}
+    format={(value) => formatAmount(value, rule)}
+    signed={(value) => amountTone(value, rule) === "buy"}
     className="font-semibold tabular-nums"
   />
 );

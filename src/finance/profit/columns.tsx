@@ -1,13 +1,17 @@
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
+import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
 import { grouped, sumOf } from "@/core/format/numbers";
+import type { AmountRule } from "@/core/format/signs";
+import { amountColumn } from "@/core/table/amount-column";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { Badge } from "@/core/ui/display/Badge";
+import { toneAboveZero } from "@/core/ui/tones";
 import { SharingBrokersChip } from "../sharing/summaries";
 import { Amount, type PlView, ShareWithPercent, SquareOffButton } from "./cells";
 import { BARE, type NameColumn, type PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
-import type { AmountRule, PlFigures } from "./figures";
+import type { PlFigures } from "./figures";
 
 type PlColumn = Column<PlEntry>;
 
@@ -21,6 +25,7 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
     title: title ?? `${level.word} Name`,
     width: isOwn ? (hasChip ? 132 : 88) : 76,
     truncate: true,
+    joins: isOwn ? undefined : UPLINE_JOINS[level.key],
     cell: (entry) => {
       const account = isOwn ? entry.account : accountAt(entry, level.key);
       return (
@@ -47,7 +52,7 @@ function nameColumns(screen: PlDescriptor, role: number | undefined): PlColumn[]
   });
 }
 
-function amountColumn(
+function liveColumn(
   { book }: PlView,
   of: keyof PlFigures,
   title: string,
@@ -63,20 +68,18 @@ function amountColumn(
   };
 }
 
-function depositColumn(
+const depositColumn = (
   key: "depositTotal" | "depositCurrent",
   title: string,
   matching: readonly PlEntry[],
-): PlColumn {
-  return {
+): PlColumn =>
+  amountColumn({
     key,
     title,
-    width: 64,
-    align: "right",
-    cell: (entry) => grouped(Math.abs(entry[key])),
+    amount: (entry) => entry[key],
+    rule: { decimals: 0, sign: "none" },
     total: () => grouped(sumOf(matching, (entry) => entry[key])),
-  };
-}
+  });
 
 const PERCENT: PlColumn = {
   key: "percent",
@@ -92,12 +95,12 @@ export function plColumns(view: PlView, role: number | undefined, matching: read
   const { screen } = view;
   const { row, footer, rowSelf, totalSelf } = screen.rules;
   const results = [
-    amountColumn(view, "booked", "Booked P&L", [row, footer]),
-    amountColumn(view, "live", "Live P&L", [row, footer]),
-    amountColumn(view, "net", "Net P&L", [row, footer]),
+    liveColumn(view, "booked", "Booked P&L", [row, footer]),
+    liveColumn(view, "live", "Live P&L", [row, footer]),
+    liveColumn(view, "net", "Net P&L", [row, footer]),
   ];
-  const self = amountColumn(view, "self", "Self Share", [rowSelf, totalSelf]);
-  const selfLive = amountColumn(view, "selfLive", "Self Live P&L", [BARE, { sign: "none", gain: ">0" }]);
+  const self = liveColumn(view, "self", "Self Share", [rowSelf, totalSelf]);
+  const selfLive = liveColumn(view, "selfLive", "Self Live P&L", [BARE, { ...BARE, tone: toneAboveZero }]);
   const figures: PlColumn[] =
     screen.level.key === "user"
       ? [

@@ -1,10 +1,13 @@
+import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
+import type { RequestOf } from "@/core/api/contract";
+import type { ProfitAnswer } from "@/core/api/records";
 import type { FailureTexts } from "@/core/api/request";
-import type { Fields } from "@/core/read";
+import type { AmountRule } from "@/core/format/signs";
 import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, OWNER, STAFF, UserRole } from "@/core/roles";
 import type { Value } from "@/core/table/columns";
+import { toneOf } from "@/core/ui/tones";
 import type { EntryFields, PlEntry } from "./entries";
-import type { AmountRule } from "./figures";
 
 /** A level as a filter, a name column or a tag, and the roles that see it; all by default. */
 interface ShownLevel {
@@ -20,7 +23,7 @@ export interface NameColumn extends ShownLevel {
 }
 
 /** The chosen account's id per level. */
-export type ChosenIds = Readonly<Partial<Record<LevelKey, string>>>;
+export type ChosenIds = Readonly<Partial<Record<UplineKey, string>>>;
 
 interface Viewer {
   id: string;
@@ -34,9 +37,9 @@ type SquareOffMethod = "each" | "all";
 /** Everything in which the five profit-and-loss screens differ. */
 export interface PlDescriptor {
   level: Level;
-  list: "user" | "broker";
+  list: keyof ProfitAnswer;
   fields: EntryFields;
-  request: (chosen: ChosenIds, viewer: Viewer) => Fields;
+  request: (chosen: ChosenIds, viewer: Viewer) => RequestOf<`${LevelKey}_pl`>;
   loadTexts: FailureTexts;
   filters: readonly ShownLevel[];
   /** The filters offer only accounts that have open positions below them. */
@@ -59,29 +62,24 @@ export interface PlDescriptor {
   squareOff: { table: SquareOffMethod; card: SquareOffMethod; reloadsPage?: boolean };
 }
 
-export const BARE: AmountRule = { sign: "none" };
-export const SIGNED: AmountRule = { sign: "minus" };
+/** Whole amounts in their colour, without a sign or with that of a loss. */
+export const BARE: AmountRule = { decimals: 0, sign: "none", tone: toneOf };
+export const SIGNED: AmountRule = { decimals: 0, tone: toneOf };
+/** With the sign of a gain only, or of both. */
+const GAIN_SIGNED: AmountRule = { decimals: 0, sign: "plusOnly", tone: toneOf };
+const FULLY_SIGNED: AmountRule = { decimals: 0, sign: "plusFromZero", tone: toneOf };
 
-const UPPER_RULES: PlDescriptor["rules"] = {
+const RULES: PlDescriptor["rules"] = {
   row: BARE,
   footer: SIGNED,
   rowSelf: BARE,
   totalSelf: SIGNED,
-  cardNet: { sign: "gain" },
-  cardSelf: { sign: "gain" },
+  cardNet: GAIN_SIGNED,
+  cardSelf: GAIN_SIGNED,
   cardBooked: BARE,
 };
-
-/** The broker and client screens colour the self share from the position holders' side. */
-const LOWER_RULES: PlDescriptor["rules"] = {
-  row: BARE,
-  footer: SIGNED,
-  rowSelf: { sign: "none", gain: "<=0" },
-  totalSelf: { sign: "none", gain: "<=0" },
-  cardNet: { sign: "gainOrLoss" },
-  cardSelf: { sign: "gainOrLoss", gain: "<=0" },
-  cardBooked: SIGNED,
-};
+const SIGNED_CARDS = { cardNet: FULLY_SIGNED, cardSelf: FULLY_SIGNED, cardBooked: SIGNED };
+const LOWER_RULES = { ...RULES, ...SIGNED_CARDS, totalSelf: BARE };
 
 const LOAD_TEXTS: FailureTexts = {
   refused: "Failed to load profit & loss details.",
@@ -94,7 +92,7 @@ const MASTER = { level: LEVEL.master, roles: ABOVE_MASTER };
 
 const nameAndId = ({ account }: PlEntry) => [account.username, account.id];
 
-const chosenOrOwn = (key: LevelKey, chosen: ChosenIds, viewer: Viewer) =>
+const chosenOrOwn = (key: UplineKey, chosen: ChosenIds, viewer: Viewer) =>
   chosen[key] ?? (viewer.level === key ? viewer.id : undefined);
 
 export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
@@ -111,19 +109,14 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     tags: [],
     showsShareDetails: true,
     exportsOnDesktop: true,
-    rules: {
-      ...UPPER_RULES,
-      cardNet: { sign: "gainOrLoss" },
-      cardSelf: { sign: "gainOrLoss" },
-      cardBooked: SIGNED,
-    },
+    rules: { ...RULES, ...SIGNED_CARDS },
     squareOff: { table: "each", card: "all" },
   },
   super: {
     level: LEVEL.super,
     list: "user",
     fields: { id: ["super_id"], username: "super_username" },
-    request: (chosen, viewer) => ({ admin_id: chosen.admin ?? viewer.id }),
+    request: (chosen, viewer): RequestOf<"super_pl"> => ({ admin_id: chosen.admin ?? viewer.id }),
     loadTexts: {
       refused: "Failed to load Super ledger records.",
       network: "Connection error loading ledger records.",
@@ -142,7 +135,7 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     tags: [{ level: LEVEL.admin }],
     showsShareDetails: true,
     exportsOnDesktop: true,
-    rules: { ...UPPER_RULES, row: SIGNED },
+    rules: { ...RULES, row: SIGNED },
     squareOff: { table: "each", card: "each", reloadsPage: true },
   },
   master: {
@@ -150,7 +143,10 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     list: "user",
     fields: { id: ["master_id"], username: "master_username" },
     // The backend expects the viewer's own id as `admin_id`, whatever the viewer's level.
-    request: (chosen, viewer) => ({ admin_id: chosen.admin ?? viewer.id, super_id: chosen.super }),
+    request: (chosen, viewer): RequestOf<"master_pl"> => ({
+      admin_id: chosen.admin ?? viewer.id,
+      super_id: chosen.super,
+    }),
     loadTexts: LOAD_TEXTS,
     filters: [ADMIN, SUPER],
     search: { placeholder: "Search master username or ID...", fields: nameAndId },
@@ -161,14 +157,14 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     ],
     tags: [{ level: LEVEL.super }],
     showsShareDetails: true,
-    rules: UPPER_RULES,
+    rules: RULES,
     squareOff: { table: "all", card: "all" },
   },
   broker: {
     level: LEVEL.broker,
     list: "broker",
     fields: { id: ["id"], username: "username" },
-    request: (chosen, viewer) => ({
+    request: (chosen, viewer): RequestOf<"broker_pl"> => ({
       admin_id: chosenOrOwn("admin", chosen, viewer),
       super_id: chosenOrOwn("super", chosen, viewer),
       master_id: chosenOrOwn("master", chosen, viewer),
@@ -190,7 +186,7 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     level: LEVEL.user,
     list: "user",
     fields: { id: ["user_id"], username: "username" },
-    request: (chosen, viewer) => ({
+    request: (chosen, viewer): RequestOf<"user_pl"> => ({
       user_id: chosen.broker ?? chosen.master ?? chosen.super ?? chosen.admin ?? (viewer.level && viewer.id),
     }),
     loadTexts: LOAD_TEXTS,

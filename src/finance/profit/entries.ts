@@ -1,6 +1,9 @@
 import { type AccountRef, type HierarchyChain, readAccountId, readChain } from "@/core/accounts/chain";
-import { type Fields, firstOf, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
+import type { Level } from "@/core/accounts/levels";
+import type { ProfitFields } from "@/core/api/records";
+import { firstOf, type List, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { readSidedPositions, type ValuedPosition } from "@/core/valuation/positions";
+import type { EntryId } from "@/core/valuation/tally";
 import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 
 /** A sharing percentage, and the part of the booked result that goes with it. */
@@ -11,8 +14,8 @@ export interface Share {
 
 /** One account of a profit-and-loss response. */
 export interface PlEntry {
-  /** Its place in the response, which keys its row and its live sum even when ids are missing or repeated. */
-  id: number;
+  /** Keys its row and its live sum: the account's id, or its place in the list where that is missing or repeated. */
+  id: EntryId;
   account: AccountRef;
   /** The id for documents, as the response carries it. */
   printedId: ReceivedId;
@@ -32,35 +35,38 @@ export interface PlEntry {
 
 /** Where a level's response names the account itself. */
 export interface EntryFields {
-  id: readonly string[];
-  username: string;
+  id: readonly ("id" | Level["idField"])[];
+  username: Level["nameField"];
 }
 
-const readShare = (row: Fields, key: "self" | "upper" | "lower"): Share => ({
+const readShare = (row: ProfitFields, key: "self" | "upper" | "lower"): Share => ({
   percent: num(row[`${key}_sharing`]),
   booked: num(row[key]),
 });
 
-export const readEntries = (list: unknown, fields: EntryFields): PlEntry[] =>
-  records(list).map((row, index) => ({
-    id: index,
-    account: {
-      id: readAccountId(firstOf(row, ...fields.id)),
-      username: text(row[fields.username]),
-      name: text(row.name),
-    },
-    printedId: readReceivedId(firstOf(row, ...fields.id, "id")),
-    chain: readChain(row),
-    booked: num(row.booked),
-    self: readShare(row, "self"),
-    upper: readShare(row, "upper"),
-    lower: readShare(row, "lower"),
-    depositTotal: num(row.deposit_total),
-    depositCurrent: num(row.deposit_current),
-    positionIds: records(row.standing).map(({ id }) => readReceivedId(id)),
-    positions: readSidedPositions(row.standing),
-    sharingBrokers: readSharingBrokers(row.sharing_brokers),
-  }));
+export function readEntries(list: List<ProfitFields> | undefined, fields: EntryFields): PlEntry[] {
+  const used = new Set([""]);
+  return records(list).map((row, index) => {
+    const id = readAccountId(firstOf(row, ...fields.id));
+    const isKey = !used.has(id);
+    used.add(id);
+    return {
+      id: isKey ? id : index,
+      account: { id, username: text(row[fields.username]), name: text(row.name) },
+      printedId: readReceivedId(firstOf(row, ...fields.id, "id")),
+      chain: readChain(row),
+      booked: num(row.booked),
+      self: readShare(row, "self"),
+      upper: readShare(row, "upper"),
+      lower: readShare(row, "lower"),
+      depositTotal: num(row.deposit_total),
+      depositCurrent: num(row.deposit_current),
+      positionIds: records(row.standing).map(({ id }) => readReceivedId(id)),
+      positions: readSidedPositions(row.standing),
+      sharingBrokers: readSharingBrokers(row.sharing_brokers),
+    };
+  });
+}
 
 /** An idle account has no row, but it is counted and exported. */
 export const isIdle = ({ booked, positionIds }: PlEntry): boolean => booked === 0 && positionIds.length === 0;

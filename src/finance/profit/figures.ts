@@ -1,4 +1,4 @@
-import { grouped, roundTo } from "@/core/format/numbers";
+import { roundTo } from "@/core/format/numbers";
 import type { PlEntry, Share } from "./entries";
 
 /** The figures of one account or of a whole screen, in whole numbers. */
@@ -35,27 +35,6 @@ export function sumFigures(rows: readonly PlFigures[]): PlFigures {
     sum.selfLive += row.selfLive;
   }
   return sum;
-}
-
-/** How an amount is marked and coloured. */
-export interface AmountRule {
-  /** `minus` marks a negative value. `gain` marks a gain with "+", and `gainOrLoss` also a loss with "-". */
-  sign: "none" | "minus" | "gain" | "gainOrLoss";
-  /** The values that count as a gain and get the buy colour; by default those from 0 upwards. */
-  gain?: ">=0" | "<=0" | ">0";
-}
-
-export function isGain(value: number, { gain = ">=0" }: AmountRule): boolean {
-  if (gain === "<=0") return value <= 0;
-  return gain === ">0" ? value > 0 : value >= 0;
-}
-
-export function amountText(value: number, rule: AmountRule): string {
-  if (rule.sign === "minus") return grouped(value);
-  const magnitude = grouped(Math.abs(value));
-  if (rule.sign === "none") return magnitude;
-  if (isGain(value, rule)) return `+${magnitude}`;
-  return rule.sign === "gainOrLoss" ? `-${magnitude}` : magnitude;
 }
 
 /** Upper, own and lower percentage. A broker sees the first two as one. */

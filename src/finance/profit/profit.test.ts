@@ -1,23 +1,26 @@
 import { act, cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import type { LevelKey } from "@/core/accounts/levels";
+import type { RequestOf } from "@/core/api/contract";
+import type { ProfitFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { openTestChannel } from "@/core/channel/testing";
+import { tonedAmount } from "@/core/format/signs";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
-import { type ChosenIds, PL_SCREENS } from "./descriptors";
+import { canSquareOff, squareOffAccount } from "./actions";
+import { type ChosenIds, PL_SCREENS, type PlDescriptor } from "./descriptors";
 import { statementColumns } from "./documents";
 import { type PlEntry, readEntries } from "./entries";
-import { type AmountRule, amountText, figuresOf, isGain, sharingRatio } from "./figures";
+import { figuresOf, sharingRatio } from "./figures";
 import { readUserReport, reportTotals } from "./report/user-report";
-import { canSquareOff, squareOffAccount } from "./square-off";
 import { useLiveBook } from "./useLiveBook";
 
 vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));
 
 const channel = await openTestChannel();
-const entryOf = (row: Fields, level: LevelKey = "broker") =>
+const entryOf = (row: ProfitFields, level: LevelKey = "broker") =>
   readEntries([row], PL_SCREENS[level].fields)[0] as PlEntry;
 
 beforeEach(() => {
@@ -30,7 +33,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test.each<[Fields, number, number[]]>([
+test.each<[ProfitFields, number, number[]]>([
   [{}, 0, [0, 0, 0, 0, 0]],
   [{ booked: "200", self: -60, self_sharing: "30" }, 1000, [200, 1000, 1200, -360, -300]],
   [{ booked: -10.5, self: 0.5, self_sharing: 10 }, 25, [-11, 25, 15, -2, -3]],
@@ -39,15 +42,28 @@ test.each<[Fields, number, number[]]>([
   expect(Object.values(figuresOf(entryOf(row), live))).toEqual(expected);
 });
 
-test.each<[AmountRule, string[]]>([
-  [{ sign: "none" }, ["1,50,000 sell", "0 buy", "200 buy"]],
-  [{ sign: "minus", gain: "<=0" }, ["-1,50,000 buy", "0 buy", "200 sell"]],
-  [{ sign: "none", gain: ">0" }, ["1,50,000 sell", "0 sell", "200 buy"]],
-  [{ sign: "gain" }, ["1,50,000 sell", "+0 buy", "+200 buy"]],
-  [{ sign: "gainOrLoss", gain: "<=0" }, ["+1,50,000 buy", "+0 buy", "-200 sell"]],
-])("the rule %j", (rule, expected) => {
-  const shown = (value: number) => `${amountText(value, rule)} ${isGain(value, rule) ? "buy" : "sell"}`;
-  expect([-150_000, 0, 200].map(shown)).toEqual(expected);
+test.each<[LevelKey, keyof PlDescriptor["rules"], string[]]>([
+  ["master", "row", ["1,50,000 sell", "0 buy", "200 buy"]],
+  ["master", "footer", ["-1,50,000 sell", "0 buy", "200 buy"]],
+  ["master", "cardSelf", ["1,50,000 sell", "+0 buy", "+200 buy"]],
+  ["broker", "totalSelf", ["1,50,000 sell", "0 buy", "200 buy"]],
+  ["broker", "cardSelf", ["-1,50,000 sell", "+0 buy", "+200 buy"]],
+])("the %s screen writes '%s' amounts as %j", (level, rule, expected) => {
+  const shown = [-150_000, 0, 200].map((amount) => tonedAmount(amount, PL_SCREENS[level].rules[rule]));
+  expect(shown.map(({ value, tone }) => `${value} ${tone}`)).toEqual(expected);
+});
+
+test("an account keeps its row when another comes before it; a repeated or missing id gets a row too", () => {
+  const keysOf = (...ids: unknown[]) =>
+    readEntries(
+      ids.map((id) => ({ id })),
+      PL_SCREENS.broker.fields,
+    ).map(({ id }) => id);
+  expect([keysOf(5, 6), keysOf(9, 5, 6)]).toEqual([
+    ["5", "6"],
+    ["9", "5", "6"],
+  ]);
+  expect(keysOf(5, "5", undefined, undefined)).toEqual(["5", 1, 2, 3]);
 });
 
 test("a broker sees the upper and the own percentage as one", () => {
@@ -55,7 +71,7 @@ test("a broker sees the upper and the own percentage as one", () => {
   expect([sharingRatio(entry), sharingRatio(entry, true)]).toEqual(["0.1% | 0.2% | 0%", "0.3% | 0%"]);
 });
 
-test.each<[LevelKey, LevelKey | undefined, ChosenIds, Fields]>([
+test.each<[LevelKey, LevelKey | undefined, ChosenIds, RequestOf<`${LevelKey}_pl`>]>([
   ["super", undefined, {}, { admin_id: "7" }],
   ["master", "super", {}, { admin_id: "7" }],
   ["master", undefined, { admin: "2", super: "3" }, { admin_id: "2", super_id: "3" }],
@@ -120,7 +136,7 @@ describe("square-off", () => {
     return { message, sent, reloads };
   }
 
-  test.each<[LevelKey, "table" | "card", string, Fields, number, string[]]>([
+  test.each<[LevelKey, "table" | "card", string, RequestOf<"sq_off">, number, string[]]>([
     ["admin", "table", "sq_off", { admin_id: "5", standing_id: 1 }, 3, ["list"]],
     ["admin", "card", "sq_off_all", {}, 1, ["list"]],
     ["broker", "card", "sq_off", { broker_id: "5", standing_id: 1 }, 3, ["list", "page"]],

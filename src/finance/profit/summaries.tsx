@@ -1,10 +1,11 @@
 import { Activity, ArrowDown, ArrowUp, ChartPie, Scale, Wallet } from "lucide-react";
 import { useSyncExternalStore } from "react";
+import { type AmountRule, amountTone } from "@/core/format/signs";
 import { Badge } from "@/core/ui/display/Badge";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { Amount, type PlView } from "./cells";
 import { SIGNED } from "./descriptors";
-import { type AmountRule, isGain, type PlFigures } from "./figures";
+import type { PlFigures } from "./figures";
 import type { LiveBook } from "./useLiveBook";
 
 interface TotalProps {
@@ -17,7 +18,7 @@ interface TotalProps {
 function Mark({ book, of, rule }: TotalProps) {
   const sign = useSyncExternalStore(book.subscribe, () => Math.sign(book.totals()[of]));
   if (sign === 0) return null;
-  return isGain(sign, rule) ? (
+  return amountTone(sign, rule) === "buy" ? (
     <ArrowUp aria-hidden="true" className="size-3.5 text-buy" />
   ) : (
     <ArrowDown aria-hidden="true" className="size-3.5 text-sell" />

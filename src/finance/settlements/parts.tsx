@@ -1,44 +1,23 @@
 import type { ReactNode } from "react";
 import { formatDay, type Period } from "@/core/format/periods";
+import type { TonedText } from "@/core/format/signs";
 import type { Column } from "@/core/table/columns";
 import { DataTable, type DataTableProps } from "@/core/table/DataTable";
 import { cx } from "@/core/ui/cx";
 import { CardFields } from "@/core/ui/display/CardFields";
 import type { Figure } from "@/core/ui/display/figures";
-import { LossSign } from "@/core/ui/display/LossSign";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { TONE_TEXT } from "@/core/ui/tones";
-import { applyRule, type SignRule, type StripFigure, type TonedText } from "./signs";
+import type { StripFigure } from "./signs";
 import type { SettlementLoad, Statement } from "./useSettlement";
 
 export const periodText = ({ start, end }: Period, separator = "→"): string =>
   `${formatDay(start)} ${separator} ${formatDay(end)}`;
 
-export const Toned = ({ value, tone, hidesMinus = false }: TonedText) => (
-  <span className={TONE_TEXT[tone]}>
-    <LossSign when={hidesMinus} />
-    {value}
-  </span>
-);
-
-interface AmountColumn<Row> {
-  title: string;
-  rule: SignRule;
-  amount: (row: Row) => number | undefined;
-  total: number;
-}
-
-export const amountColumn = <Row,>({ title, rule, amount, total }: AmountColumn<Row>): Column<Row> => ({
-  key: title,
-  title,
-  width: 64,
-  align: "right",
-  cell: (row) => <Toned {...applyRule(amount(row), rule)} />,
-  total: () => <Toned {...rule(total)} />,
-});
+export const Toned = ({ value, tone }: TonedText) => <span className={TONE_TEXT[tone]}>{value}</span>;
 
 export const userColumn = <Row,>(cell: (row: Row) => ReactNode): Column<Row> => ({
   key: "user",

@@ -1,5 +1,7 @@
+import type { AnswerOf } from "@/core/api/contract";
+import type { SettlementClientFields } from "@/core/api/records";
 import { roundTo } from "@/core/format/numbers";
-import { type Fields, num, records, text } from "@/core/read";
+import { num, records, text } from "@/core/read";
 import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 
 export type GroupKey = "god" | "admin" | "super" | "master";
@@ -10,6 +12,7 @@ export interface LevelGroup {
   brokerage: number | undefined;
   interest: number | undefined;
   sharing: number | undefined;
+  /** Only an admin's settlement has it. */
   percent: string;
 }
 
@@ -58,19 +61,15 @@ export interface WeeklySettlement {
 const amountOf = (value: unknown): number =>
   num(typeof value === "string" ? Number.parseFloat(value) : value);
 
-function readGroup(answer: Fields, key: GroupKey): LevelGroup {
-  const figure = (name: string) => {
-    const value = answer[`${key}_${name}`];
-    return text(value) ? amountOf(value) : undefined;
-  };
-  return {
-    profitLoss: figure("profit_loss"),
-    brokerage: figure("commission"),
-    interest: figure("intrest"),
-    sharing: figure("sharing"),
-    percent: text(answer[`${key}_sharing_p`]),
-  };
-}
+const optionalAmount = (value: unknown): number | undefined => (text(value) ? amountOf(value) : undefined);
+
+const readGroup = (answer: AnswerOf<"load_settlement">, key: GroupKey, percent?: unknown): LevelGroup => ({
+  profitLoss: optionalAmount(answer[`${key}_profit_loss`]),
+  brokerage: optionalAmount(answer[`${key}_commission`]),
+  interest: optionalAmount(answer[`${key}_intrest`]),
+  sharing: optionalAmount(answer[`${key}_sharing`]),
+  percent: text(percent),
+});
 
 const readSegment = (brokerage: unknown, returned: unknown): SegmentBrokerage => ({
   brokerage: amountOf(brokerage),
@@ -78,7 +77,7 @@ const readSegment = (brokerage: unknown, returned: unknown): SegmentBrokerage =>
 });
 
 /** A field's second name also stands in for the number 0, but not for the text "0": hence `||`. */
-const readClient = (row: Fields, index: number): SettlementClientRow => ({
+const readClient = (row: SettlementClientFields, index: number): SettlementClientRow => ({
   position: index + 1,
   id: text(row.user_id),
   username: text(row.username),
@@ -97,7 +96,7 @@ const readClient = (row: Fields, index: number): SettlementClientRow => ({
   },
 });
 
-export const readSettlement = (answer: Fields): WeeklySettlement => ({
+export const readSettlement = (answer: AnswerOf<"load_settlement">): WeeklySettlement => ({
   username: text(answer.username),
   booked: amountOf(answer.booked),
   m2m: amountOf(answer.m2m),
@@ -110,8 +109,8 @@ export const readSettlement = (answer: Fields): WeeklySettlement => ({
   netProfitLoss: amountOf(answer.netProfitLoss),
   sharing: amountOf(answer.sharing),
   groups: {
-    god: readGroup(answer, "god"),
-    admin: readGroup(answer, "admin"),
+    god: readGroup(answer, "god", answer.god_sharing_p),
+    admin: readGroup(answer, "admin", answer.admin_sharing_p),
     super: readGroup(answer, "super"),
     master: readGroup(answer, "master"),
   },

@@ -1,8 +1,11 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
+import type { SettlementClientFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { documentText } from "@/core/documents/columns";
 import { deliverFile } from "@/core/documents/deliver";
+import { tonedAmount } from "@/core/format/signs";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { brokerStrip, workspaceStrip } from "./clients/strips";
@@ -27,7 +30,7 @@ afterEach(() => {
 });
 
 /** Answers with each response in turn, and with the last from then on. Returns the requests. */
-function answering(...responses: Fields[]): Fields[] {
+function answering(...responses: AnswerOf<"load_settlement">[]): Fields[] {
   const sent: Fields[] = [];
   stubBackend((_, data) => ({ error: "False", ...(responses[sent.push(data) - 1] ?? responses.at(-1)) }));
   return sent;
@@ -40,7 +43,7 @@ const table = async () =>
     [...row.children].map((cell) => cell.textContent).join(" | "),
   );
 const strip = () => screen.getAllByRole("definition").map(({ textContent }) => textContent);
-const clientsOf = (...user_details: Fields[]) => readSettlement({ user_details }).clients;
+const clientsOf = (...user_details: SettlementClientFields[]) => readSettlement({ user_details }).clients;
 
 test.each([
   ["signed", -123456.789, "-1,23,456.79", "sell"],
@@ -54,7 +57,7 @@ test.each([
   ["cost", -5, "-5.00", "sell"],
   ["unsignedCost", -5, "5.00", "sell"],
 ] as const)("%s writes %d as %s", (rule, amount, value, tone) => {
-  expect(SIGNS[rule](amount)).toMatchObject({ value, tone });
+  expect(tonedAmount(amount, SIGNS[rule])).toEqual({ value, tone });
 });
 
 test.each([
@@ -116,17 +119,26 @@ test("the trade report's lines, totals and boxes", () => {
   ]);
 });
 
-const GROUPS = {
-  ...{ booked: 900, profit_loss: 1000, commission: 80, netAmount: 915, netProfitLoss: 910, totalInterest: 5 },
-  ...{ god_profit_loss: 100, god_commission: 8, god_sharing: 92, god_sharing_p: 10 },
-  ...{
-    admin_profit_loss: 300,
-    admin_commission: 24,
-    admin_intrest: 0,
-    admin_sharing: 150,
-    admin_sharing_p: 90,
-  },
-  ...{ super_profit_loss: -700, super_commission: 56, super_intrest: 5, super_sharing: -761 },
+const GROUPS: AnswerOf<"load_settlement"> = {
+  booked: 900,
+  profit_loss: 1000,
+  commission: 80,
+  netAmount: 915,
+  netProfitLoss: 910,
+  totalInterest: 5,
+  god_profit_loss: 100,
+  god_commission: 8,
+  god_sharing: 92,
+  god_sharing_p: 10,
+  admin_profit_loss: 300,
+  admin_commission: 24,
+  admin_intrest: 0,
+  admin_sharing: 150,
+  admin_sharing_p: 90,
+  super_profit_loss: -700,
+  super_commission: 56,
+  super_intrest: 5,
+  super_sharing: -761,
 };
 
 test("an admin's and a super's statement read their own groups and totals", async () => {

@@ -1,46 +1,18 @@
-import { formatSignedMoney, roundTo } from "@/core/format/numbers";
-import { type AmountFormat, formatAmount } from "@/core/format/signs";
-import { type Tone, toneOf } from "@/core/ui/tones";
-
-export interface TonedText {
-  value: string;
-  tone: Tone;
-  /** A loss that only the colour shows. */
-  hidesMinus?: boolean;
-}
-
-/** How a settlement formats and colours one kind of amount. */
-export type SignRule = (amount: number) => TonedText;
-
-const signed: SignRule = (amount) => ({
-  value: formatSignedMoney(amount),
-  tone: toneOf(roundTo(amount)),
-});
-
-const plusOnly: SignRule = (amount) => {
-  const { value, tone } = signed(amount);
-  return { value: value.replace("-", ""), tone, ...(tone === "sell" && { hidesMinus: true }) };
-};
-
-const inTone =
-  (tone: Tone, sign: AmountFormat["sign"]): SignRule =>
-  (amount) => ({ value: formatAmount(amount, { sign }), tone });
+import { roundTo } from "@/core/format/numbers";
+import { type AmountRule, type TonedText, tonedAmount } from "@/core/format/signs";
+import { toneOf } from "@/core/ui/tones";
 
 export const SIGNS = {
-  signed,
-  /** A loss shows only in its colour. */
-  plusOnly,
+  signed: { sign: "plusFromZero", tone: toneOf },
+  plusOnly: { sign: "plusOnly", tone: toneOf },
   /** The same two from the upline's side, which gains what the clients lose. */
-  upline: (amount) => signed(-amount),
-  uplinePlusOnly: (amount) => plusOnly(-amount),
-  income: inTone("buy", "plusFromZero"),
-  unsignedIncome: inTone("buy", "none"),
-  cost: inTone("sell", "minusOnly"),
-  unsignedCost: inTone("sell", "none"),
-} satisfies Record<string, SignRule>;
-
-export const applyRule = (amount: number | undefined, rule: SignRule): TonedText =>
-  amount === undefined ? { value: "--", tone: "neutral" } : rule(amount);
+  upline: { sign: "plusFromZero", tone: toneOf, reversed: true },
+  uplinePlusOnly: { sign: "plusOnly", tone: toneOf, reversed: true },
+  income: { sign: "plusFromZero", tone: "buy" },
+  unsignedIncome: { sign: "none", tone: "buy" },
+  cost: { tone: "sell" },
+  unsignedCost: { sign: "none", tone: "sell" },
+} satisfies Record<string, AmountRule>;
 
 /** The line under a figure, for an amount above and below 0. */
 export type Advice = readonly [above: string, below: string];
@@ -58,10 +30,10 @@ export interface StripFigure extends TonedText {
 export function stripFigure(
   label: string,
   amount: number | undefined,
-  rule: SignRule,
+  rule: AmountRule,
   advice?: Advice,
 ): StripFigure {
-  const figure = { label, ...applyRule(amount, rule) };
+  const figure = { label, ...tonedAmount(amount, rule) };
   if (!advice || amount === undefined) return figure;
   if (roundTo(amount) === 0) return { ...figure, advice: { value: "● Zero Balance", tone: "neutral" } };
   return { ...figure, advice: { value: advice[amount > 0 ? 0 : 1], tone: figure.tone } };

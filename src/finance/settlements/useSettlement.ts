@@ -1,6 +1,6 @@
+import type { AnswerOf } from "@/core/api/contract";
 import { type Period, today, weekToDate } from "@/core/format/periods";
 import { type PeriodLoad, type PeriodLoadOptions, usePeriodLoad } from "@/core/period/usePeriodLoad";
-import type { Fields } from "@/core/read";
 import { readSettlement, type WeeklySettlement } from "./settlement";
 
 /** A settlement with the period of its figures. Heads, documents and file names read this, never the date inputs. */
@@ -18,11 +18,14 @@ const TEXTS = { refused: "Failed to load settlement data", network: "Network err
 
 const until = (day: string, { start, end }: Period): Period => ({ start, end: end < day ? end : day });
 
-const read = (answer: Fields) => ({ settlement: readSettlement(answer), loadedOn: today() });
+const read = (answer: AnswerOf<"load_settlement">) => ({
+  settlement: readSettlement(answer),
+  loadedOn: today(),
+});
 
 export function useSettlement(
   accountId: string,
-  options?: Pick<PeriodLoadOptions<unknown>, "initial" | "loadOnEdit">,
+  options?: Pick<PeriodLoadOptions<unknown, "load_settlement">, "initial" | "loadOnEdit">,
 ): SettlementLoad {
   const load = usePeriodLoad("load_settlement", accountId, {
     read,

@@ -1,5 +1,5 @@
 import { LogOut, TrendingDown, TrendingUp } from "lucide-react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useBrandConfig } from "@/core/brand/brand";
 import { grouped } from "@/core/format/numbers";
@@ -21,7 +21,7 @@ interface OwnShare {
   weeks: { key: string; label: string; pl: number; amount: number }[];
 }
 
-function readOwnShare(answer: ApiAnswer): OwnShare {
+function readOwnShare(answer: AnswerOf<"sharing_broker_me">): OwnShare {
   const [me, owner] = [record(answer.me), record(answer.owner)];
   return {
     name: text(me.name),

@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { roundTo } from "@/core/format/numbers";
 import { num, record, text } from "@/core/read";
 import { readSharingBrokers, type SharingBroker } from "./sharing-broker";
@@ -19,7 +19,7 @@ export interface SharingReport {
   brokers: readonly SharingBroker[];
 }
 
-export function readSharingReport(answer: ApiAnswer): SharingReport {
+export function readSharingReport(answer: AnswerOf<"sharing_broker_report">): SharingReport {
   const pl = record(answer.pl);
   return {
     week: text(record(answer.week).label),

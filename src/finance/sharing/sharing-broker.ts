@@ -1,5 +1,7 @@
-import { grouped, roundTo, sumOf } from "@/core/format/numbers";
-import { num, records, text } from "@/core/read";
+import type { ShareholderFields } from "@/core/api/records";
+import { roundTo, sumOf } from "@/core/format/numbers";
+import { formatAmount } from "@/core/format/signs";
+import { type List, num, records, text } from "@/core/read";
 
 /** A login that receives a percentage of the result under its owner, paid out of the owner's own share. */
 export interface SharingBroker {
@@ -13,7 +15,7 @@ export interface SharingBroker {
   lastLogin: string;
 }
 
-export const readSharingBrokers = (list: unknown): SharingBroker[] =>
+export const readSharingBrokers = (list: List<ShareholderFields> | undefined): SharingBroker[] =>
   records(list).map((row) => ({
     id: num(row.id),
     name: text(row.name),
@@ -26,10 +28,8 @@ export const readSharingBrokers = (list: unknown): SharingBroker[] =>
 export const shortName = ({ name }: SharingBroker): string => name.split(" ")[0] ?? "";
 
 /** A sharing broker's amount from the side of the account that pays it. Halves round up: -2.5 gives "+2". */
-export function paidAmount(amount: number): string {
-  const whole = Math.round(amount);
-  return (whole > 0 ? "-" : "+") + grouped(Math.abs(whole));
-}
+export const paidAmount = (amount: number): string =>
+  formatAmount(Math.round(amount), { decimals: 0, sign: "plusFromZero", reversed: true });
 
 export const totalPercent = (brokers: readonly SharingBroker[]): number =>
   roundTo(sumOf(brokers, ({ percent }) => percent));

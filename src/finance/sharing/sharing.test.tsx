@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -64,7 +65,7 @@ test("the summaries name each broker, and leave no trace without one", () => {
   expect(shown(<SharingBrokersChip brokers={readSharingBrokers("none")} />).innerHTML).toBe("");
 });
 
-test.each<[string, Fields, string[]]>([
+test.each<[string, AnswerOf<"sharing_broker_list">, string[]]>([
   ["names only wide segments", {}, ["15 Ravi 1.5%", "10 1%", "75 Left 7.5%"]],
   ["has no rest when all is given", { owner: { sharing: 2.5 } }, ["60 Ravi 1.5%", "40 Mira 1%"]],
   ["is empty for an owner without sharing", { owner: {} }, ["0 1.5%", "0 1%"]],

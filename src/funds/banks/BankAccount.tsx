@@ -3,7 +3,6 @@ import { useMemo, useState } from "react";
 import { useNavigate } from "react-router";
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
 import { useLoad } from "@/core/api/useLoad";
-import { usePatched } from "@/core/api/usePatched";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useSearch } from "@/core/table/useSearch";
@@ -50,7 +49,7 @@ export default function BankAccount() {
     { user_id: deepestChoice(choices) ?? ownId },
     { read: readBanks, texts: BANK_LOAD_TEXTS },
   );
-  const [data, patch] = usePatched(load);
+  const { data } = load;
   const filtered = useMemo(
     () =>
       (data?.banks ?? []).filter(
@@ -68,7 +67,7 @@ export default function BankAccount() {
     else void load.reload();
   };
   const showSwitched = (id: string, next: BankStatus) =>
-    patch((loaded) => ({
+    load.patch((loaded) => ({
       ...loaded,
       banks: loaded.banks.map((bank) => (bank.id === id ? { ...bank, status: next } : bank)),
     }));

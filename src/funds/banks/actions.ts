@@ -6,7 +6,17 @@ import { type BankForm, ownerFields } from "./bank-form";
 
 export async function createBankAccount(form: BankForm, parents: ParentIds) {
   requireRole(ABOVE_BROKER);
-  return request("create_bank_account", { ...ownerFields(getSession(), parents), ...form });
+  return request("create_bank_account", {
+    ...ownerFields(getSession(), parents),
+    accountName: form.accountName,
+    accountNumber: form.accountNumber,
+    ifscCode: form.ifscCode,
+    accountType: form.accountType,
+    bankName: form.bankName,
+    upiId: form.upiId,
+    qrName: form.qrName,
+    tpassword: form.tpassword,
+  });
 }
 
 /** The request names no target state: the backend switches to the other one. */

@@ -1,10 +1,10 @@
 import type { ParentIds } from "@/core/accounts/useParentCascade";
+import type { RequestOf } from "@/core/api/contract";
 import { UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
-/** The field names are those of the request. */
-export type BankForm = {
+export interface BankForm {
   accountName: string;
   accountNumber: string;
   ifscCode: string;
@@ -13,7 +13,7 @@ export type BankForm = {
   upiId: string;
   qrName: string;
   tpassword: string;
-};
+}
 
 export type BankFormErrors = Partial<Record<keyof BankForm, string>>;
 
@@ -38,7 +38,10 @@ export const checkBankForm = (form: BankForm): BankFormErrors => ({
 });
 
 /** The viewer's own id at its level, the chosen ids below it and null above it. A bank always belongs to a master. */
-export function ownerFields({ id, role }: Pick<Session, "id" | "role">, parents: ParentIds) {
+export function ownerFields(
+  { id, role }: Pick<Session, "id" | "role">,
+  parents: ParentIds,
+): RequestOf<"create_bank_account"> {
   const idAt = (key: "admin" | "super" | "master") => (role === UserRole[key] ? id : parents[key] || null);
   return {
     user_id: idAt("master"),

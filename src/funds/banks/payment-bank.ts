@@ -1,6 +1,7 @@
 import type { HierarchyChain } from "@/core/accounts/chain";
-import type { ApiAnswer } from "@/core/api/client";
-import { type Fields, flag, isRecord, num, records, text } from "@/core/read";
+import type { AnswerOf } from "@/core/api/contract";
+import type { BankFields, BankSummaryFields } from "@/core/api/records";
+import { flag, isRecord, num, records, text } from "@/core/read";
 import { CONNECTION_ERROR } from "../texts";
 import { readUplines } from "../uplines/uplines";
 
@@ -40,7 +41,7 @@ function readStatus(status: unknown): BankStatus {
   return status === false || num(status, -1) === 0 ? "inactive" : "unknown";
 }
 
-const readBank = (row: Fields): PaymentBank => ({
+const readBank = (row: BankFields): PaymentBank => ({
   id: text(row.id),
   bank: text(row.bank),
   type: text(row.type),
@@ -56,7 +57,7 @@ const readBank = (row: Fields): PaymentBank => ({
   totalWithdrawal: num(row.total_withdrawal),
 });
 
-const readSummary = (summary: Fields): BankSummary => ({
+const readSummary = (summary: BankSummaryFields): BankSummary => ({
   accounts: num(summary.total_bank_accounts),
   active: num(summary.active_accounts),
   inactive: num(summary.inactive_accounts),
@@ -65,7 +66,7 @@ const readSummary = (summary: Fields): BankSummary => ({
   netBalance: num(summary.total_net_balance),
 });
 
-export const readBanks = ({ data, summary }: ApiAnswer) => ({
+export const readBanks = ({ data, summary }: AnswerOf<"load_bank_account">) => ({
   banks: records(data).map(readBank),
   summary: isRecord(summary) ? readSummary(summary) : undefined,
 });

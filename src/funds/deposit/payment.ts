@@ -1,12 +1,10 @@
-import { request, requireRole } from "@/core/api/request";
 import { fixed } from "@/core/format/numbers";
-import { ABOVE_BROKER, CLIENT } from "@/core/roles";
 import type { PaymentBank } from "../banks/payment-bank";
 
 type Payee = Pick<PaymentBank, "upiId" | "accountName" | "bank">;
 
 /** Unlike `encodeURIComponent`, this does not throw on half a surrogate pair. */
-const percentEncode = (value: string, unsafe: RegExp): string =>
+export const percentEncode = (value: string, unsafe: RegExp): string =>
   value.replace(unsafe, (character) =>
     Array.from(
       new TextEncoder().encode(character),
@@ -28,27 +26,4 @@ export function buildUpiLink(payee: Payee, amount: number): string {
     "cu=INR",
   ];
   return `upi://pay?${parts.filter(Boolean).join("&")}`;
-}
-
-interface DepositRequest {
-  /** As typed, without grouping. */
-  amount: string;
-  utr: string;
-  bankId: string;
-  proof: File;
-}
-
-export async function addDeposit({ amount, utr, bankId, proof }: DepositRequest) {
-  requireRole([...ABOVE_BROKER, ...CLIENT]);
-  const form = new FormData();
-  form.set("image", proof);
-  form.set("amount", amount);
-  form.set("utr", utr);
-  form.set("bank_id", bankId);
-  // The fields are repeated as headers, which can only carry ASCII.
-  return request(
-    "add_deposit",
-    { amount, bank_id: bankId, utr: percentEncode(utr, /\P{ASCII}/gu) },
-    { form },
-  );
 }

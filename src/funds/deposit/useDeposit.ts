@@ -6,7 +6,7 @@ import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
-import { addDeposit } from "./payment";
+import { addDeposit } from "./actions";
 import { DESKTOP_TEXTS, PHONE_TEXTS } from "./texts";
 
 const MINIMUM = 500;

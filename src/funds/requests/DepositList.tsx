@@ -30,7 +30,9 @@ const COLUMNS: Column<DepositRequest>[] = [
     title: "UTR / Payment ID",
     width: 100,
     cell: ({ utr, paymentId }) => (
-      <TwoLines detail={`Payment Id: ${paymentId}`}>{utr || "No UTR Link"}</TwoLines>
+      <TwoLines detail={`Payment Id: ${paymentId}`}>
+        <span className="block whitespace-normal wrap-anywhere">{utr || "No UTR Link"}</span>
+      </TwoLines>
     ),
   },
   {

@@ -7,7 +7,6 @@ import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -24,9 +23,6 @@ import { UplineFilterBar } from "../uplines/UplineFilterBar";
 import { deepestChoice, isUnder } from "../uplines/uplines";
 import type { FundRequest, PaymentStatus } from "./fund-request";
 import type { OnDecided, RequestKind } from "./kind";
-
-/** The upper roles see more columns than this: one for each level below them. */
-const CROWDED_ABOVE = 10;
 
 const TABS = (["all", "success", "pending", "rejected"] as const).map((value) => ({
   value,
@@ -120,8 +116,6 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
         card={(row) => kind.card(row, onDecided)}
         cardHeight={240}
         empty={<NoRequests onClear={onClear} />}
-        crowded={list.columns.length > CROWDED_ABOVE}
-        className={`${DENSE_TABLE} [&_th]:whitespace-normal`}
       />
     );
   }

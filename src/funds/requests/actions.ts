@@ -1,3 +1,4 @@
+import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER, CLIENT, UserRole } from "@/core/roles";
 import type { FundRequest } from "./fund-request";
@@ -18,7 +19,10 @@ export async function decideDeposit({ id, client }: FundRequest, verdict: Verdic
   });
 }
 
-const withdrawalFields = ({ id, client }: FundRequest, verdict: Verdict) => ({
+const withdrawalFields = (
+  { id, client }: FundRequest,
+  verdict: Verdict,
+): RequestOf<"update_withdrawal_status"> => ({
   withdrawal_id: id,
   user_id: client.id,
   status: STATUS_CODE[verdict],

@@ -4,6 +4,7 @@ import type { AccountRef } from "@/core/accounts/chain";
 import { LEVEL } from "@/core/accounts/levels";
 import { STAFF } from "@/core/roles";
 import type { Column } from "@/core/table/columns";
+import { longerOf } from "@/core/table/fit";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { UPLINES } from "../uplines/uplines";
@@ -28,9 +29,7 @@ export const StatusLabel = ({ status }: { status: PaymentStatus }) => (
 
 const AccountCell = ({ account, name, detail }: { account: AccountRef; name: string; detail: string }) => (
   <TwoLines detail={detail}>
-    <AccountLink account={account} className="max-w-48!">
-      {name}
-    </AccountLink>
+    <AccountLink account={account}>{name}</AccountLink>
   </TwoLines>
 );
 
@@ -40,29 +39,40 @@ export const userColumn = (
   key: "user",
   title: "User",
   roles: STAFF,
-  width: 80,
+  width: 96,
+  truncate: true,
+  sortBy: false,
+  value(row) {
+    const { name, detail } = texts(row);
+    return longerOf(name, detail);
+  },
   cell: (row) => <AccountCell account={row.client} {...texts(row)} />,
 });
+
+/** The client's own cell never takes in an upline. */
+const JOINS = { admin: undefined, super: 2, master: 1 };
 
 export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column<FundRequest>[] =>
   UPLINES.map((key) => {
     const { word, viewers } = LEVEL[key];
+    const textsOf = ({ chain: { [key]: account } }: FundRequest) => {
+      const { id, username, name } = account;
+      const known = (adminByName && key === "admin" && name) || username;
+      return { name: known || (id ? `${word} #${id}` : "—"), detail: id && `${word} Id: ${id}` };
+    };
     return {
       key,
       title: word,
       roles: viewers,
-      width: 76,
-      cell({ chain: { [key]: account } }) {
-        const { id, username, name } = account;
-        const known = (adminByName && key === "admin" && name) || username;
-        return (
-          <AccountCell
-            account={account}
-            name={known || (id ? `${word} #${id}` : "—")}
-            detail={id && `${word} Id: ${id}`}
-          />
-        );
+      width: 92,
+      truncate: true,
+      joins: JOINS[key],
+      sortBy: false,
+      value(row) {
+        const { name, detail } = textsOf(row);
+        return longerOf(name, detail);
       },
+      cell: (row) => <AccountCell account={row.chain[key]} {...textsOf(row)} />,
     };
   });
 
@@ -77,10 +87,12 @@ const timeColumn = (
   title: string,
   field: "createdAt" | "approvedAt" | "rejectedAt",
   missing: string,
+  joins?: number,
 ): Column<FundRequest> => ({
   key: field,
   title,
   width: 64,
+  joins,
   cell: (row) => (
     <span className="whitespace-pre text-xs">{requestTime(row[field], missing).replace("• ", "•\n")}</span>
   ),
@@ -100,6 +112,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
     key: "remark",
     title: "Msg",
     width: 56,
+    joins: 4,
     // Wide enough for its longest word, and no wider than this.
     cell: ({ remark, status }) => (
       <span
@@ -115,7 +128,7 @@ export const progressColumns = (formatAmount: (amount: number) => string): Colum
   },
   { key: "status", title: "Status", width: 72, cell: ({ status }) => <StatusLabel status={status} /> },
   timeColumn("Success", "approvedAt", "——"),
-  timeColumn("Reject", "rejectedAt", "——"),
+  timeColumn("Reject", "rejectedAt", "——", 3),
 ];
 
 function outcomeText(status: PaymentStatus): string {
@@ -137,7 +150,7 @@ export const actionColumn = (
   width: 80,
   cell: (row) =>
     row.status === "pending" ? (
-      <div className="flex justify-center gap-1 py-1 max-2xl:flex-col">{controls(row)}</div>
+      <div className="flex justify-center gap-1 py-1">{controls(row)}</div>
     ) : (
       <span className="text-xs text-muted">{outcomeText(row.status)}</span>
     ),

@@ -1,7 +1,8 @@
 import { type AccountRef, type HierarchyChain, readAccountId } from "@/core/accounts/chain";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { FundFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
-import { type Fields, num, records, text } from "@/core/read";
+import { num, records, text } from "@/core/read";
 import { readText, readUplines } from "../uplines/uplines";
 
 export type PaymentStatus = "pending" | "success" | "rejected" | "unknown";
@@ -59,7 +60,7 @@ export interface RequestBook<Row extends FundRequest> {
   total: number;
 }
 
-const readRequest = (row: Fields, index: number): FundRequest => ({
+const readRequest = (row: FundFields, index: number): FundRequest => ({
   key: text(row.id) || text(row.withdrawal_id) || `row-${index}`,
   id: text(row.id),
   client: { id: readAccountId(row.user_id), username: readText(row.username), name: "" },
@@ -75,7 +76,7 @@ const readRequest = (row: Fields, index: number): FundRequest => ({
   rejectedAt: readTime(row.reject_date),
 });
 
-export const readDeposits = (answer: ApiAnswer): RequestBook<DepositRequest> => ({
+export const readDeposits = (answer: AnswerOf<"load_deposit">): RequestBook<DepositRequest> => ({
   total: num(answer.netdeposit),
   rows: records(answer.deposit).map((row, index) => ({
     ...readRequest(row, index),
@@ -85,7 +86,7 @@ export const readDeposits = (answer: ApiAnswer): RequestBook<DepositRequest> => 
   })),
 });
 
-export const readWithdrawals = (answer: ApiAnswer): RequestBook<WithdrawalRequest> => ({
+export const readWithdrawals = (answer: AnswerOf<"load_withdrawal">): RequestBook<WithdrawalRequest> => ({
   total: num(answer.netwithdrawal),
   rows: records(answer.withdrawal).map((row, index) => {
     const request = readRequest(row, index);

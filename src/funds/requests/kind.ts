@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf, ApiAnswer } from "@/core/api/contract";
 import type { Column } from "@/core/table/columns";
 import type { SearchFields } from "@/core/table/useSearch";
 import type { Verdict } from "./actions";
@@ -22,7 +22,7 @@ export type OnDecided = (request: FundRequest, verdict: Verdict) => void;
 /** What sets the deposit list and the withdrawal list apart. */
 export interface RequestKind<Row extends FundRequest> {
   operation: "load_deposit" | "load_withdrawal";
-  read: (answer: ApiAnswer) => RequestBook<Row>;
+  read: (answer: AnswerOf<"load_deposit" | "load_withdrawal">) => RequestBook<Row>;
   searchFields: SearchFields<Row>;
   formatAmount: (amount: number) => string;
   tone: "buy" | "sell";

@@ -1,6 +1,7 @@
 import { type ChainedRow, type HierarchyChain, readChain } from "@/core/accounts/chain";
 import type { LevelChoices } from "@/core/accounts/filter/model";
-import { type Fields, text } from "@/core/read";
+import type { BankFields, FundFields } from "@/core/api/records";
+import { text } from "@/core/read";
 
 export const UPLINES = ["admin", "super", "master"] as const;
 
@@ -10,7 +11,7 @@ export const readText = (value: unknown): string => (value === "—" ? "" : text
 const readName = (value: unknown): string => (text(value) === "0" ? "" : readText(value));
 
 /** In banks and fund requests, an upline's user name may come as `admin`, `super` or `master`. */
-export function readUplines(row: Fields): HierarchyChain {
+export function readUplines(row: BankFields | FundFields): HierarchyChain {
   const chain = { ...readChain(row) };
   for (const key of UPLINES) {
     const { id, username, name } = chain[key];

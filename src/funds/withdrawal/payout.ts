@@ -1,9 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { request, requireRole } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
 import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { num, text } from "@/core/read";
-import { ABOVE_BROKER, CLIENT } from "@/core/roles";
 import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
 export interface UserBalance {
@@ -13,7 +11,7 @@ export interface UserBalance {
 
 const readContact = (value: unknown) => (value === "null" ? "" : text(value).trim());
 
-export function readUserBalance(answer: ApiAnswer): UserBalance {
+export function readUserBalance(answer: AnswerOf<"load_user_balance">): UserBalance {
   return {
     balance: num(answer.balance),
     channels: contactLinks({
@@ -74,23 +72,4 @@ export function checkPayoutDetails(payout: Payout): string | undefined {
     ifscError(payout.ifsc) ??
     requiredError(payout.bankName, "Please enter bank name")
   );
-}
-
-export async function addWithdrawal(payout: Payout) {
-  requireRole([...ABOVE_BROKER, ...CLIENT]);
-  const details =
-    payout.method === "upi"
-      ? { upi: payout.upi }
-      : {
-          acc_name: payout.holder,
-          acc_number: payout.accountNumber,
-          ifsc: payout.ifsc,
-          bank_name: payout.bankName,
-          account_type: payout.accountType,
-        };
-  return request("add_withdrawal", {
-    amount: readDecimal(payout.amount),
-    withdrawal_type: payout.method,
-    ...details,
-  });
 }

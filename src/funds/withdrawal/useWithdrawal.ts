@@ -4,8 +4,8 @@ import { useLoad } from "@/core/api/useLoad";
 import { toast } from "@/core/toast";
 import { digitsOnly, IFSC_LENGTH } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
+import { addWithdrawal } from "./actions";
 import {
-  addWithdrawal,
   checkPayoutDetails,
   checkWithdrawalAmount,
   EMPTY_PAYOUT,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Fields } from "@/core/read";
+import type { HomeFundFields } from "@/core/api/records";
 import { describeFunds } from "./cards/fund-texts";
 import { uplineChain } from "./cards/uplines";
 import { filterFunds, filterTrades } from "./filters";
@@ -31,7 +31,7 @@ test("trades of one client in the same second get different keys", () => {
   expect(new Set(trades.map(({ key }) => key)).size).toBe(3);
 });
 
-const funds = (...rows: Fields[]) => readHomeSummary({ recentTransactions: rows }).funds;
+const funds = (...rows: HomeFundFields[]) => readHomeSummary({ recentTransactions: rows }).funds;
 
 test.each([
   [

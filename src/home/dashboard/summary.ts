@@ -1,9 +1,10 @@
 import { type ChainedRow, readAccountId, readChain } from "@/core/accounts/chain";
 import type { LevelKey } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { HomeFundFields, HomeTradeFields, MarginCallFields, SquareOffFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { readPicture } from "@/core/pictures";
-import { type Fields, flag, num, records, text } from "@/core/read";
+import { flag, type List, num, records, text } from "@/core/read";
 import { readTrade, type Trade } from "@/portfolio";
 
 export interface HomeTradeEntry extends Trade {
@@ -55,14 +56,17 @@ export interface HomeSummary {
   marginCalls: readonly Keyed<MarginCall>[];
 }
 
-const readHomeTrade = (row: Fields): HomeTradeEntry => ({ ...readTrade(row), isSuspected: flag(row.watch) });
+const readHomeTrade = (row: HomeTradeFields): HomeTradeEntry => ({
+  ...readTrade(row),
+  isSuspected: flag(row.watch),
+});
 
 function fundKindOf(type: string): FundActivityEntry["kind"] {
   if (/^(payin|deposit)$/i.test(type)) return "deposit";
   return /^(payout|withdrawal)$/i.test(type) ? "withdrawal" : "other";
 }
 
-function readFundActivity(row: Fields): FundActivityEntry {
+function readFundActivity(row: HomeFundFields): FundActivityEntry {
   const type = text(row.transaction_type);
   const kind = fundKindOf(type);
   const isLedger = row.source === "ledger";
@@ -84,18 +88,18 @@ function readFundActivity(row: Fields): FundActivityEntry {
   };
 }
 
-const readOwner = (row: Fields): Required<ChainedRow> => ({
+const readOwner = (row: SquareOffFields | MarginCallFields): Required<ChainedRow> => ({
   client: { id: readAccountId(row.user_id), username: text(row.username), name: text(row.name) },
   chain: readChain(row),
 });
 
-const readSquareOff = (row: Fields): SquareOffLogEntry => ({
+const readSquareOff = (row: SquareOffFields): SquareOffLogEntry => ({
   ...readOwner(row),
   pnl: num(row.profit_loss),
   time: readTime(row.date_created),
 });
 
-const readMarginCall = (row: Fields): MarginCall => ({
+const readMarginCall = (row: MarginCallFields): MarginCall => ({
   ...readOwner(row),
   id: text(row.id),
   title: text(row.title),
@@ -109,11 +113,16 @@ const readMarginCall = (row: Fields): MarginCall => ({
   marginLevel: num(row.margin_level) || 100,
 });
 
+type EntryFields = HomeTradeFields | HomeFundFields | SquareOffFields | MarginCallFields;
+
 /**
  * Most entries have no id. Keys made of account and time keep a row's element when new rows arrive above it, so a
  * scrolled list stays where it is.
  */
-function readList<Entry>(list: unknown, read: (row: Fields) => Entry): Keyed<Entry>[] {
+function readList<Row extends EntryFields, Entry>(
+  list: List<Row> | undefined,
+  read: (row: Row) => Entry,
+): Keyed<Entry>[] {
   const seen = new Map<string, number>();
   return records(list).map((row) => {
     const identity = `${text(row.username)} ${text(row.date_created)}`;
@@ -123,7 +132,7 @@ function readList<Entry>(list: unknown, read: (row: Fields) => Entry): Keyed<Ent
   });
 }
 
-export const readHomeSummary = (answer: ApiAnswer): HomeSummary => ({
+export const readHomeSummary = (answer: AnswerOf<"home">): HomeSummary => ({
   counts: {
     admin: num(answer.admin),
     super: num(answer.super),

@@ -1,5 +1,5 @@
 import { roleLabel } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import type { Viewer } from "@/core/destinations";
 import { formatMoney, formatSignedMoney, roundTo } from "@/core/format/numbers";
@@ -15,7 +15,7 @@ export const profileRoleLabel = (role: number | undefined): string =>
   role === UserRole.client || role === UserRole.sharingBroker ? "Client" : (roleLabel(role) ?? "Client");
 
 /** The backend sends each figure under one of several names, beside `data` or inside it. */
-function readProfileFigures(answer: ApiAnswer) {
+function readProfileFigures(answer: AnswerOf<"profile">) {
   const data = record(answer.data);
   return {
     profile: isRecord(answer.data) ? data : undefined,
@@ -25,7 +25,12 @@ function readProfileFigures(answer: ApiAnswer) {
   };
 }
 
-const readBooked = (answer: ApiAnswer) => ({ booked: num(answer.booked), selfBooked: num(answer.sharing) });
+type Figures = Partial<Record<"credit" | "bookedPl" | "booked" | "selfBooked", number>>;
+
+const readBooked = ({ booked, sharing }: AnswerOf<"profit_loss_net">): Figures => ({
+  booked: num(booked),
+  selfBooked: num(sharing),
+});
 
 export interface Balance {
   label: string;
@@ -43,8 +48,6 @@ function clientLabels(): [funds: string, result: string] {
   if (getPlatform().system !== "ios") return ["Credit", "Realised P&L"];
   return isDemoAccount() ? ["Virtual Practice Funds", "Simulated P&L"] : ["Real Account", "Live P&L"];
 }
-
-type Figures = Partial<Record<"credit" | "bookedPl" | "booked" | "selfBooked", number>>;
 
 export function profileBalances(isClient: boolean, figures: Figures): [Balance, Balance] {
   if (!isClient) return [signed("Booked", figures.booked), signed("Self Booked", figures.selfBooked)];

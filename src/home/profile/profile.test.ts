@@ -95,6 +95,7 @@ test("a late load keeps a toggled switch, and a refused save takes its own back"
   );
   const { result } = renderHook(() => useNotifySettings(true));
   await act(() => result.current.toggle("fsq"));
+  expect(result.current.isOn("fsq")).toBe(false);
   respond({ error: "False", settings: { trade: 0, fsq: 1 } });
   await waitFor(() => expect(result.current.isOn("trade")).toBe(false));
   await act(() => result.current.toggle("move"));

@@ -8,10 +8,10 @@ import { Badge } from "@/core/ui/display/Badge";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import type { Tone } from "@/core/ui/tones";
+import { isNotReady } from "./actions";
 import { SupportContactsCard } from "./contacts/SupportContactsCard";
 import { type Draft, EMPTY_DRAFT } from "./draft";
 import { InboxThread } from "./InboxThread";
-import { isNotReady } from "./requests";
 import { SupportHeader } from "./SupportHeader";
 import { ThreadsPlaceholder } from "./ThreadsPlaceholder";
 import {

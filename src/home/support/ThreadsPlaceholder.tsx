@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { Load } from "@/core/api/useLoad";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { isNotReady } from "./requests";
+import { isNotReady } from "./actions";
 
 interface ThreadsPlaceholderProps {
   load: Load<unknown>;

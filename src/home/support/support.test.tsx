@@ -1,15 +1,17 @@
 import { act, cleanup, fireEvent, render, renderHook, screen, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
-import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { NOT_READY } from "./actions";
 import { EMPTY_DRAFT, withoutSent } from "./draft";
-import { NOT_READY } from "./requests";
 import Support from "./Support";
 import { lastMessageTime } from "./threads";
 import { useSupportThread } from "./useSupportThread";
 
-const ok = (fields: Fields = {}) => ({ error: "False", ...fields });
+type SupportAnswer = AnswerOf<"support_threads" | "support_messages" | "support_send" | "support_bot">;
+
+const ok = (fields: SupportAnswer = {}) => ({ error: "False", ...fields });
 const thread = (id: number, status = "Open") => ({ id, status, ticket_id: `T${id}` });
 const message = (id: number, text = `message ${id}`) => ({ id, text, sender: "user" });
 
@@ -37,7 +39,7 @@ test("a message stored just before the own one still arrives, once and in order"
 });
 
 test("late responses for the previous chat do not reach the open one", async () => {
-  let respond = (_answer: Fields) => {};
+  let respond = (_answer: SupportAnswer) => {};
   const slow = new Promise((resolve) => {
     respond = resolve;
   });
@@ -55,7 +57,7 @@ test("late responses for the previous chat do not reach the open one", async () 
 });
 
 test("a send that overtakes the first load is shown at once, and the history joins it", async () => {
-  let respond = (_answer: Fields) => {};
+  let respond = (_answer: SupportAnswer) => {};
   const slow = new Promise((resolve) => {
     respond = resolve;
   });

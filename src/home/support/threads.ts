@@ -1,8 +1,18 @@
 import dayjs from "dayjs";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { MessageFields, ThreadFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
 import { readPicture } from "@/core/pictures";
-import { type Fields, num, type ReceivedId, readReceivedId, record, records, text } from "@/core/read";
+import {
+  isRecord,
+  type Nested,
+  num,
+  type ReceivedId,
+  readReceivedId,
+  record,
+  records,
+  text,
+} from "@/core/read";
 
 export const STATUSES = ["Open", "Waiting", "Resolved"] as const;
 export type ThreadStatus = (typeof STATUSES)[number];
@@ -31,7 +41,7 @@ export interface SupportMessage {
   createdAt: number | undefined;
 }
 
-export function readThread(value: unknown): SupportThread | undefined {
+export function readThread(value: Nested<ThreadFields> | undefined): SupportThread | undefined {
   const row = record(value);
   if (!text(row.id)) return undefined;
   return {
@@ -48,7 +58,7 @@ export function readThread(value: unknown): SupportThread | undefined {
   };
 }
 
-const readMessage = (row: Fields): SupportMessage => ({
+const readMessage = (row: MessageFields): SupportMessage => ({
   id: num(row.id),
   sender: row.sender === "staff" || row.sender === "system" ? row.sender : "user",
   senderName: text(row.sender_name),
@@ -58,10 +68,10 @@ const readMessage = (row: Fields): SupportMessage => ({
 });
 
 /** A load's `data` is a list of messages, a send's is the one message. */
-export const readMessages = ({ data }: ApiAnswer): SupportMessage[] =>
-  records([data].flat()).map(readMessage);
+export const readMessages = ({ data }: AnswerOf<"support_messages" | "support_send">): SupportMessage[] =>
+  (isRecord(data) ? [data] : records(data)).map(readMessage);
 
-export const readThreadList = (answer: ApiAnswer) => ({
+export const readThreadList = (answer: AnswerOf<"support_threads">) => ({
   threads: records(answer.data).flatMap((row) => readThread(row) ?? []),
   unread: num(answer.unread),
   counts: new Map(STATUSES.map((status) => [status, num(record(answer.counts)[status])])),

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { explain } from "@/core/api/request";
-import { loadMessages } from "./requests";
+import { loadMessages } from "./actions";
 import {
   mergeMessages,
   readMessages,
@@ -27,7 +27,7 @@ const NOTHING: ThreadState = { id: undefined, messages: [], problem: "" };
 export interface Conversation extends ThreadState {
   reload: () => Promise<void>;
   /** Takes over the response to a send or a status change, unless it belongs to another thread. */
-  accept: (answer: ApiAnswer) => void;
+  accept: (answer: AnswerOf<"support_send" | "support_status">) => void;
 }
 
 /** Loads a thread's messages, then polls for new ones while `isShown`. */
@@ -75,7 +75,7 @@ export function useSupportThread(id: ThreadId | undefined, isShown = true): Conv
     };
   }, [id, isShown]);
 
-  const accept = (answer: ApiAnswer) => {
+  const accept: Conversation["accept"] = (answer) => {
     const thread = readThread(answer.thread);
     if (!thread || String(thread.id) !== String(id)) return;
     acceptedChanges.current += 1;

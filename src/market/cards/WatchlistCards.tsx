@@ -1,6 +1,6 @@
 import { Pencil, Plus } from "lucide-react";
 import { type ComponentType, Suspense, useEffect, useRef, useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { toastFailure } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
@@ -21,7 +21,7 @@ const EVERY_MINUTE = 60_000;
 const MOST = 4;
 const NONE: SymbolRecord[] = [];
 
-const readCards = ({ index }: ApiAnswer) => records(index).slice(0, MOST) as SymbolRecord[];
+const readCards = ({ index }: AnswerOf<"index">) => records(index).slice(0, MOST) as SymbolRecord[];
 
 /** The viewer's cards. Only the first refusal is toasted; later ones keep the cards shown. */
 function useCards() {

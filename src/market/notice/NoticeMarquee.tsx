@@ -1,6 +1,6 @@
 import { Pencil } from "lucide-react";
 import { useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { getBrandConfig } from "@/core/brand/brand";
 import { record, text } from "@/core/read";
@@ -11,7 +11,7 @@ import { Spinner } from "@/core/ui/states/Spinner";
 import { NoticeEditor } from "./NoticeEditor";
 import { Ticker } from "./Ticker";
 
-const readNotice = ({ data }: ApiAnswer) =>
+const readNotice = ({ data }: AnswerOf<"marquee">) =>
   data ? text(record(data).text) || "Welcome to Velmora Terminal" : "";
 
 const EDITORS = [UserRole.admin, UserRole.super, UserRole.master];

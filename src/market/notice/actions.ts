@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { STAFF } from "@/core/roles";
 

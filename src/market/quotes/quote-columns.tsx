@@ -3,8 +3,9 @@ import type { ComponentType, ReactNode } from "react";
 import { useLayoutEffect, useRef } from "react";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastQuote, watchQuote } from "@/core/channel/quotes";
+import { formatPrice } from "@/core/format/numbers";
 import { dayChange } from "@/core/live/day-change";
-import { LiveChange, LivePrice } from "@/core/live/LivePrice";
+import { LiveChange, LivePrice, QuoteFigure } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { symbolName, termText } from "@/core/symbols/names";
@@ -83,12 +84,13 @@ const SYMBOL: Column<SymbolRecord> = {
   cell: (symbol) => <SymbolCell symbol={symbol} />,
 };
 
-/** A bid or ask whose box flashes when it moves. */
+/** A bid or ask whose box flashes when it moves. An empty side of the market reads 0. */
 export const PriceBox = ({ symbol, price }: { symbol: SymbolRecord; price: "Bid" | "Ask" }) => (
-  <LivePrice
+  <QuoteFigure
     symbolId={symbol.symbol_id}
-    price={price}
-    digit={digitOf(symbol)}
+    only={price}
+    select={(tick) => tick[price]}
+    format={(value) => formatPrice(value, digitOf(symbol))}
     flash="box"
     className="min-w-20 text-center font-medium"
   />

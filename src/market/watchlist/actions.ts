@@ -1,3 +1,4 @@
+import type { RequestOf } from "@/core/api/contract";
 import { request } from "@/core/api/request";
 import type { SymbolFields } from "@/core/symbols/record";
 import type { TopSymbol } from "./top/records";
@@ -7,7 +8,7 @@ export const addToWatchlist = (symbol: SymbolFields) =>
   request("add_watchlist", { symbol, watchlist_id: "1" });
 
 /** Despite its name, `symbol_id` is the id of the watchlist row. */
-export const removeFromWatchlist = (fields: { symbol_id: unknown; symboltype: unknown }) =>
+export const removeFromWatchlist = (fields: RequestOf<"delete_watchlist">) =>
   request("delete_watchlist", fields);
 
 export const saveWatchlistOrder = (watchlist: readonly SymbolFields[]) =>

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { SymbolFields } from "@/core/symbols/record";
 import { readOpenFolders, readWatchlist } from "./records";
 
 test.each([
@@ -6,7 +7,7 @@ test.each([
   ["no list", { 0: { id: 1 } }, 0],
   ["mixed with what is no row", [null, "GOLD", { id: 1, symbol_id: 5 }, [2], { id: {}, symbol_id: [] }], 1],
 ])("a watchlist that is %s", (_, watchlist, rows) => {
-  expect(readWatchlist({ watchlist })).toHaveLength(rows);
+  expect(readWatchlist({ watchlist: watchlist as SymbolFields[] })).toHaveLength(rows);
 });
 
 test("only segments that the backend opens have a folder, in the watchlist's order", () => {

@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { flag, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
 import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
@@ -12,7 +12,7 @@ export type WatchlistItem = SymbolRecord & {
 
 export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${symbol_id}`;
 
-export const readWatchlist = ({ watchlist }: ApiAnswer): WatchlistItem[] =>
+export const readWatchlist = ({ watchlist }: AnswerOf<"watchlist">): WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
 
 /** A symbol's identity: its id, else its name and segment. */
@@ -44,7 +44,7 @@ const FOLDERS = segmentsInOrder([
 ]);
 
 /** The segments that are open to the account. */
-export function readOpenFolders({ status }: ApiAnswer): Segment[] {
+export function readOpenFolders({ status }: AnswerOf<"watchlist">): Segment[] {
   const flags = record(status);
   return FOLDERS.filter((folder) => flag(flags[folder.flag]));
 }

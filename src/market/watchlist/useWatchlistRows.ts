@@ -1,8 +1,8 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import type { RequestOf } from "@/core/api/contract";
 import { PressLock } from "@/core/api/press-lock";
 import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
 import { type Load, useLoad } from "@/core/api/useLoad";
-import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit, useSignal } from "@/core/signals";
 import type { SymbolRecord } from "@/core/symbols/record";
@@ -18,7 +18,7 @@ const LOAD_TEXTS: FailureTexts = {
 
 /** How the places that show the watchlist differ. Define it outside the component. */
 export interface WatchlistPlace {
-  fields: Fields;
+  fields: RequestOf<"watchlist">;
   removeTexts: FailureTexts;
   moveTexts: FailureTexts;
   /** Reloads at once after a failed change; otherwise the change stays on screen until the next load. */
@@ -48,12 +48,15 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
     if (failure && !(failure instanceof Refusal)) toastFailure(failure, LOAD_TEXTS);
   }, [failure]);
 
+  // Not `load.patch`: a reload that leaves while a change waits to be sent would bring the old rows back.
   const [optimistic, setOptimistic] = useState<readonly WatchlistItem[]>();
   const rows = optimistic ?? load.data ?? NONE;
   const latest = useRef(rows);
-  latest.current = rows;
+  useLayoutEffect(() => {
+    latest.current = rows;
+  }, [rows]);
   const [isSaving, setSaving] = useState(false);
-  const changes = useRef({ made: 0, unsaved: 0, queue: Promise.resolve() }).current;
+  const [changes] = useState(() => ({ made: 0, unsaved: 0, queue: Promise.resolve() }));
   const [removal] = useState(() => new PressLock());
 
   const show = useCallback(

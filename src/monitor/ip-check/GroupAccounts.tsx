@@ -2,10 +2,8 @@ import { Monitor, Smartphone } from "lucide-react";
 import { formatMoney } from "@/core/format/numbers";
 import type { Column } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBelow } from "@/core/ui/breakpoints";
-import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
@@ -83,10 +81,7 @@ export function GroupAccounts({ group: { ip, accounts } }: { group: IpCheckGroup
         rows={accounts}
         rowKey={numberOf}
         rowHeight={36}
-        className={cx(
-          "max-h-96 rounded-lg border border-line text-xs @max-5xl:[&_:is(td,th)]:whitespace-normal",
-          DENSE_TABLE,
-        )}
+        className="max-h-96 rounded-lg border border-line text-xs @max-5xl:[&_:is(td,th)]:whitespace-normal"
       />
     );
   return (

@@ -128,7 +128,6 @@ export default function IpCheck() {
         list={list}
         rowKey={keyOf}
         rowHeight={44}
-        className="max-xl:[&_:is(td,th):not(:first-child,:last-child)]:px-1.5 max-xl:[&_th]:whitespace-normal"
         tint={tintOf}
         expansion={expansion}
         load={{ ...load, isFirst: load.isLoading || isSearching }}

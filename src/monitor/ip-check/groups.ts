@@ -1,6 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { IpFields, IpLoginFields, IpStatsFields, IpUserFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
-import { type Fields, firstOf, isRecord, num, record, records, text } from "@/core/read";
+import { firstOf, isRecord, num, record, records, text } from "@/core/read";
 
 export interface IpCheckAccount {
   /** Its position in the group, from 1. */
@@ -56,7 +57,7 @@ export interface IpCheckStats {
 const formatIpDateTime = (value: unknown): string =>
   formatTime(readTime(value), "DD MMM YYYY, hh:mm:ss a") || text(value) || "-";
 
-const readAccount = (row: Fields, index: number): IpCheckAccount => ({
+const readAccount = (row: IpUserFields, index: number): IpCheckAccount => ({
   number: index + 1,
   id: text(row.id),
   username: text(row.username),
@@ -72,7 +73,7 @@ const readAccount = (row: Fields, index: number): IpCheckAccount => ({
   devices: Array.isArray(row.devices) ? [...new Set(row.devices.map(text))].filter(Boolean) : [],
 });
 
-const readLogin = (row: Fields, index: number): IpLoginLogEntry => ({
+const readLogin = (row: IpLoginFields, index: number): IpLoginLogEntry => ({
   index,
   username: text(row.username),
   name: text(row.name),
@@ -81,7 +82,7 @@ const readLogin = (row: Fields, index: number): IpLoginLogEntry => ({
   time: formatIpDateTime(row.login_date),
 });
 
-function readGroup(row: Fields, index: number): IpCheckGroup {
+function readGroup(row: IpFields, index: number): IpCheckGroup {
   const ip = text(row.ip);
   const place = [text(row.city), text(row.country)].filter(Boolean);
   const accounts = records(row.users).map(readAccount);
@@ -100,15 +101,15 @@ function readGroup(row: Fields, index: number): IpCheckGroup {
   };
 }
 
-const readStats = (stats: Fields): IpCheckStats => ({
+const readStats = (stats: IpStatsFields): IpCheckStats => ({
   sharedIps: num(stats.multi_user_ips),
   flaggedUsers: num(stats.total_flagged_users),
   uniqueIps: num(stats.total_unique_ips),
   mostUsersOnOneIp: num(stats.max_users_on_single_ip),
 });
 
-export function readIpCheck(answer: ApiAnswer) {
-  const { ips, stats } = record(answer.data);
+export function readIpCheck({ data }: AnswerOf<"ip_check">) {
+  const { ips, stats } = record(data);
   return { groups: records(ips).map(readGroup), stats: isRecord(stats) ? readStats(stats) : undefined };
 }
 

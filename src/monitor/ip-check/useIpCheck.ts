@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import type { Period } from "@/core/format/periods";
 import { useDebouncedSearch } from "@/core/ui/fields/useDebouncedSearch";
@@ -7,10 +7,9 @@ import { type GroupView, type IpCheckStats, readIpCheck } from "./groups";
 /** An empty day sets no limit. */
 export interface IpFilters extends GroupView, Period {}
 
-const OPTIONS = {
-  read: readIpCheck,
-  keep: ["search", "only_multiple", "start_date", "end_date"],
-  texts: { refused: "Failed to load IP check logs", network: "Failed to connect to IP check service" },
+const TEXTS = {
+  refused: "Failed to load IP check logs",
+  network: "Failed to connect to IP check service",
 };
 
 /** Loads the addresses for these filters; the search text is sent once the typing pauses. */
@@ -24,11 +23,16 @@ export function useIpCheck({ search, onlyShared, start, end }: IpFilters) {
       start_date: start || undefined,
       end_date: end || undefined,
     },
-    OPTIONS,
+    {
+      read: readIpCheck,
+      keep: ["search", "only_multiple", "start_date", "end_date"],
+      texts: TEXTS,
+    },
   );
   // A response may come without stats: the previous ones then stay.
-  const stats = useRef<IpCheckStats>(undefined);
-  stats.current = load.data?.stats ?? stats.current;
+  const [lastStats, setLastStats] = useState<IpCheckStats>();
+  const stats = load.data?.stats ?? lastStats;
+  if (stats !== lastStats) setLastStats(stats);
   const isSearching = search !== sentSearch || (load.isLoading && (load.asked?.search ?? search) !== search);
-  return { load, stats: stats.current, isSearching };
+  return { load, stats, isSearching };
 }

@@ -1,6 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { LoginFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
-import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { firstOf, num, records, text } from "@/core/read";
 import { sideOf } from "@/core/valuation/positions";
 import { type Coordinates, hasPosition, readCoordinates } from "../map";
 
@@ -39,8 +40,8 @@ export interface LoginLogEntry extends LogEntry {
   searchTexts: string[];
 }
 
-export const readTradeLog = (answer: ApiAnswer): TradeLogEntry[] =>
-  records(answer.data).map((row, index) => ({
+export const readTradeLog = ({ data }: AnswerOf<"trade_logs">): TradeLogEntry[] =>
+  records(data).map((row, index) => ({
     index,
     time: readTime(firstOf(row, "date_created", "timestamp")),
     symbol: text(firstOf(row, "symbol", "script")),
@@ -52,20 +53,20 @@ export const readTradeLog = (answer: ApiAnswer): TradeLogEntry[] =>
     price: num(firstOf(row, "price", "rate")),
   }));
 
-function readLocation(row: Fields): Location | undefined {
+function readLocation(row: LoginFields): Location | undefined {
   const coordinates = readCoordinates(row);
   return hasPosition(coordinates) ? { ...coordinates, label: text(row.username) || "User" } : undefined;
 }
 
-const SEARCHED_FIELDS = [
+const SEARCHED_FIELDS: readonly (keyof LoginFields)[][] = [
   ["ip_address", "ip"],
   ["device", "user_agent", "deviceid"],
   ["location", "remarks"],
   ["date_created", "timestamp"],
 ];
 
-export const readLoginLog = (answer: ApiAnswer): LoginLogEntry[] =>
-  records(answer.data).map((row, index) => ({
+export const readLoginLog = ({ data }: AnswerOf<"login_logs">): LoginLogEntry[] =>
+  records(data).map((row, index) => ({
     index,
     time: readTime(firstOf(row, "date_created", "timestamp")),
     hasFailed: ["0", "failed"].includes(text(row.status).toLowerCase()),

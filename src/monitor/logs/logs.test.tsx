@@ -1,7 +1,7 @@
 import { cleanup, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import type { LoginFields, TradeLogFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
-import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { readLoginLog } from "./entries";
 import LoginLogPanel from "./LoginLogPanel";
@@ -15,7 +15,7 @@ afterEach(() => {
 
 const LOGIN = { date_created: "2025-01-05 14:30:00", username: "asha", latitude: "19.07", longitude: 72.87 };
 
-function serve(userType: string, data: Fields[]) {
+function serve(userType: string, data: (LoginFields | TradeLogFields)[]) {
   storeSession({ id: "1", userType });
   stubBackend(() => ({ error: "False", data }));
 }

@@ -1,8 +1,9 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
+import type { OnlineFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { openTestChannel } from "@/core/channel/testing";
-import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import { toast } from "@/core/toast";
 import { lookUpPlace } from "./geocoder";
@@ -19,7 +20,7 @@ afterEach(() => {
 const AT = { latitude: "19.076", longitude: 72.8777 };
 const GPS = { ...AT, location_source: "GPS" };
 
-test.each<[Fields, string | undefined, string, string]>([
+test.each<[OnlineFields, string | undefined, string, string]>([
   [{}, "Location Not Available", "Location not available", "No location"],
   [{ ip: "10.0.0.1", latitude: 91, longitude: 1 }, "IP: 10.0.0.1", "IP 10.0.0.1", "No location"],
   [{ ...AT, city: "Unknown", country: "India" }, "Unknown, India", "19.0760, 72.8777", "Approx. (IP)"],
@@ -73,7 +74,7 @@ test("the geocoder is asked once per place, three at a time, and not for rows th
 test("a burst of notices for the viewer gives one reload, which fails without a toast", async () => {
   storeSession({ id: "42", server: "VELMORA", userType: "1" });
   const channel = await openTestChannel();
-  const answer = vi.fn((): Fields => ({ error: "True" }));
+  const answer = vi.fn((): AnswerOf<"online_user"> => ({ error: "True" }));
   answer.mockReturnValueOnce({ error: "False", data: [{ id: 1 }] });
   stubBackend(answer);
   const showError = vi.spyOn(toast, "error");

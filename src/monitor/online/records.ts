@@ -1,7 +1,8 @@
 import { levelOf, roleLabel } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { OnlineFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
-import { type Fields, num, optionalNum, records, text } from "@/core/read";
+import { num, optionalNum, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { type Coordinates, readCoordinates } from "../map";
 
@@ -28,7 +29,7 @@ export interface OnlineUserRecord extends Coordinates {
   todaySeconds: number;
 }
 
-export const readOnlineUser = (row: Fields, index: number): OnlineUserRecord => ({
+export const readOnlineUser = (row: OnlineFields, index: number): OnlineUserRecord => ({
   index,
   id: text(row.id),
   username: text(row.username) || text(row.id),
@@ -47,7 +48,7 @@ export const readOnlineUser = (row: Fields, index: number): OnlineUserRecord => 
   todaySeconds: num(row.today_seconds),
 });
 
-export const readOnlineUsers = (answer: ApiAnswer) => ({
+export const readOnlineUsers = (answer: AnswerOf<"online_user">) => ({
   users: records(answer.data).map(readOnlineUser),
   total: num(answer.total_users),
   active: num(answer.active_users),

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import { explain, toastFailure } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
+import type { PresenceNotice } from "@/core/channel/events";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import { record, text } from "@/core/read";
+import { type Nested, record, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { readOnlineUsers } from "./records";
 
@@ -11,14 +12,18 @@ const TEXTS = {
   network: "Network error: Could not fetch online users",
 };
 
-function concernsViewer(notice: unknown): boolean {
+function concernsViewer(notice?: Nested<PresenceNotice>): boolean {
   const { id, server } = getSession();
   if (!notice || server.trim().toUpperCase() === "GOD") return true;
   const about = record(notice);
   return about.server === server || text(about.admin_id) === id;
 }
 
-const NOTICES = { events: ["online_user", "userreload"], delay: 1500, concerns: concernsViewer };
+const NOTICES = {
+  events: ["online_user", "userreload"],
+  delay: 1500,
+  concerns: concernsViewer,
+} as const;
 
 /** The connected accounts, reloaded on the channel's notices. Those reloads fail without a toast. */
 export function useOnlineUsers() {

@@ -1,7 +1,8 @@
 import dayjs from "dayjs";
+import type { AnswerOf } from "@/core/api/contract";
 import { fixed, roundTo } from "@/core/format/numbers";
 import { dateText, formatDay } from "@/core/format/periods";
-import { type Fields, num, records } from "@/core/read";
+import { num, records } from "@/core/read";
 
 export const DAY_KEY = "YYYY-MM-DD";
 
@@ -28,7 +29,7 @@ export interface DailyPlGroup extends Results {
 
 export type DailyPlMode = "day" | "week" | "month";
 
-export const readDailyPl = (answer: Fields): DailyPlDay[] =>
+export const readDailyPl = (answer: AnswerOf<"daily_pl">): DailyPlDay[] =>
   records(answer.data)
     .map((row) => ({
       day: dateText(row.day, DAY_KEY),

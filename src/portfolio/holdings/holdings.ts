@@ -1,5 +1,6 @@
+import type { HoldingAnswer, HoldingFields } from "@/core/api/records";
 import { fixed, grouped } from "@/core/format/numbers";
-import { type Fields, num, records, text } from "@/core/read";
+import { num, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
 
@@ -45,15 +46,15 @@ const HOLDING_SEGMENTS = [
   { label: "COMEX", prefix: "comex", type: "comex_future" },
   { label: "CRYPTO", prefix: "crypto", type: "crypto_future" },
   { label: "FOREX", prefix: "forex", type: "forex_future" },
-];
+] as const;
 
-const readSide = (row: Fields, side: "buy" | "sell"): HoldingSide => ({
+const readSide = (row: HoldingFields, side: "buy" | "sell"): HoldingSide => ({
   qty: num(row[`${side}qty`]),
   ownQty: num(row[`${side}qtySharing`]),
   average: num(row[`${side}avg`]),
 });
 
-function readHolding(row: Fields): HoldingRecord {
+function readHolding(row: HoldingFields): HoldingRecord {
   const [symbol, type] = [text(row.symbol), text(row.type)];
   const [buy, sell] = [readSide(row, "buy"), readSide(row, "sell")];
   const net = buy.ownQty - sell.ownQty;
@@ -80,11 +81,11 @@ function readHolding(row: Fields): HoldingRecord {
   };
 }
 
-export function readHoldings(answer: Fields): Holdings {
+export function readHoldings(answer: HoldingAnswer): Holdings {
   const open = HOLDING_SEGMENTS.filter(({ prefix }) => num(answer[`${prefix}active`]) === 1);
   return {
     records: records(answer.holding).map(readHolding),
-    segments: [{ label: "TOTAL ALL", prefix: "", type: undefined }, ...open].map(
+    segments: [{ label: "TOTAL ALL", prefix: "", type: undefined } as const, ...open].map(
       ({ label, prefix, type }) => ({
         label,
         type,

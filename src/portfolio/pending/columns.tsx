@@ -73,6 +73,7 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     key: "variety",
     title: "Variety",
     width: 84,
+    joins: 3,
     align: "center",
     value: kindText,
     cell: (order) => (
@@ -86,18 +87,22 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
     key: "livePrice",
     title: "Live Price",
     width: 80,
+    joins: 2,
     align: "right",
     cell: (order) =>
       order.state === "open" ? <LivePrice symbolId={order.symbolId} side={order.side} flash="text" /> : "--",
   },
   outcomeColumn("--"),
   dateTimeColumn({ key: "time", title: "Time", time: ({ createdAt }) => createdAt, pattern: DATE_TIME }),
-  dateTimeColumn({
-    key: "cancelTime",
-    title: "Cancel Time",
-    time: ({ cancelledAt }) => cancelledAt,
-    pattern: DATE_TIME,
-    className: "text-sell",
-  }),
+  {
+    ...dateTimeColumn({
+      key: "cancelTime",
+      title: "Cancel Time",
+      time: ({ cancelledAt }) => cancelledAt,
+      pattern: DATE_TIME,
+      className: "text-sell",
+    }),
+    joins: 4,
+  },
   CANCEL,
 ];

@@ -1,7 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { OrderFields } from "@/core/api/records";
 import { dateText } from "@/core/format/periods";
 import { type PlacedOrder, readOrderKind, readPlacedOrder } from "@/core/placed-order";
-import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { firstOf, num, records, text } from "@/core/read";
 import { type Deal, readDeal } from "../records";
 
 /** "cancel" covers rejected orders too. */
@@ -28,7 +29,7 @@ export interface PendingOrder extends Deal {
 
 const STATES: readonly OrderState[] = ["open", "done"];
 
-export const readPendingOrder = (row: Fields, index = 0): PendingOrder => ({
+export const readPendingOrder = (row: OrderFields, index = 0): PendingOrder => ({
   ...readDeal(row, firstOf(row, "id") ?? `#${index}`),
   searchName: text(firstOf(row, "symbol_name", "symbol")),
   kind: readOrderKind(row),
@@ -65,7 +66,7 @@ export interface OrderBook {
   counts: Record<OrderState, number>;
 }
 
-export const readOrderBook = (answer: ApiAnswer): OrderBook => ({
+export const readOrderBook = (answer: AnswerOf<"load_pending">): OrderBook => ({
   orders: records(answer.pending).map(readPendingOrder),
   total: num(answer.total_pending),
   limit: num(answer.totallimit),

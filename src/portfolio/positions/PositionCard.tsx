@@ -34,7 +34,12 @@ export function PositionCard({ position }: { position: Position }) {
         <span>
           {side === "buy" ? "B" : "S"} : {text(rate)}
           {" -> C : "}
-          <LivePrice symbolId={symbolId} side={side} before={text(rate)} className="font-semibold text-ink" />
+          <LivePrice
+            symbolId={symbolId}
+            side={side}
+            before={text(position.loadedPrice || rate)}
+            className="font-semibold text-ink"
+          />
         </span>
       </div>
     </RowCard>

@@ -7,9 +7,9 @@ import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
 import { showTradeError } from "@/trading";
+import { squareOffAll } from "./actions";
 import { type Criterion, matchingPositions, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
-import { squareOffAll } from "./square-off";
 
 const OPTIONS: { choice: Criterion; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
   { choice: "all", title: "All positions", sub: "Close every open position", icon: <Layers /> },

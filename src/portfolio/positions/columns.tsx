@@ -9,9 +9,14 @@ import type { Tally } from "@/core/valuation/tally";
 import { LiveCell, quantityColumn, StackedTime, symbolColumn } from "../columns";
 import type { Position } from "./positions";
 
-/** The price at which a position would close now; the entry rate until the first tick. */
-export const LiveExitRate = ({ position: { symbolId, side, rate } }: { position: Position }) => (
-  <LivePrice symbolId={symbolId} side={side} before={text(rate)} flash="trend" />
+/** The price at which a position would close now; the entry rate while none is known. */
+export const LiveExitRate = ({ position }: { position: Position }) => (
+  <LivePrice
+    symbolId={position.symbolId}
+    side={position.side}
+    before={text(position.loadedPrice || position.rate)}
+    flash="trend"
+  />
 );
 
 /** The time of a symbol's last tick, as the backend writes it. */
@@ -36,11 +41,12 @@ export const positionColumns = (tally: Tally) =>
       key: "liveRate",
       title: "Live Rate",
       width: 92,
+      joins: 3,
       align: "right",
-      value: ({ symbolId, side }) => exitPrice(side, lastQuote(symbolId) ?? {}),
-      cell: ({ symbolId, side }) => (
+      value: ({ symbolId, side, loadedPrice }) => exitPrice(side, lastQuote(symbolId) ?? {}) ?? loadedPrice,
+      cell: ({ symbolId, side, loadedPrice }) => (
         <LiveCell minWidth="8ch">
-          <LivePrice symbolId={symbolId} side={side} flash="text" />
+          <LivePrice symbolId={symbolId} side={side} before={text(loadedPrice || "--")} flash="text" />
         </LiveCell>
       ),
     },
@@ -60,6 +66,7 @@ export const positionColumns = (tally: Tally) =>
       key: "selfProfitLoss",
       title: "Self P/L",
       width: 120,
+      joins: 2,
       align: "right",
       value: ({ id }) => -(tally.entry(id)?.sharing_pf ?? 0),
       cell: ({ id }) => (
@@ -75,7 +82,7 @@ export const positionColumns = (tally: Tally) =>
       align: "right",
       value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
       cell: ({ symbolId }) => (
-        <LiveCell minWidth="max(10ch, 5rem)">
+        <LiveCell lines={2} minWidth="max(10ch, 5rem)">
           <LastTickTime stacked symbolId={symbolId} />
         </LiveCell>
       ),

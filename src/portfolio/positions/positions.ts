@@ -1,5 +1,6 @@
-import type { ApiAnswer } from "@/core/api/client";
-import { type Fields, firstOf, flag, isRecord, num, optionalNum, records, text } from "@/core/read";
+import type { AnswerOf } from "@/core/api/contract";
+import type { PositionFields } from "@/core/api/records";
+import { firstOf, flag, isRecord, num, optionalNum, records, text } from "@/core/read";
 import type { Funds } from "@/core/valuation/funds";
 import { toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
 import { type Deal, readDeal } from "../records";
@@ -17,20 +18,21 @@ export interface Position extends Deal, ValuedPosition {
   isIntraday: boolean;
   comment: string;
   /** The backend's own figures at the time of the response: documents use them until a live price has arrived. */
-  reported: { price: number | undefined; pnl: number; share: number; time: string };
+  reported: { pnl: number; share: number; time: string };
 }
 
 /** Never the row index: a live result or an open prompt must stay with its position when the list changes. */
-const identityOf = (row: Fields): unknown =>
+const identityOf = (row: PositionFields): unknown =>
   firstOf(row, "id", "standing_id", "position_id", "order_id") ??
   `#${[row.user_id, row.username, row.symbol_id, row.symbol, row.buy_sell].map(text).join("-")}`;
 
-export function readPosition(row: Fields): Position {
-  const { factor, sharing } = toValuedPosition(row);
+export function readPosition(row: PositionFields): Position {
+  const { factor, sharing, loadedPrice } = toValuedPosition(row);
   return Object.assign(readDeal(row, identityOf(row)), {
     rate: num(firstOf(row, "rate", "price", "entry_rate", "avg_rate")),
     factor,
     sharing,
+    loadedPrice,
     token: text(row.token),
     aliases: `${text(row.tradingsymbol)}\n${text(row.instrument)}`,
     name: text(row.name),
@@ -40,7 +42,6 @@ export function readPosition(row: Fields): Position {
     isIntraday: flag(row.intraday_sq),
     comment: text(row.comment),
     reported: {
-      price: optionalNum(firstOf(row, "ltp", "current_rate", "market_rate")),
       pnl: num(firstOf(row, "profit_loss", "pl", "mtm")),
       share: num(firstOf(row, "self_pl", "self_profit_loss", "self_mtm")),
       time: text(firstOf(row, "ltt", "lut", "date_created", "created_at", "order_time")),
@@ -57,7 +58,7 @@ export interface PositionBook extends Funds {
   positions: readonly Position[];
 }
 
-export const readPositionBook = (answer: ApiAnswer): PositionBook => ({
+export const readPositionBook = (answer: AnswerOf<"load_position">): PositionBook => ({
   positions: readPositions(firstOf(answer, "standing", "data", "positions")),
   booked: num(answer.booked),
   credit: num(answer.deposit_total),

@@ -1,6 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { TradeFields } from "@/core/api/records";
 import { grouped, roundTo, sumOf } from "@/core/format/numbers";
-import { type Fields, firstOf, num, optionalNum, records, text } from "@/core/read";
+import { firstOf, num, optionalNum, records, text } from "@/core/read";
 import { type Deal, readDeal } from "../records";
 
 /** An executed trade. */
@@ -23,7 +24,7 @@ export interface Trade extends Deal {
   minutesHeld: number | undefined;
 }
 
-export const readTrade = (row: Fields, index = 0): Trade =>
+export const readTrade = (row: TradeFields, index = 0): Trade =>
   Object.assign(readDeal(row, firstOf(row, "id", "trade_id") ?? `#${index}`), {
     segment: "",
     searchName: text(firstOf(row, "symbol_name", "symbol")),
@@ -51,7 +52,7 @@ export interface TradeBook {
   interest: number;
 }
 
-export const readTradeBook = (answer: ApiAnswer): TradeBook => ({
+export const readTradeBook = (answer: AnswerOf<"load_trade">): TradeBook => ({
   trades: records(firstOf(answer, "trade", "data")).map(readTrade),
   booked: num(answer.booked),
   brokerage: num(answer.brokerage),

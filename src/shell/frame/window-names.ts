@@ -1,3 +1,4 @@
+import type { OrderFields, SymbolFields } from "@/core/api/records";
 import type { BrandConfig } from "@/core/brand/brands";
 import {
   closeAccount,
@@ -39,7 +40,7 @@ interface WindowNames extends Partial<Omit<BrandConfig, "ICO" | "LOGO192" | "LOG
    * The symbol of the order panel or the chart (with `pending_edit` "1", an order to modify), and the side as 0 or 1.
    * A host page may read and set both; closing the panel removes them.
    */
-  symboldata?: Fields;
+  symboldata?: SymbolFields & OrderFields & Fields<"pending_edit">;
   symboldata_buy_sell?: number | string;
   EditBuySellOpen?: () => void;
   EditBuySellClose?: () => void;

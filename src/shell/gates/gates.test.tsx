@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { type ReactNode, StrictMode } from "react";
 import { afterEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import { deviceStore, windowStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
@@ -41,7 +42,9 @@ async function open() {
 const ENTRY = "🔐 Enter Auth Transaction Password";
 const ENTER = "Enter transaction password";
 const SET_UP = "Set a strong transaction password";
-const status = (answer: Fields) => ({ tpassword_status: { error: "False", ...answer } });
+const status = (answer: AnswerOf<"tpassword_status">) => ({
+  tpassword_status: { error: "False", ...answer },
+});
 
 test.each([
   ["a client, whatever his login asked for", "4", "1", {}, "Screens"],

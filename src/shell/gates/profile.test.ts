@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import { deviceStore } from "@/core/platform/storage";
-import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { openSegments, refreshProfile } from "./profile";
@@ -15,7 +15,9 @@ afterEach(() => {
 const logIn = (id: string) =>
   storeSession({ id, token: `token-${id}`, userdata: '{"username":"asha","nse":1,"map":{"a":1}}' });
 
-const answer = (answer: Fields, before = () => {}) =>
+type Answer = AnswerOf<"single_user">;
+
+const answer = (answer: Answer, before = () => {}) =>
   stubBackend(() => {
     before();
     return answer;
@@ -41,7 +43,7 @@ test("copies plain values but no secrets or objects, and keeps fields that the r
   expect(getSession().profile).toEqual(fresh);
 });
 
-test.each<[string, Fields]>([
+test.each<[string, Answer]>([
   ["a refusal that would end the session", { error: "True", logout: 1, data: { nse: 0 } }],
   ["an answer without a record", { error: "False" }],
 ])("%s changes nothing and logs nobody out", async (_, refusal) => {

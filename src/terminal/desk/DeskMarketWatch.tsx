@@ -1,5 +1,5 @@
 import { Search, X } from "lucide-react";
-import { useMemo } from "react";
+import { useMemo, useState } from "react";
 import { priceText } from "@/chart";
 import { fixed } from "@/core/format/numbers";
 import { dayPercent } from "@/core/live/day-change";
@@ -8,8 +8,10 @@ import { contains, type Instrument, instrumentKey, quoteDigits } from "../model/
 import { moveClass } from "../parts";
 import { useLiveQuote } from "../state/live";
 import { useTerminal } from "../state/terminal";
+import { ContractSpecDialog } from "./dialogs";
 import { MessageRow, TABLE, TABLE_HEAD, TableRows } from "./TableRows";
-import type { Desk } from "./useDesk";
+import type { Panes } from "./usePanes";
+import type { SidePanelState } from "./useSidePanel";
 import { Clock } from "./widgets";
 
 function QuoteCells({ instrument }: { instrument: Instrument }) {
@@ -32,9 +34,10 @@ function QuoteCells({ instrument }: { instrument: Instrument }) {
   );
 }
 
-export function DeskMarketWatch({ desk }: { desk: Desk }) {
+export function DeskMarketWatch({ panes, sidePanel }: { panes: Panes; sidePanel: SidePanelState }) {
   const { market, selected, emptyText } = useTerminal();
-  const { search, setSearch } = desk;
+  const { search, setSearch } = panes;
+  const [specified, specify] = useState<Instrument>();
   const shown = useMemo(
     () => market.filter(({ name, description }) => contains(name, search) || contains(description, search)),
     [market, search],
@@ -77,12 +80,12 @@ export function DeskMarketWatch({ desk }: { desk: Desk }) {
                 {...marks}
                 tabIndex={0}
                 title="Double-click: New Order · Right-click: Specification"
-                onClick={() => desk.select(instrument)}
-                onKeyDown={({ key }) => key === "Enter" && desk.select(instrument)}
-                onDoubleClick={() => desk.newOrder(instrument)}
+                onClick={() => sidePanel.select(instrument)}
+                onKeyDown={({ key }) => key === "Enter" && sidePanel.select(instrument)}
+                onDoubleClick={() => sidePanel.newOrder(instrument)}
                 onContextMenu={(event) => {
                   event.preventDefault();
-                  desk.specify(instrument);
+                  specify(instrument);
                 }}
                 className={cx(
                   "cursor-pointer -outline-offset-2",
@@ -106,6 +109,7 @@ export function DeskMarketWatch({ desk }: { desk: Desk }) {
         </span>
         <Clock pattern="HH:mm:ss" />
       </footer>
+      {specified && <ContractSpecDialog instrument={specified} onClose={() => specify(undefined)} />}
     </section>
   );
 }

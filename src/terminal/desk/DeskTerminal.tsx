@@ -9,10 +9,11 @@ import { DeskMarketWatch } from "./DeskMarketWatch";
 import { DeskOrderPanel } from "./DeskOrderPanel";
 import { DeskStatusBar } from "./DeskStatusBar";
 import { DeskToolbox } from "./DeskToolbox";
-import { ContractSpecDialog, IndicatorPickerDialog } from "./dialogs";
 import { ToolColumn } from "./ToolColumn";
 import { TopBar } from "./TopBar";
-import { type Desk, useDesk } from "./useDesk";
+import { type DeskChart, useDeskChart } from "./useDeskChart";
+import { usePanes } from "./usePanes";
+import { type SidePanelState, useSidePanel } from "./useSidePanel";
 
 export default function DeskTerminal() {
   const terminal = useTerminalState({ noticeMs: 2800, onReadOnly: ({ notify }) => notify(READ_ONLY_RESULT) });
@@ -24,7 +25,7 @@ export default function DeskTerminal() {
   );
 }
 
-function useShortcuts({ chart, newOrder, zoomIn, zoomOut }: Desk): void {
+function useShortcuts({ clearTool, zoomIn, zoomOut }: DeskChart, { newOrder }: SidePanelState): void {
   useKeys((event) => {
     const { key, target } = event;
     const isTyping = target instanceof Element && target.matches("input, textarea");
@@ -32,7 +33,7 @@ function useShortcuts({ chart, newOrder, zoomIn, zoomOut }: Desk): void {
     if (key === "F9") {
       event.preventDefault();
       newOrder();
-    } else if (key === "Escape") chart.clearTool();
+    } else if (key === "Escape") clearTool();
     else if (key === "+" || key === "=") zoomIn();
     else if (key === "-") zoomOut();
   });
@@ -42,40 +43,38 @@ function DeskLayout() {
   const terminal = useTerminal();
   const { selected } = terminal;
   const palette = usePalette(DESK_PALETTES);
-  const desk = useDesk();
-  useShortcuts(desk);
+  const chart = useDeskChart();
+  const sidePanel = useSidePanel();
+  const panes = usePanes();
+  useShortcuts(chart, sidePanel);
   return (
     <main className="flex min-h-0 flex-1 flex-col bg-surface text-ink text-xs">
-      <TopBar desk={desk} />
+      <TopBar chart={chart} sidePanel={sidePanel} panes={panes} />
       <LoadProblem />
       <div className="flex min-h-0 flex-1">
-        <ToolColumn desk={desk} />
-        {selected && desk.side === "order" && (
+        <ToolColumn chart={chart} sidePanel={sidePanel} />
+        {selected && sidePanel.shown === "order" && (
           <DeskOrderPanel
             instrument={selected}
-            pending={desk.modified}
-            onClose={() => desk.toggleSide("order")}
-            onDoneEditing={desk.stopModifying}
+            pending={sidePanel.modified}
+            onClose={() => sidePanel.toggle("order")}
+            onDoneEditing={sidePanel.stopModifying}
           />
         )}
-        {selected && desk.side === "dom" && (
-          <DepthOfMarket instrument={selected} onClose={() => desk.toggleSide("dom")} />
+        {selected && sidePanel.shown === "dom" && (
+          <DepthOfMarket instrument={selected} onClose={() => sidePanel.toggle("dom")} />
         )}
         <div className="flex min-w-0 flex-1 flex-col">
           <div className="min-h-0 flex-1">
             {selected ? (
               <Suspense>
                 <CandleChart
-                  {...desk.chart.props}
+                  {...chart.props}
                   c={palette}
                   d={terminal}
                   symbol={selected.record}
-                  showObjects={desk.showsObjects}
-                  locked={desk.isLocked}
-                  separators={desk.hasSeparators}
                   readOnly={terminal.readOnly}
                   notify={terminal.showNotice}
-                  onObjects={desk.setObjects}
                 />
               </Suspense>
             ) : (
@@ -84,17 +83,11 @@ function DeskLayout() {
               </p>
             )}
           </div>
-          {desk.showsToolbox && <DeskToolbox desk={desk} />}
+          {panes.showsToolbox && <DeskToolbox panes={panes} sidePanel={sidePanel} />}
         </div>
-        {desk.showsWatch && <DeskMarketWatch desk={desk} />}
+        {panes.showsWatch && <DeskMarketWatch panes={panes} sidePanel={sidePanel} />}
       </div>
-      <DeskStatusBar desk={desk} />
-      {desk.isPickingIndicator && (
-        <IndicatorPickerDialog chart={desk.chart} onClose={() => desk.setPickingIndicator(false)} />
-      )}
-      {desk.specified && (
-        <ContractSpecDialog instrument={desk.specified} onClose={() => desk.specify(undefined)} />
-      )}
+      <DeskStatusBar chart={chart} panes={panes} />
     </main>
   );
 }

@@ -12,7 +12,8 @@ import { useAccount } from "../state/live";
 import { useTerminal } from "../state/terminal";
 import { type Heading, HISTORY_COLUMNS, PROFIT_CELL, TRADE_COLUMNS } from "./columns";
 import { MessageRow, TABLE, TABLE_HEAD, TableRows } from "./TableRows";
-import type { Desk, ToolboxTab } from "./useDesk";
+import type { Panes, ToolboxTab } from "./usePanes";
+import type { SidePanelState } from "./useSidePanel";
 
 const RANGES = [
   { key: "today", label: "Today", days: 0 },
@@ -83,14 +84,18 @@ function BalanceRow({ columns }: { columns: number }) {
   );
 }
 
-function TradeTable({ desk }: { desk: Desk }) {
+function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
   const { positions, openOrders, market, loaded, emptyText } = useTerminal();
   const columns = useColumns(TRADE_COLUMNS);
   return (
     <Table label="Trade" columns={columns}>
       <TableRows items={positions} itemKey={idOf}>
         {(position, marks) => (
-          <tr {...marks} className={ROW} onDoubleClick={() => desk.select(instrumentOf(position, market))}>
+          <tr
+            {...marks}
+            className={ROW}
+            onDoubleClick={() => sidePanel.select(instrumentOf(position, market))}
+          >
             {cells(columns, (column) => column.position(position))}
           </tr>
         )}
@@ -103,7 +108,7 @@ function TradeTable({ desk }: { desk: Desk }) {
             {...marks}
             className={ROW}
             title="Double-click to modify"
-            onDoubleClick={() => desk.modify(order)}
+            onDoubleClick={() => sidePanel.modify(order)}
           >
             {cells(columns, (column) => column.order(order))}
           </tr>
@@ -175,15 +180,16 @@ function Journal() {
   );
 }
 
-export function DeskToolbox({ desk }: { desk: Desk }) {
+export function DeskToolbox({ panes, sidePanel }: { panes: Panes; sidePanel: SidePanelState }) {
   const { positions } = useTerminal();
-  const tabButton = (tab: ToolboxTab, title: string, icon: ReactNode) => (
+  const { tab, setTab } = panes;
+  const tabButton = (own: ToolboxTab, title: string, icon: ReactNode) => (
     <ToolButton
       role="tab"
       title={title}
-      isOn={desk.tab === tab}
-      aria-selected={desk.tab === tab}
-      onClick={() => desk.setTab(tab)}
+      isOn={tab === own}
+      aria-selected={tab === own}
+      onClick={() => setTab(own)}
     >
       {icon}
     </ToolButton>
@@ -200,21 +206,18 @@ export function DeskToolbox({ desk }: { desk: Desk }) {
           {tabButton("history", "History", <History />)}
           {tabButton("journal", "Journal", <ScrollText />)}
         </div>
-        <ToolButton title="Hide Toolbox" onClick={desk.toggleToolbox}>
+        <ToolButton title="Hide Toolbox" onClick={panes.toggleToolbox}>
           <PanelBottomClose />
         </ToolButton>
       </div>
       <TextScroller
-        key={desk.tab}
+        key={tab}
         role="tabpanel"
-        className={cx(
-          "@container min-w-0 flex-1 overflow-auto text-2xs",
-          desk.tab === "trade" && "select-none",
-        )}
+        className={cx("@container min-w-0 flex-1 overflow-auto text-2xs", tab === "trade" && "select-none")}
       >
-        {desk.tab === "trade" && <TradeTable desk={desk} />}
-        {desk.tab === "history" && <HistoryTable />}
-        {desk.tab === "journal" && <Journal />}
+        {tab === "trade" && <TradeTable sidePanel={sidePanel} />}
+        {tab === "history" && <HistoryTable />}
+        {tab === "journal" && <Journal />}
       </TextScroller>
     </section>
   );

@@ -17,12 +17,13 @@ import { ToolButton } from "@/chart";
 import { DropdownMenu } from "@/core/overlay/DropdownMenu";
 import { Popover } from "@/core/overlay/Popover";
 import { DESK_LINE_TOOLS, toolLabel } from "./tools";
-import type { Desk } from "./useDesk";
+import type { DeskChart } from "./useDeskChart";
+import type { SidePanelState } from "./useSidePanel";
 import { DeskMenuItem } from "./widgets";
 
-function ObjectsList({ desk: { objects, chart } }: { desk: Desk }) {
+function ObjectsList({ chart: { objects, props } }: { chart: DeskChart }) {
   const [isOpen, setOpen] = useState(false);
-  const remove = (id: number | "all") => chart.props.ref.current?.deleteObject(id);
+  const remove = (id: number | "all") => props.ref.current?.deleteObject(id);
   const removeAll = () => {
     remove("all");
     setOpen(false);
@@ -62,9 +63,8 @@ function ObjectsList({ desk: { objects, chart } }: { desk: Desk }) {
   );
 }
 
-export function ToolColumn({ desk }: { desk: Desk }) {
-  const { chart, showsObjects, isLocked } = desk;
-  const { tool, crosshair } = chart.props;
+export function ToolColumn({ chart, sidePanel }: { chart: DeskChart; sidePanel: SidePanelState }) {
+  const { tool, crosshair, showObjects, locked } = chart.props;
   const toggleCrosshair = () => {
     chart.clearTool();
     chart.toggleCrosshair();
@@ -96,25 +96,29 @@ export function ToolColumn({ desk }: { desk: Desk }) {
         <AlignJustify />
       </ToolButton>
       <ToolButton
-        title={showsObjects ? "Hide objects" : "Show objects"}
-        isOn={!showsObjects}
-        onClick={desk.toggleObjects}
+        title={showObjects ? "Hide objects" : "Show objects"}
+        isOn={!showObjects}
+        onClick={chart.toggleObjects}
       >
-        {showsObjects ? <Eye /> : <EyeOff />}
+        {showObjects ? <Eye /> : <EyeOff />}
       </ToolButton>
-      <ToolButton
-        title={isLocked ? "Unlock objects" : "Lock objects"}
-        isOn={isLocked}
-        onClick={desk.toggleLock}
-      >
-        {isLocked ? <Lock /> : <LockOpen />}
+      <ToolButton title={locked ? "Unlock objects" : "Lock objects"} isOn={locked} onClick={chart.toggleLock}>
+        {locked ? <Lock /> : <LockOpen />}
       </ToolButton>
-      <ObjectsList desk={desk} />
+      <ObjectsList chart={chart} />
       <hr className="my-1 border-line" />
-      <ToolButton title="Order panel" isOn={desk.side === "order"} onClick={() => desk.toggleSide("order")}>
+      <ToolButton
+        title="Order panel"
+        isOn={sidePanel.shown === "order"}
+        onClick={() => sidePanel.toggle("order")}
+      >
         <ReceiptText />
       </ToolButton>
-      <ToolButton title="Depth of Market" isOn={desk.side === "dom"} onClick={() => desk.toggleSide("dom")}>
+      <ToolButton
+        title="Depth of Market"
+        isOn={sidePanel.shown === "dom"}
+        onClick={() => sidePanel.toggle("dom")}
+      >
         <ListOrdered />
       </ToolButton>
     </div>

@@ -16,14 +16,18 @@ import {
   ZoomIn,
   ZoomOut,
 } from "lucide-react";
-import { useSyncExternalStore } from "react";
+import { useState, useSyncExternalStore } from "react";
 import { CHART_TIMEFRAMES, ToolButton } from "@/chart";
 import { DropdownMenu, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { logOut } from "@/core/session/logout";
 import { useIsDark, useTheme } from "@/core/theme/ThemeProvider";
+import type { Instrument } from "../model/instruments";
 import { useCompanyName, useTerminal } from "../state/terminal";
 import { CHART_TYPE_LABELS } from "../state/useChartChoices";
-import type { Desk } from "./useDesk";
+import { ContractSpecDialog, IndicatorPickerDialog } from "./dialogs";
+import type { DeskChart } from "./useDeskChart";
+import type { Panes } from "./usePanes";
+import type { SidePanelState } from "./useSidePanel";
 import { DeskMenuItem } from "./widgets";
 
 const CHART_TYPES = [
@@ -40,7 +44,7 @@ function useThemeSwitch() {
   return { label: isDark ? "Light colors" : "Dark colors", isDark, toggle: () => theme?.toggleTheme() };
 }
 
-function MainMenu({ desk }: { desk: Desk }) {
+function MainMenu({ sidePanel, panes }: { sidePanel: SidePanelState; panes: Panes }) {
   const { refresh } = useTerminal();
   const theme = useThemeSwitch();
   return (
@@ -51,11 +55,15 @@ function MainMenu({ desk }: { desk: Desk }) {
         </ToolButton>
       }
     >
-      <DeskMenuItem label="New Order" note="F9" onSelect={() => desk.newOrder()} />
-      <DeskMenuItem label="Depth of Market" onSelect={() => desk.toggleSide("dom")} />
+      <DeskMenuItem label="New Order" note="F9" onSelect={() => sidePanel.newOrder()} />
+      <DeskMenuItem label="Depth of Market" onSelect={() => sidePanel.toggle("dom")} />
       <MenuSeparator />
-      <DeskMenuItem label="Market Watch" note={desk.showsWatch ? "on" : "off"} onSelect={desk.toggleWatch} />
-      <DeskMenuItem label="Toolbox" note={desk.showsToolbox ? "on" : "off"} onSelect={desk.toggleToolbox} />
+      <DeskMenuItem
+        label="Market Watch"
+        note={panes.showsWatch ? "on" : "off"}
+        onSelect={panes.toggleWatch}
+      />
+      <DeskMenuItem label="Toolbox" note={panes.showsToolbox ? "on" : "off"} onSelect={panes.toggleToolbox} />
       <DeskMenuItem label={theme.label} onSelect={theme.toggle} />
       <DeskMenuItem label="Refresh" note="F5" onSelect={refresh} />
       <MenuSeparator />
@@ -79,14 +87,43 @@ function FullScreenButton() {
   );
 }
 
-export function TopBar({ desk }: { desk: Desk }) {
+function IndicatorsButton({ chart }: { chart: DeskChart }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <ToolButton title="Indicators" isOn={isOpen} onClick={() => setOpen(true)}>
+        <SquareFunction />
+      </ToolButton>
+      {isOpen && <IndicatorPickerDialog chart={chart} onClose={() => setOpen(false)} />}
+    </>
+  );
+}
+
+function SpecificationButton() {
   const { selected } = useTerminal();
+  const [specified, specify] = useState<Instrument>();
+  return (
+    <>
+      <ToolButton title="Specification" onClick={() => specify(selected)}>
+        <Info />
+      </ToolButton>
+      {specified && <ContractSpecDialog instrument={specified} onClose={() => specify(undefined)} />}
+    </>
+  );
+}
+
+interface TopBarProps {
+  chart: DeskChart;
+  sidePanel: SidePanelState;
+  panes: Panes;
+}
+
+export function TopBar({ chart, sidePanel, panes }: TopBarProps) {
   const theme = useThemeSwitch();
-  const { chart } = desk;
   return (
     <header className="flex shrink-0 flex-wrap items-center gap-px border-line border-b bg-(--head) px-1.5 py-1">
       <span className="px-1.5 font-bold text-brand text-md">{useCompanyName()}</span>
-      <MainMenu desk={desk} />
+      <MainMenu sidePanel={sidePanel} panes={panes} />
       <Divider />
       {CHART_TYPES.map(([type, Icon]) => (
         <ToolButton
@@ -119,33 +156,21 @@ export function TopBar({ desk }: { desk: Desk }) {
         </ToolButton>
       ))}
       <Divider />
-      <ToolButton title="New Order (F9)" onClick={() => desk.newOrder()}>
+      <ToolButton title="New Order (F9)" onClick={() => sidePanel.newOrder()}>
         <FilePlus2 /> New Order
       </ToolButton>
       <Divider />
-      <ToolButton title="Zoom in (+)" onClick={desk.zoomIn}>
+      <ToolButton title="Zoom in (+)" onClick={chart.zoomIn}>
         <ZoomIn />
       </ToolButton>
-      <ToolButton title="Zoom out (−)" onClick={desk.zoomOut}>
+      <ToolButton title="Zoom out (−)" onClick={chart.zoomOut}>
         <ZoomOut />
       </ToolButton>
-      <ToolButton
-        title="Indicators"
-        isOn={desk.isPickingIndicator}
-        onClick={() => desk.setPickingIndicator(true)}
-      >
-        <SquareFunction />
-      </ToolButton>
-      <ToolButton
-        title="Period separators"
-        isOn={desk.hasSeparators}
-        onClick={() => desk.setSeparators(!desk.hasSeparators)}
-      >
+      <IndicatorsButton chart={chart} />
+      <ToolButton title="Period separators" isOn={chart.props.separators} onClick={chart.toggleSeparators}>
         <Columns3 />
       </ToolButton>
-      <ToolButton title="Specification" onClick={() => desk.specify(selected)}>
-        <Info />
-      </ToolButton>
+      <SpecificationButton />
       <ToolButton title={theme.label} className="ml-auto" onClick={theme.toggle}>
         {theme.isDark ? <Sun /> : <Moon />}
       </ToolButton>

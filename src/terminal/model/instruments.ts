@@ -1,7 +1,8 @@
 import { priceDigits } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
-import { type Fields, flag, num, text } from "@/core/read";
+import { flag, num, text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import { type Deal, symbolRecordOf } from "@/portfolio";
 
@@ -10,7 +11,7 @@ export interface Instrument {
   id: string;
   name: string;
   description: string;
-  /** "Watchlist" or a segment's label. */
+  /** Where it is listed: "Watchlist" or a segment's label. */
   group: string;
   type: string;
   expiry: string;
@@ -22,16 +23,20 @@ export interface Instrument {
   isCloseOnly: boolean;
   isWatched: boolean;
   /** As the backend sent it: the chart, orders and watchlist changes take this. */
-  record: Fields;
+  record: SymbolFields;
 }
 
-function readInstrument(record: Fields): Instrument {
+/** `listing` says where the symbol was found; a search or a deal does not. */
+export function readInstrument(
+  record: SymbolFields,
+  { group = "", isWatched = false }: Partial<Pick<Instrument, "group" | "isWatched">> = {},
+): Instrument {
   const lotSize = num(record.lot_size ?? record.lotSize);
   return {
     id: text(record.symbol_id),
     name: symbolName(record),
     description: text(record.name) || text(record.symbol_name),
-    group: text(record.group),
+    group,
     type: text(record.type),
     expiry: text(record.expiry_date).slice(0, 10).replace("0000-00-00", ""),
     lotSize: lotSize > 0 ? lotSize : 1,
@@ -40,17 +45,12 @@ function readInstrument(record: Fields): Instrument {
     maxTotal: num(record.total_quantity),
     margin: num(record.margin),
     isCloseOnly: flag(record.only_sq),
-    isWatched: record._wl === true,
+    isWatched,
     record,
   };
 }
 
 export const instrumentKey = ({ id }: Instrument): string => id;
-
-/** A symbol that is listed twice is shown once. */
-export const readMarket = (records: readonly Fields[]): Instrument[] => [
-  ...new Map(records.map((record) => [text(record.symbol_id), readInstrument(record)])).values(),
-];
 
 /** A deal's symbol. A trade does not name its segment, which an order needs, so the symbol lists fill it in. */
 export const instrumentOf = (deal: Deal, market: readonly Instrument[]): Instrument =>

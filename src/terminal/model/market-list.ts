@@ -1,13 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { flag, record } from "@/core/read";
 import { segmentsInOrder } from "@/core/segments";
-import { readSymbols, type SymbolRecord } from "@/core/symbols/record";
-
-export type MarketEntry = SymbolRecord & {
-  group: string;
-  /** It is on the account's watchlist. */
-  _wl: boolean;
-};
+import { readSymbols } from "@/core/symbols/record";
+import { type Instrument, instrumentKey, readInstrument } from "./instruments";
 
 /** By symbol type, in the order of the list. */
 const GROUPS = new Map([
@@ -24,19 +19,26 @@ const GROUPS = new Map([
 ]);
 const PER_SEGMENT = 40;
 
-const entriesOf = (symbols: SymbolRecord[], group: string, _wl: boolean): MarketEntry[] =>
-  symbols.map((symbol) => ({ ...symbol, group, _wl }));
+/** A symbol that is listed twice is shown once. */
+export const withoutRepeats = (instruments: readonly Instrument[]): Instrument[] => [
+  ...new Map(instruments.map((instrument) => [instrumentKey(instrument), instrument])).values(),
+];
 
-export const readWatchedMarket = ({ watchlist }: ApiAnswer): MarketEntry[] =>
-  entriesOf(readSymbols(watchlist), "Watchlist", true);
+export const readWatchedMarket = ({ watchlist }: AnswerOf<"watchlist">): Instrument[] =>
+  withoutRepeats(
+    readSymbols(watchlist).map((symbol) => readInstrument(symbol, { group: "Watchlist", isWatched: true })),
+  );
 
 /** What stands in for an empty watchlist: the first symbols of each segment that is open to the account. */
-export function readSegmentMarket(answer: ApiAnswer): MarketEntry[] {
+export function readSegmentMarket(answer: AnswerOf<"symbols">): Instrument[] {
   const flags = record(answer.userdata);
   const areAllOpen = Object.keys(flags).length === 0;
-  return segmentsInOrder([...GROUPS.keys()])
+  const instruments = segmentsInOrder([...GROUPS.keys()])
     .filter((segment) => areAllOpen || flag(flags[segment.flag]))
     .flatMap(({ type, storeList }) =>
-      entriesOf(readSymbols(answer[storeList]).slice(0, PER_SEGMENT), GROUPS.get(type) ?? "", false),
+      readSymbols(answer[storeList])
+        .slice(0, PER_SEGMENT)
+        .map((symbol) => readInstrument(symbol, { group: GROUPS.get(type) })),
     );
+  return withoutRepeats(instruments);
 }

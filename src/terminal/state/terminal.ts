@@ -1,9 +1,9 @@
-import { createContext, useContext, useEffect, useMemo, useState } from "react";
+import { createContext, useContext, useEffect, useState } from "react";
 import { type OrderActionResult, rememberChartSymbol, useOutcome } from "@/chart";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
 import { setChartSymbol } from "@/core/symbols/symbols";
-import { type Instrument, readMarket } from "../model/instruments";
+import type { Instrument } from "../model/instruments";
 import { useTerminalData } from "./useTerminalData";
 
 interface LayoutRules {
@@ -15,9 +15,8 @@ interface LayoutRules {
 /** What both layouts share: the loaded data, the charted symbol, the notice and the read-only check. */
 export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const data = useTerminalData();
-  const { isStaff, reload, reloadMarket } = data;
+  const { isStaff, market, reload, reloadMarket } = data;
   const readOnly = useSession(({ viewOnly }) => viewOnly) || isStaff;
-  const market = useMemo(() => readMarket(data.market), [data.market]);
   const [notice, showNotice] = useOutcome(noticeMs);
   const [selected, setSelected] = useState<Instrument>();
   if (!selected && market[0]) setSelected(market[0]);
@@ -38,7 +37,6 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
 
   return {
     ...data,
-    market,
     readOnly,
     notice,
     notify,

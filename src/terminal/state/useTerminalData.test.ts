@@ -27,7 +27,7 @@ test("an admin with an empty watchlist gets the first symbols of the open segmen
   });
   const { result } = renderHook(useTerminalData);
   await waitFor(() => expect(result.current.market).toHaveLength(40));
-  expect(result.current.market.at(-1)).toEqual({ symbol_id: 40, group: "NSE Future", _wl: false });
+  expect(result.current.market.at(-1)).toMatchObject({ id: "40", group: "NSE Future", isWatched: false });
   expect(sent.load_trade).toMatchObject({ master: "1", user: "0", broker: "0" });
 });
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useOrderLists } from "@/chart";
 import { useAccounts } from "@/core/accounts/directory";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { lastDays, type Period } from "@/core/format/periods";
@@ -12,7 +12,8 @@ import { useSignal } from "@/core/signals";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { scopedPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
-import { type MarketEntry, readSegmentMarket, readWatchedMarket } from "../model/market-list";
+import type { Instrument } from "../model/instruments";
+import { readSegmentMarket, readWatchedMarket } from "../model/market-list";
 
 export interface TerminalRange extends Period {
   key: string;
@@ -22,7 +23,7 @@ interface TerminalFunds extends Funds {
   sharing: number;
 }
 
-const readFunds = (answer: ApiAnswer): TerminalFunds => ({
+const readFunds = (answer: AnswerOf<"profit_loss_net">): TerminalFunds => ({
   deposit: num(answer.deposit_current),
   margin: num(answer.margin),
   credit: num(answer.credit),
@@ -38,7 +39,7 @@ export function terminalAccount(funds: TerminalFunds, floating: number) {
   return { ...booked, balance, floating, equity, free: freeMarginOf(funds, floating), level };
 }
 
-const NO_MARKET: readonly MarketEntry[] = [];
+const NO_MARKET: readonly Instrument[] = [];
 
 function useMarketList() {
   const watched = useLoad("watchlist", { type: "WATCHLIST" }, { read: readWatchedMarket });

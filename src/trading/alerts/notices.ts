@@ -1,12 +1,18 @@
-import { LEVEL, levelsAbove } from "@/core/accounts/levels";
-import { type Fields, num, text } from "@/core/read";
+import { LEVEL, UPLINE_KEYS } from "@/core/accounts/levels";
+import type { Upline } from "@/core/api/records";
+import type { ClientNotice, TradeNotice } from "@/core/channel/events";
+import { num, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import type { Session } from "@/core/session/session";
 import { type Side, sideOf } from "@/core/valuation/positions";
 
 /** The roles that are notified of the trades below them, each by the event `key`. */
-export const UPLINES: readonly { role: UserRole; key: string; noticeField: string }[] = [
-  ...levelsAbove(LEVEL.user),
+export const UPLINES: readonly {
+  role: UserRole;
+  key: Upline | "subbroker";
+  noticeField: keyof TradeNotice;
+}[] = [
+  ...UPLINE_KEYS.map((key) => ({ role: LEVEL[key].role, key, noticeField: key })),
   { role: UserRole.sharingBroker, key: "subbroker", noticeField: "sub_broker" },
 ];
 
@@ -29,12 +35,13 @@ export interface TradeAlert {
 const filled = (value: unknown): string => (value === false || num(value, 1) === 0 ? "" : text(value));
 
 /** Whether a trade notice of a level is for this login; one that names no account is for all of the level. */
-export function isForMe(notice: Fields, role: number, { token, id, role: own }: Session): boolean {
-  const addressee = filled(notice[UPLINES.find((upline) => upline.role === role)?.noticeField ?? ""]);
+export function isForMe(notice: TradeNotice, role: number, { token, id, role: own }: Session): boolean {
+  const upline = UPLINES.find((one) => one.role === role);
+  const addressee = filled(upline && notice[upline.noticeField]);
   return token !== "" && own === role && (addressee === "" || addressee === id);
 }
 
-export function readTradeAlert(notice: Fields): TradeAlert {
+export function readTradeAlert(notice: TradeNotice): TradeAlert {
   const username = text(notice.username) || text(notice.name) || "Client";
   const side = sideOf(notice.buy_sell);
   const [symbol, qty, rate] = [filled(notice.symbol), filled(notice.qty), filled(notice.rate)] as const;
@@ -56,7 +63,7 @@ const NOTIFIED = ["trade", "pending", "pass", "cancel", "fsq", "market", "move",
 
 /** Whether a `client` notice reports changed settings, should become a notification, or is ignored. */
 export function clientNoticeKind(
-  notice: Fields,
+  notice: ClientNotice,
   { token, id, role }: Session,
 ): "settings" | "notification" | undefined {
   if (!token || role !== UserRole.client || text(notice.id) !== id) return undefined;

@@ -1,15 +1,16 @@
 import { useEffect, useEffectEvent } from "react";
 import { withSocket } from "@/core/channel/channel";
+import type { ClientNotice, TradeNotice } from "@/core/channel/events";
 import { secureAddress } from "@/core/notifications/picture";
 import { showNotification } from "@/core/notifications/show";
 import { getPlatform } from "@/core/platform/platform";
-import { type Fields, isRecord, text } from "@/core/read";
+import { isRecord, type Nested, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { playSound } from "@/core/sound/sound";
 import { clientNoticeKind, isForMe, readTradeAlert, type TradeAlert, UPLINES } from "./notices";
 
-function onClientNotice(notice: unknown): void {
+function onClientNotice(notice?: Nested<ClientNotice>): void {
   if (!isRecord(notice)) return;
   const kind = clientNoticeKind(notice, getSession());
   if (kind === "settings") emit("user_settings_ping");
@@ -34,7 +35,7 @@ function announce({ username, type, side, body, symbol, qty, rate, server }: Tra
 
 /** Subscribes to the current login's notices; `show` receives the trades of the accounts below it. */
 export function useNotices(show: (alert: TradeAlert) => void): void {
-  const onTradeNotice = useEffectEvent((notice: Fields) => {
+  const onTradeNotice = useEffectEvent((notice: TradeNotice) => {
     const alert = readTradeAlert(notice);
     announce(alert);
     show(alert);
@@ -43,7 +44,7 @@ export function useNotices(show: (alert: TradeAlert) => void): void {
     () =>
       withSocket((socket) => {
         const listeners = UPLINES.map(({ role, key }) => {
-          const listener = (notice: unknown) => {
+          const listener = (notice?: Nested<TradeNotice>) => {
             if (isRecord(notice) && isForMe(notice, role, getSession())) onTradeNotice(notice);
           };
           return [key, listener] as const;

@@ -1,8 +1,9 @@
 import { directoryTexts } from "@/core/accounts/directory";
 import { levelOf } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { AccountFields } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
-import { type Fields, firstOf, num, records, text } from "@/core/read";
+import { firstOf, num, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import type { AccountFunds } from "./AccountFigures";
 
@@ -14,7 +15,7 @@ export interface TradeAccount extends AccountFunds {
   broker: string;
 }
 
-const readAccount = (row: Fields): TradeAccount => ({
+const readAccount = (row: AccountFields): TradeAccount => ({
   id: text(row.id),
   label: text(firstOf(row, "username", "name", "user_username")) || `User #${text(row.id)}`,
   roleWord: levelOf(num(firstOf(row, "user_type", "type"), UserRole.client))?.word ?? "User",
@@ -24,7 +25,7 @@ const readAccount = (row: Fields): TradeAccount => ({
   profitLoss: num(row.profit_loss),
 });
 
-const readAccounts = ({ data }: ApiAnswer) =>
+const readAccounts = ({ data }: AnswerOf<"load_users">) =>
   records(data)
     .map(readAccount)
     .filter(({ id }) => id);

@@ -1,7 +1,7 @@
 import { readDecimal } from "@/core/format/decimal";
 import type { Side } from "@/core/valuation/positions";
 import { amountOf, type EntryMode, entryModeOf, inMode, positive, type Quantity } from "../order/quantity";
-import type { ManualTrade } from "./request";
+import type { ManualTrade } from "./actions";
 import { codeOf, type TradeSymbol } from "./symbols";
 
 export const ORDER_TYPES = ["MARKET", "LIMIT", "STOPLOSS"] as const;

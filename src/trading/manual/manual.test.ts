@@ -5,6 +5,7 @@ import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { setSymbol } from "@/core/symbols/symbols";
 import { shownToasts } from "@/core/toast";
+import { manualOrderRequest } from "./actions";
 import {
   EMPTY_FORM,
   formRefusal,
@@ -16,7 +17,6 @@ import {
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
-import { manualOrderRequest } from "./request";
 import { mergeTradeSymbols, type TradeSymbol } from "./symbols";
 import { useManualTrade } from "./useManualTrade";
 import { PANEL, SCREEN } from "./variants";

@@ -1,5 +1,5 @@
 import { readDecimal } from "@/core/format/decimal";
-import type { ManualTrade } from "./request";
+import type { ManualTrade } from "./actions";
 import type { TradeSymbol } from "./symbols";
 
 interface Paste {

@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import type { SymbolId } from "@/core/channel/quotes";
 import { text } from "@/core/read";
+import type { SymbolList } from "@/core/segments";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { symbolAll } from "@/core/symbols/symbols";
 import { lotSizeIn } from "../order/quantity";
@@ -19,7 +20,7 @@ export interface TradeSymbol {
 }
 
 /** Of two records with the same id, the one in the earlier list wins. */
-const LISTS = [
+const LISTS: readonly SymbolList[] = [
   "live_symbol_nse",
   "live_symbol_fo",
   "live_symbol_mcx",

@@ -5,7 +5,7 @@ import { useSubmit } from "@/core/api/submit";
 import { failureText, text } from "@/core/read";
 import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
-import { type ManualTrade, placeManualTrade, type TradeTarget } from "./request";
+import { type ManualTrade, placeManualTrade, type TradeTarget } from "./actions";
 
 const PAUSE = 500;
 /** How long the results of a run without failures stay. */

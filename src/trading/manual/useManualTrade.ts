@@ -6,6 +6,7 @@ import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { lotSizeIn } from "../order/quantity";
 import { readLimits } from "../order/useContract";
+import { placeManualTrade } from "./actions";
 import {
   EMPTY_FORM,
   formRefusal,
@@ -18,7 +19,6 @@ import {
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
-import { placeManualTrade } from "./request";
 import { codeOf, type TradeSymbol, useTradeSymbols } from "./symbols";
 import { useBulkQueue } from "./useBulkQueue";
 import type { Variant } from "./variants";

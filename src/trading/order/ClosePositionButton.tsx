@@ -8,7 +8,7 @@ import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl } from "@/core/valuation/positions";
-import { type OpenPosition, squareOff } from "../actions/orders";
+import { type OpenPosition, squareOff } from "../actions";
 
 /** The current closing price and the result at that price; undefined while that side has no price. */
 function useEstimate(position: OpenPosition) {

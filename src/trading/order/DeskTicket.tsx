@@ -11,6 +11,7 @@ import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
+import { withPrice } from "./draft";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import type { ContractLimits } from "./quantity";
@@ -53,7 +54,8 @@ function Hint({ keys, children, onClick }: { keys: string; children: ReactNode; 
   );
 }
 
-function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: { ticket: Ticket }) {
+function OpenPositionStrip({ ticket: { symbol, contract } }: { ticket: Ticket }) {
+  const { position, isPositionLoading } = contract;
   if (isPositionLoading && !position) {
     return (
       <span className="flex items-center gap-1.5 text-xs text-muted">
@@ -88,7 +90,8 @@ function OpenPositionStrip({ ticket: { symbol, position, isPositionLoading } }: 
 }
 
 function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
-  const { kind, price, isModify, quantity } = ticket;
+  const { draft, edit, isModify } = ticket;
+  const { kind, price, quantity } = draft;
   const isLots = quantity.mode === "lot";
   return (
     <div className="grid min-w-0 flex-1 grid-cols-[7.5rem_minmax(0,1.7fr)_minmax(0,1fr)] content-start gap-4">
@@ -96,7 +99,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         label="Select Type"
         data-tour="order-type"
         value={kind}
-        onChange={ticket.chooseKind}
+        onChange={(next) => edit({ kind: next })}
         options={KINDS}
         disabled={isModify}
       />
@@ -119,8 +122,8 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         data-tour="order-price"
         placeholder={kind === "market" ? "MARKET" : "0.00"}
         disabled={kind === "market"}
-        value={price}
-        onChange={ticket.typePrice}
+        value={kind === "market" ? "" : price}
+        onChange={(next) => edit(withPrice(draft, next))}
       />
     </div>
   );
@@ -143,7 +146,7 @@ function DayAndLimits({ ticket, colours }: { ticket: Ticket; colours: (typeof SI
         {LIMITS.map(([label, field]) => (
           <div key={field} className="contents">
             <dt className="text-muted">{label}</dt>
-            <dd className="text-right font-semibold">{ticket.limits?.[field] ?? "--"}</dd>
+            <dd className="text-right font-semibold">{ticket.contract.limits?.[field] ?? "--"}</dd>
           </div>
         ))}
       </dl>
@@ -153,7 +156,9 @@ function DayAndLimits({ ticket, colours }: { ticket: Ticket; colours: (typeof SI
 
 /** The desktop order panel, fully usable by keyboard. */
 export function DeskTicket({ ticket }: { ticket: Ticket }) {
-  const { symbol, side, isModify, isSending, position } = ticket;
+  const { symbol, draft, isModify, isSending, contract } = ticket;
+  const { side } = draft;
+  const { position } = contract;
   const colours = SIDE_COLOURS[side ?? "sell"];
   const expiry = expiryText(symbol, "DD-MMM");
   return (
@@ -166,12 +171,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
 
       <div className="flex min-w-0 flex-1 flex-col">
         <header className="flex min-h-14 flex-wrap items-center gap-x-2.5 gap-y-1 border-b border-line px-5 py-2">
-          <SymbolSwitcher
-            symbol={symbol}
-            watchlist={ticket.watchlist}
-            onChoose={ticket.switchSymbol}
-            className="text-lg"
-          />
+          <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="text-lg" />
           {expiry && <Chip>{expiry}</Chip>}
           <OpenPositionStrip ticket={ticket} />
           <Button
@@ -214,7 +214,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
             Cancel
           </Button>
           {position && !isModify && (
-            <ClosePositionButton position={position} onClosed={ticket.reloadPosition} className="mr-auto" />
+            <ClosePositionButton position={position} onClosed={contract.reload} className="mr-auto" />
           )}
         </footer>
       </div>

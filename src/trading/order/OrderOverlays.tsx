@@ -1,5 +1,5 @@
 import { CircleCheck } from "lucide-react";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Ticket } from "./useTicket";
@@ -15,6 +15,27 @@ function Cover({ children }: { children: ReactNode }) {
   );
 }
 
+/** How long it stays, in milliseconds. */
+const SHOWN_FOR = 1500;
+
+function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>; onEnd: () => void }) {
+  const end = useEffectEvent(onEnd);
+  useEffect(() => {
+    const timer = setTimeout(() => end(), SHOWN_FOR);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <Cover>
+      <CircleCheck aria-hidden="true" className="mb-1 size-12 text-buy" />
+      <p className="font-bold">{success.isExecuted ? "ORDER EXECUTED!" : "ORDER PLACED!"}</p>
+      <p className="max-w-md text-sm text-muted">{success.message}</p>
+      <Button variant="buy" className="mt-3 min-w-28" onClick={onEnd}>
+        OK
+      </Button>
+    </Cover>
+  );
+}
+
 /** Covers the panel while an order is being sent, and briefly after it was accepted. */
 export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
   if (isSending) {
@@ -26,15 +47,5 @@ export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { 
       </Cover>
     );
   }
-  if (!success) return null;
-  return (
-    <Cover>
-      <CircleCheck aria-hidden="true" className="mb-1 size-12 text-buy" />
-      <p className="font-bold">{success.isExecuted ? "ORDER EXECUTED!" : "ORDER PLACED!"}</p>
-      <p className="max-w-md text-sm text-muted">{success.message}</p>
-      <Button variant="buy" className="mt-3 min-w-28" onClick={endSuccess}>
-        OK
-      </Button>
-    </Cover>
-  );
+  return success ? <Accepted success={success} onEnd={endSuccess} /> : null;
 }

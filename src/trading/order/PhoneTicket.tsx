@@ -10,8 +10,9 @@ import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import type { Side } from "@/core/valuation/positions";
-import type { OrderKind } from "../actions/orders";
+import type { OrderKind } from "../actions";
 import { ClosePositionButton } from "./ClosePositionButton";
+import { withPrice } from "./draft";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import { inLots } from "./quantity";
@@ -25,8 +26,9 @@ const KINDS = {
   stop: { label: "Stop Loss", word: "STOP", icon: <OctagonX /> },
 };
 
-function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket }) {
-  const isLots = quantity.mode === "lot";
+function LimitsGrid({ ticket: { draft, contract } }: { ticket: Ticket }) {
+  const { limits, lotSize } = contract;
+  const isLots = draft.quantity.mode === "lot";
   const cells: [string, string | undefined][] = isLots
     ? [
         ["MIN-LOT", limits && inLots(limits.min_qty, lotSize)],
@@ -51,8 +53,8 @@ function LimitsGrid({ ticket: { quantity, limits, lotSize } }: { ticket: Ticket 
   );
 }
 
-function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }) {
-  const chosen = KINDS[kind];
+function KindMenu({ ticket: { draft, edit, isModify } }: { ticket: Ticket }) {
+  const chosen = KINDS[draft.kind];
   const button = (
     <button
       type="button"
@@ -73,7 +75,7 @@ function KindMenu({ ticket: { kind, isModify, chooseKind } }: { ticket: Ticket }
       ) : (
         <DropdownMenu trigger={button} className="w-(--anchor-width)">
           {(Object.keys(KINDS) as OrderKind[]).map((one) => (
-            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => chooseKind(one)}>
+            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => edit({ kind: one })}>
               {KINDS[one].label}
             </MenuItem>
           ))}
@@ -90,7 +92,8 @@ const marketPrice =
     digitsOf(digit) > 0 ? price.toFixed(digitsOf(digit)) : text(price);
 
 function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
-  const { kind, symbol, symbolId, isSending, submitOrder } = ticket;
+  const { draft, symbol, symbolId, isSending, submitOrder } = ticket;
+  const { kind } = draft;
   return (
     <button
       type="button"
@@ -120,7 +123,9 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
 
 /** The phone's order panel: inputs on top, the buy and sell buttons at the bottom, above the keyboard. */
 export function PhoneTicket({ ticket }: { ticket: Ticket }) {
-  const { symbol, kind, side, isModify, position, price, keptPrices, quantity } = ticket;
+  const { symbol, draft, edit, isModify, contract } = ticket;
+  const { kind, side, price, keptPrices, quantity } = draft;
+  const { position } = contract;
   const height = useVisibleHeight();
   const isLots = quantity.mode === "lot";
   const priceField = (own: "stop" | "limit", label: string) => (
@@ -130,13 +135,13 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       disabled={kind !== own}
       placeholder={kind === own ? "0.00" : "--"}
       value={kind === own ? price : keptPrices[own]}
-      onChange={ticket.typePrice}
+      onChange={(next) => edit(withPrice(draft, next))}
     />
   );
   // Above a keyboard there is room for the two buttons only.
   const isShort = height < 500;
   const closeButton = position && kind === "market" && !isModify && (
-    <ClosePositionButton position={position} onClosed={ticket.reloadPosition} />
+    <ClosePositionButton position={position} onClosed={contract.reload} />
   );
   return (
     <div className="relative flex min-h-0 flex-col" style={{ height }}>
@@ -146,12 +151,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         </IconButton>
         <div className="min-w-0 flex-1 text-center">
           <div className="flex min-w-0 flex-wrap items-center justify-center gap-x-1">
-            <SymbolSwitcher
-              symbol={symbol}
-              watchlist={ticket.watchlist}
-              onChoose={ticket.switchSymbol}
-              className="max-[380px]:text-sm"
-            />
+            <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="max-[380px]:text-sm" />
             <span className="shrink-0 text-xs text-muted">{expiryText(symbol, "DD-MMM")}</span>
           </div>
           <p className="truncate text-xs">

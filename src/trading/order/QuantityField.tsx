@@ -1,14 +1,16 @@
 import { Minus, Plus } from "lucide-react";
 import type { KeyboardEvent } from "react";
 import { roundTo } from "@/core/format/numbers";
+import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { bareInput, Field, inputBox } from "@/core/ui/fields/Field";
-import { amountOf, type EntryMode } from "./quantity";
+import { withQuantity } from "./draft";
+import { amountOf, type EntryMode, inMode, quantityWarning, steppedQuantity } from "./quantity";
 import type { Ticket } from "./useTicket";
 
 /** The quantity in the other entry mode, so that lots are not mistaken for units. */
-function counterpart({ quantity, lotSize, type }: Ticket): string {
-  const amount = lotSize === 1 || !type ? undefined : amountOf(quantity, lotSize);
+function counterpart({ symbol, draft: { quantity }, contract: { lotSize } }: Ticket): string {
+  const amount = lotSize === 1 || !text(symbol.type) ? undefined : amountOf(quantity, lotSize);
   if (!amount) return "";
   return quantity.mode === "lot" ? `= ${amount.units} Qty` : `= ${roundTo(amount.lots, 4)} Lots`;
 }
@@ -23,7 +25,11 @@ interface QuantityFieldProps {
 }
 
 export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: QuantityFieldProps) {
-  const { quantity, isModify, quantityNote, quantityField, typeQuantity, stepQuantity } = ticket;
+  const { draft, edit, isModify, quantityField, contract } = ticket;
+  const { quantity, isTyped, refusal } = draft;
+  const { lotSize, limits } = contract;
+  const stepQuantity = (direction: 1 | -1) =>
+    edit(withQuantity(steppedQuantity(quantity, direction, lotSize)));
   const onKeyDown = (event: KeyboardEvent) => {
     if (!hasSteps || isModify || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
     event.preventDefault();
@@ -42,7 +48,11 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
     </button>
   );
   return (
-    <Field label={label} error={quantityNote} hint={counterpart(ticket)}>
+    <Field
+      label={label}
+      error={refusal || (isTyped ? quantityWarning(quantity, lotSize, limits) : "")}
+      hint={counterpart(ticket)}
+    >
       {(control) => (
         <span data-tour="order-qty" className={cx(inputBox, "overflow-hidden", hasSteps && "px-0")}>
           {hasSteps && step(-1)}
@@ -54,7 +64,7 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
             placeholder={placeholder}
             disabled={isModify}
             value={quantity.text}
-            onChange={(event) => typeQuantity(event.target.value)}
+            onChange={({ target }) => edit(withQuantity({ mode: quantity.mode, text: target.value }, true))}
             onKeyDown={onKeyDown}
             className={cx(bareInput, "font-semibold tabular-nums", hasSteps && "text-center")}
           />
@@ -75,7 +85,11 @@ interface EntryModeToggleProps {
 }
 
 export function EntryModeToggle({ ticket, labels, fill, className }: EntryModeToggleProps) {
-  const { quantity, isModify, switchEntryMode } = ticket;
+  const { draft, edit, isModify, contract } = ticket;
+  const { quantity } = draft;
+  const switchTo = (mode: EntryMode) => {
+    if (mode !== quantity.mode) edit(withQuantity(inMode(quantity, mode, contract.lotSize)));
+  };
   return (
     <fieldset aria-label="Count in" className={cx("flex shrink-0 rounded-lg bg-well p-0.5", className)}>
       {(["qty", "lot"] as const).map((mode) => (
@@ -84,7 +98,7 @@ export function EntryModeToggle({ ticket, labels, fill, className }: EntryModeTo
           type="button"
           aria-pressed={quantity.mode === mode}
           disabled={isModify}
-          onClick={() => switchEntryMode(mode)}
+          onClick={() => switchTo(mode)}
           className={cx(
             "rounded-md px-2 text-xs font-semibold disabled:cursor-not-allowed",
             quantity.mode === mode ? fill : "text-muted enabled:hover:text-ink",

@@ -1,10 +1,11 @@
 import { ChevronDown } from "lucide-react";
 import { useState } from "react";
+import { useLoad } from "@/core/api/useLoad";
 import { Dialog } from "@/core/overlay/Dialog";
 import { type PickOption, SearchList } from "@/core/overlay/PickList";
 import { text } from "@/core/read";
 import { expiryText, symbolName } from "@/core/symbols/names";
-import type { SymbolFields } from "@/core/symbols/record";
+import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
 import { SymbolName } from "@/core/symbols/SymbolName";
 import { cx } from "@/core/ui/cx";
 
@@ -24,13 +25,13 @@ const TIP = "Click to search & switch symbol";
 
 interface SymbolSwitcherProps {
   symbol: SymbolFields;
-  watchlist: readonly SymbolFields[];
   onChoose: (item: SymbolFields) => void;
   className?: string;
 }
 
 /** The symbol's name as a button that opens the watchlist to switch to another symbol. */
-export function SymbolSwitcher({ symbol, watchlist, onChoose, className }: SymbolSwitcherProps) {
+export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherProps) {
+  const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchedSymbols });
   const [isOpen, setOpen] = useState(false);
   const choose = (id: string) => {
     const item = watchlist.find(({ symbol_id }) => text(symbol_id) === id);

@@ -3,8 +3,15 @@ import { text } from "@/core/read";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
-import type { OrderKind } from "../actions/orders";
-import { entryModeOf, type Quantity } from "./quantity";
+import { type OrderKind, UNKNOWN_SIDE } from "../actions";
+import {
+  type EntryMode,
+  entryModeOf,
+  needsLotSize,
+  positive,
+  type Quantity,
+  quantityOfUnits,
+} from "./quantity";
 
 /** What the user has chosen and typed for an order. */
 export interface Draft {
@@ -51,4 +58,43 @@ export function openingDraft(record: SymbolFields, side: Side | undefined, pendi
 export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields, to: SymbolFields): Draft {
   const mode = defaultModeOf(from) === defaultModeOf(to) ? quantity.mode : defaultModeOf(to);
   return { ...draft, refusal: "", quantity: { mode, text: mode === quantity.mode ? quantity.text : "" } };
+}
+
+/** A change of the quantity also ends the message about the last one. */
+export const withQuantity = (quantity: Quantity, isTyped = false): Partial<Draft> => ({
+  quantity,
+  isTyped,
+  refusal: "",
+});
+
+export const withPrice = ({ kind, keptPrices }: Draft, price: string): Partial<Draft> => ({
+  price,
+  keptPrices: { ...keptPrices, [kind]: price },
+});
+
+/**
+ * The quantity of a pending order. It keeps its exact units, even when they are no whole number of lots, and shows
+ * nothing while they cannot be converted to lots.
+ */
+export function pendingQuantity(
+  { qty }: PlacedOrder,
+  mode: EntryMode,
+  { lotSize, isLotSizeKnown }: { lotSize: number; isLotSizeKnown: boolean },
+): Quantity {
+  const quantity = quantityOfUnits(mode, qty, lotSize);
+  return isLotSizeKnown || mode === "qty" ? quantity : { ...quantity, text: "" };
+}
+
+/** Why a draft cannot be sent as an order of this side; "" when it can. `quantityProblem` is its layout's own check. */
+export function draftRefusal(
+  { kind, price, quantity }: Draft,
+  side: Side | undefined,
+  { type, isLotSizeFinal }: { type: string; isLotSizeFinal: boolean },
+  quantityProblem: string,
+): string {
+  if (!type || (!isLotSizeFinal && needsLotSize(type, quantity)))
+    return "The terms of this symbol are not known yet. Please try again.";
+  if (quantityProblem) return quantityProblem;
+  if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
+  return side ? "" : UNKNOWN_SIDE;
 }

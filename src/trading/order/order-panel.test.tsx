@@ -7,6 +7,7 @@ import { openOrderPanel } from "@/core/entry-points";
 import { readPlacedOrder } from "@/core/placed-order";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import type { SymbolFields } from "@/core/symbols/record";
 import { shownToasts } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { OrderPanelHost } from "./OrderPanelHost";
@@ -38,7 +39,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function show(width: number, symbol: Fields, side?: Side, login: Record<string, string> = {}) {
+async function show(width: number, symbol: SymbolFields, side?: Side, login: Record<string, string> = {}) {
   emptyDevice();
   storeSession({ appSound: "0", ...login });
   Reflect.get(window, "happyDOM").setViewport({ width });

@@ -1,13 +1,13 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { record, text } from "@/core/read";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
-import { orderDays, readOrders, readPosition, type Standing } from "../actions/orders";
+import { orderDays, readOrders, readPosition, type Standing } from "../actions";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 
-export function readLimits({ data }: ApiAnswer): ContractLimits {
+export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
   const limits = record(data);
   return {
     lot_size: text(limits.lot_size) || text(limits.lotSize) || "0",
@@ -47,7 +47,7 @@ export function useContractLimits(symbol: SymbolFields, when = true) {
  * the pending orders, against which a lost response is checked.
  */
 export function useContract(symbol: SymbolFields, isPending: boolean) {
-  const fields = { symbol_id: symbol.symbol_id };
+  const fields: RequestOf<"load_symbol_position"> = { symbol_id: symbol.symbol_id };
   const when = text(symbol.symbol_id) !== "";
   const terms = useContractLimits(symbol);
   const position = useLoad("load_symbol_position", fields, { read: readPosition, when });

@@ -1,35 +1,27 @@
-import { type RefObject, useEffect, useState } from "react";
+import { type RefObject, useState } from "react";
 import { useNavigate } from "react-router";
 import { useSubmit } from "@/core/api/submit";
-import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
-import { readWatchedSymbols, type SymbolFields } from "@/core/symbols/record";
+import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
-import { type OrderKind, placeOrder, UNKNOWN_SIDE } from "../actions/orders";
-import { showTradeError } from "../actions/trade-error";
-import { type Draft, openingDraft, switchedDraft, withSymbolFields } from "./draft";
+import { placeOrder } from "../actions";
+import { showTradeError } from "../trade-error";
 import {
-  type Amount,
-  amountOf,
-  type EntryMode,
-  inlineRefusal,
-  inMode,
-  needsLotSize,
-  positive,
-  type Quantity,
-  quantityOfUnits,
-  quantityRefusal,
-  quantityWarning,
-  steppedQuantity,
-} from "./quantity";
+  type Draft,
+  draftRefusal,
+  openingDraft,
+  pendingQuantity,
+  switchedDraft,
+  withQuantity,
+  withSymbolFields,
+} from "./draft";
+import { type Amount, amountOf, inlineRefusal, positive, quantityRefusal } from "./quantity";
 import { useContract } from "./useContract";
 
-/** How long the success overlay stays, in milliseconds. */
-const SHOWN_FOR = 1500;
 /** A closing overlay restores the focus first. */
 const FOCUS_AFTER = 100;
 
@@ -50,49 +42,26 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const [submitOnce, isSending] = useSubmit("order");
   const [record, setRecord] = useState(opening.symbol);
   const [pending, setPending] = useState(opening.pending);
-  const [draft, setDraft] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
+  const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
-  const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchedSymbols });
 
-  const { side, kind, price } = draft;
-  const { mode } = draft.quantity;
   const isModify = pending !== undefined;
   const symbol = withSymbolFields(record);
-  const type = text(symbol.type);
-  const contract = useContract(record, kind !== "market" && !isModify);
-  const { limits, lotSize, isLotSizeKnown } = contract;
+  const contract = useContract(record, entered.kind !== "market" && !isModify);
+  const { limits, lotSize } = contract;
+  const { mode } = entered.quantity;
+  const draft = pending ? { ...entered, quantity: pendingQuantity(pending, mode, contract) } : entered;
+  const { side, kind, quantity } = draft;
 
-  // A pending order keeps its exact units, even when they are no whole number of lots.
-  const pendingQuantity = quantityOfUnits(mode, pending?.qty ?? 0, lotSize);
-  const isReadable = isLotSizeKnown || mode === "qty";
-  const quantity = !isModify
-    ? draft.quantity
-    : isReadable
-      ? pendingQuantity
-      : { ...pendingQuantity, text: "" };
-
-  const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
-  const setQuantity = (next: Quantity, isTyped = false) => change({ quantity: next, isTyped, refusal: "" });
+  const edit = (changes: Partial<Draft>) => setEntered((before) => ({ ...before, ...changes }));
 
   // Not on phones, where focusing would open the keyboard.
   const focusQuantity = () => {
     if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
   };
-  const endSuccess = () => {
-    // The overlay stays while the panel fades out, or an emptied form would flash.
-    if (isModify) return onClose();
-    setSuccess(undefined);
-    focusQuantity();
-  };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new success restarts the timer
-  useEffect(() => {
-    if (!success) return;
-    const timer = setTimeout(endSuccess, SHOWN_FOR);
-    return () => clearTimeout(timer);
-  }, [success]);
 
   const send = async (orderSide: Side, amount: Amount) => {
-    const order = { symbol, side: orderSide, kind, amount, price: positive(price) ?? 0, pending };
+    const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
     const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
       sound: orderSide,
       done: "Order Executed Successfully!",
@@ -103,72 +72,52 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     contract.reload();
     if (status !== "done") return focusQuantity();
     setSuccess({ message, isExecuted: kind === "market" && !isModify });
-    change({ price: "", quantity: { mode, text: "" }, isTyped: false });
+    edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
   };
 
-  const errorOf = (orderSide: Side | undefined, quantityError: string): string => {
-    if (!type || (!contract.isLotSizeFinal && needsLotSize(type, quantity)))
-      return "The terms of this symbol are not known yet. Please try again.";
-    if (quantityError) return quantityError;
-    if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
-    return orderSide ? "" : UNKNOWN_SIDE;
-  };
-
-  const submit = (orderSide: Side | undefined, quantityError: string) => {
+  const submit = (orderSide: Side | undefined, quantityProblem: string) => {
     if (isSending || success) return;
     const amount = amountOf(quantity, lotSize);
-    const error = errorOf(orderSide, quantityError);
-    if (isPhone && quantityError) change({ refusal: inlineRefusal(error) });
-    if (error || !amount || !orderSide) return showTradeError(error);
-    change({ refusal: "" });
+    const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
+    const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
+    if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(refusal) });
+    if (refusal || !amount || !orderSide) return showTradeError(refusal);
+    edit({ refusal: "" });
     void send(orderSide, amount);
   };
 
   return {
     symbol,
     symbolId: symbol.symbol_id as SymbolId | undefined,
-    type,
-    side,
-    kind,
-    price: kind === "market" ? "" : price,
-    keptPrices: draft.keptPrices,
+    draft,
+    edit,
     isModify,
-    quantity,
-    quantityNote: draft.refusal || (draft.isTyped ? quantityWarning(quantity, lotSize, limits) : ""),
+    /** The account's terms for the symbol, and its open position in it. */
+    contract,
     quantityField,
-    lotSize,
-    limits,
-    position: contract.position,
-    isPositionLoading: contract.isPositionLoading,
-    reloadPosition: contract.reload,
-    watchlist,
     isSending,
     success,
-    endSuccess,
-    onClose,
-
-    chooseKind: (next: OrderKind) => change({ kind: next }),
-    typePrice: (next: string) => change({ price: next, keptPrices: { ...draft.keptPrices, [kind]: next } }),
-    typeQuantity: (next: string) => setQuantity({ mode, text: next }, true),
-    stepQuantity: (direction: 1 | -1) => setQuantity(steppedQuantity(quantity, direction, lotSize)),
-    switchEntryMode: (next: EntryMode) => {
-      if (next !== mode) setQuantity(inMode(quantity, next, lotSize));
+    endSuccess() {
+      // The overlay stays while the panel fades out, or an emptied form would flash.
+      if (isModify) return onClose();
+      setSuccess(undefined);
+      focusQuantity();
     },
-    switchSide: (next: Side) => {
+    onClose,
+    switchSide(next: Side) {
       if (isModify) return;
-      setQuantity({ mode, text: "" });
-      change({ side: next, price: "" });
+      edit({ ...withQuantity({ mode, text: "" }), side: next, price: "" });
       toast.info(`Switched to ${next.toUpperCase()} mode`);
       focusQuantity();
     },
-    switchSymbol: (next: SymbolFields) => {
+    switchSymbol(next: SymbolFields) {
       setRecord(next);
       window.symboldata = next;
       setPending(undefined);
-      setDraft(switchedDraft({ ...draft, quantity }, record, next));
+      setEntered(switchedDraft(draft, record, next));
       focusQuantity();
     },
-    openChart: () => {
+    openChart() {
       onClose();
       setChartSymbol(symbol);
       navigate("/Chart");

@@ -1,7 +1,7 @@
 import { type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { ProfileFields } from "@/core/api/records";
 import {
-  type Fields,
   flag,
   isRecord,
   optionalNum,
@@ -17,27 +17,70 @@ import { SEGMENTS, type SegmentKey } from "@/core/segments";
 const KEYS = SEGMENTS.map((segment) => segment.flag);
 
 const TEXT_FIELDS = [
-  ...(["id", "username", "name", "broker_username", "broker_name", "auto_sq_percentage"] as const),
-  ...(["sq_time", "limit_p", "profit_limit", "loss_limit", "standing_limit", "min_rate"] as const),
-  ...(["max_lot", "hold_trade", "fatak_alert"] as const),
-];
+  "id",
+  "username",
+  "name",
+  "broker_username",
+  "broker_name",
+  "auto_sq_percentage",
+  "sq_time",
+  "limit_p",
+  "profit_limit",
+  "loss_limit",
+  "standing_limit",
+  "min_rate",
+  "max_lot",
+  "hold_trade",
+  "fatak_alert",
+] as const;
 
 const SWITCH_FIELDS = [
-  ...(["status", "commission_show", "watch", "fresh_limit", "options_sell", "only_sq", "auto_sq"] as const),
-  ...(["trade", "mtrade", "intraday_sq", "ledger_view", "block_symbol_allow", "khatabook"] as const),
-  ...(["alert", "admin_notification", "super_notification", "master_notification"] as const),
-  ...(["broker_notification", "meta_theme", "trade_mode"] as const),
+  "status",
+  "commission_show",
+  "watch",
+  "fresh_limit",
+  "options_sell",
+  "only_sq",
+  "auto_sq",
+  "trade",
+  "mtrade",
+  "intraday_sq",
+  "ledger_view",
+  "block_symbol_allow",
+  "khatabook",
+  "alert",
+  "admin_notification",
+  "super_notification",
+  "master_notification",
+  "broker_notification",
+  "meta_theme",
+  "trade_mode",
   ...KEYS.flatMap((key) => [key, `${key}_limit`, `${key}_mid_limit`] as const),
-];
+] as const;
 
 const FIGURE_FIELDS = [
-  ...(["sharing", "bb_sharing", "deposit_total", "deposit_current", "limit_blocked", "dollar_rate"] as const),
-  ...(["profit_loss", "net_profit_loss", "commission", "net_commission"] as const),
-  ...(["user_limit", "super_limit", "master_limit", "broker_limit"] as const),
-  ...(["deposit_limit", "deposit_limit_total", "deposit_interest", "deposit_interest_rate"] as const),
-  ...(["b_mcx_lot", "b_mcx_volume"] as const),
+  "sharing",
+  "bb_sharing",
+  "deposit_total",
+  "deposit_current",
+  "limit_blocked",
+  "dollar_rate",
+  "profit_loss",
+  "net_profit_loss",
+  "commission",
+  "net_commission",
+  "user_limit",
+  "super_limit",
+  "master_limit",
+  "broker_limit",
+  "deposit_limit",
+  "deposit_limit_total",
+  "deposit_interest",
+  "deposit_interest_rate",
+  "b_mcx_lot",
+  "b_mcx_volume",
   ...KEYS.flatMap((key) => [`margin_${key}`, `margin_${key}_carry`, `b_${key}`, `bb_${key}`] as const),
-];
+] as const;
 
 export type SwitchField = (typeof SWITCH_FIELDS)[number] | "lot_volume";
 export type FigureField = (typeof FIGURE_FIELDS)[number];
@@ -52,13 +95,13 @@ export type AccountDetail = Readonly<
     Record<FigureField | "type", number | undefined> & { receivedId: ReceivedId }
 >;
 
-const readEach = <Field extends string, Value>(
-  row: Fields,
+const readEach = <Field extends keyof ProfileFields, Value>(
+  row: ProfileFields,
   fields: readonly Field[],
   read: (value: unknown) => Value,
 ) => Object.fromEntries(fields.map((field) => [field, read(row[field])])) as Record<Field, Value>;
 
-export const readAccountDetail = (row: Fields): AccountDetail => ({
+export const readAccountDetail = (row: ProfileFields): AccountDetail => ({
   ...readEach(row, TEXT_FIELDS, text),
   ...readEach(row, SWITCH_FIELDS, flag),
   ...readEach(row, FIGURE_FIELDS, readAmount),
@@ -76,14 +119,20 @@ export interface AccountRecords {
   brokers: readonly ReceivedAccount[];
 }
 
-export function readAccountRecords({ data, mainData, brokerData }: ApiAnswer): AccountRecords | undefined {
+export function readAccountRecords({
+  data,
+  mainData,
+  brokerData,
+}: AnswerOf<"single_user">): AccountRecords | undefined {
   if (!isRecord(data) || !readAccountId(data.id)) return undefined;
   return {
     account: readAccountDetail(data),
     upline: isRecord(mainData) ? readAccountDetail(mainData) : undefined,
     brokers: records(brokerData).map((row) => ({
-      ...readEach(row, ["id", "username", "name"], text),
+      id: text(row.id),
       receivedId: readReceivedId(row.id),
+      username: text(row.username),
+      name: text(row.name),
     })),
   };
 }

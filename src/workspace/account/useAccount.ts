@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from "react";
+import { useCallback, useEffect, useMemo, useRef } from "react";
 import { reloadOperations } from "@/core/api/cache";
 import { useLoad } from "@/core/api/useLoad";
 import { useSignal } from "@/core/signals";
@@ -21,54 +21,29 @@ export interface AccountLoad {
   reload: () => Promise<void>;
 }
 
-interface Edit {
-  serial: number;
-  changes: Partial<AccountDetail>;
-}
-
-/** Loads an account and lays saved edits over it, until a load that started after them has succeeded. */
+/** Loads an account. A saved value is shown until a response arrives whose request left after it was saved. */
 export function useAccount(id: string): AccountLoad {
-  const load = useLoad(
+  const { data, patch, problem, isFirst, isLoading, reload } = useLoad(
     "single_user",
     { user_id: id },
     { read: readAccountRecords, texts: TEXTS, when: id !== "" },
   );
-  const { data, failure, isLoading } = load;
-  const [edits, setEdits] = useState<readonly Edit[]>([]);
-  const [reloadedAfter, setReloadedAfter] = useState(0);
-  const lastEdit = useRef(0);
 
-  useEffect(() => {
-    if (!failure) setEdits((all) => all.filter(({ serial }) => serial > reloadedAfter));
-  }, [failure, reloadedAfter]);
-
+  const hasEdits = useRef(false);
   // The account list underneath would go on showing the old values.
-  useEffect(() => () => void (lastEdit.current > 0 && reloadOperations(["load_users"])), []);
+  useEffect(() => () => void (hasEdits.current && reloadOperations(["load_users"])), []);
 
-  const actions = useMemo(
-    () => ({
-      apply(changes: Partial<AccountDetail>) {
-        const serial = ++lastEdit.current;
-        setEdits((all) => [...all, { serial, changes }]);
-      },
-      async reload() {
-        const serial = lastEdit.current;
-        await load.reload();
-        setReloadedAfter(serial);
-      },
-    }),
-    [load.reload],
+  const apply = useCallback(
+    (changes: Partial<AccountDetail>) => {
+      hasEdits.current = true;
+      patch((records) => records && { ...records, account: { ...records.account, ...changes } });
+    },
+    [patch],
   );
 
   // A trade moves the balance and the results.
-  useSignal("positions_changed", actions.reload);
+  useSignal("positions_changed", reload);
 
-  const open = useMemo(() => {
-    if (!data) return undefined;
-    const account: AccountDetail = Object.assign({}, data.account, ...edits.map(({ changes }) => changes));
-    return { ...data, ...actions, account };
-  }, [data, edits, actions]);
-
-  const problem = load.problem || (data || load.isFirst ? "" : TEXTS.refused);
-  return { open, isLoading, problem, reload: actions.reload };
+  const open = useMemo(() => data && { ...data, apply, reload }, [data, apply, reload]);
+  return { open, isLoading, problem: problem || (data || isFirst ? "" : TEXTS.refused), reload };
 }

@@ -1,9 +1,8 @@
 import { type ReactNode, useMemo } from "react";
-import { useLoad } from "@/core/api/useLoad";
+import { type LoadOptions, useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { useList } from "@/core/table/useList";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { cx } from "@/core/ui/cx";
@@ -15,7 +14,7 @@ import { BROKERAGE_SEGMENTS, type BrokerClient, percentText, readClients } from 
 import { BROKER_RATE_CLASS, clientColumns, USER_RATE_CLASS } from "./columns";
 import { exportPdf, exportWorkbook } from "./statements";
 
-const CLIENTS_LOAD = {
+const CLIENTS_LOAD: LoadOptions<BrokerClient[], "load_users"> = {
   read: readClients,
   success: { status: true, carries: ["data"] },
   texts: { refused: "Failed to load broker users", network: "Network error while fetching broker users" },
@@ -87,7 +86,6 @@ export default function BrokerUserBrokeragePanel({ broker: known }: { broker: Ac
           rowKey={rowKey}
           load={load}
           rowHeight={48}
-          className={DENSE_TABLE}
           loading={<Loading text="Loading broker users..." />}
           empty={
             <EmptyState

@@ -1,11 +1,23 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { AccountFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
-import { type Fields, firstOf, flag, num, optionalNum, records, text } from "@/core/read";
+import { firstOf, flag, num, optionalNum, records, text } from "@/core/read";
 import { type SegmentKey, segmentsByKey } from "@/core/segments";
 
 export const BROKERAGE_SEGMENTS = segmentsByKey([
-  ...(["nse", "options", "mcx", "mcx_options", "nse_cash", "comex", "crypto"] as const),
-  ...(["forex", "sgx", "us_stock", "index", "dgcx", "ncdex"] as const),
+  "nse",
+  "options",
+  "mcx",
+  "mcx_options",
+  "nse_cash",
+  "comex",
+  "crypto",
+  "forex",
+  "sgx",
+  "us_stock",
+  "index",
+  "dgcx",
+  "ncdex",
 ]);
 
 /** A client's commission rates in one segment, as the backend writes them. */
@@ -27,8 +39,8 @@ export interface BrokerClient {
   rates: Readonly<Record<SegmentKey, Rates>>;
 }
 
-function readRates(row: Fields, key: SegmentKey): Rates {
-  const own = key === "mcx" ? "b_mcx_lot" : `b_${key}`;
+function readRates(row: AccountFields, key: SegmentKey): Rates {
+  const own = key === "mcx" ? "b_mcx_lot" : (`b_${key}` as const);
   const isByVolume = key === "mcx" && optionalNum(row.lot_volume) !== 0;
   return {
     isOn: flag(row[key]),
@@ -38,7 +50,7 @@ function readRates(row: Fields, key: SegmentKey): Rates {
   };
 }
 
-export const readClients = ({ data }: ApiAnswer): BrokerClient[] =>
+export const readClients = ({ data }: AnswerOf<"load_users">): BrokerClient[] =>
   records(data).map((row) => ({
     id: text(row.id),
     brokerId: text(row.broker_id),

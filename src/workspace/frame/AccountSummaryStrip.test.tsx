@@ -1,6 +1,6 @@
 import { cleanup, render } from "@testing-library/react";
 import { afterEach, expect, test } from "vitest";
-import type { Fields } from "@/core/read";
+import type { AccountFields } from "@/core/api/records";
 import { readAccountDetail } from "../account/detail";
 import { AccountSummaryStrip } from "./AccountSummaryStrip";
 
@@ -8,7 +8,7 @@ afterEach(cleanup);
 
 const COLOURS = { "#22c55e": "green", "#ef4444": "red", "#3b82f6": "blue" };
 
-test.each<[string, Fields, string[]]>([
+test.each<[string, AccountFields, string[]]>([
   [
     "a client",
     {

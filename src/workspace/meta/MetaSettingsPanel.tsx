@@ -5,7 +5,7 @@ import { Switch } from "@/core/ui/controls/Switch";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
-import { setSwitch } from "../account/requests";
+import { setSwitch } from "../account/actions";
 import type { OpenAccount } from "../account/useAccount";
 
 interface MetaSetting {

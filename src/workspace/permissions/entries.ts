@@ -1,6 +1,6 @@
 import { LEVEL } from "@/core/accounts/levels";
 import type { Permission } from "@/core/accounts/permissions";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { flag, records, text } from "@/core/read";
 import { BELOW_OWNER, type UserRole } from "@/core/roles";
 
@@ -12,15 +12,16 @@ export interface PermissionEntry {
   canChange: boolean;
 }
 
-export const readEntries = ({ target }: ApiAnswer): PermissionEntry[] | undefined =>
-  Array.isArray(target)
-    ? records(target).map((row) => ({
-        key: text(row.key),
-        label: text(row.label),
-        allowed: flag(row.allowed),
-        canChange: flag(row.can_change),
-      }))
-    : undefined;
+/** Undefined when the response has no list. */
+export function readEntries({ target }: AnswerOf<"user_permissions_get">): PermissionEntry[] | undefined {
+  const entries = records(target).map((row) => ({
+    key: text(row.key),
+    label: text(row.label),
+    allowed: flag(row.allowed),
+    canChange: flag(row.can_change),
+  }));
+  return Array.isArray(target) ? entries : undefined;
+}
 
 const CREATORS = new Map<string, readonly UserRole[]>(
   (["super", "master", "broker", "user"] as const).map((key) => [

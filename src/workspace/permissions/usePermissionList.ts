@@ -5,7 +5,7 @@ import { submit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { flag } from "@/core/read";
 import { toast } from "@/core/toast";
-import { setPermission } from "../account/requests";
+import { setPermission } from "../account/actions";
 import { isListedFor, type PermissionEntry, readEntries } from "./entries";
 
 const NOT_FOR_THIS_ACCOUNT = "Permissions are only for admin, super, master and broker.";
@@ -13,11 +13,8 @@ const NOT_FOR_THIS_ACCOUNT = "Permissions are only for admin, super, master and 
 /** An account's permissions and the means to change them. */
 export function usePermissionList(accountId: string, type: number) {
   const load = useLoad("user_permissions_get", { user_id: accountId }, { read: readEntries });
-  const [saved, setSaved] = useState<ReadonlyMap<string, boolean>>(new Map());
   const [busyKeys, setBusyKeys] = useState<readonly string[]>([]);
-  const entries = load.data
-    ?.filter((entry) => isListedFor(type, entry))
-    .map((entry) => ({ ...entry, allowed: saved.get(entry.key) ?? entry.allowed }));
+  const entries = load.data?.filter((entry) => isListedFor(type, entry));
 
   async function send(key: string, allowed: boolean) {
     setBusyKeys((keys) => [...keys, key]);
@@ -27,13 +24,11 @@ export function usePermissionList(accountId: string, type: number) {
       { refused: "Could not change" },
     );
     if (outcome.status === "done") {
-      setSaved((all) => new Map(all).set(key, flag(outcome.answer.allowed)));
+      const held = flag(outcome.answer.allowed);
+      load.patch((all) => all?.map((entry) => (entry.key === key ? { ...entry, allowed: held } : entry)));
       resetPermissionCache();
     }
-    if (outcome.status === "unknown") {
-      await load.reload();
-      setSaved((all) => new Map([...all].filter(([other]) => other !== key)));
-    }
+    if (outcome.status === "unknown") await load.reload();
     setBusyKeys((keys) => keys.filter((other) => other !== key));
     return outcome.status;
   }

@@ -12,14 +12,17 @@ import { Section } from "./layout";
 
 export function DollarRateSection() {
   const { account, apply } = useSettings();
-  const { data: info, reload } = useLoad(
+  const {
+    data: info,
+    patch,
+    reload,
+  } = useLoad(
     "edit_user",
     { user_id: account.receivedId, type: "dollar_rate_info" },
     { read: readRateInfo, success: { strict: true } },
   );
   const [typed, setTyped] = useState("");
   const [error, setError] = useState("");
-  const [saved, setSaved] = useState<number>();
   const [submit, busy] = useSubmit(`setting:${account.id}:dollar_rate`);
   const minimum = info && info.min > 0 ? info : undefined;
 
@@ -38,11 +41,10 @@ export function DollarRateSection() {
       reload,
     });
     if (outcome.status === "failed") setError(outcome.message);
-    if (outcome.status === "unknown") setSaved(undefined);
     if (outcome.status !== "done") return;
     const held = num(outcome.answer.rate, rate);
     setTyped("");
-    setSaved(held);
+    patch((known) => ({ ...known, rate: held }));
     apply({ dollar_rate: held });
   };
   const field = {
@@ -59,7 +61,7 @@ export function DollarRateSection() {
   return (
     <Section title="Dollar Rate" icon={Banknote}>
       <InlineForm field={field} busy={busy} onSubmit={save}>
-        Dollar rate: <b>{saved ?? info?.rate ?? account.dollar_rate ?? "--"}</b>
+        Dollar rate: <b>{info?.rate ?? account.dollar_rate ?? "--"}</b>
       </InlineForm>
       <p className="text-muted text-xs">
         {minimum ? `Min ${minimum.min} (${minimum.minFrom})` : "Used for US stocks, COMEX, crypto and forex"}

@@ -48,7 +48,10 @@ const IDENTITY_ROWS: readonly Row[] = [
   },
   { label: "USE MARGIN", value: amount("limit_blocked"), isShown: isClient },
   { label: "SHARING RATIO", value: percent("sharing"), isShown: isStaff, dialog: "sharing" },
-  ...(["user", "super", "master", "broker"] as const).map(levelLimit),
+  levelLimit("user"),
+  levelLimit("super"),
+  levelLimit("master"),
+  levelLimit("broker"),
   { label: "DEPOSIT LIMIT", value: amount("deposit_limit"), isShown: isStaff, dialog: "deposit_limit" },
   {
     label: "TOTAL DEPOSIT LIMIT",

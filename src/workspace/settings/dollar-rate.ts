@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { readDecimal } from "@/core/format/decimal";
 import { num, optionalNum, text } from "@/core/read";
 
@@ -10,7 +10,7 @@ export interface RateInfo {
   minFrom: string;
 }
 
-export const readRateInfo = (answer: ApiAnswer): RateInfo => ({
+export const readRateInfo = (answer: AnswerOf<"edit_user">): RateInfo => ({
   rate: optionalNum(answer.rate),
   min: num(answer.min),
   minFrom: text(answer.min_from),

@@ -1,3 +1,5 @@
+import type { RequestOf } from "@/core/api/contract";
+import type { NewAppFields } from "@/core/api/records";
 import { capitalise } from "@/core/format/text";
 import type { BrandLogoSet } from "../logo/process-brand-logo";
 
@@ -47,7 +49,10 @@ export const appNameOf = ({ appName }: AppBlockState, server: string) => appName
 export const colourOf = ({ color, logo }: AppBlockState) => color || logo?.color || DEFAULT_COLOUR;
 
 /** What `create_admin` carries besides the login, or why it cannot be sent. */
-export function adminFields(server: string, app: AppBlockState) {
+export function adminFields(
+  server: string,
+  app: AppBlockState,
+): { fields?: RequestOf<"create_admin">; problem?: string } {
   if (!app.enabled) return { fields: { admin_server: server } };
   if (!app.logo) return { problem: 'Pick the app logo (or turn off "Make app")' };
   const domain = normaliseDomain(app.domain);
@@ -56,7 +61,7 @@ export function adminFields(server: string, app: AppBlockState) {
   const app_name = appNameOf(app, server);
   if (!app_name) return { problem: "Enter the app name, for example Dunmark" };
   const { logo, logo192, logo512, ico } = app.logo;
-  const brand = {
+  const brand: NewAppFields = {
     app_name,
     domain,
     theme_color: colourOf(app),

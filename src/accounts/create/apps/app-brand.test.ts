@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
+import type { AppBrandFields } from "@/core/api/records";
 import { getBrandConfig } from "@/core/brand/brand";
 import { readAppBrands } from "./app-brand";
 
 test("texts from the backend cannot redirect an address or inject a style", () => {
   const api = getBrandConfig().API_BASE_URL;
-  const row = {
+  const row: AppBrandFields = {
     app_name: "../x?",
     theme_color: "url(//evil.test)",
     apk: "@evil.test/a.apk",

@@ -1,6 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { AppBrandFields } from "@/core/api/records";
 import { getBrandConfig } from "@/core/brand/brand";
-import { type Fields, records, text } from "@/core/read";
+import { records, text } from "@/core/read";
 
 /** An admin's white-label app. */
 export interface AppBrand {
@@ -19,7 +20,12 @@ export interface AppBrand {
   configEntry: string;
 }
 
-const PACKAGES = { apk: "Android", exe: "Windows", dmg: "macOS", dmg_intel: "macOS (Intel)" };
+const PACKAGES = [
+  ["apk", "Android"],
+  ["exe", "Windows"],
+  ["dmg", "macOS"],
+  ["dmg_intel", "macOS (Intel)"],
+] as const;
 
 /** A full web address stays as it is. Anything else is a path below the API address and cannot change its host. */
 function resolveServerPath(path: string): string {
@@ -27,7 +33,7 @@ function resolveServerPath(path: string): string {
   return `${getBrandConfig().API_BASE_URL}/${path.replace(/^\//, "")}`;
 }
 
-function readAppBrand(row: Fields): AppBrand {
+function readAppBrand(row: AppBrandFields): AppBrand {
   const [name, color] = [text(row.app_name), text(row.theme_color)];
   return {
     id: text(row.id),
@@ -38,11 +44,13 @@ function readAppBrand(row: Fields): AppBrand {
     server: text(row.server),
     version: text(row.version),
     build: row.build_status === "queued" || row.build_status === "building" ? row.build_status : undefined,
-    downloads: Object.entries(PACKAGES)
-      .map(([field, label]) => ({ label, address: resolveServerPath(text(row[field])) }))
-      .filter(({ address }) => address),
+    downloads: PACKAGES.map(([field, label]) => ({
+      label,
+      address: resolveServerPath(text(row[field])),
+    })).filter(({ address }) => address),
     configEntry: text(row.php),
   };
 }
 
-export const readAppBrands = ({ data }: ApiAnswer): AppBrand[] => records(data).map(readAppBrand);
+export const readAppBrands = ({ data }: AnswerOf<"app_brand_list">): AppBrand[] =>
+  records(data).map(readAppBrand);

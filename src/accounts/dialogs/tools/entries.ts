@@ -1,4 +1,5 @@
 import type { ReceivedAccount } from "@/core/accounts/chain";
+import type { RequestName } from "@/core/api/contract";
 import { lastDays, type Period } from "@/core/format/periods";
 import { type ReceivedId, text } from "@/core/read";
 
@@ -12,7 +13,7 @@ export const COPY_PARTS = [
   { key: "copy_margin", label: "Only Margin" },
   { key: "copy_symbol_qty", label: "Only Symbol Qty" },
   { key: "copy_broker", label: "Only Broker" },
-] as const;
+] as const satisfies readonly { key: RequestName<"user_copy">; label: string }[];
 
 type CopyParts = Record<(typeof COPY_PARTS)[number]["key"], boolean>;
 

@@ -1,13 +1,13 @@
 import { type LucideIcon, Percent, RotateCcw, Scale } from "lucide-react";
 import type { ComponentType } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { readDecimal } from "@/core/format/decimal";
 import type { ReceivedId } from "@/core/read";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
+import { clearClientData, copyClientData, editBrokerage, reopenStanding, settleBalance } from "./actions";
 import { BrokerageBody, ClearBody, ReopenBody, SettleBody } from "./bodies";
 import { CopyBody } from "./CopyBody";
 import type { Entries, ToolBodyProps } from "./entries";
-import { clearClientData, copyClientData, editBrokerage, reopenStanding, settleBalance } from "./requests";
 
 export type ToolKind = "clear" | "copy" | "settle" | "brokerage" | "reopen";
 

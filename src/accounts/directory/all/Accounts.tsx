@@ -121,9 +121,6 @@ export default function Accounts() {
             columns={choice.columns}
             rowKey={idOf}
             load={load}
-            textByRole
-            crowded
-            className="[&_:is(td,th)]:px-1"
             card={(account) => <DownlineCard account={account} />}
             cardHeight={250}
             empty={<EmptyState icon={<Users />} title="No Users Found" />}

@@ -1,16 +1,15 @@
 import type { LevelKey } from "@/core/accounts/levels";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { num } from "@/core/read";
-import { type AccountRow, readAccountRows } from "../account-row";
+import { readAccounts, type SwitchedAccounts } from "../switches";
 
-export interface Downline {
-  rows: readonly AccountRow[];
+export interface Downline extends SwitchedAccounts {
   /** The backend's count of each level. */
   totals: Readonly<Record<LevelKey, number>>;
 }
 
-export const readDownline = (answer: ApiAnswer): Downline => ({
-  rows: readAccountRows(answer),
+export const readDownline = (answer: AnswerOf<"load_users">): Downline => ({
+  ...readAccounts(answer),
   totals: {
     admin: num(answer.total_admin),
     super: num(answer.total_super),

@@ -4,6 +4,7 @@ import { History, Users } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { directoryTexts, useReloadOnNewAccount } from "@/core/accounts/directory";
 import type { Level } from "@/core/accounts/levels";
+import type { RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { formatTime } from "@/core/format/dates";
@@ -17,16 +18,9 @@ import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";
 import { useIsDrawerOpen } from "@/core/ui/drawer-state";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import {
-  type AccountRow,
-  idOf,
-  NO_ACCOUNTS,
-  newestAccounts,
-  readAccountRows,
-  searchFields,
-} from "../account-row";
+import { type AccountRow, idOf, NO_ACCOUNTS, newestAccounts, searchFields } from "../account-row";
 import { ListWithPanel, RecentCreations } from "../RecentCreations";
-import { SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
+import { readAccounts, SwitchesContext, useSwitches, withConfirmedFlags } from "../switches";
 import { cardWelcome, copyWelcome, copyWelcomeMessage, shortWelcome } from "../welcome";
 import { LevelCard } from "./LevelCard";
 import { levelColumns } from "./level-columns";
@@ -70,8 +64,8 @@ function useLevelLoad({ key }: Level) {
   const { plural, limitsRole, noticeFields } = LISTS[key];
   const hasLimits = useSession(({ role }) => role === limitsRole);
   // With a `user_id` the backend would list the accounts below that one.
-  const fields = { [key]: "1", user_id: undefined };
-  const accounts = useLoad("load_users", fields, { read: readAccountRows, texts: directoryTexts(plural) });
+  const fields: RequestOf<"load_users"> = { [key]: "1", user_id: undefined };
+  const accounts = useLoad("load_users", fields, { read: readAccounts, texts: directoryTexts(plural) });
   const limits = useLoad("profile", {}, { read: readOwnLimits, when: hasLimits });
   const reload = useCallback(
     () => Promise.all([accounts.reload(), limits.reload()]),
@@ -86,7 +80,7 @@ export default function AccountList({ level }: { level: Level }) {
   const { emptyText, rowHint } = LISTS[level.key];
   const viewOnly = useSession((session) => session.viewOnly);
   const { load, reload, hasLimits, limits } = useLevelLoad(level);
-  const loaded = load.data ?? NO_ACCOUNTS;
+  const loaded = load.data?.rows ?? NO_ACCOUNTS;
   const switches = useSwitches(load, level.key === "user" ? "next" : "previous");
   const { open, renderDialog } = useListDialogs(reload);
 
@@ -171,8 +165,6 @@ export default function AccountList({ level }: { level: Level }) {
             list={list}
             rowKey={idOf}
             load={load}
-            textByRole
-            className="[&_:is(td,th)]:px-2"
             rowHint={rowHint}
             onRowDoubleClick={(account) => copyOnDoubleClick(level, isPhone, account)}
             card={(account) => <LevelCard account={account} level={level} open={open} />}

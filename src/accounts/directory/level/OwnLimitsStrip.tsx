@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { formatTrimmed } from "@/core/format/numbers";
 import { isRecord, num } from "@/core/read";
 
@@ -9,7 +9,7 @@ export interface OwnLimits {
   depositTotal: number;
 }
 
-export const readOwnLimits = ({ data }: ApiAnswer): OwnLimits | undefined =>
+export const readOwnLimits = ({ data }: AnswerOf<"profile">): OwnLimits | undefined =>
   isRecord(data)
     ? {
         users: num(data.user_limit),

@@ -5,8 +5,8 @@ import { passwordMark, percentText } from "../account-row";
 import { EditableValue, EditButton, SharingValue } from "../cells";
 import {
   type AccountColumn,
-  amountColumn,
   createdColumn,
+  moneyColumn,
   ownNameColumn,
   SWITCH_COLUMNS,
   signedColumn,
@@ -16,7 +16,7 @@ import { ClientToolsMenu } from "./ClientToolsMenu";
 import { LISTS } from "./lists";
 import type { OpenDialog } from "./useListDialogs";
 
-const SHARING = { key: "sharing", title: "Sharing", width: 80, align: "right" } as const;
+const SHARING = { key: "sharing", title: "Sharing", width: 64, align: "right" } as const;
 
 const staffColumns = (open: OpenDialog): AccountColumn[] => [
   {
@@ -27,7 +27,8 @@ const staffColumns = (open: OpenDialog): AccountColumn[] => [
   {
     key: "tpassword",
     title: "TPassword",
-    width: 104,
+    width: 80,
+    joins: 3,
     align: "center",
     sortBy: ({ hasTransactionPassword }) => Number(hasTransactionPassword),
     cell: (row) => <span className="text-muted">{passwordMark(row)}</span>,
@@ -36,7 +37,7 @@ const staffColumns = (open: OpenDialog): AccountColumn[] => [
 
 function clientColumns(open: OpenDialog): AccountColumn[] {
   const ledgerColumn = (key: string, title: string, field: "credit" | "balance"): AccountColumn => ({
-    ...amountColumn(key, title, field),
+    ...moneyColumn(key, title, field),
     sortBy: (row) => row[`${field}Order`],
     cell: (row) => (
       <EditableValue hint="Click to Edit Ledger/Balance" onEdit={() => open("ledger", row)}>
@@ -52,7 +53,7 @@ function clientColumns(open: OpenDialog): AccountColumn[] {
       cell: ({ brokerSharing }) => <span className="text-muted">{percentText(brokerSharing)}</span>,
     },
     ledgerColumn("deposit", "Deposit", "credit"),
-    ledgerColumn("current", "Current", "balance"),
+    { ...ledgerColumn("current", "Current", "balance"), joins: 3 },
   ];
 }
 

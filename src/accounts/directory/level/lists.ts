@@ -1,10 +1,11 @@
 import type { LevelKey } from "@/core/accounts/levels";
+import type { NewAccountNotice } from "@/core/channel/events";
 import { UserRole } from "@/core/roles";
 
 /** What differs between the five account lists, beyond the level's own word and uplines. */
 export interface ListDescriptor {
   /** The fields of an `add_user` notice that reload the list when they name the viewer. */
-  noticeFields: readonly string[];
+  noticeFields: readonly (keyof NewAccountNotice)[];
   /** The viewer who sees their own limits here. */
   limitsRole: UserRole;
   /** The noun in the failure texts. */

@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
 import { LEVEL, type LevelKey } from "@/core/accounts/levels";
+import type { AccountFields } from "@/core/api/records";
 import { documentValue } from "@/core/documents/columns";
 import { storeSession } from "@/core/session/testing";
 import { readAccountRow } from "../account-row";
 import { accountListWorkbook } from "./statements";
 
-const ROWS = [
+const LOADED: AccountFields[] = [
   {
     id: 4,
     username: "ravi",
@@ -18,7 +19,8 @@ const ROWS = [
     net_commission: 1.005,
   },
   { id: 5, status: 2, only_sq: 1, profit_loss: 7.5, commission: "n/a", net_profit_loss: 3 },
-].map(readAccountRow);
+];
+const ROWS = LOADED.map(readAccountRow);
 
 test.each<[LevelKey, string, string[], string[]]>([
   ["broker", "3", ["0%", "••••••"], ["-", "-"]],

@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import { runBatch } from "@/core/api/batch";
 import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { toast } from "@/core/toast";
-import type { TermsTarget } from "../requests";
+import type { TermsTarget } from "../actions";
 import type { SymbolParams } from "../rows";
 import { type Edits, NO_EDITS, withoutRows } from "./edits";
 import type { BulkForm } from "./forms";

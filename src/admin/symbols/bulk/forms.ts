@@ -1,4 +1,4 @@
-import { type SaveTerms, saveRuleInBulk, saveSymbol } from "../requests";
+import { type SaveTerms, saveRuleInBulk, saveSymbol } from "../actions";
 import { offOn, STATUS_FIELD, type TermField } from "../terms";
 import type { MultiplierMode } from "./edits";
 

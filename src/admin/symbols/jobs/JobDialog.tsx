@@ -8,7 +8,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { Field } from "@/core/ui/fields/Field";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TONE_TINT } from "@/core/ui/tones";
-import { type AdminJob, runJob } from "./jobs";
+import type { AdminJob } from "./jobs";
 
 interface JobDialogProps {
   job: AdminJob;
@@ -31,7 +31,7 @@ export function JobDialog({ job, segment, onDone, onClose }: JobDialogProps) {
   const run = async () => {
     const tpassword = password.trim();
     if (!tpassword) return setError("Transaction password is required");
-    const { status } = await submit(() => runJob(job, { symbolType: sheetType, tpassword, sheet }), {
+    const { status } = await submit(() => job.send({ symbolType: sheetType, tpassword, sheet }), {
       done: job.done,
       refused: job.refused,
       reload: onDone,

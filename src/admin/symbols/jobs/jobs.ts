@@ -1,17 +1,8 @@
 import { BookCheck, FileUp, Gavel, type LucideIcon } from "lucide-react";
-import type { ApiAnswer } from "@/core/api/client";
-import { Refusal, request, requireRole } from "@/core/api/request";
-import { UserRole } from "@/core/roles";
-import { getSession } from "@/core/session/session";
+import type { ApiAnswer } from "@/core/api/contract";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
 import type { Tone } from "@/core/ui/tones";
-
-interface JobInput {
-  /** The segment's `sheetType`. */
-  symbolType: string;
-  tpassword: string;
-  sheet: File | undefined;
-}
+import { type JobInput, runClosing, updateLedger, uploadRates } from "./actions";
 
 export interface AdminJob {
   label: string;
@@ -32,16 +23,6 @@ export interface AdminJob {
 
 const MAIN_SERVER = "VELMORA";
 
-async function uploadRates({ symbolType, tpassword, sheet }: JobInput) {
-  if (!sheet) throw new Refusal({ message: "Please upload a rates sheet (.xlsx / .csv)" });
-  const { server, id, username, token } = getSession();
-  const form = new FormData();
-  form.append("file", sheet, sheet.name);
-  for (const [name, value] of Object.entries({ type: symbolType, server, id, username, token, tpassword }))
-    form.append(name, value);
-  return request("update_rate", {}, { form });
-}
-
 const JOBS: readonly AdminJob[] = [
   {
     label: "Update Ledger",
@@ -56,7 +37,7 @@ const JOBS: readonly AdminJob[] = [
     mainServerOnly: true,
     done: "Ledger updated successfully!",
     refused: "Failed to update ledger",
-    send: ({ tpassword }) => request("update_ledger", { tpassword }),
+    send: updateLedger,
   },
   {
     label: "Update Rate",
@@ -86,14 +67,9 @@ const JOBS: readonly AdminJob[] = [
     confirmVariant: "danger",
     done: "Weekly closing executed successfully!",
     refused: "Failed to run closing",
-    send: ({ symbolType, tpassword }) => request("closing_symbol", { symboltype: symbolType, tpassword }),
+    send: runClosing,
   },
 ];
 
 export const jobsOn = (server: string): AdminJob[] =>
   JOBS.filter(({ mainServerOnly }) => !mainServerOnly || server.trim().toUpperCase() === MAIN_SERVER);
-
-export async function runJob(job: AdminJob, input: JobInput): Promise<ApiAnswer> {
-  requireRole([UserRole.admin]);
-  return job.send(input);
-}

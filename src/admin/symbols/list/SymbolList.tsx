@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import type { PlaceholderOptions } from "@/core/table/ListPlaceholder";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import type { List } from "@/core/table/useList";
 import { type Breakpoint, useBelow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -39,7 +38,6 @@ export function SymbolList({ loader, emptyText, allowTone, className, ...props }
           rowKey={keyOfRow}
           tint={(row) => markTone(row, allowTone)}
           cardHeight={170}
-          className={cx(DENSE_TABLE, "[&_:is(td,th):last-child]:pr-4!")}
           loading={<div />}
           empty={<EmptyState title={emptyText} />}
         />

@@ -22,10 +22,11 @@ export function MarkBadge({ row, allowTone }: { row: SymbolParams; allowTone: Al
   );
 }
 
-const termColumn = (key: TermKey, title: string): Column<SymbolParams> => ({
+const termColumn = (key: TermKey, title: string, joins?: number): Column<SymbolParams> => ({
   key,
   title,
   width: 48,
+  joins,
   align: "right",
   cell: ({ terms }) => (TERMS[key].kind === "quantity" ? quantityText(terms[key]) : text(terms[key])),
 });
@@ -45,18 +46,24 @@ export const termColumns = (allowTone: AllowTone): Column<SymbolParams>[] => [
   },
   { key: "expiry", title: "Expiry", width: 80, cell: ({ expiry }) => expiryText(expiry) },
   termColumn("min_qty", "Min Qty"),
-  termColumn("qty_per_order", "Qty Order"),
-  termColumn("total_quantity", "Total Qty"),
+  termColumn("qty_per_order", "Qty Order", 4),
+  termColumn("total_quantity", "Total Qty", 5),
   termColumn("margin", "M"),
-  termColumn("margin_buy", "M Buy"),
-  termColumn("margin_sell", "M Sell"),
+  termColumn("margin_buy", "M Buy", 3),
+  termColumn("margin_sell", "M Sell", 2),
   termColumn("lot_size", "Lot Size"),
 ];
 
-const quoteColumn = (key: "bid" | "ask" | "ltp", title: string, color: string): Column<SymbolParams> => ({
+const quoteColumn = (
+  key: "bid" | "ask" | "ltp",
+  title: string,
+  color: string,
+  joins?: number,
+): Column<SymbolParams> => ({
   key,
   title,
   width: 64,
+  joins,
   align: "right",
   roles: ABOVE_SUPER,
   cell: (row) => <span className={color}>{quantityText(row[key])}</span>,
@@ -64,8 +71,8 @@ const quoteColumn = (key: "bid" | "ask" | "ltp", title: string, color: string): 
 
 export const QUOTE_COLUMNS = [
   quoteColumn("bid", "Bid", "text-buy"),
-  quoteColumn("ask", "Ask", "text-sell"),
-  quoteColumn("ltp", "Ltp", "text-brand"),
+  quoteColumn("ask", "Ask", "text-sell", 1),
+  quoteColumn("ltp", "Ltp", "text-brand", 6),
 ];
 
 export const searchedName = ({ name }: SymbolParams) => [name];

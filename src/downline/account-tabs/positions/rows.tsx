@@ -18,9 +18,8 @@ export const tally = scopedPl("edituser");
 
 const SQUARE_OFF_ON_CARD = { ...SQUARE_OFF_IN_TABLE, label: "SQ-OFF" };
 
-/** The bid for a buy and the ask for a sell, never the last price. */
-const LiveRate = ({ position: { symbolId, side } }: { position: Position }) => (
-  <LivePrice symbolId={symbolId} price={side === "buy" ? "Bid" : "Ask"} before="0" />
+const LiveRate = ({ position: { symbolId, side, loadedPrice = 0 } }: { position: Position }) => (
+  <LivePrice symbolId={symbolId} price={side === "buy" ? "Bid" : "Ask"} before={text(loadedPrice)} />
 );
 
 export function positionTabColumns(role: number): Column<Position>[] {

@@ -1,7 +1,8 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { TradeFields } from "@/core/api/records";
 import { roundTo } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
-import { type Fields, optionalNum, records } from "@/core/read";
+import { optionalNum, records } from "@/core/read";
 import { computeNetM2m, readTrade, readTradeBook, type Trade, type TradeBook } from "@/portfolio";
 
 export interface HistoryTrade extends Trade {
@@ -13,7 +14,7 @@ export interface TradeHistory extends TradeBook {
   trades: readonly HistoryTrade[];
 }
 
-const readHistoryTrade = (row: Fields, index: number): HistoryTrade =>
+const readHistoryTrade = (row: TradeFields, index: number): HistoryTrade =>
   Object.assign(readTrade(row, index), {
     given: {
       rate: optionalNum(row.rate),
@@ -23,7 +24,12 @@ const readHistoryTrade = (row: Fields, index: number): HistoryTrade =>
     },
   });
 
-export const readTradeHistory = ({ trade, booked, brokerage, weekly_interest }: ApiAnswer): TradeHistory => ({
+export const readTradeHistory = ({
+  trade,
+  booked,
+  brokerage,
+  weekly_interest,
+}: AnswerOf<"load_trade">): TradeHistory => ({
   ...readTradeBook({ booked, brokerage, weekly_interest }),
   trades: records(trade).map(readHistoryTrade),
 });

@@ -31,10 +31,16 @@ const CELLS = {
   time: (trade) => <StackedTime time={tradeTime(trade) || "--"} />,
 } satisfies Record<string, Column<HistoryTrade>["cell"]>;
 
-const column = (key: keyof typeof CELLS, title: string, width: number): Column<HistoryTrade> => ({
+const column = (
+  key: keyof typeof CELLS,
+  title: string,
+  width: number,
+  joins?: number,
+): Column<HistoryTrade> => ({
   key,
   title,
   width,
+  joins,
   align: "right",
   cell: CELLS[key],
 });
@@ -43,15 +49,15 @@ export const tradeTabColumns = (role: number): Column<HistoryTrade>[] =>
   tabColumns(role, [
     { ...quantityColumn("B/S-Qty"), width: 60 },
     column("openRate", "Open Rate", 72),
-    column("rate", "Rate", 72),
+    column("rate", "Rate", 72, 3),
     column("balance", "Balance", 80),
-    column("volume", "Volume", 80),
+    column("volume", "Volume", 80, 2),
     column("type", "Type", 56),
-    column("commission", "Comm", 56),
+    column("commission", "Comm", 56, 6),
     column("pnl", "P&L", 76),
-    { ...column("remark", "Other", 56), truncate: true },
+    { ...column("remark", "Other", 56, 4), truncate: true },
     column("date", "Date", 80),
-    column("time", "Time", 64),
+    column("time", "Time", 64, 1),
   ]);
 
 export const TradeHistoryCard = ({ trade }: { trade: HistoryTrade }) => (

@@ -1,4 +1,5 @@
 import { CircleCheck, CircleX, Clock, ShieldAlert, Target } from "lucide-react";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { weekToDate } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
@@ -14,8 +15,7 @@ import { ClientRecordsPage } from "../ClientRecordsPage";
 import { type ClientRecordsSource, useClientRecords } from "../useClientRecords";
 import { ClientOrderCard } from "./ClientOrderCard";
 
-const SOURCE: ClientRecordsSource<OrderBook> = {
-  flag: "pending",
+const SOURCE: ClientRecordsSource<"load_pending", OrderBook> = {
   operation: "load_pending",
   read: readOrderBook,
   defaultPeriod: weekToDate,
@@ -61,6 +61,7 @@ export default function UserWisePending() {
   const book = records.load.data ?? NO_ORDERS;
   const list = useList(book.orders, isViewOnly ? VIEW_ONLY_COLUMNS : COLUMNS, { search: symbolText });
   useSignal("pending_changed", records.load.reload);
+  useReloadOnDownlineEvent(records.load.reload);
   return (
     <ClientRecordsPage
       texts={TEXTS}

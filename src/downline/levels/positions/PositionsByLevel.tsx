@@ -5,7 +5,6 @@ import { AccountDirectoryPane, DirectoryFrame } from "@/core/accounts/DirectoryF
 import type { Level } from "@/core/accounts/levels";
 import { useSession } from "@/core/session/session";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
-import { DENSE_TABLE } from "@/core/table/row-styles";
 import { Button } from "@/core/ui/controls/Button";
 import { Page } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
@@ -128,9 +127,6 @@ function Positions({ screen, state, account }: PartProps & { account: AccountRef
       // Another account's list starts at its top.
       key={account.id}
       label="Positions"
-      textByRole
-      crowded={screen.lower.length > 2}
-      className={DENSE_TABLE}
       list={state.list}
       rowKey={idOf}
       card={(position) => <LevelPositionCard position={position} screen={screen} account={account} />}

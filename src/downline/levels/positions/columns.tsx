@@ -1,7 +1,10 @@
 import { accountAt } from "@/core/accounts/chain";
 import type { Level } from "@/core/accounts/levels";
+import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
 import { LivePrice } from "@/core/live/LivePrice";
+import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
+import { longerOf } from "@/core/table/fit";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import { masterPl } from "@/core/valuation/tally";
 import { type Position, positionColumns } from "@/portfolio";
@@ -23,13 +26,19 @@ export const squareOffAction = ({ squareOffFailed }: LevelScreen): RowAction<Pos
 const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Position> => ({
   key,
   title: word,
-  width: 56,
-  value: (position) => accountAt(position, key).username,
+  width: 92,
+  truncate: true,
+  joins: UPLINE_JOINS[key],
+  value(position) {
+    const { id, username } = accountAt(position, key);
+    return longerOf(username, `ID: ${id}`);
+  },
+  sortBy: (position) => accountAt(position, key).username,
   cell: (position) => {
     const { id, username } = accountAt(position, key);
     return (
       <span className="block leading-4 uppercase">
-        <span title={username} className="block max-w-[6em] truncate">
+        <span title={username} className="block truncate">
           {username || "-"}
         </span>
         {(id || !hidesMissingId) && (
@@ -40,8 +49,8 @@ const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Po
   },
 });
 
-export const ExitRate = ({ position }: { position: Position }) => (
-  <LivePrice symbolId={position.symbolId} price={position.side === "buy" ? "Bid" : "Ask"} />
+export const ExitRate = ({ position: { symbolId, side, loadedPrice } }: { position: Position }) => (
+  <LivePrice symbolId={symbolId} price={side === "buy" ? "Bid" : "Ask"} before={text(loadedPrice || "--")} />
 );
 
 export function levelPositionColumns(screen: LevelScreen, isViewOnly: boolean): Column<Position>[] {

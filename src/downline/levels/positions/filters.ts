@@ -1,6 +1,6 @@
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
 import type { Level, LevelKey } from "@/core/accounts/levels";
-import type { Fields } from "@/core/read";
+import type { RequestName, RequestOf } from "@/core/api/contract";
 import type { LevelScreen } from "./descriptors";
 
 /** The request can name fewer levels than the bar shows; the rows are narrowed by `shown` in any case. */
@@ -33,14 +33,19 @@ export function afterPick(
   return { shown: isRepeat && screen.keepsLowerOnRepeat ? shown : sent, sent };
 }
 
-export const requestField = ({ key, idField }: Level): string => (key === "user" ? "client_id" : idField);
+export const requestField = ({ key, idField }: Level): RequestName<"load_position"> =>
+  key === "user" ? "client_id" : idField;
 
 /** One member per lower level, null without a choice. An account whose rows carry no id goes by its name. */
-export const lowerIds = ({ lower, keepsIdType }: LevelScreen, { sent, numericIds }: LevelFilters): Fields =>
-  Object.fromEntries(
-    lower.map((level) => {
-      const chosen = sent[level.key];
-      const id = chosen ? chosen.id || chosen.name : null;
-      return [requestField(level), id && keepsIdType && numericIds?.has(Number(id)) ? Number(id) : id];
-    }),
-  );
+export function lowerIds(
+  { lower, keepsIdType }: LevelScreen,
+  { sent, numericIds }: LevelFilters,
+): RequestOf<"load_position"> {
+  const ids: RequestOf<"load_position"> = {};
+  for (const level of lower) {
+    const chosen = sent[level.key];
+    const id = chosen ? chosen.id || chosen.name : null;
+    ids[requestField(level)] = id && keepsIdType && numericIds?.has(Number(id)) ? Number(id) : id;
+  }
+  return ids;
+}

@@ -64,7 +64,7 @@ function statementColumns({ key, role }: Level): DocumentColumn<Position>[] {
     {
       title: "Live Rate",
       align: "right",
-      value: ({ reported }) => plainRate(reported.price ?? 0),
+      value: ({ loadedPrice = 0 }) => plainRate(loadedPrice),
       sheetWidth: 14,
     },
     amountColumn("P&L", pnlOf, result),

@@ -2,7 +2,9 @@ import { useMemo, useState } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import { usePickList } from "@/core/accounts/directory";
 import { filterByLevels, hasLevelChoice, type LevelFilter } from "@/core/accounts/filter/model";
+import type { RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import type { Fields } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
@@ -38,7 +40,10 @@ export function useLevelPositions(screen: LevelScreen) {
   const { account } = chosen;
   const [filters, setFilters] = useState(NO_FILTERS);
 
-  const fieldsOf = (target: AccountRef | undefined, chosenFilters: LevelFilters) => ({
+  const fieldsOf = (
+    target: AccountRef | undefined,
+    chosenFilters: LevelFilters,
+  ): RequestOf<"load_position"> => ({
     user_id: target?.id,
     ...lowerIds(screen, chosenFilters),
   });
@@ -64,6 +69,7 @@ export function useLevelPositions(screen: LevelScreen) {
   const open = (target = account) => show(target, withoutIds(screen, filters));
   useFirstEntry(directory, open);
   useSignal("positions_changed", open);
+  useReloadOnDownlineEvent(load.reload);
 
   const filter: LevelFilter = {
     rows: (load.data ?? NO_POSITIONS).positions,

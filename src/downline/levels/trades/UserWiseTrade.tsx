@@ -12,8 +12,7 @@ import { COLUMNS, COLUMNS_WITH_DELETE, mayDelete } from "./columns";
 import { exportUserTradesExcel, exportUserTradesPdf } from "./report";
 import { TradeSearch } from "./TradeSearch";
 
-const SOURCE: ClientRecordsSource<TradeBook> = {
-  flag: "trade",
+const SOURCE: ClientRecordsSource<"load_trade", TradeBook> = {
   operation: "load_trade",
   read: readTradeBook,
   defaultPeriod: week,

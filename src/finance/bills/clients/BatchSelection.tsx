@@ -10,7 +10,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { formatCurrency } from "../amounts";
+import { billAmount } from "../amounts";
 import { billKey, type WeeklyBill } from "../bills";
 
 /** The bills that the user keeps, in their given order; undefined when the dialog is dismissed. */
@@ -106,7 +106,7 @@ function Entry({ bill: { owner, weekRange, profitLoss }, isIncluded, onToggle }:
             {owner.username || owner.name} <span className="font-normal text-muted">({owner.name})</span>
           </span>
           <span className={cx("text-right font-semibold tabular-nums", TONE_TEXT[toneOf(profitLoss)])}>
-            {formatCurrency(profitLoss)}
+            {billAmount(profitLoss)}
           </span>
           <span className="whitespace-nowrap font-normal text-2xs text-muted">• {weekRange}</span>
           <span className="text-right">

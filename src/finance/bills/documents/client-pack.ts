@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import { BORDER, DARK, MUTED } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
-import { formatCurrency, formatSigned } from "../amounts";
+import { billAmount } from "../amounts";
 import type { WeeklyBill } from "../bills";
 import { BILL_DATE } from "../weeks";
 import { drawInvoiceHead } from "./invoice-page";
@@ -23,7 +23,7 @@ const COLUMNS: DocumentColumn<Line>[] = [
 
 async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, commission }: WeeklyBill) {
   const week = orNone(weekRange);
-  const [profit, charges] = [formatSigned(profitLoss), formatCurrency(commission)];
+  const [profit, charges] = [billAmount(profitLoss, "plusFromZero"), billAmount(commission)];
   drawInvoiceHead(pages, {
     kicker: "STATEMENT PACK",
     title: "USER INVOICE",

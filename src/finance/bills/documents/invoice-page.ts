@@ -1,6 +1,6 @@
 import { BORDER, DARK, LOSS, MUTED, PALE, type Rgb, STRIPE } from "@/core/documents/colours";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
-import { formatAbsAmount } from "../amounts";
+import { billAmount } from "../amounts";
 import { ACCENT, BODY, CARD, GREEN, LEFT, label, note, padding, RIGHT, rule, SLATE, strong } from "./style";
 
 type Field = readonly [label: string, value: string];
@@ -91,8 +91,8 @@ const drawLines = (pages: PdfPages, { titles, labelWidth, lines }: InvoicePage["
 /** On paper a net of exactly 0 counts as payable. */
 const netTexts = ({ amount, payee }: InvoicePage["net"]) =>
   amount >= 0
-    ? { figure: `- ${formatAbsAmount(amount)}`, caption: `Payable to ${payee}`, color: LOSS }
-    : { figure: `+ ${formatAbsAmount(amount)}`, caption: `Receivable from ${payee}`, color: GREEN };
+    ? { figure: `- ${billAmount(amount, "none")}`, caption: `Payable to ${payee}`, color: LOSS }
+    : { figure: `+ ${billAmount(amount, "none")}`, caption: `Receivable from ${payee}`, color: GREEN };
 
 function drawNet(pages: PdfPages, net: InvoicePage["net"], top: number): void {
   const { figure, caption, color } = netTexts(net);

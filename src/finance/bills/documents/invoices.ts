@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { PdfDocument } from "@/core/documents/pdf";
-import { formatAbsAmount, formatCurrency, formatOwed, formatSigned } from "../amounts";
+import type { AmountFormat } from "@/core/format/signs";
+import { billAmount, owedAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import type { RunningDocuments } from "../levels";
 import { BILL_DATE } from "../weeks";
@@ -26,8 +27,8 @@ const spaced = (signed: string): string => `${signed[0]} ${signed.slice(1)}`;
 
 interface LineOptions {
   labels?: typeof PLAIN_LABELS;
-  /** Writes the amounts that get no sign of their own. */
-  format?: (amount: number) => string;
+  /** Of the amounts that have no sign rule of their own. */
+  sign?: AmountFormat["sign"];
   /** In place of the usual amount texts. */
   profit?: string;
   commission?: string;
@@ -37,23 +38,23 @@ function linesOf(bill: WeeklyBill, form: BillForm, options: LineOptions): Invoic
   const { profitLoss, sharingAmount, commissionReturn, interestReturn } = bill;
   const {
     labels = PLAIN_LABELS,
-    format = formatCurrency,
-    profit = spaced(formatSigned(profitLoss)),
-    commission = format(bill.commission),
+    sign,
+    profit = spaced(billAmount(profitLoss, "plusFromZero")),
+    commission = billAmount(bill.commission, sign),
   } = options;
   const sharing = form.level.showsPercent ? `${labels.sharing} (${bill.sharingPercent}%)` : labels.sharing;
   const lines: InvoiceLine[] = [
     { label: labels.profit, amount: profit, color: colorOf(profitLoss) },
     { label: labels.commission, amount: commission, color: GREEN },
-    { label: sharing, amount: spaced(formatOwed(sharingAmount)), color: colorOf(-sharingAmount) },
+    { label: sharing, amount: spaced(owedAmount(sharingAmount)), color: colorOf(-sharingAmount) },
     {
       label: labels.commissionReturn,
-      amount: formatSigned(commissionReturn),
+      amount: billAmount(commissionReturn, "plusFromZero"),
       color: colorOf(commissionReturn),
     },
   ];
   if (form.showsInterestReturn) {
-    const amount = `${formatSigned(interestReturn)} (${format(bill.interestNet)})`;
+    const amount = `${billAmount(interestReturn, "plusFromZero")} (${billAmount(bill.interestNet, sign)})`;
     lines.push({ label: "Interest Return", amount, color: colorOf(interestReturn) });
   }
   return lines;
@@ -82,7 +83,7 @@ function invoicePage(bill: WeeklyBill, form: BillForm): InvoicePage {
     table: {
       titles: ["Description", "Amount"],
       labelWidth: 52,
-      lines: linesOf(bill, form, { format: formatAbsAmount }),
+      lines: linesOf(bill, form, { sign: "none" }),
     },
     net: { title: "NET SETTLEMENT", amount: bill.net, payee: word },
     footer: {
@@ -95,7 +96,7 @@ function invoicePage(bill: WeeklyBill, form: BillForm): InvoicePage {
 function packPage(bill: WeeklyBill, form: BillForm, counter: string): InvoicePage {
   const invoice = invoicePage(bill, form);
   const { key, showsPercent } = form.level;
-  const profit = key === "super" && bill.profitLoss < 0 ? ` ${formatCurrency(bill.profitLoss)}` : undefined;
+  const profit = key === "super" && bill.profitLoss < 0 ? ` ${billAmount(bill.profitLoss)}` : undefined;
   return {
     ...invoice,
     head: { ...invoice.head, kicker: "STATEMENT PACK" },
@@ -120,7 +121,7 @@ function runningPage(
   const capitals = word.toUpperCase();
   const options: LineOptions =
     key === "super"
-      ? { commission: `${formatCurrency(bill.commission)} (${formatCurrency(bill.interestReturn)}).` }
+      ? { commission: `${billAmount(bill.commission)} (${billAmount(bill.interestReturn)}).` }
       : { labels: RUNNING_LABELS };
   return {
     head: {

@@ -1,77 +1,77 @@
 import dayjs from "dayjs";
-import { BORDER, DARK, MUTED, WHITE } from "@/core/documents/colours";
-import type { DocumentColumn } from "@/core/documents/columns";
+import { BORDER, DARK, MUTED, type Rgb, WHITE } from "@/core/documents/colours";
+import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
 import type { PdfCell, PdfDocument } from "@/core/documents/pdf";
 import { sumOf } from "@/core/format/numbers";
-import { formatCurrency, formatOwed, formatSigned } from "../amounts";
+import { text } from "@/core/read";
+import { billAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import { ACCENT, BODY, colorOf, note, orNone, padding, strong } from "./style";
 
 interface OverviewColumn extends DocumentColumn<WeeklyBill> {
-  foot: (bills: readonly WeeklyBill[]) => PdfCell;
+  /** The look of its total. */
+  totalStyle?: (bills: readonly WeeklyBill[]) => { color: Rgb; fill?: Rgb };
 }
 
-function amountColumn(
-  title: string,
-  amountOf: (bill: WeeklyBill) => number,
-  format: (amount: number) => string,
-): OverviewColumn {
-  return {
-    title,
-    align: "right",
-    paperText: (bill) => format(amountOf(bill)),
-    foot: (bills) => format(sumOf(bills, amountOf)),
-  };
-}
+const PLAIN = { rule: { grouping: "device" }, summed: true } as const;
+const SIGNED = { rule: { grouping: "device", sign: "plusFromZero" }, summed: true } as const;
+/** From the upline's side. */
+const OWED = { rule: { ...SIGNED.rule, reversed: true }, summed: true } as const;
+
+const profitOf = ({ profitLoss }: WeeklyBill) => profitLoss;
 
 const PROFIT: OverviewColumn = {
-  title: "Profit / Loss",
-  align: "right",
+  ...amountColumn("Profit / Loss", profitOf, SIGNED),
   bold: true,
-  paperText: ({ profitLoss }) => formatSigned(profitLoss),
-  color: ({ profitLoss }) => colorOf(profitLoss),
-  foot(bills) {
-    const total = sumOf(bills, (bill) => bill.profitLoss);
-    return { text: formatSigned(total), color: colorOf(total) };
-  },
+  color: (bill) => colorOf(profitOf(bill)),
+  totalStyle: (bills) => ({ color: colorOf(sumOf(bills, profitOf)) }),
 };
 
-const COMMISSION = amountColumn("Comm", (bill) => bill.commission, formatCurrency);
+const COMMISSION: OverviewColumn = amountColumn("Comm", ({ commission }) => commission, PLAIN);
 
 const PERCENT: OverviewColumn = {
   title: "Share %",
   align: "center",
   paperText: ({ sharingPercent }) => `${sharingPercent}%`,
-  foot: () => "",
 };
 
 const SHARE: OverviewColumn = {
-  ...amountColumn("Share Amt", (bill) => bill.sharingAmount, formatOwed),
+  ...amountColumn("Share Amt", ({ sharingAmount }) => sharingAmount, OWED),
   color: ({ sharingAmount }) => colorOf(-sharingAmount),
 };
 
-const COMMISSION_RETURN = amountColumn("Comm Ret", (bill) => bill.commissionReturn, formatSigned);
+const COMMISSION_RETURN: OverviewColumn = amountColumn(
+  "Comm Ret",
+  ({ commissionReturn }) => commissionReturn,
+  SIGNED,
+);
 
-const interestText = (bills: readonly WeeklyBill[]): string =>
-  `${formatSigned(sumOf(bills, (bill) => bill.interestReturn))} (${formatCurrency(sumOf(bills, (bill) => bill.overviewInterest))})`;
+function interestText(bills: readonly WeeklyBill[]): string {
+  const returned = sumOf(bills, ({ interestReturn }) => interestReturn);
+  const interest = sumOf(bills, ({ overviewInterest }) => overviewInterest);
+  return `${billAmount(returned, "plusFromZero")} (${billAmount(interest)})`;
+}
 
 const INTEREST_RETURN: OverviewColumn = {
   title: "Int Ret",
   align: "right",
   paperText: (bill) => interestText([bill]),
-  foot: interestText,
+  total: interestText,
 };
 
 const NET: OverviewColumn = {
-  title: "Net Balance",
-  align: "right",
+  ...amountColumn("Net Balance", ({ net }) => net, OWED),
   bold: true,
-  paperText: ({ net }) => formatOwed(net),
   color: ({ net }) => colorOf(-net),
-  foot: (bills) => ({ text: formatOwed(sumOf(bills, (bill) => bill.net)), color: WHITE, fill: DARK }),
+  totalStyle: () => ({ color: WHITE, fill: DARK }),
 };
 
-function amountColumns({ level, showsInterestReturn }: BillForm): OverviewColumn[] {
+const totalCell = ({ total, totalStyle }: OverviewColumn, bills: readonly WeeklyBill[]): PdfCell => ({
+  text: text(total?.(bills)),
+  ...totalStyle?.(bills),
+});
+
+function figureColumns({ level, showsInterestReturn }: BillForm): OverviewColumn[] {
   if (level.key === "user") return [PROFIT, COMMISSION];
   return [
     PROFIT,
@@ -104,15 +104,18 @@ export const overviewPdf = (
     pages.box(LEFT, 10, RIGHT - LEFT, 2.5, { fill: ACCENT });
     pages.text(texts.title, LEFT, 20, strong(14));
     pages.text(`${texts.period}  •  Generated: ${generated}`, LEFT, 25, { size: 8.5, color: MUTED });
-    const amounts = amountColumns(form);
+    const figures = figureColumns(form);
     await pages.table<WeeklyBill>({
       columns: [
         { title: texts.accountTitle, paperWidth: 35, paperText: ({ owner }) => orNone(owner.username) },
         { title: "Week Period Range", paperText: ({ weekRange }) => weekRange },
-        ...amounts,
+        ...figures,
       ],
       rows: bills,
-      foot: [{ text: "TOTALS", span: 2, align: "right" }, ...amounts.map(({ foot }) => foot(bills))],
+      foot: [
+        { text: "TOTALS", span: 2, align: "right" },
+        ...figures.map((column) => totalCell(column, bills)),
+      ],
       top: 29,
       margin: LEFT,
       color: BODY,

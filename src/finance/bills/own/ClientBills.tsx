@@ -1,8 +1,8 @@
 import { ReceiptText } from "lucide-react";
 import { useMemo } from "react";
+import type { BillAnswer } from "@/core/api/records";
 import { useAction } from "@/core/api/useAction";
 import { useLoad } from "@/core/api/useLoad";
-import type { Fields } from "@/core/read";
 import { DataTable } from "@/core/table/DataTable";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useSearch } from "@/core/table/useSearch";
@@ -12,23 +12,23 @@ import { Page, Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
-import { formatAbsAmount, shownOf } from "../amounts";
+import { shownOf } from "../amounts";
 import { billKey, billSearchFields, readBillBook, type WeeklyBill } from "../bills";
 import { openServerBillPdf } from "../clients/server-bill";
 import { BILL_LEVEL, loadTexts } from "../levels";
-import { DownloadIconButton } from "../panel/actions";
+import { DownloadIconButton } from "../panel/buttons";
 import {
   accountColumn,
   actionColumn,
-  amountColumn,
   commissionColumn,
+  INTEREST_COLUMN,
   PROFIT_COLUMN,
   weekColumn,
 } from "../panel/columns";
 import { ClientBillsMobile } from "./ClientBillsMobile";
 import { type OwnBillsProps, totalsOf } from "./own-bills";
 
-const read = (answer: Fields) => readBillBook(answer, BILL_LEVEL.user);
+const read = (answer: BillAnswer) => readBillBook(answer, BILL_LEVEL.user);
 const NONE: readonly WeeklyBill[] = [];
 
 /** The client's own weekly bills. */
@@ -50,7 +50,7 @@ const columnsOf = (hasInterest: boolean) => [
   accountColumn(BILL_LEVEL.user, "USER"),
   PROFIT_COLUMN,
   commissionColumn("sell"),
-  ...(hasInterest ? [amountColumn("Interest", ({ interest }) => [formatAbsAmount(interest), "sell"])] : []),
+  ...(hasInterest ? [INTEREST_COLUMN] : []),
   actionColumn((bill) => <OpenButton bill={bill} />),
 ];
 

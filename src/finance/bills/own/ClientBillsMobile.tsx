@@ -12,7 +12,7 @@ import { StyledPage } from "@/core/ui/page/StyledPage";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { toneOf } from "@/core/ui/tones";
-import { formatCurrency, formatSigned } from "../amounts";
+import { billAmount } from "../amounts";
 import { billKey, type WeeklyBill } from "../bills";
 import { type OwnBillsProps, shareOwnBill, totalsOf } from "./own-bills";
 
@@ -54,10 +54,14 @@ export function ClientBillsMobile({ load, account, search }: OwnBillsProps) {
 function OwnBillCard({ bill, hasInterest }: { bill: WeeklyBill; hasInterest: boolean }) {
   const [share, busy] = useAction(() => shareOwnBill(bill));
   const fields: Figure[] = [
-    { label: "Profit / Loss", value: formatSigned(bill.profitLoss), tone: toneOf(bill.profitLoss) },
-    { label: "Commission", value: formatCurrency(bill.commission), tone: "sell" },
+    {
+      label: "Profit / Loss",
+      value: billAmount(bill.profitLoss, "plusFromZero"),
+      tone: toneOf(bill.profitLoss),
+    },
+    { label: "Commission", value: billAmount(bill.commission), tone: "sell" },
   ];
-  if (hasInterest) fields.push({ label: "Interest", value: formatCurrency(bill.interest), tone: "sell" });
+  if (hasInterest) fields.push({ label: "Interest", value: billAmount(bill.interest), tone: "sell" });
   return (
     <RowCard>
       <header className="mb-2.5 flex flex-wrap items-baseline justify-between gap-x-3">

@@ -7,7 +7,7 @@ import type { Search } from "@/core/table/useSearch";
 import { toast } from "@/core/toast";
 import type { Figure } from "@/core/ui/display/figures";
 import { toneOf } from "@/core/ui/tones";
-import { formatCurrency, formatSigned } from "../amounts";
+import { billAmount } from "../amounts";
 import type { BillAccount, BillBook, WeeklyBill } from "../bills";
 import { generateBillPdf } from "../clients/server-bill";
 
@@ -22,8 +22,8 @@ export function totalsOf(bills: readonly WeeklyBill[], commission: Omit<Figure, 
   const profitLoss = sumOf(bills, (bill) => bill.profitLoss);
   return [
     { label: "Total Bills", value: bills.length },
-    { label: "Total P&L", value: formatSigned(profitLoss), tone: toneOf(profitLoss) },
-    { ...commission, value: formatCurrency(sumOf(bills, (bill) => bill.commission)) },
+    { label: "Total P&L", value: billAmount(profitLoss, "plusFromZero"), tone: toneOf(profitLoss) },
+    { ...commission, value: billAmount(sumOf(bills, (bill) => bill.commission)) },
   ];
 }
 

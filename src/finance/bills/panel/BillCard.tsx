@@ -4,7 +4,7 @@ import { Badge } from "@/core/ui/display/Badge";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { SharingBrokersInline } from "../../sharing/summaries";
 import { namesOnScreen } from "../bills";
-import { type BillProps, DownloadButton } from "./actions";
+import { type BillProps, DownloadButton } from "./buttons";
 import { type CardFigure, cardFigures } from "./card-figures";
 
 export function BillCard({ bill, form }: BillProps) {

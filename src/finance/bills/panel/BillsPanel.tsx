@@ -5,7 +5,6 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
-import { cx } from "@/core/ui/cx";
 import { Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { shownOf } from "../amounts";
@@ -62,13 +61,7 @@ export function BillsPanel({ bills, list }: BillsPanelProps) {
         rowKey={billKey}
         load={load}
         rowHeight={56}
-        // Tight enough for the net amount to be in view on a laptop.
-        className={cx(
-          "text-xs [&_:is(td,th):first-child]:pr-0 [&_:is(td,th):first-child]:pl-3! [&_td]:py-2 [&_th]:whitespace-normal [&_th]:text-3xs",
-          form.showsInterestReturn
-            ? "[&_:is(td,th):not(:first-child)]:px-1"
-            : "[&_:is(td,th):not(:first-child)]:px-1.5",
-        )}
+        className="[&_td]:py-2"
         cardsBelow="lg"
         card={(bill) => <BillCard bill={bill} form={form} />}
         cardHeight={320}

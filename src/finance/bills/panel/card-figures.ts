@@ -1,6 +1,6 @@
 import { roundTo } from "@/core/format/numbers";
 import { type Tone, toneOf } from "@/core/ui/tones";
-import { formatAbsAmount, formatSigned } from "../amounts";
+import { billAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 
 export interface CardFigure {
@@ -22,7 +22,7 @@ export interface CardFigures {
 const signed = (title: string, amount: number, gain: string, loss = gain): CardFigure => ({
   title,
   badge: amount < 0 ? loss : gain,
-  amount: formatSigned(amount),
+  amount: billAmount(amount, "plusFromZero"),
   tone: toneOf(amount),
 });
 
@@ -33,7 +33,12 @@ function clientFigures(bill: WeeklyBill): CardFigures {
   return {
     tiles: [
       grossTile(bill),
-      { title: "Brokerage Comm.", badge: "Charges", amount: formatAbsAmount(bill.commission), tone: "sell" },
+      {
+        title: "Brokerage Comm.",
+        badge: "Charges",
+        amount: billAmount(bill.commission, "none"),
+        tone: "sell",
+      },
     ],
     net: signed("Net Result (After Comm.)", net, "Net Profit", "Net Loss"),
   };
@@ -41,7 +46,7 @@ function clientFigures(bill: WeeklyBill): CardFigures {
 
 function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillForm): CardFigures {
   const sharing = level.showsPercent ? `Sharing (${bill.sharingPercent}%)` : "Sharing";
-  const commission = formatAbsAmount(bill.commission);
+  const commission = billAmount(bill.commission, "none");
   const tiles: CardFigure[] = [
     grossTile(bill),
     { title: "Commission", badge: "Turnover", badgeTone: "neutral", amount: commission, tone: "buy" },
@@ -49,7 +54,7 @@ function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillFor
     signed("Comm. Return", bill.commissionReturn, "Rebate"),
   ];
   if (showsInterestReturn) {
-    const note = `(Net: ${formatAbsAmount(bill.interestNet)})`;
+    const note = `(Net: ${billAmount(bill.interestNet, "none")})`;
     tiles.push({ ...signed("Interest Return", bill.interestReturn, "Interest"), note });
   }
   return { tiles, net: signed("Net Settlement", -bill.net, "Receivable (To Receive)", "Payable (To Pay)") };

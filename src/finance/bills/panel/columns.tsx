@@ -1,31 +1,23 @@
 import { CalendarDays } from "lucide-react";
-import type { ReactNode } from "react";
+import type { AmountRule } from "@/core/format/signs";
+import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
-import { TONE_TEXT, type Tone, toneOf } from "@/core/ui/tones";
+import { TONE_TEXT, type Tone, toneAboveZero, toneOf } from "@/core/ui/tones";
 import { SharingBrokersInline } from "../../sharing/summaries";
-import { formatAbsAmount, formatOwed, formatSigned } from "../amounts";
+import { billAmount } from "../amounts";
 import { type BillForm, namesOnScreen, type WeeklyBill } from "../bills";
 import { BatchIconButton } from "../clients/BatchButtons";
 import type { BillLevel } from "../levels";
-import { RowActions } from "./actions";
+import { RowActions } from "./buttons";
 
 type BillColumn = Column<WeeklyBill>;
 
-export const amountColumn = (
-  title: string,
-  figure: (bill: WeeklyBill) => [text: ReactNode, tone: Tone],
-): BillColumn => ({
-  key: title,
-  title,
-  width: 60,
-  align: "right",
-  cell(bill) {
-    const [text, tone] = figure(bill);
-    return <span className={cx("font-semibold tabular-nums", TONE_TEXT[tone])}>{text}</span>;
-  },
-});
+const AMOUNT = { width: 60, className: "font-semibold tabular-nums" };
+const BARE = { grouping: "device", sign: "none" } as const;
+const SIGNED: AmountRule = { grouping: "device", sign: "plusFromZero", tone: toneOf };
+const OWED: AmountRule = { ...SIGNED, reversed: true };
 
 export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillColumn => ({
   key: "week",
@@ -50,6 +42,7 @@ export const accountColumn = (level: BillLevel, title = level.accountTitle): Bil
   key: "account",
   title,
   width: 72,
+  joins: 4,
   cell({ owner }) {
     const { name, username } = namesOnScreen(owner, level);
     return (
@@ -61,13 +54,28 @@ export const accountColumn = (level: BillLevel, title = level.accountTitle): Bil
   },
 });
 
-export const PROFIT_COLUMN = amountColumn("Profit / Loss", ({ profitLoss }) => [
-  formatAbsAmount(profitLoss),
-  toneOf(profitLoss),
-]);
+export const PROFIT_COLUMN: BillColumn = amountColumn({
+  ...AMOUNT,
+  title: "Profit / Loss",
+  amount: ({ profitLoss }) => profitLoss,
+  rule: { ...BARE, tone: toneOf },
+});
 
-export const commissionColumn = (tone: Tone) =>
-  amountColumn("Commission", ({ commission }) => [formatAbsAmount(commission), tone]);
+export const commissionColumn = (tone: Tone): BillColumn =>
+  amountColumn({
+    ...AMOUNT,
+    title: "Commission",
+    joins: 2,
+    amount: ({ commission }) => commission,
+    rule: { ...BARE, tone },
+  });
+
+export const INTEREST_COLUMN: BillColumn = amountColumn({
+  ...AMOUNT,
+  title: "Interest",
+  amount: ({ interest }) => interest,
+  rule: { ...BARE, tone: "sell" },
+});
 
 export const actionColumn = (cell: BillColumn["cell"]): BillColumn => ({
   key: "action",
@@ -82,30 +90,44 @@ const PERCENT_COLUMN: BillColumn = {
   key: "percent",
   title: "Sharing",
   width: 56,
+  joins: 3,
   align: "center",
   cell: ({ sharingPercent }) => <Badge>{sharingPercent}%</Badge>,
 };
 
-const INTEREST_RETURN_COLUMN = amountColumn("Interest Return", ({ interestReturn, interestNet }) => [
-  <>
-    {formatSigned(interestReturn)} <span className="block font-normal">({formatAbsAmount(interestNet)})</span>
-  </>,
-  toneOf(interestReturn),
-]);
+const INTEREST_RETURN_COLUMN: BillColumn = {
+  key: "interest",
+  title: "Interest Return",
+  joins: 1,
+  width: AMOUNT.width,
+  align: "right",
+  cell: ({ interestReturn, interestNet }) => (
+    <span className={cx(AMOUNT.className, TONE_TEXT[toneOf(interestReturn)])}>
+      {billAmount(interestReturn, "plusFromZero")}{" "}
+      <span className="block font-normal">({billAmount(interestNet, "none")})</span>
+    </span>
+  ),
+};
 
 const uplineAmounts = ({ level, showsInterestReturn }: BillForm): BillColumn[] => [
   commissionColumn("buy"),
   ...(level.showsPercent ? [PERCENT_COLUMN] : []),
-  amountColumn("Profit/Loss Sharing", ({ sharingAmount }) => [
-    formatOwed(sharingAmount),
-    sharingAmount < 0 ? "buy" : "sell",
-  ]),
-  amountColumn("Commission Return", ({ commissionReturn }) => [
-    formatSigned(commissionReturn),
-    toneOf(commissionReturn),
-  ]),
+  amountColumn({
+    ...AMOUNT,
+    title: "Profit/Loss Sharing",
+    joins: 5,
+    amount: ({ sharingAmount }) => sharingAmount,
+    rule: { ...OWED, tone: toneAboveZero },
+  }),
+  amountColumn({
+    ...AMOUNT,
+    title: "Commission Return",
+    joins: 6,
+    amount: ({ commissionReturn }) => commissionReturn,
+    rule: SIGNED,
+  }),
   ...(showsInterestReturn ? [INTEREST_RETURN_COLUMN] : []),
-  amountColumn("Net Amount", ({ net }) => [formatOwed(net), toneOf(-net)]),
+  amountColumn({ ...AMOUNT, title: "Net Amount", amount: ({ net }) => net, rule: OWED }),
 ];
 
 /** With a `batch`, the button of the one-by-one download replaces the last heading. */

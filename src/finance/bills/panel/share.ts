@@ -4,13 +4,13 @@ import { cleanFileName, deliverFile } from "@/core/documents/deliver";
 import { writePdf } from "@/core/documents/pdf";
 import { isPhoneApp } from "@/core/platform/platform";
 import { failureText } from "@/core/read";
-import { formatOwed } from "../amounts";
+import { owedAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import { invoiceFileName, invoicePdf } from "../documents/invoices";
 
 /** The asterisks make the first line bold in both messengers. */
 const shareText = ({ id, weekRange, net }: WeeklyBill): string =>
-  encodeURIComponent(`*ADMIN INVOICE INV-${id}*\nPeriod: ${weekRange}\nNet Settlement: ${formatOwed(net)}`);
+  encodeURIComponent(`*ADMIN INVOICE INV-${id}*\nPeriod: ${weekRange}\nNet Settlement: ${owedAmount(net)}`);
 
 export const whatsAppLink = (bill: WeeklyBill): string => `${services.whatsAppShare}?text=${shareText(bill)}`;
 

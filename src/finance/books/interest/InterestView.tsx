@@ -33,7 +33,7 @@ interface InterestViewProps {
   Frame: ComponentType<TabPageProps>;
   picker?: ReactNode;
   /** The load of the picker's list, whose progress or failure shows until an account is chosen. */
-  accountsLoad?: Load<unknown, unknown>;
+  accountsLoad?: Load<unknown>;
 }
 
 /** An account's interest postings for a period, as a screen or as a workspace tab. */
@@ -41,7 +41,6 @@ export function InterestView({ account, Frame, picker, accountsLoad }: InterestV
   const isNarrow = useIsNarrow();
   const load = usePeriodLoad("load_interest", account?.id, {
     read: readInterest,
-    success: { carries: ["interest", "data"] },
     texts: TEXTS,
     when: Boolean(account?.id),
     initial: thisWeek,
@@ -107,7 +106,6 @@ export function InterestView({ account, Frame, picker, accountsLoad }: InterestV
           cardsBelow="lg"
           card={renderCard}
           load={shownLoad}
-          className="[&_:is(td,th):not(:first-child)]:pl-1 [&_:is(td,th):not(:last-child)]:pr-1 [&_th]:whitespace-normal"
           loading={<Loading text="Loading interest data..." />}
           empty={
             <EmptyState

@@ -1,8 +1,9 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { InterestFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { formatMoney } from "@/core/format/numbers";
 import { lastDays, month, type Period, today } from "@/core/format/periods";
-import { type Fields, num, record, records } from "@/core/read";
+import { num, record, records } from "@/core/read";
 
 export interface InterestEntry {
   /** Its place in the statement, from 1. */
@@ -29,7 +30,7 @@ export interface InterestStatement {
 
 export const NO_INTEREST: InterestStatement = { entries: [], totalInterest: 0, totalDepositInterest: 0 };
 
-const readEntry = (row: Fields, index: number): InterestEntry => ({
+const readEntry = (row: InterestFields, index: number): InterestEntry => ({
   position: index + 1,
   time: readTime(row.date_created),
   credit: num(row.credit),
@@ -44,10 +45,10 @@ const readEntry = (row: Fields, index: number): InterestEntry => ({
 });
 
 /** A total comes from the summary, else from the top level of the response, else from the magnitudes of the rows. */
-export function readInterest(answer: ApiAnswer): InterestStatement {
+export function readInterest(answer: AnswerOf<"load_interest">): InterestStatement {
   const rows = records(answer.interest || answer.data || answer.interest_data);
   const summary = record(answer.summary);
-  const total = (reported: unknown[], amountOf: (row: Fields) => unknown) =>
+  const total = (reported: unknown[], amountOf: (row: InterestFields) => unknown) =>
     reported.map((value) => num(value)).find((value) => value > 0) ??
     rows.reduce((sum, row) => sum + Math.abs(num(amountOf(row))), 0);
   return {

@@ -61,7 +61,7 @@ export function LedgerM({
     read: readLedger,
     success: { carries: ["data", "ledger"] },
     texts: { refused: FAILED, network: FAILED },
-    fields: { all: "1", ...(isMergeWallet && { wallet: "1" }) },
+    fields: { all: "1", wallet: isMergeWallet ? "1" : undefined },
     initial: pastSevenDays,
     dateFields: ["start", "end"],
     reloadOnNotices: false,

@@ -35,13 +35,11 @@ const TEXTS = {
 
 /** `all` requests every entry instead of the main ones; `wallet` adds deposits and withdrawals. */
 export function useLedger(user_id: string, { all = false, wallet = false } = {}) {
-  const fields = { user_id, ...(all && { all: "1" }), ...(wallet && { wallet: "1" }) };
-  return useLoad("load_ledger", fields, {
-    read: readLedger,
-    texts: TEXTS,
-    keep: ["all", "wallet"],
-    when: user_id !== "",
-  });
+  return useLoad(
+    "load_ledger",
+    { user_id, all: all ? "1" : undefined, wallet: wallet ? "1" : undefined },
+    { read: readLedger, texts: TEXTS, keep: ["all", "wallet"], when: user_id !== "" },
+  );
 }
 
 export type QuickFilter = "all" | "today" | "week";

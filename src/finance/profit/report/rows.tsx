@@ -1,8 +1,10 @@
-import { formatAmount } from "@/core/format/signs";
+import { type AmountRule, formatAmount } from "@/core/format/signs";
+import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
+import { AmountText } from "@/core/ui/display/AmountText";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { signTone, TONE_TEXT } from "@/core/ui/tones";
+import { signTone } from "@/core/ui/tones";
 import type { UserReportRow } from "./user-report";
 
 export interface PlacedRow extends UserReportRow {
@@ -10,11 +12,10 @@ export interface PlacedRow extends UserReportRow {
   place: number;
 }
 
-const Profit = ({ amount }: { amount: number }) => (
-  <span className={`font-semibold ${TONE_TEXT[signTone(amount)]}`}>
-    {formatAmount(amount, { sign: "plusAboveZero" })}
-  </span>
-);
+const PROFIT: { rule: AmountRule; className: string } = {
+  rule: { sign: "plusAboveZero", tone: signTone },
+  className: "font-semibold",
+};
 
 const Status = ({ isActive }: UserReportRow) => (
   <Badge tone={isActive ? "buy" : "sell"}>{isActive ? "Active" : "Inactive"}</Badge>
@@ -22,18 +23,7 @@ const Status = ({ isActive }: UserReportRow) => (
 
 const nameOf = ({ username }: UserReportRow) => username.toUpperCase() || "N/A";
 
-type AmountField = "depositTotal" | "depositCurrent" | "profit" | "netProfit" | "commission";
-
-const amountColumn = (field: AmountField, title: string, isProfit = false): Column<PlacedRow> => ({
-  key: field,
-  title,
-  width: 96,
-  align: "right",
-  cell: ({ [field]: amount }) => {
-    if (amount === undefined) return "-";
-    return isProfit ? <Profit amount={amount} /> : formatAmount(amount);
-  },
-});
+const AMOUNT = { width: 80, missing: "-" };
 
 /** The columns that the list can be sorted by, with their names in the sort menu. */
 export const SORTS = [
@@ -48,19 +38,39 @@ export const COLUMNS: readonly Column<PlacedRow>[] = [
   {
     key: "name",
     title: "Username",
-    width: 120,
+    width: 96,
     truncate: true,
+    value: nameOf,
+    sortBy: false,
     cell: (row) => (
       <b title={row.username} className="font-semibold">
         {nameOf(row)}
       </b>
     ),
   },
-  amountColumn("depositTotal", "Deposit"),
-  amountColumn("depositCurrent", "Current"),
-  amountColumn("profit", "P&L", true),
-  amountColumn("netProfit", "Net P&L", true),
-  amountColumn("commission", "Commission"),
+  amountColumn({
+    ...AMOUNT,
+    key: "depositTotal",
+    title: "Deposit",
+    amount: ({ depositTotal }) => depositTotal,
+  }),
+  amountColumn({
+    ...AMOUNT,
+    key: "depositCurrent",
+    title: "Current",
+    joins: 1,
+    amount: ({ depositCurrent }) => depositCurrent,
+  }),
+  amountColumn({ ...AMOUNT, ...PROFIT, key: "profit", title: "P&L", amount: ({ profit }) => profit }),
+  amountColumn({
+    ...AMOUNT,
+    ...PROFIT,
+    key: "netProfit",
+    title: "Net P&L",
+    joins: 2,
+    amount: ({ netProfit }) => netProfit,
+  }),
+  amountColumn({ ...AMOUNT, key: "commission", title: "Commission", amount: ({ commission }) => commission }),
   { key: "status", title: "Status", width: 88, align: "center", cell: (row) => <Status {...row} /> },
 ];
 
@@ -79,7 +89,7 @@ export function UserReportCard({ row }: { row: PlacedRow }) {
         fields={[
           { label: "Total Deposit", value: formatAmount(depositTotal) },
           { label: "Current Deposit", value: formatAmount(depositCurrent) },
-          { label: "P&L", value: <Profit amount={profit} /> },
+          { label: "P&L", value: <AmountText amount={profit} {...PROFIT} /> },
           { label: "Commission", value: formatAmount(commission) },
         ]}
       />

@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { roundTo, sumOf } from "@/core/format/numbers";
 import { num, optionalNum, records, text } from "@/core/read";
 
@@ -14,7 +14,7 @@ export interface UserReportRow {
   isActive: boolean;
 }
 
-export const readUserReport = (answer: ApiAnswer): UserReportRow[] =>
+export const readUserReport = (answer: AnswerOf<"load_user_report">): UserReportRow[] =>
   records(answer.users).map((row) => ({
     id: text(row.id),
     username: text(row.username),

@@ -1,22 +1,16 @@
 import { useMemo } from "react";
 import { sumOf } from "@/core/format/numbers";
+import { type AmountRule, amountTone, type TonedText, tonedAmount } from "@/core/format/signs";
+import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import {
-  amountColumn,
-  PhoneRow,
-  periodText,
-  StatementCard,
-  StatementTable,
-  Toned,
-  userColumn,
-} from "../parts";
+import { PhoneRow, periodText, StatementCard, StatementTable, Toned, userColumn } from "../parts";
 import { type SettlementClientRow as Client, clientTotal, type WeeklySettlement } from "../settlement";
-import { SIGNS, type SignRule, type TonedText } from "../signs";
+import { SIGNS, stripFigure } from "../signs";
 import type { Statement } from "../useSettlement";
 
 const ROWS_WITHOUT_SCROLLING = 4;
@@ -26,12 +20,12 @@ const nameOf = ({ username, position }: Client) => username || `User ${position}
 const keyOf = ({ position }: Client) => position;
 
 function sharingOf({ sharing, percent }: Client): TonedText {
-  const { value, tone } = SIGNS.uplinePlusOnly(sharing);
+  const { value, tone } = tonedAmount(sharing, SIGNS.uplinePlusOnly);
   return { value: `${value} (${percent}%)`, tone };
 }
 
 function Status({ total }: { total: number }) {
-  const { tone } = SIGNS.upline(total);
+  const tone = amountTone(total, SIGNS.upline);
   return <Badge tone={tone}>{tone === "buy" ? "Pay To Master" : "Receiv From Master"}</Badge>;
 }
 
@@ -45,8 +39,8 @@ const NAME_COLUMN = userColumn((client: Client) => (
 ));
 
 function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): Column<Client>[] {
-  const summed = (title: string, rule: SignRule, amount: (client: Client) => number) =>
-    amountColumn({ title, rule, amount, total: sumOf(clients, amount) });
+  const summed = (title: string, rule: AmountRule, amount: (client: Client) => number) =>
+    amountColumn({ title, rule, amount, sum: sumOf(clients, amount) });
   const status: Column<Client> = {
     key: "status",
     title: "Status",
@@ -70,11 +64,11 @@ function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): 
 }
 
 const fieldsOf = (client: Client, hasInterest: boolean): Figure[] => [
-  { label: "Total P&L", ...SIGNS.plusOnly(clientTotal(client)) },
-  { label: "BRK", ...SIGNS.unsignedCost(client.brokerage) },
-  { label: "P&L", ...SIGNS.plusOnly(client.booked) },
-  { label: "Broker BRK", ...SIGNS.unsignedIncome(client.brokerBrokerage) },
-  ...(hasInterest ? [{ label: "INT", ...SIGNS.unsignedCost(client.interest) }] : []),
+  stripFigure("Total P&L", clientTotal(client), SIGNS.plusOnly),
+  stripFigure("BRK", client.brokerage, SIGNS.unsignedCost),
+  stripFigure("P&L", client.booked, SIGNS.plusOnly),
+  stripFigure("Broker BRK", client.brokerBrokerage, SIGNS.unsignedIncome),
+  ...(hasInterest ? [stripFigure("INT", client.interest, SIGNS.unsignedCost)] : []),
   { label: "Sharing", ...sharingOf(client) },
 ];
 

@@ -6,7 +6,7 @@ import type { SettlementClientRow as Client } from "../settlement";
 const whole = (amount: number) => fixed(Math.abs(amount), 0);
 const debit = (amount: number) => `${whole(amount)} Dr`;
 const credit = (amount: number) => `${whole(amount)} Cr`;
-const crDr = (amount: number) => formatCrDr(roundTo(amount, 6), { decimals: 0, plain: true });
+const crDr = (amount: number) => formatCrDr(roundTo(amount, 6), { decimals: 0, grouping: "none" });
 
 const grossOf = ({ booked, returned }: Client) => booked + returned;
 const netOf = (client: Client) => grossOf(client) + client.sharing;

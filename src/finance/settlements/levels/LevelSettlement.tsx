@@ -1,18 +1,20 @@
+import { amountTone } from "@/core/format/signs";
 import { useSession } from "@/core/session/session";
+import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
-import { amountColumn, PhoneRow, periodText, StatementCard, StatementTable, userColumn } from "../parts";
+import { PhoneRow, periodText, StatementCard, StatementTable, userColumn } from "../parts";
 import { StatementPage } from "../StatementPage";
 import type { WeeklySettlement } from "../settlement";
-import { applyRule, SIGNS } from "../signs";
+import { SIGNS, stripFigure } from "../signs";
 import { type Statement, useSettlement } from "../useSettlement";
 import { type GroupRow, groupRows, levelStrip, SETTLING_LEVELS, type SettlingLevel } from "./levels";
 
 function ResultBadge({ group: { profitLoss } }: { group: GroupRow }) {
   if (profitLoss === undefined) return null;
-  const { tone } = SIGNS.upline(profitLoss);
+  const tone = amountTone(profitLoss, SIGNS.upline);
   return <Badge tone={tone}>{tone === "buy" ? "▲ PROFIT" : "▼ LOSS"}</Badge>;
 }
 
@@ -29,18 +31,17 @@ function columnsOf(settlement: WeeklySettlement, level: SettlingLevel): Column<G
         {group.label} <ResultBadge group={group} />
       </span>
     )),
-    amountColumn({ ...PROFIT_LOSS, total: profitLoss }),
-    amountColumn({ ...BROKERAGE, total: settlement.commission }),
-    ...(interest ? [amountColumn({ ...INTEREST, total: interest })] : []),
-    amountColumn({ ...TOTAL, total: settlement.netAmount }),
+    amountColumn({ ...PROFIT_LOSS, sum: profitLoss }),
+    amountColumn({ ...BROKERAGE, sum: settlement.commission }),
+    ...(interest ? [amountColumn({ ...INTEREST, sum: interest })] : []),
+    amountColumn({ ...TOTAL, sum: settlement.netAmount }),
   ];
 }
 
 const fieldsOf = (group: GroupRow): Figure[] =>
-  [PROFIT_LOSS, BROKERAGE, ...(group.interest ? [INTEREST] : []), TOTAL].map(({ title, rule, amount }) => ({
-    label: title,
-    ...applyRule(amount(group), rule),
-  }));
+  [PROFIT_LOSS, BROKERAGE, ...(group.interest ? [INTEREST] : []), TOTAL].map(({ title, rule, amount }) =>
+    stripFigure(title, amount(group), rule),
+  );
 
 const labelOf = ({ label }: GroupRow) => label;
 

@@ -1,5 +1,6 @@
+import { type TonedText, tonedAmount } from "@/core/format/signs";
 import { netOfClient, type WeeklySettlement } from "../settlement";
-import { type Advice, SIGNS, type StripFigure, stripFigure, type TonedText } from "../signs";
+import { type Advice, SIGNS, type StripFigure, stripFigure } from "../signs";
 
 /** What one layout calls the four figures of a client's settlement. */
 type Labels = readonly [m2m: string, commission: string, interest: string, net: string];
@@ -21,7 +22,8 @@ export function summaryFigures(
 export const summaryStrip = (settlement: WeeklySettlement, advice?: Advice): StripFigure[] =>
   summaryFigures(settlement, ["Total P&L", "Total Commission", "Interest", "Net Amount"], advice);
 
-export const signedNet = (settlement: WeeklySettlement): TonedText => SIGNS.signed(netOfClient(settlement));
+export const signedNet = (settlement: WeeklySettlement): TonedText =>
+  tonedAmount(netOfClient(settlement), SIGNS.signed);
 
 /** A client is not shown an interest of 0, in whatever form it arrived. */
 export const forClient = (settlement: WeeklySettlement): WeeklySettlement => ({

@@ -27,8 +27,8 @@ interface SharingBrokerFormProps {
 export function SharingBrokerForm({ ownerId, division, edited, onClose }: SharingBrokerFormProps) {
   const formId = useId();
   const [name, setName] = useState(edited?.name ?? "");
-  const [sb_username, setUsername] = useState(edited?.username ?? "");
-  const [sb_password, setPassword] = useState("");
+  const [username, setUsername] = useState(edited?.username ?? "");
+  const [password, setPassword] = useState("");
   const [share, setShare] = useState(text(edited?.percent));
   const [submit, isSaving] = useSubmit();
 
@@ -36,7 +36,7 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
     event.preventDefault();
     const percent = numberText(share);
     if (percent === undefined) return void toast.error("Please enter a valid percentage.");
-    const broker = { owner_id: ownerId, sb_id: edited?.id ?? 0, name, sb_username, sb_password, percent };
+    const broker = { ownerId, id: edited?.id ?? 0, name, username, password, percent };
     const { status } = await submit(() => saveSharingBroker(division, broker), {
       done: "Saved",
       refused: "Could not save",
@@ -72,13 +72,13 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
             autoCapitalize="off"
             autoComplete="off"
             disabled={edited !== undefined}
-            value={sb_username}
+            value={username}
             onChange={(typed) => setUsername(typed.replace(/\s/g, ""))}
           />
           <PasswordField
             label={edited ? "New password (optional)" : "Password"}
             autoComplete="new-password"
-            value={sb_password}
+            value={password}
             onChange={setPassword}
           />
         </div>

@@ -1,18 +1,18 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { Refusal, request, requireRole } from "@/core/api/request";
 import { STAFF } from "@/core/roles";
 import type { Division } from "./division";
 
-export type SharingBrokerRequest = {
-  owner_id: string;
+interface SharingBrokerEntry {
+  ownerId: string;
   /** 0 adds a new one. */
-  sb_id: number;
+  id: number;
   name: string;
-  sb_username: string;
+  username: string;
   /** Empty keeps the current password. */
-  sb_password: string;
+  password: string;
   percent: string;
-};
+}
 
 function requireEditor({ canEdit }: Division): void {
   requireRole(STAFF);
@@ -21,10 +21,17 @@ function requireEditor({ canEdit }: Division): void {
 
 export async function saveSharingBroker(
   division: Division,
-  broker: SharingBrokerRequest,
+  { ownerId, id, name, username, password, percent }: SharingBrokerEntry,
 ): Promise<ApiAnswer> {
   requireEditor(division);
-  return request("sharing_broker_save", broker);
+  return request("sharing_broker_save", {
+    owner_id: ownerId,
+    sb_id: id,
+    name,
+    sb_username: username,
+    sb_password: password,
+    percent,
+  });
 }
 
 export async function removeSharingBroker(division: Division, id: number): Promise<ApiAnswer> {

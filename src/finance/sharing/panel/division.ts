@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { clamp, roundTo } from "@/core/format/numbers";
 import { capitalise } from "@/core/format/text";
 import { flag, num, record, text } from "@/core/read";
@@ -17,7 +17,7 @@ export interface Division {
   canEdit: boolean;
 }
 
-export function readDivision(answer: ApiAnswer): Division {
+export function readDivision(answer: AnswerOf<"sharing_broker_list">): Division {
   const owner = record(answer.owner);
   return {
     owner: { username: text(owner.username), role: text(owner.role), sharing: num(owner.sharing) },

@@ -3,6 +3,7 @@ import { useLayoutEffect, useMemo, useRef, useState } from "react";
 import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
 import { LEVEL, levelsBelow } from "@/core/accounts/levels";
+import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
 import { fixed, roundTo } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
@@ -27,16 +28,17 @@ const ACCOUNT_COLUMNS = [LEVEL.admin, LEVEL.super, LEVEL.master, LEVEL.user, LEV
     key,
     title: word,
     roles: viewers,
-    width: 44,
+    width: key === "user" ? 84 : 56,
+    truncate: true,
+    joins: UPLINE_JOINS[key],
+    sortBy: false,
+    value: (trade) => accountAt(trade, key).username,
     cell(trade) {
       const account = accountAt(trade, key);
       return (
         <AccountLink
           account={account}
-          className={cx(
-            "max-w-16! 2xl:max-w-24! uppercase!",
-            key === "user" ? "font-semibold" : "text-muted",
-          )}
+          className={cx("uppercase!", key === "user" ? "font-semibold" : "text-muted")}
         >
           {account.username || "-"}
         </AccountLink>
@@ -48,10 +50,11 @@ const ACCOUNT_COLUMNS = [LEVEL.admin, LEVEL.super, LEVEL.master, LEVEL.user, LEV
 /** Without trailing zeros. */
 const plainAmount = (amount: number) => text(roundTo(amount, 6));
 
-const figure = (title: string, cell: TradeColumn["cell"]): TradeColumn => ({
+const figure = (title: string, cell: TradeColumn["cell"], joins?: number): TradeColumn => ({
   key: title,
   title,
   width: 36,
+  joins,
   align: "right",
   cell,
 });
@@ -79,16 +82,17 @@ const COLUMNS: readonly TradeColumn[] = [
   },
   figure("Qty", ({ qty }) => text(qty)),
   figure("Open", ({ openRate }) => <span className="text-muted">{text(openRate)}</span>),
-  figure("Rate", ({ rate }) => text(rate)),
+  figure("Rate", ({ rate }) => text(rate), 3),
   {
     key: "side",
     title: "B/S",
     width: 36,
+    joins: 7,
     align: "center",
     cell: ({ side }) => <SideBadge buy={side === "buy"} />,
   },
   figure("Balance", ({ balance }) => fixed(balance)),
-  figure("Volume", ({ volume }) => fixed(volume)),
+  figure("Volume", ({ volume }) => fixed(volume), 2),
   {
     key: "type",
     title: "Type",
@@ -98,18 +102,15 @@ const COLUMNS: readonly TradeColumn[] = [
       <span className={cx("font-medium text-2xs uppercase", TONE_TEXT[typeTone(trade)])}>{trade.type}</span>
     ),
   },
-  figure("Comm", ({ commission }) => <span className="text-sell">{plainAmount(commission)}</span>),
-  // Stays in view while the table scrolls sideways.
-  {
-    ...figure("P/L", ({ pnl }) => (
-      <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>{plainAmount(pnl)}</span>
-    )),
-    actions: true,
-  },
+  figure("Comm", ({ commission }) => <span className="text-sell">{plainAmount(commission)}</span>, 6),
+  figure("P/L", ({ pnl }) => (
+    <span className={cx("font-semibold", TONE_TEXT[toneOf(pnl)])}>{plainAmount(pnl)}</span>
+  )),
   {
     key: "other",
     title: "Other",
     width: 44,
+    joins: 4,
     align: "center",
     truncate: true,
     cell: ({ remark }) => (
@@ -167,8 +168,7 @@ function MarketOrdersTable({ trades }: TradesProps) {
       rows={trades}
       rowKey={keyOf}
       rowHeight={38}
-      // The owner has seventeen columns: the usual padding would push the result out of view.
-      className="max-h-none flex-1 text-2xs max-2xl:tracking-tight 2xl:text-xs [&_:is(td,th):first-child]:pl-3 [&_:is(td,th):last-child]:pr-3 [&_:is(td,th)]:px-0.75 min-[90rem]:[&_:is(td,th):not(:first-child,:last-child)]:px-1 [&_th]:h-8 [&_th]:text-3xs"
+      className="max-h-none flex-1"
     />
   );
 }

@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { num, records, text } from "@/core/read";
@@ -12,7 +12,7 @@ export interface WeekFigures {
   clients: number;
 }
 
-function readWeek(answer: ApiAnswer): WeekFigures {
+function readWeek(answer: AnswerOf<"profit_loss_net">): WeekFigures {
   const standing = records(answer.standing);
   return {
     booked: num(answer.booked),

@@ -1,6 +1,6 @@
 import { ChevronRight, ScrollText } from "lucide-react";
 import { Link } from "react-router";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
 import { formatTrimmed } from "@/core/format/numbers";
@@ -17,7 +17,7 @@ import { type BrokerageMarginRow, readPersonalDetails } from "./details";
 
 const TILES = "grid grid-cols-2 gap-4";
 
-const read = ({ data }: ApiAnswer) => (isRecord(data) ? readPersonalDetails(data) : undefined);
+const read = ({ data }: AnswerOf<"profile">) => (isRecord(data) ? readPersonalDetails(data) : undefined);
 
 /** The signed-in account's identity and terms. The stored profile is shown until the fresh one has loaded. */
 export default function UserProfile() {

@@ -1,5 +1,6 @@
+import type { ProfileFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
-import { type Fields, firstOf, flag, num, optionalNum, text } from "@/core/read";
+import { firstOf, flag, num, optionalNum, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import type { SegmentKey } from "@/core/segments";
 
@@ -23,7 +24,7 @@ const SEGMENT_ROWS: readonly [key: SegmentKey, name: string, unit: string][] = [
   ["us_stock", "US Stock", "/ Lot"],
 ];
 
-function brokerageText(profile: Fields, key: SegmentKey, unit: string): string {
+function brokerageText(profile: ProfileFields, key: SegmentKey, unit: string): string {
   const rate = num(profile[`b_${key}`]);
   if (key !== "mcx") return `${text(rate)} ${unit}`;
   const isPerLot = optionalNum(profile.lot_volume) === 0;
@@ -32,7 +33,7 @@ function brokerageText(profile: Fields, key: SegmentKey, unit: string): string {
 }
 
 /** The terms of the segments that are open to the account. */
-export const brokerageMarginRows = (profile: Fields): BrokerageMarginRow[] =>
+export const brokerageMarginRows = (profile: ProfileFields): BrokerageMarginRow[] =>
   SEGMENT_ROWS.filter(([key]) => flag(profile[key])).map(([key, name, unit]) => ({
     key,
     name,
@@ -40,7 +41,7 @@ export const brokerageMarginRows = (profile: Fields): BrokerageMarginRow[] =>
     brokerage: brokerageText(profile, key, unit),
   }));
 
-export const readPersonalDetails = (profile: Fields) => ({
+export const readPersonalDetails = (profile: ProfileFields) => ({
   username: text(profile.username),
   isDemo: flag(profile.demo),
   isClient: num(profile.user_type) === UserRole.client,

@@ -1,4 +1,5 @@
-import { type Fields, isRecord, record, records, text } from "@/core/read";
+import type { BotCardFields, BotFields } from "@/core/api/records";
+import { isRecord, type Nested, record, records, text } from "@/core/read";
 
 const SUPPORT_INTENT_CHIPS = new Map([
   ["balance", "💰 Balance & margin"],
@@ -40,7 +41,7 @@ export interface SupportBotAnswer {
   handsOver?: boolean;
 }
 
-function readCard({ type, items }: Fields): BotCard {
+function readCard({ type, items }: BotCardFields): BotCard {
   const isStats = type === "stats";
   return {
     isStats,
@@ -53,7 +54,7 @@ function readCard({ type, items }: Fields): BotCard {
   };
 }
 
-export function readBotAnswer(value: unknown): SupportBotAnswer {
+export function readBotAnswer(value: Nested<BotFields> | undefined): SupportBotAnswer {
   const data = record(value);
   return {
     text: text(data.text),

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { askAssistant, isNotReady, NOT_READY, type Question } from "../requests";
+import { askAssistant, isNotReady, NOT_READY, type Question } from "../actions";
 import { chipLabel, readBotAnswer, type SupportBotAnswer } from "./answers";
 
 const HAND_OVER_DELAY = 700;
@@ -49,7 +49,7 @@ export function useAssistant(onHandOver: () => void): Assistant {
   }, []);
 
   const ask = async (question: Question) => {
-    add({ text: "text" in question ? question.text : chipLabel(question.intent) }, true);
+    add({ text: question.text ?? chipLabel(question.intent) }, true);
     add(await answerTo(question), false);
   };
 

@@ -4,7 +4,7 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { Button } from "@/core/ui/controls/Button";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
 import { TextField } from "@/core/ui/fields/TextField";
-import { type OwnContacts, saveContacts } from "../requests";
+import { type OwnContacts, saveContacts } from "../actions";
 
 const FIELDS = [
   { name: "whatsapp", label: "WhatsApp number", type: "tel", placeholder: "+91 98765 43210" },

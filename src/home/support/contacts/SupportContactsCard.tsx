@@ -1,20 +1,21 @@
 import { useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { ContactFields } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
 import { type Contacts, contactLinks } from "@/core/contact-links";
 import { openAddress } from "@/core/device/open-address";
-import { type Fields, flag, record, text } from "@/core/read";
+import { flag, record, text } from "@/core/read";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
 import { ContactsEditor } from "./ContactsEditor";
 
-const readContacts = ({ whatsapp, telegram, phone }: Fields): Contacts => ({
+const readContacts = ({ whatsapp, telegram, phone }: ContactFields): Contacts => ({
   whatsapp: text(whatsapp),
   telegram: text(telegram),
   phone: text(phone),
 });
 
-function readSupportContacts(answer: ApiAnswer) {
+function readSupportContacts(answer: AnswerOf<"support_channel_get">) {
   const [shown, own] = [record(answer.contacts), record(answer.my)];
   return {
     links: contactLinks(readContacts(shown)),

@@ -1,6 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
+import type { TopSymbolFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
-import { type Fields, num, records, text } from "@/core/read";
+import { num, records, text } from "@/core/read";
 
 export const SLOTS = [1, 2, 3, 4] as const;
 
@@ -18,7 +19,7 @@ interface TopSymbols {
   mayEdit: boolean;
 }
 
-const readTopSymbol = ({ slot, symbol_id, symbol, type, expiry_date }: Fields): TopSymbol => ({
+const readTopSymbol = ({ slot, symbol_id, symbol, type, expiry_date }: TopSymbolFields): TopSymbol => ({
   slot: num(slot),
   symbol_id: symbol_id as SymbolId,
   symbol: text(symbol),
@@ -26,7 +27,7 @@ const readTopSymbol = ({ slot, symbol_id, symbol, type, expiry_date }: Fields): 
   expiry_date: text(expiry_date),
 });
 
-export const readTopSymbols = ({ data, can_edit }: ApiAnswer): TopSymbols => ({
+export const readTopSymbols = ({ data, can_edit }: AnswerOf<"top_symbols_get">): TopSymbols => ({
   symbols: records(data)
     .map(readTopSymbol)
     .sort((one, other) => one.slot - other.slot),

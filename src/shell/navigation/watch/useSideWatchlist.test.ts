@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { SymbolFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
@@ -13,7 +14,7 @@ const zinc = row(2, "ZINC");
 const tin = row(3, "TIN");
 
 /** The backend's list, and the requests that wait for its answer. */
-let kept: Fields[];
+let kept: SymbolFields[];
 let waiting: { operation: string; data: Fields; answer: (fields?: Fields) => Promise<void> }[];
 
 function logIn(invester = "0") {
@@ -52,7 +53,7 @@ async function open() {
   await waiting.shift()?.answer();
   return { watch: () => result.current, names: () => result.current.rows.map(nameOf), rerender };
 }
-const nameOf = (one: Fields) => one.symbol_display;
+const nameOf = (one: SymbolFields) => one.symbol_display;
 
 test("a load that started before a removal does not bring the row back", async () => {
   const { watch, names, rerender } = await open();

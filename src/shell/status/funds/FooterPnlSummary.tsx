@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { useAction } from "@/core/api/useAction";
+import type { ReloadNotice } from "@/core/channel/events";
 import { concernsMe, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import type { Nested } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession, useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
@@ -19,7 +21,7 @@ import { type FundsFigures, fundsFigures, netOf } from "./figures";
 import { NetChip } from "./NetChip";
 
 /** Every change notice concerns the owner, whose summary would never stop reloading. */
-const concernsSummary = (notice: unknown): boolean =>
+const concernsSummary = (notice?: Nested<ReloadNotice>): boolean =>
   getSession().role !== UserRole.owner && concernsMe(notice);
 
 /** The account's profit and loss, booked and live, and the figures derived from them. */

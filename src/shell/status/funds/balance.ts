@@ -1,4 +1,4 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { num } from "@/core/read";
 import type { Funds } from "@/core/valuation/funds";
@@ -12,7 +12,7 @@ export interface Balance extends Funds {
   positions: readonly ValuedPosition[];
 }
 
-function readBalance(answer: ApiAnswer): Balance {
+function readBalance(answer: AnswerOf<"profit_loss_net">): Balance {
   // Here the account decides whether dollars are converted, not each position.
   const convertsDollars = answer.isDollar === 0;
   return {

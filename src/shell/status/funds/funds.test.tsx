@@ -1,10 +1,11 @@
 import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import type { AnswerOf } from "@/core/api/contract";
+import type { PositionFields, ProfileFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { watchQuote } from "@/core/channel/quotes";
 import { openTestChannel } from "@/core/channel/testing";
-import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import { BalanceStrip } from "../BalanceStrip";
@@ -30,8 +31,10 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const logIn = (userType: number, profile: Fields = {}) =>
+const logIn = (userType: number, profile: ProfileFields = {}) =>
   storeSession({ userType: String(userType), userdata: JSON.stringify(profile) });
+
+type Figures = AnswerOf<"profit_loss_net">;
 
 /** Figures by label, each prefixed with the colour of its sign. */
 function shown(): Record<string, string> {
@@ -44,7 +47,12 @@ function shown(): Record<string, string> {
 }
 
 let positions = 0;
-const position = (symbol_id: number, buy_sell: unknown, rate: unknown, more: Fields = {}) => ({
+const position = (
+  symbol_id: number,
+  buy_sell: unknown,
+  rate: unknown,
+  more: PositionFields = {},
+): PositionFields => ({
   id: ++positions,
   symbol_id,
   buy_sell,
@@ -58,7 +66,7 @@ const dollars = { type: "crypto_future", dollar_rate: "90.5" };
 const CLIENT = 4;
 const ADMIN = 1;
 
-test.each<[string, number, Fields, Record<string, string>]>([
+test.each<[string, number, Figures, Record<string, string>]>([
   [
     "a client's net is what is booked and live, less his interest",
     CLIENT,
@@ -127,7 +135,7 @@ test.each<[string, number, Fields, Record<string, string>]>([
 
 test("a refused reload is toasted and keeps every figure, live ones included", async () => {
   logIn(CLIENT);
-  const answers: Fields[] = [
+  const answers: Figures[] = [
     { error: "False", booked: 5, standing: [position(1, 0, 99)] },
     { error: "True", message: "Busy" },
   ];
@@ -183,7 +191,7 @@ test("change notices do not reload the owner's summary", async () => {
 
 const wallet = { username: "asha", intraday_sq: 1 };
 
-test.each<[string, Fields, Fields, string]>([
+test.each<[string, ProfileFields, Figures, string]>([
   ["the balance", wallet, { credit: 800, deposit_current: "-1234567.5" }, "sell -12,34,567.5"],
   [
     "the credit without a balance",

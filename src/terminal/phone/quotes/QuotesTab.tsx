@@ -5,7 +5,8 @@ import { text } from "@/core/read";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
 import { SortableList } from "@/core/table/SortableList";
 import { VirtualList } from "@/core/table/VirtualList";
-import { contains, type Instrument, instrumentKey, readMarket } from "../../model/instruments";
+import { contains, type Instrument, instrumentKey, readInstrument } from "../../model/instruments";
+import { withoutRepeats } from "../../model/market-list";
 import { useTerminal } from "../../state/terminal";
 import { toggled } from "../../state/useChartChoices";
 import { type Navigation, symbolActions } from "../navigation";
@@ -87,7 +88,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
     [list.quotes, search],
   );
   const { found, isSearching, failure } = useSymbolSearch(search.trim());
-  const results = readMarket(failure ? [] : found)
+  const results = withoutRepeats((failure ? [] : found).map((symbol) => readInstrument(symbol)))
     .filter((result) => result.id && !list.quotes.some(({ id }) => id === result.id))
     .slice(0, MOST_RESULTS);
 

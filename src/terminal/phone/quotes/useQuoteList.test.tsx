@@ -31,11 +31,19 @@ async function openList(hidden: string[]) {
   return { result, saved, shown };
 }
 
-test("a new order is saved with the hidden rows too", async () => {
+test("a new order is saved with the hidden rows too, each as it was received", async () => {
   const { result, saved, shown } = await openList(["2"]);
   act(() => result.current.move("3", "1"));
   expect(shown()).toEqual(["3", "1"]);
-  await waitFor(() => expect(saved[0]?.map(({ id }) => id)).toEqual([13, 11, 12]));
+  await waitFor(() =>
+    expect(saved).toEqual([
+      [
+        { id: 13, symbol_id: 3 },
+        { id: 11, symbol_id: 1 },
+        { id: 12, symbol_id: 2 },
+      ],
+    ]),
+  );
 });
 
 test("a symbol that could not be deleted stays, and is not counted as removed", async () => {

@@ -6,8 +6,8 @@ import {
   type EditValueDialog,
   editAccount,
   fieldEdit,
-  type LimitField,
 } from "@/accounts";
+import type { LimitName } from "@/core/api/records";
 import { formatTrimmed } from "@/core/format/numbers";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { text } from "@/core/read";
@@ -66,12 +66,12 @@ export const autoSquareOffDialog: NumberDialog = ({ account, apply }) => ({
 });
 
 /** An upline's limit of 0 is no limit. */
-const capOf = ({ upline }: OpenAccount, field: LimitField): number => Math.max(upline?.[field] ?? 0, 0);
+const capOf = ({ upline }: OpenAccount, field: LimitName): number => Math.max(upline?.[field] ?? 0, 0);
 
 /** What the dialogs of all limits share. `label` is in title case; `aboveCap` follows it in the refusal. */
 function limitDialog(
   open: OpenAccount,
-  field: LimitField,
+  field: LimitName,
   label: string,
   aboveCap: string,
 ): Omit<ReturnType<NumberDialog>, "field"> {
@@ -91,7 +91,7 @@ function limitDialog(
 }
 
 export const accountLimitDialog =
-  (field: LimitField, label: string): NumberDialog =>
+  (field: LimitName, label: string): NumberDialog =>
   (open) => {
     const [cap, current] = [capOf(open, field), open.account[field] ?? 0];
     return {
@@ -115,7 +115,7 @@ const DEPOSIT_INPUT_LIMIT = { amount: MAX_POSTING, message: "Amount cannot excee
 const DepositInput = (field: DecimalFieldProps) => <AmountField {...field} words="all" />;
 
 export const depositLimitDialog =
-  (field: LimitField, label: string): NumberDialog =>
+  (field: LimitName, label: string): NumberDialog =>
   (open) => {
     const cap = capOf(open, field);
     const capText = formatTrimmed(cap);

@@ -8,8 +8,8 @@ import type { Segment } from "@/core/segments";
 import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
+import { saveExchangeTerms } from "../../account/actions";
 import type { AccountDetail } from "../../account/detail";
-import { saveExchangeTerms } from "../../account/requests";
 import type { OpenAccount } from "../../account/useAccount";
 import { checkTerms, savedFields, storedTerms, termFields } from "./terms";
 

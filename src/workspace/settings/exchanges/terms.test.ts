@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
-import type { Fields } from "@/core/read";
+import type { RequestOf } from "@/core/api/contract";
+import type { AccountFields } from "@/core/api/records";
 import type { SegmentKey } from "@/core/segments";
 import { readAccountDetail } from "../../account/detail";
 import { checkTerms, storedTerms, type TypedTerms } from "./terms";
 
-const UPLINE = {
+const UPLINE: AccountFields = {
   margin_nse: "1,000",
   margin_nse_carry: 20,
   b_nse: 0.02,
@@ -13,7 +14,7 @@ const UPLINE = {
   b_mcx_lot: 10,
   b_mcx_volume: 0.5,
 };
-const CLIENT = {
+const CLIENT: AccountFields = {
   type: 4,
   broker_id: 0,
   margin_nse: 50,
@@ -23,9 +24,14 @@ const CLIENT = {
   b_mcx_volume: 0.8,
   lot_volume: 0,
 };
-const MASTER = { type: 3, lot_volume: 1 };
+const MASTER: AccountFields = { type: 3, lot_volume: 1 };
 
-function check(key: SegmentKey, account: Fields, typed: Partial<TypedTerms>, upline: Fields | null = UPLINE) {
+function check(
+  key: SegmentKey,
+  account: AccountFields,
+  typed: Partial<TypedTerms>,
+  upline: AccountFields | null = UPLINE,
+) {
   const subject = {
     key,
     account: readAccountDetail({ ...CLIENT, ...account }),
@@ -34,7 +40,7 @@ function check(key: SegmentKey, account: Fields, typed: Partial<TypedTerms>, upl
   return checkTerms(subject, { ...storedTerms(subject), ...typed }, () => true);
 }
 
-test.each<[SegmentKey, Fields, Partial<TypedTerms>, string]>([
+test.each<[SegmentKey, AccountFields, Partial<TypedTerms>, string]>([
   ["nse", {}, { margin: "1001" }, "Margin cannot be higher than Master Margin limit of 1000"],
   ["nse", { intraday_sq: 1 }, { carry: "21" }, "Margin cannot be higher than Master Margin limit of 20"],
   ["nse", {}, { commission: "0.01" }, "Commission cannot be lower than Master Commission rate of 0.02"],
@@ -46,7 +52,7 @@ test.each<[SegmentKey, Fields, Partial<TypedTerms>, string]>([
   expect(check(key, account, typed)).toBe(refusal);
 });
 
-test.each<[string, SegmentKey, Fields, Fields]>([
+test.each<[string, SegmentKey, AccountFields, RequestOf<"edit_user_exchange">]>([
   [
     "a broker rate at its ceiling",
     "nse",

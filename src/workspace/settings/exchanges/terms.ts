@@ -3,8 +3,8 @@ import { readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import type { SegmentKey } from "@/core/segments";
+import type { ExchangeTerms } from "../../account/actions";
 import { type AccountDetail, commissionField, type FigureField, isClient } from "../../account/detail";
-import type { ExchangeTerms } from "../../account/requests";
 
 export interface TermsSubject {
   key: SegmentKey;
@@ -164,13 +164,14 @@ export function checkTerms(
 /** The account's fields after these terms were saved. */
 export function savedFields(subject: TermsSubject, terms: ExchangeTerms): Partial<AccountDetail> {
   const { key, account } = subject;
+  const rates: Partial<AccountDetail> = hasTwoRates(subject)
+    ? { b_mcx_lot: terms.lot_commission, b_mcx_volume: terms.volume_commission }
+    : { [commissionField(account, key)]: terms.commission };
   return {
     [`margin_${key}`]: terms.margin,
     [`margin_${key}_carry`]: terms.marginCarry,
     [`b_${key}`]: terms.commission,
     [`bb_${key}`]: terms.broker_sharing,
-    ...(hasTwoRates(subject)
-      ? { b_mcx_lot: terms.lot_commission, b_mcx_volume: terms.volume_commission }
-      : { [commissionField(account, key)]: terms.commission }),
+    ...rates,
   };
 }

@@ -5,8 +5,8 @@ import { getSession, updateProfile } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { cx } from "@/core/ui/cx";
 import { TONE_TINT } from "@/core/ui/tones";
+import { setSwitch } from "../../account/actions";
 import type { SwitchField } from "../../account/detail";
-import { setSwitch } from "../../account/requests";
 import { useSettings } from "../context";
 
 interface SwitchButtonProps extends ComponentProps<"button"> {

@@ -1,12 +1,11 @@
-import { useState } from "react";
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf } from "@/core/api/contract";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { flag } from "@/core/read";
 import { BELOW_OWNER, UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
+import { resetTransactionPassword, setSupportAccess, setSwitch } from "../../account/actions";
 import { type AccountDetail, hasRole } from "../../account/detail";
-import { resetTransactionPassword, setSupportAccess, setSwitch } from "../../account/requests";
 import { useSettings } from "../context";
 import { AccountSwitch, SwitchButton, switchGridClass, switchTexts } from "./SwitchButton";
 import { switchesOf } from "./switches";
@@ -59,24 +58,26 @@ function TransactionPasswordReset({ account: { id, username } }: { account: Acco
   );
 }
 
-const readAccess = (answer: ApiAnswer) => ({
+const readAccess = (answer: AnswerOf<"support_channel_perm">) => ({
   allowed: flag(answer.allowed),
   canToggle: flag(answer.can_toggle),
 });
 
 function SupportAccess({ id }: { id: string }) {
-  const load = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
-  const [changed, setChanged] = useState<ReturnType<typeof readAccess>>();
+  const {
+    data: access,
+    patch,
+    reload,
+  } = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
   const [submit, busy] = useSubmit(`setting:${id}:support`);
-  const access = changed ?? load.data;
   if (!access?.canToggle) return null;
   const toggle = async () => {
     const outcome = await submit(() => setSupportAccess(id, !access.allowed), {
       done: "Updated",
       refused: "Could not change support channel access",
     });
-    if (outcome.status === "done") setChanged(readAccess(outcome.answer));
-    if (outcome.status === "unknown") await load.reload().then(() => setChanged(undefined));
+    if (outcome.status === "done") patch(() => readAccess(outcome.answer));
+    if (outcome.status === "unknown") void reload();
   };
   return (
     <SwitchButton

@@ -19,7 +19,7 @@ export async function resetTransactionPassword(accountId: string) {
   return request("tpassword_reset", { user_id: accountId });
 }
 
-export type ExchangeTerms = {
+export interface ExchangeTerms {
   type: SegmentKey;
   margin: number;
   marginCarry: number;
@@ -28,11 +28,20 @@ export type ExchangeTerms = {
   volume_commission: number;
   /** The broker's commission rate, not a percentage. */
   broker_sharing: number;
-};
+}
 
 export async function saveExchangeTerms(accountId: ReceivedId, terms: ExchangeTerms) {
   requireRole(STAFF);
-  return request("edit_user_exchange", { user_id: accountId, ...terms });
+  return request("edit_user_exchange", {
+    user_id: accountId,
+    type: terms.type,
+    margin: terms.margin,
+    marginCarry: terms.marginCarry,
+    commission: terms.commission,
+    lot_commission: terms.lot_commission,
+    volume_commission: terms.volume_commission,
+    broker_sharing: terms.broker_sharing,
+  });
 }
 
 export async function setPermission(accountId: string, perm: string, allowed: boolean) {

@@ -1,6 +1,8 @@
 import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
 import type { ReceivedParentIds } from "@/core/accounts/useParentCascade";
+import type { RequestOf } from "@/core/api/contract";
+import type { NewAccount } from "@/core/api/records";
 import { request, requireRole } from "@/core/api/request";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
@@ -20,15 +22,16 @@ const PLACEMENT: Record<LevelKey, { parent?: UplineKey; uplines: readonly Upline
   user: { parent: "master", uplines: ["admin", "super", "master", "broker"] },
 };
 
+type AccountFields = NewAccount<LevelKey> & Fields<"user_id">;
+
 /** Levels above the viewer are null, the viewer's level is the own id, and those below are as chosen. */
-function placementFields(key: LevelKey, chosen: ReceivedParentIds): Fields {
+function placementFields(key: LevelKey, chosen: ReceivedParentIds): AccountFields {
   const { id, role } = getSession();
   const { parent, uplines } = PLACEMENT[key];
   const idAt = (upline: UplineKey) => (LEVEL[upline].role === role ? id : (chosen[upline] ?? null));
-  return {
-    ...Object.fromEntries(uplines.map((upline) => [LEVEL[upline].idField, idAt(upline)])),
-    user_id: (parent && idAt(parent)) ?? id,
-  };
+  const fields: AccountFields = { user_id: (parent && idAt(parent)) ?? id };
+  for (const upline of uplines) fields[`${upline}_id`] = idAt(upline);
+  return fields;
 }
 
 /** The credentials go out exactly as typed. `extra` holds an admin's server and app. */
@@ -36,14 +39,12 @@ export async function createAccount(
   { key, viewers }: Level,
   login: Credentials,
   parents: ReceivedParentIds,
-  extra?: Fields,
+  extra?: RequestOf<"create_admin">,
 ) {
   requireRole(viewers);
-  return request(`create_${key}`, {
-    [`${key}_username`]: login.username,
-    [`${key}_name`]: login.name,
-    [`${key}_password`]: login.password,
-    ...placementFields(key, parents),
-    ...extra,
-  });
+  const fields = placementFields(key, parents);
+  fields[`${key}_username`] = login.username;
+  fields[`${key}_name`] = login.name;
+  fields[`${key}_password`] = login.password;
+  return request(`create_${key}`, { ...fields, ...extra });
 }

@@ -3,7 +3,7 @@ import { LEVEL } from "@/core/accounts/levels";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { createAccount } from "./requests";
+import { createAccount } from "./actions";
 
 afterEach(() => {
   emptyDevice();

@@ -1,3 +1,4 @@
+import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { readDecimal } from "@/core/format/decimal";
 import { type ReceivedId, text } from "@/core/read";
@@ -13,12 +14,12 @@ export async function clearClientData(id: ReceivedId, { password }: Entries) {
 
 export async function copyClientData(id: ReceivedId, { targetIds, parts, password }: Entries) {
   requireRole(ABOVE_BROKER, NOT_ALLOWED);
-  return request("user_copy", {
+  const copy: RequestOf<"user_copy"> = {
     source_user_id: id,
     target_user_ids: targetIds,
-    ...parts,
     tpassword: password.trim(),
-  });
+  };
+  return request("user_copy", { ...copy, ...parts });
 }
 
 export async function settleBalance(id: ReceivedId, { amount, remark, password }: Entries) {

@@ -1,4 +1,5 @@
-import type { ApiAnswer } from "@/core/api/client";
+import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
+import type { DayFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
 import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
@@ -7,7 +8,7 @@ import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
-import { type Amount, orderQuantity } from "../order/quantity";
+import { type Amount, orderQuantity } from "./order/quantity";
 import { lookUp, sendOnce } from "./send-once";
 
 export type OrderKind = "market" | "limit" | "stop";
@@ -29,29 +30,20 @@ export interface Order {
 export const UNKNOWN_SIDE = "It is not known whether this order buys or sells.";
 
 /** In a request `type` is the side and `buy_sell` the kind; in a record they are the segment and the side. */
-type OrderRequest = {
-  qty_order: string;
-  symbol_id: string;
-  symbol: string;
-  symbol_type: string;
-  type: "0" | "1";
-  buy_sell: number;
-  price: string | undefined;
-  pending_edit: "1" | undefined;
-  pending_id: PlacedOrder["id"] | undefined;
-};
-
-export const orderRequest = ({ symbol, side, kind, amount, price, pending }: Order): OrderRequest => ({
-  qty_order: orderQuantity(text(symbol.type), amount),
-  symbol_id: text(symbol.symbol_id),
-  symbol: text(symbol.symbol_display) || text(symbol.symbol),
-  symbol_type: text(symbol.type),
-  type: side === "buy" ? "0" : "1",
-  buy_sell: KINDS.indexOf(kind),
-  price: kind === "market" ? undefined : text(price),
-  pending_edit: pending && "1",
-  pending_id: pending?.id,
-});
+export function orderRequest(order: Order): RequestOf<"buy_sell"> {
+  const { symbol, side, kind, amount, price, pending } = order;
+  return {
+    qty_order: orderQuantity(text(symbol.type), amount),
+    symbol_id: text(symbol.symbol_id),
+    symbol: text(symbol.symbol_display) || text(symbol.symbol),
+    symbol_type: text(symbol.type),
+    type: side === "buy" ? "0" : "1",
+    buy_sell: KINDS.indexOf(kind),
+    price: kind === "market" ? undefined : text(price),
+    pending_edit: pending && "1",
+    pending_id: pending?.id,
+  };
+}
 
 export interface OpenPosition extends ValuedPosition {
   symbol: string;
@@ -98,15 +90,16 @@ export function wasPlaced(order: Order, before: Standing, after: Standing): bool
 }
 
 /** The backend sends null or an empty list when there is no position. */
-export function readPosition({ position }: ApiAnswer): OpenPosition | null {
+export function readPosition({ position }: AnswerOf<"load_symbol_position">): OpenPosition | null {
   const row = record(position);
   return text(row.id) ? { ...toValuedPosition(row), symbol: text(row.symbol) } : null;
 }
 
-export const readOrders = ({ pending }: ApiAnswer): PlacedOrder[] => records(pending).map(readPlacedOrder);
+export const readOrders = ({ pending }: AnswerOf<"load_pending">): PlacedOrder[] =>
+  records(pending).map(readPlacedOrder);
 
 /** A date range that contains the order, with a day to spare since the backend's time zone may differ. */
-export const orderDays = (pending?: PlacedOrder) => ({
+export const orderDays = (pending?: PlacedOrder): DayFields => ({
   start_date: pending?.createdAt.slice(0, 10) || lastDays(1).start,
   end_date: lastDays(-1).start,
 });
@@ -142,12 +135,6 @@ function levelWord(): "master" | "broker" | "user" {
   return role === UserRole.broker ? "broker" : "user";
 }
 
-type CancelRequest = {
-  pending_id: PlacedOrder["id"];
-  user_id: string | undefined;
-  tpassword: string | undefined;
-} & Partial<Record<ReturnType<typeof levelWord>, "1">>;
-
 /** Cancels a pending order; staff send their transaction password. */
 export function cancelOrder(
   pending: PlacedOrder & { client: { id: string } },
@@ -161,7 +148,7 @@ export function cancelOrder(
     const now = orders.find(({ id }) => text(id) === text(pending.id));
     return now && now.status > 1;
   };
-  const fields: CancelRequest = {
+  const fields: RequestOf<"cancel_pending"> = {
     pending_id: pending.id,
     // Undefined removes the session's default: the order identifies its owner.
     user_id: userId,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { OrderFields, PositionFields } from "@/core/api/records";
 import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { submit } from "@/core/api/submit";
 import { stubBackend } from "@/core/api/testing";
@@ -15,7 +16,7 @@ import {
   readPosition,
   squareOff,
   wasPlaced,
-} from "./orders";
+} from "./actions";
 
 const GOLD = { symbol_id: 5, symbol: "GOLD31DEC", symbol_display: "GOLD", type: "mcx" };
 const order = (changes: Partial<Order> = {}): Order => ({
@@ -47,9 +48,9 @@ test("an order names its side, kind and quantity as the backend reads them", () 
   });
 });
 
-const positionRow = (qty: number, buy_sell = 0): Fields => ({ id: 1, qty, buy_sell });
+const positionRow = (qty: number, buy_sell = 0): PositionFields => ({ id: 1, qty, buy_sell });
 const held = (qty: number, side = 0) => readPosition({ position: positionRow(qty, side) });
-const orderRow = (id: number, changes: Fields = {}): Fields => ({
+const orderRow = (id: number, changes: OrderFields = {}): OrderFields => ({
   id,
   symbol_id: "5",
   buy_sell: "0",
@@ -58,7 +59,7 @@ const orderRow = (id: number, changes: Fields = {}): Fields => ({
   price: 95,
   ...changes,
 });
-const waiting = (id: number, changes?: Fields) => readPlacedOrder(orderRow(id, changes));
+const waiting = (id: number, changes?: OrderFields) => readPlacedOrder(orderRow(id, changes));
 const limit = order({ kind: "limit", price: 95 });
 const change = order({ kind: "limit", price: 96, pending: waiting(3) });
 

@@ -1,7 +1,5 @@
-import type { ApiAnswer } from "@/core/api/client";
-import type { Operation } from "@/core/api/operations";
+import type { AnswerOf, ApiAnswer, Operation, RequestOf } from "@/core/api/contract";
 import { isCurrentSession, Refusal, request, SessionOver, UnknownOutcome } from "@/core/api/request";
-import type { Fields } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
@@ -47,7 +45,11 @@ async function confirmByLookup(isDone: Check): Promise<boolean> {
  * Sends a trade and never repeats it. When the response is lost, `isDone` checks the account: a trade that went through
  * resolves like a success without a message, and any other stays unknown.
  */
-export async function sendOnce(operation: Operation, fields: Fields, isDone: Check): Promise<ApiAnswer> {
+export async function sendOnce<O extends Operation>(
+  operation: O,
+  fields: RequestOf<O>,
+  isDone: Check,
+): Promise<ApiAnswer> {
   requireTrader();
   try {
     const answer = await request(operation, fields, { signal: AbortSignal.timeout(TRADE_TIME_LIMIT) });
@@ -65,5 +67,5 @@ export async function sendOnce(operation: Operation, fields: Fields, isDone: Che
 }
 
 /** A load with a short time limit, for the check of `sendOnce`. */
-export const lookUp = (operation: Operation, fields: Fields): Promise<ApiAnswer> =>
+export const lookUp = <O extends Operation>(operation: O, fields: RequestOf<O>): Promise<AnswerOf<O>> =>
   request(operation, fields, { signal: AbortSignal.timeout(LOOKUP_TIME_LIMIT) });

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
+import { squareOffAll } from "./actions";
 import { type Position, readPosition } from "./positions";
-import { squareOffAll } from "./square-off";
 
 const positions = [1, 2, 3].map((id) => readPosition({ id, symbol_id: id }));
 

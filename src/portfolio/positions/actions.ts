@@ -1,5 +1,5 @@
 import { requireAllDone, runBatch } from "@/core/api/batch";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { Refusal, SessionOver } from "@/core/api/request";
 import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";

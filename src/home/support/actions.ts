@@ -1,8 +1,7 @@
-import type { ApiAnswer } from "@/core/api/client";
-import type { Operation } from "@/core/api/operations";
+import type { AnswerOf, Operation, RequestOf } from "@/core/api/contract";
 import { Refusal, request, requireRole } from "@/core/api/request";
 import type { Contacts } from "@/core/contact-links";
-import { type Fields, num } from "@/core/read";
+import { num } from "@/core/read";
 import { ABOVE_SUPER, STAFF } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
@@ -16,15 +15,20 @@ export const isNotReady = (failure: unknown): boolean =>
   failure instanceof Refusal &&
   (num(failure.answer.statusCode) === 404 || /Route .* not found/i.test(failure.message));
 
-const supportApi = (operation: Operation, fields: Fields, signal?: AbortSignal): Promise<ApiAnswer> =>
+const supportApi = <O extends Operation>(
+  operation: O,
+  fields: RequestOf<O>,
+  signal?: AbortSignal,
+): Promise<AnswerOf<O>> =>
   request(operation, fields, { signal }).catch((failure: unknown) => {
     throw isNotReady(failure) ? new Refusal({ statusCode: 404, message: NOT_READY }) : failure;
   });
 
-export type Question = { intent: string } | { text: string };
+/** One of the offered questions, or a typed one. */
+export type Question = { intent: string; text?: undefined } | { text: string; intent?: undefined };
 
-export const askAssistant = (question: Question, signal?: AbortSignal) =>
-  supportApi("support_bot", { ...question, wallet: isWalletEnabled(getSession().profile) }, signal);
+export const askAssistant = ({ intent, text }: Question, signal?: AbortSignal) =>
+  supportApi("support_bot", { intent, text, wallet: isWalletEnabled(getSession().profile) }, signal);
 
 export const loadMessages = (threadId: ThreadId, afterId: number, signal: AbortSignal) =>
   supportApi("support_messages", { thread_id: threadId, after_id: afterId }, signal);
@@ -42,7 +46,7 @@ export interface OwnContacts extends Contacts {
   allow_below: boolean;
 }
 
-export async function saveContacts(contacts: OwnContacts) {
+export async function saveContacts({ whatsapp, telegram, phone, allow_below }: OwnContacts) {
   requireRole(STAFF);
-  return request("support_channel_set", { ...contacts });
+  return request("support_channel_set", { whatsapp, telegram, phone, allow_below });
 }

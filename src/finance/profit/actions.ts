@@ -1,6 +1,6 @@
 import type { Level } from "@/core/accounts/levels";
 import { requireAllDone, runBatch } from "@/core/api/batch";
-import type { ApiAnswer } from "@/core/api/client";
+import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { type Outcome, submit } from "@/core/api/submit";
 import { emit } from "@/core/signals";
@@ -9,10 +9,10 @@ import type { PlEntry } from "./entries";
 
 async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
   requireRole(level.viewers);
-  const target = { user_id: entry.account.id, [level.idField]: entry.account.id };
+  const { id } = entry.account;
   const result = await runBatch(
     entry.positionIds,
-    (standing_id) => request("sq_off", { ...target, tpassword, standing_id }),
+    (standing_id) => request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id }),
     { tpassword },
   );
   return requireAllDone(result, (closed, all) => `Squared off ${closed} of ${all} positions`);

@@ -1,5 +1,5 @@
+import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
-import type { SymbolId } from "@/core/channel/quotes";
 import { roundTo } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";
@@ -29,21 +29,10 @@ export interface TradeTarget {
 }
 
 /** There is no field for the order type or the stop loss. */
-type ManualOrderRequest = {
-  user_id: string;
-  qty_order: string | number;
-  price: number;
-  symbol_id: SymbolId | undefined;
-  password: string;
-  symbol: string;
-  type: 0 | 1;
-  symbol_type: string | undefined;
-};
-
 export function manualOrderRequest(
   { name, symbol, side, quantity, lotSize, price }: ManualTrade,
   { accountId, password, convertsLots }: TradeTarget,
-): ManualOrderRequest {
+): RequestOf<"mtrade"> {
   const inLots = symbol !== undefined && isSentInLots(symbol.type.toLowerCase());
   return {
     user_id: accountId,

@@ -1,0 +1,21 @@
+import { type AmountRule, amountTone, formatAmount } from "../../format/signs";
+import { cx } from "../cx";
+import { TONE_TEXT } from "../tones";
+import { LossSign } from "./LossSign";
+
+interface AmountTextProps {
+  amount: number;
+  rule: AmountRule;
+  className?: string;
+}
+
+/** An amount with the sign and in the colour of its rule. */
+export function AmountText({ amount, rule, className }: AmountTextProps) {
+  const tone = amountTone(amount, rule);
+  return (
+    <span className={cx(className, TONE_TEXT[tone])}>
+      <LossSign when={rule.sign === "plusOnly" && tone === "sell"} />
+      {formatAmount(amount, rule)}
+    </span>
+  );
+}

@@ -1,0 +1,3 @@
+import { useReducer } from "react";
+
+export const useSwitch = (isOn: boolean) => useReducer((wasOn) => !wasOn, isOn);
