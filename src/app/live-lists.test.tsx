@@ -1,0 +1,46 @@
+import { cleanup, render } from "@testing-library/react";
+import type { ReactNode } from "react";
+import { MemoryRouter } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { LEVEL } from "@/core/accounts/levels";
+import type { Operation } from "@/core/api/contract";
+import { stubBackend } from "@/core/api/testing";
+import { openTestChannel } from "@/core/channel/testing";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import UserWisePending from "@/downline/levels/pending/UserWisePending";
+import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
+import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
+import PositionsScreen from "@/downline/positions/PositionsScreen";
+import ProfitByLevel from "@/finance/profit/ProfitByLevel";
+
+const channel = await openTestChannel();
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  storeSession({ id: "1", userType: "1" });
+});
+afterEach(() => {
+  cleanup();
+  emptyDevice();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test.each<[string, Operation, ReactNode]>([
+  ["profit and loss", "user_pl", <ProfitByLevel level={LEVEL.user} />],
+  ["positions", "load_position", <PositionsScreen />],
+  ["positions by level", "load_position", <PositionsByLevel level={LEVEL.user} />],
+  ["waiting orders", "load_pending", <PendingOrdersScreen />],
+  ["one client's waiting orders", "load_pending", <UserWisePending />],
+])("a change below the viewer loads the %s again", async (_, list, screen) => {
+  const loads: Operation[] = [];
+  stubBackend((operation) => {
+    if (operation === list) loads.push(operation);
+    return { error: "False", data: operation === "load_users" ? [{ id: 7, username: "asha" }] : [] };
+  });
+  render(<MemoryRouter>{screen}</MemoryRouter>);
+  await vi.waitUntil(() => loads.length === 1);
+  channel.say("reload", { admin: 1, id: 7 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(loads).toHaveLength(2);
+});
