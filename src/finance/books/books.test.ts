@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { readAccount } from "@/core/accounts/directory";
 import type { BookFields } from "@/core/api/records";
 import { firstAccount } from "./cash/cash-book";
-import { runningBalanceLines, type StatementLine, settlementLines } from "./documents/statement-lines";
+import { runningBalance, type StatementBody, settlementBalance } from "./documents/statement-lines";
 import { amountOf, isInflow, kindOf, readCashBook, readLedger, totalsOf } from "./entries";
 import { chargeText, readInterest, thisWeek } from "./interest/interest";
 import { applyQuickFilter } from "./ledger/ledger";
@@ -10,7 +10,11 @@ import { applyQuickFilter } from "./ledger/ledger";
 afterEach(() => void vi.useRealTimers());
 
 const ledger = (...data: BookFields[]) => readLedger({ data }).entries;
-const cells = (lines: StatementLine[]) => lines.map(({ debit, credit, balance }) => [debit, credit, balance]);
+/** The Debit, Credit and Balance cells of the lines and of the Grand Total. */
+const cells = ({ lines, ...totals }: StatementBody) => [
+  ...lines.map(({ debit, credit, balance }) => [debit, credit, balance]),
+  [totals.debit, totals.credit, totals.net],
+];
 const _ = undefined;
 
 test.each([
@@ -40,10 +44,11 @@ test("a cash book's balance runs in date order, and entries of the same time kee
       { date_created: "2026-01-05 10:00:00", khata_withdraw: -500 },
     ],
   });
-  expect(cells(runningBalanceLines(entries, { magnitudes: true }))).toEqual([
+  expect(cells(runningBalance(entries, { magnitudes: true }))).toEqual([
     [_, 500, 500],
     [500, _, 0],
     [250, _, -250],
+    [750, 500, -250],
   ]);
 });
 
@@ -56,22 +61,24 @@ test("every kind moves a ledger's balance, without binary noise", () => {
     { weekly_amt: 2.125 },
     { cash_withdraw: 5 },
   );
-  expect(cells(runningBalanceLines(entries))).toEqual([
+  expect(cells(runningBalance(entries))).toEqual([
     [_, 0.1, 0.1],
     [_, 0.2, 0.3],
     [0.3, _, 0],
     [_, _, 0],
     [_, 2.125, 2.125],
     [5, _, -2.875],
+    [5.3, 2.425, -2.875],
   ]);
 });
 
 test("the phone statement's Balance column holds the settlements, which add up to its net", () => {
   const entries = ledger({ deposit: 500 }, { weekly_amt: 120 }, { cash_withdraw: -7, weekly_amt: -30 });
-  expect(cells(settlementLines(entries))).toEqual([
+  expect(cells(settlementBalance(entries))).toEqual([
     [_, 500, _],
     [_, _, 120],
     [7, _, -30],
+    [7, 500, 90],
   ]);
   expect(totalsOf(entries)).toMatchObject({ credit: 500, debit: 0, cashWithdraw: 7, net: 90 });
 });

@@ -59,8 +59,7 @@ function CashBook({ mode }: { mode: CashBookMode }) {
 
   const shown = account ?? own;
   const { title, phoneTitle, subtitle, clientSubtitle = subtitle } = MODES[mode];
-  const exportPdf = () =>
-    exportStatementPdf(CASH_BOOK_STATEMENT, { entries, account: shown, totals: summary });
+  const exportPdf = () => exportStatementPdf(CASH_BOOK_STATEMENT, { entries, account: shown });
   const header = isNarrow
     ? { title: phoneTitle, actions: entries.length > 0 && <ExportButton kind="PDF" onExport={exportPdf} /> }
     : { title, subtitle: own.isClient ? clientSubtitle : subtitle };

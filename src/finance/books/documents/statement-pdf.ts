@@ -6,9 +6,9 @@ import { formatTime } from "@/core/format/dates";
 import { formatDay, type Period } from "@/core/format/periods";
 import { formatCrDr } from "@/core/format/signs";
 import type { BookAccount } from "../account";
-import { type BookEntry, type BookTotals, kindOf } from "../entries";
+import { type BookEntry, kindOf } from "../entries";
 import { bookAmount } from "../figures";
-import { runningBalanceLines, type StatementLine, settlementLines } from "./statement-lines";
+import { runningBalance, type StatementBody, type StatementLine, settlementBalance } from "./statement-lines";
 
 /** One of the three account statements. Positions are millimetres on an A4 page, sizes points. */
 interface StatementKind {
@@ -31,7 +31,7 @@ interface StatementKind {
   boldBalance?: boolean;
   emptyCell: string;
   noRemarks: (entry: BookEntry) => string;
-  lines: (entries: readonly BookEntry[]) => StatementLine[];
+  body: (entries: readonly BookEntry[]) => StatementBody;
   footer: string;
   pageNumberX: number;
 }
@@ -53,7 +53,7 @@ export const CASH_BOOK_STATEMENT: StatementKind = {
   boldBalance: true,
   emptyCell: "-",
   noRemarks: () => "Counter System Voucher Log",
-  lines: (entries) => runningBalanceLines(entries, { magnitudes: true }),
+  body: (entries) => runningBalance(entries, { magnitudes: true }),
   footer: "Powered by Khatabook Core Engine Component",
   pageNumberX: 184,
 };
@@ -75,7 +75,7 @@ export const LEDGER_STATEMENT: StatementKind = {
   hasOpeningRow: true,
   emptyCell: "",
   noRemarks: () => "Counter Balance Update",
-  lines: runningBalanceLines,
+  body: runningBalance,
   footer: "Powered by Ledger Core Engine",
   pageNumberX: 180,
 };
@@ -94,13 +94,12 @@ export const PHONE_LEDGER_STATEMENT: StatementKind = {
     if (kind === "cashDeposit") return "Cash Deposit";
     return kind === "cashWithdraw" ? "Cash Withdraw" : "Counter Balance Update";
   },
-  lines: settlementLines,
+  body: settlementBalance,
 };
 
 interface Statement {
   entries: readonly BookEntry[];
   account: BookAccount;
-  totals: BookTotals;
   /** Where the entries are those of a period and not the whole book. */
   period?: Period;
 }
@@ -111,7 +110,7 @@ const CREDIT: Rgb = [16, 185, 129];
 
 const crDr = (amount: number) => formatCrDr(amount, { maxDecimals: 3 });
 
-const totalCells = ({ debit, credit, net }: BookTotals) =>
+const totalCells = ({ debit, credit, net }: StatementBody) =>
   [
     { text: bookAmount(debit), color: DEBIT },
     { text: bookAmount(credit), color: CREDIT },
@@ -134,10 +133,11 @@ function drawHeader(pages: PdfPages, kind: StatementKind, { entries, account, pe
 function drawSummary(
   pages: PdfPages,
   { band, label, figure, note }: StatementKind,
-  { account, totals }: Statement,
+  { name }: BookAccount,
+  body: StatementBody,
 ): void {
   const labels = ["TOTAL DEBIT (-)", "TOTAL CREDIT (+)", "NET BALANCE"] as const;
-  const cells = totalCells(totals);
+  const cells = totalCells(body);
   pages.box(MARGIN, band.top, pages.width - 2 * MARGIN, band.height, { fill: PALE });
   for (const index of [0, 1, 2] as const) {
     pages.text(labels[index], band.x[index], label.y, { size: label.size, color: MUTED });
@@ -148,7 +148,7 @@ function drawSummary(
     });
   }
   if (note)
-    pages.text(`(${account.name} will ${totals.net < 0 ? "pay" : "get"})`, band.x[2], note.y, {
+    pages.text(`(${name} will ${body.net < 0 ? "pay" : "get"})`, band.x[2], note.y, {
       size: note.size,
       color: MUTED,
     });
@@ -185,18 +185,15 @@ function columnsOf(kind: StatementKind): DocumentColumn<StatementLine>[] {
 
 const monthOf = (line: StatementLine | undefined) => formatTime(line?.entry.time, "MMMM YYYY");
 
-async function drawEntries(
-  pages: PdfPages,
-  kind: StatementKind,
-  { entries, totals }: Statement,
-): Promise<void> {
-  const lines = kind.lines(entries);
+async function drawEntries(pages: PdfPages, kind: StatementKind, body: StatementBody): Promise<void> {
+  const { lines } = body;
   const rowsBefore = (line: StatementLine, index: number) => {
     const rows: PdfRow[] = [];
     if (index === 0 && kind.hasOpeningRow)
       rows.push([
-        { text: formatTime(line.entry.time, "DD MMMM YYYY"), bold: true, size: 7 },
-        { text: "(Opening Balance: 0.00)", span: 4, color: MUTED },
+        // The whole date is wider than its column.
+        { text: formatTime(line.entry.time, "DD MMMM YYYY"), span: 2, bold: true },
+        { text: "(Opening Balance: 0.00)", span: 3, color: MUTED },
       ]);
     const month = monthOf(line);
     if (month !== monthOf(lines[index - 1])) rows.push([{ text: month, span: 5, bold: true, fill: PALE }]);
@@ -206,7 +203,7 @@ async function drawEntries(
     columns: columnsOf(kind),
     rows: lines,
     rowsBefore,
-    foot: [{ text: "Grand Total", span: 2 }, ...totalCells(totals)].map((cell) => ({
+    foot: [{ text: "Grand Total", span: 2 }, ...totalCells(body)].map((cell) => ({
       ...cell,
       fill: STRIPE,
     })),
@@ -228,9 +225,10 @@ export const exportStatementPdf = (kind: StatementKind, statement: Statement) =>
     },
     doc: {
       async draw(pages) {
+        const body = kind.body(statement.entries);
         drawHeader(pages, kind, statement);
-        drawSummary(pages, kind, statement);
-        await drawEntries(pages, kind, statement);
+        drawSummary(pages, kind, statement.account, body);
+        await drawEntries(pages, kind, body);
         pages.onEveryPage((page) => {
           const style = { size: 8, color: FAINT };
           pages.text(kind.footer, MARGIN, pages.height - 10, style);

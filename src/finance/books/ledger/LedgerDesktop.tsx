@@ -41,7 +41,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
   const isOwn = account.id === own.id;
   const load = useLedger(account.id, { all: isAllEntry, wallet: isMergeWallet });
   const book = load.data ?? NO_BOOK;
-  const { entries, summary } = book;
+  const { entries } = book;
   const figures = useMemo(() => figuresOf(book), [book]);
   const hasForm = useMayAct(BOOKKEEPERS) && selected !== ALL_ACCOUNTS && !isAllEntry;
   return (
@@ -79,7 +79,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
           <ToolbarEnd>
             <ExportButtons
               onExcel={() => exportLedgerExcel(entries, account)}
-              onPdf={() => exportStatementPdf(LEDGER_STATEMENT, { entries, account, totals: summary })}
+              onPdf={() => exportStatementPdf(LEDGER_STATEMENT, { entries, account })}
             />
           </ToolbarEnd>
         )}

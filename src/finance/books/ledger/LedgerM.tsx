@@ -94,9 +94,7 @@ export function LedgerM({
       {entries.length > 0 && (
         <ExportButton
           kind="PDF"
-          onExport={() =>
-            exportStatementPdf(PHONE_LEDGER_STATEMENT, { entries, account: selected, totals, period })
-          }
+          onExport={() => exportStatementPdf(PHONE_LEDGER_STATEMENT, { entries, account: selected, period })}
         />
       )}
       {!own.isClient && (
