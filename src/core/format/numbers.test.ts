@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { formatAmountShort, formatMoney, formatPrice, formatSignedMoney, roundTo, sumOf } from "./numbers";
+import {
+  formatAmountShort,
+  formatMoney,
+  formatPrice,
+  formatSignedMoney,
+  formatTransfer,
+  roundTo,
+  sumOf,
+} from "./numbers";
 
 test.each([
   [1.005, 2, 1.01],
@@ -24,6 +32,14 @@ test.each([
   [1.005, 2, "1.01"],
 ])("writes %s with %d decimals as money", (value, decimals, expected) => {
   expect(formatMoney(value, decimals)).toBe(expected);
+});
+
+test.each([
+  [250_000, "2,50,000"],
+  [2500.5, "2,500.50"],
+  [2499.999, "2,500"],
+])("writes the transfer %s", (value, expected) => {
+  expect(formatTransfer(value)).toBe(expected);
 });
 
 test.each([

@@ -55,6 +55,10 @@ export const formatMagnitude = (value: number): string => formatMoney(Math.abs(v
 /** Up to three decimals, without trailing zeros: 125000.5 is "1,25,000.5". */
 export const formatTrimmed = (value: number): string => grouped(value, 0, 3);
 
+/** The amount of a deposit or withdrawal, with its paise if it has any: "2,500", "2,500.50". */
+export const formatTransfer = (value: number, grouping?: Grouping): string =>
+  grouped(value, Number.isInteger(roundTo(value)) ? 0 : 2, 2, grouping);
+
 /** Money with a leading "+" from 0 upwards. */
 export function formatSignedMoney(value: number, decimals = 2): string {
   const amount = roundTo(finite(value), decimals);

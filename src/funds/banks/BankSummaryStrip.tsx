@@ -1,5 +1,5 @@
 import { ArrowDownLeft, ArrowUpRight, Landmark, Scale } from "lucide-react";
-import { grouped } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { toneOf } from "@/core/ui/tones";
 import type { BankSummary } from "./payment-bank";
@@ -16,9 +16,14 @@ export function BankSummaryStrip({ summary }: { summary: BankSummary }) {
     <SummaryCards
       figures={[
         { label: "Accounts", value: counts, icon: <Landmark /> },
-        { label: "Deposits", value: grouped(deposits), tone: "buy", icon: <ArrowDownLeft /> },
-        { label: "Withdrawals", value: grouped(withdrawals), tone: "sell", icon: <ArrowUpRight /> },
-        { label: "Net Balance", value: grouped(netBalance), tone: toneOf(netBalance), icon: <Scale /> },
+        { label: "Deposits", value: formatTransfer(deposits), tone: "buy", icon: <ArrowDownLeft /> },
+        { label: "Withdrawals", value: formatTransfer(withdrawals), tone: "sell", icon: <ArrowUpRight /> },
+        {
+          label: "Net Balance",
+          value: formatTransfer(netBalance),
+          tone: toneOf(netBalance),
+          icon: <Scale />,
+        },
       ]}
     />
   );

@@ -1,7 +1,7 @@
 import { Check, Copy, Landmark, QrCode, X } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { grouped } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { useCopy } from "@/core/ui/controls/CopyButton";
@@ -70,9 +70,9 @@ export function PaymentBankCard(props: PaymentBankCardProps) {
         </div>
         <CardFields
           fields={[
-            { label: "Total Deposit", value: grouped(bank.totalDeposit), tone: "buy" },
-            { label: "Total Withdrawal", value: grouped(bank.totalWithdrawal), tone: "sell" },
-            { label: "Net Balance", value: grouped(net), tone: toneOf(net) },
+            { label: "Total Deposit", value: formatTransfer(bank.totalDeposit), tone: "buy" },
+            { label: "Total Withdrawal", value: formatTransfer(bank.totalWithdrawal), tone: "sell" },
+            { label: "Net Balance", value: formatTransfer(net), tone: toneOf(net) },
           ]}
         />
       </div>

@@ -1,8 +1,8 @@
-import { formatTrimmed } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import { localAmount } from "../wizard/pieces";
 
 export const PHONE_TEXTS = {
-  format: formatTrimmed,
+  format: formatTransfer,
   amount: "Enter amount",
   minimum: "Minimum 500",
   chooseBank: "Choose bank",

@@ -1,9 +1,9 @@
-import { formatTrimmed } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { uplineUsernames } from "../uplines/uplines";
 import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
-import { actionColumn, progressColumns, TwoLines, uplineColumns, userColumn } from "./cells";
+import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
 import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fund-request";
@@ -52,7 +52,7 @@ const COLUMNS: Column<DepositRequest>[] = [
       </TwoLines>
     ),
   },
-  ...progressColumns(formatTrimmed),
+  ...PROGRESS_COLUMNS,
   {
     key: "receipt",
     title: "Receipt",
@@ -73,7 +73,7 @@ function DepositCard({ deposit, onDecided }: { deposit: DepositRequest; onDecide
           <p className="text-2xs text-muted">ID: {deposit.paymentId}</p>
         </>
       }
-      amount={<span className="text-buy">+{formatTrimmed(deposit.amount)}</span>}
+      amount={<span className="text-buy">+{formatTransfer(deposit.amount)}</span>}
       fields={[
         { label: "Bank", value: deposit.bank || "—" },
         { label: "Account / UPI", value: deposit.accountNumber || deposit.upiId || "—" },
@@ -104,7 +104,6 @@ const DEPOSITS: RequestKind<DepositRequest> = {
     row.paymentId,
     row.accountNumber,
   ],
-  formatAmount: formatTrimmed,
   tone: "buy",
   hidesRowsWhileLoading: true,
   columns: (onDecided, viewOnly) => [

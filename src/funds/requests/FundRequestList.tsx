@@ -1,6 +1,7 @@
 import { ReceiptText } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
+import { formatTransfer } from "@/core/format/numbers";
 import { weekToDate } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
@@ -124,9 +125,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
   const total = (
     <>
       {texts.total}
-      <strong className={TONE_TEXT[kind.tone]}>
-        {load.data ? kind.formatAmount(load.data.total) : "--"}
-      </strong>
+      <strong className={TONE_TEXT[kind.tone]}>{load.data ? formatTransfer(load.data.total) : "--"}</strong>
     </>
   );
   const header = isNarrow

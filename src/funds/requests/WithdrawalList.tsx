@@ -1,5 +1,5 @@
 import { useSubmit } from "@/core/api/submit";
-import { grouped } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
 import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
@@ -8,7 +8,7 @@ import type { Figure } from "@/core/ui/display/figures";
 import { CONNECTION_ERROR } from "../texts";
 import { uplineUsernames } from "../uplines/uplines";
 import { cancelWithdrawal, decideWithdrawal } from "./actions";
-import { actionColumn, progressColumns, TwoLines, uplineColumns, userColumn } from "./cells";
+import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
 import { type FundRequest, readWithdrawals, requestTime, type WithdrawalRequest } from "./fund-request";
@@ -33,7 +33,7 @@ function CancelButton({ request, label }: { request: FundRequest; label: string 
     submit(() => cancelWithdrawal(request), {
       confirm: {
         title: "Cancel Withdrawal Request",
-        message: `Are you sure you want to cancel withdrawal request #${request.id} for ${grouped(request.amount)}?`,
+        message: `Are you sure you want to cancel withdrawal request #${request.id} for ${formatTransfer(request.amount)}?`,
         confirmText: "Cancel Request",
         cancelText: "Keep Request",
       },
@@ -91,7 +91,7 @@ const COLUMNS: Column<WithdrawalRequest>[] = [
     cell: ({ id }) => <TwoLines detail="Withdrawal Id">{id || "N/A"}</TwoLines>,
   },
   { key: "destination", title: "Bank / UPI", width: 140, cell: (row) => <Destination row={row} /> },
-  ...progressColumns(grouped),
+  ...PROGRESS_COLUMNS,
 ];
 
 function cardFields(row: WithdrawalRequest): Figure[] {
@@ -125,7 +125,6 @@ const WITHDRAWALS: RequestKind<WithdrawalRequest> = {
     row.accountNumber,
     ...row.searchable,
   ],
-  formatAmount: grouped,
   tone: "sell",
   hidesRowsWhileLoading: false,
   columns: (onDecided) => [
@@ -143,7 +142,7 @@ const WITHDRAWALS: RequestKind<WithdrawalRequest> = {
           #<Copyable value={row.id} label="Copy ID" missing="N/A" />
         </>
       }
-      amount={<span className="text-sell">−{grouped(row.amount)}</span>}
+      amount={<span className="text-sell">−{formatTransfer(row.amount)}</span>}
       fields={cardFields(row)}
     >
       <Controls request={row} cancelLabel="Cancel Request" onDecided={onDecided} />

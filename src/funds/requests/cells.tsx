@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { AccountLink } from "@/core/accounts/AccountLink";
 import type { AccountRef } from "@/core/accounts/chain";
 import { LEVEL } from "@/core/accounts/levels";
+import { formatTransfer } from "@/core/format/numbers";
 import { STAFF } from "@/core/roles";
 import type { Column } from "@/core/table/columns";
 import { longerOf } from "@/core/table/fit";
@@ -99,13 +100,13 @@ const timeColumn = (
 });
 
 /** From "Amount" to "Reject". */
-export const progressColumns = (formatAmount: (amount: number) => string): Column<FundRequest>[] => [
+export const PROGRESS_COLUMNS: Column<FundRequest>[] = [
   {
     key: "amount",
     title: "Amount",
     align: "right",
     width: 64,
-    cell: ({ amount, status }) => <span className={AMOUNT_STYLES[status]}>{formatAmount(amount)}</span>,
+    cell: ({ amount, status }) => <span className={AMOUNT_STYLES[status]}>{formatTransfer(amount)}</span>,
   },
   timeColumn("Timestamp", "createdAt", "—"),
   {

@@ -24,7 +24,6 @@ export interface RequestKind<Row extends FundRequest> {
   operation: "load_deposit" | "load_withdrawal";
   read: (answer: AnswerOf<"load_deposit" | "load_withdrawal">) => RequestBook<Row>;
   searchFields: SearchFields<Row>;
-  formatAmount: (amount: number) => string;
   tone: "buy" | "sell";
   /** A reload hides the rows behind the loading view. */
   hidesRowsWhileLoading: boolean;

@@ -2,13 +2,14 @@ import { ChevronRight, History } from "lucide-react";
 import type { ReactNode } from "react";
 import { Link } from "react-router";
 import { readDecimal } from "@/core/format/decimal";
+import { formatTransfer } from "@/core/format/numbers";
 import { Button, buttonClass } from "@/core/ui/controls/Button";
 import { BackHeader } from "@/core/ui/page/BackHeader";
 import { StyledPage } from "@/core/ui/page/StyledPage";
 import { Tile } from "../Tile";
 
 /** Desktop wizards group digits as the device does; phones use Indian grouping. */
-export const localAmount = (amount: number): string => amount.toLocaleString();
+export const localAmount = (amount: number): string => formatTransfer(amount, "device");
 
 export const WizardCard = ({ children }: { children: ReactNode }) => (
   <div className="mx-auto max-w-xl p-6">

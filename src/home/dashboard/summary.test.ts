@@ -40,7 +40,7 @@ test.each([
   ],
   [
     { transaction_type: "payout", amount: 10.5, status: 2 },
-    { amount: "-10.5", status: "Rejected", reference: "N/A", route: "/WithdrawalList" },
+    { amount: "-10.50", status: "Rejected", reference: "N/A", route: "/WithdrawalList" },
   ],
   [
     { transaction_type: "bonus", amount: 5 },

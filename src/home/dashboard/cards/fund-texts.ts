@@ -1,4 +1,4 @@
-import { formatTrimmed } from "@/core/format/numbers";
+import { formatTransfer } from "@/core/format/numbers";
 import type { Tone } from "@/core/ui/tones";
 import type { FundActivityEntry } from "../summary";
 
@@ -23,7 +23,7 @@ export function describeFunds({ kind, type, amount, status, reference, ledger }:
   return {
     tone,
     route: ledger ? "/Ledger" : route,
-    amount: sign + formatTrimmed(Math.abs(amount)),
+    amount: sign + formatTransfer(Math.abs(amount)),
     reference: shorten(reference) || "N/A",
     kind: (ledger?.isCash ? "Cash " : "") + (word || type || "Other"),
     status: ledger
