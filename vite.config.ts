@@ -5,6 +5,42 @@ import { defineConfig } from "vitest/config";
 
 const fromRoot = (path: string) => resolve(import.meta.dirname, path);
 
+const isOneOf =
+  (...files: string[]) =>
+  (id: string) =>
+    files.some((file) => id.endsWith(`/src/${file}`));
+
+/**
+ * Scripts that are needed at the same time become one file: on a phone's network, a request takes as long as 30 KB. A
+ * group also takes what its modules import, unless an earlier group has it.
+ */
+const groups = [
+  { name: "start", tags: ["$initial" as const] },
+  {
+    // The frame, its gates and a client's first screen.
+    name: "signed-in",
+    test: isOneOf(
+      "app/SignedIn.tsx",
+      "shell/gates/SessionGate.tsx",
+      "admin/rules/gate/RulesGate.tsx",
+      "market/watchlist/Watchlist.tsx",
+    ),
+  },
+  {
+    // What is mounted over every screen.
+    name: "overlays",
+    test: isOneOf(
+      "trading/index.ts",
+      "admin/NoticeHosts.tsx",
+      "workspace/frame/EditUserHost.tsx",
+      "home/help/HelpGuideHost.tsx",
+      "home/support/SupportButton.tsx",
+    ),
+  },
+  { name: "common", test: /\/(src\/core|node_modules)\//, minShareCount: 5 },
+  { name: "home", test: isOneOf("home/dashboard/Home.tsx") },
+];
+
 export default defineConfig({
   base: "./",
   plugins: [react(), tailwindcss()],
@@ -18,7 +54,11 @@ export default defineConfig({
   },
   // jsPDF imports these lazily for features that the PDF worker never uses.
   worker: { rolldownOptions: { external: ["html2canvas", "dompurify", "canvg"] } },
-  build: { target: "es2022", chunkSizeWarningLimit: 900 },
+  build: {
+    target: "es2022",
+    chunkSizeWarningLimit: 900,
+    rolldownOptions: { output: { codeSplitting: { groups } } },
+  },
   test: {
     include: ["src/**/*.test.{ts,tsx}", "{sandbox,scripts}/**/*.test.ts"],
     environment: "happy-dom",
