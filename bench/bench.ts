@@ -11,11 +11,19 @@ interface WindowOptions {
   phone?: boolean;
   /** Slows the processor down by this factor. */
   slowdown?: number;
+  /** A phone's network: 150 ms a round trip and 1.6 Mbit/s. */
+  slowNetwork?: boolean;
   /** A build with the full-screen trading layouts switched on. */
   terminalLayout?: boolean;
 }
 
 const DESKTOP = { viewport: { width: 1440, height: 900 } };
+const SLOW_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+};
 const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 
 /** What a case in `cases/` is given. Whatever a case starts is stopped after it. */
@@ -34,14 +42,15 @@ export class Bench {
     this.cleanups.push(broker.stop);
 
     const newWindow = async (entry: string, windowOptions: WindowOptions) => {
-      const site = await serveBuild(await this.built(entry, windowOptions), broker);
+      const compress = windowOptions.slowNetwork;
+      const site = await serveBuild(await this.built(entry, windowOptions), broker, { compress });
       this.cleanups.push(site.close);
       return this.newPage(site.url, windowOptions);
     };
 
     return {
       /** A blank window in which `goto("/")` opens the application, signed out. */
-      visitor: () => newWindow("index.html", {}),
+      visitor: (windowOptions: WindowOptions = {}) => newWindow("index.html", windowOptions),
 
       /** The application, signed in and at `path`. */
       async signIn(username: string, path: string, windowOptions: WindowOptions = {}) {
@@ -96,7 +105,7 @@ export class Bench {
     return outDir;
   }
 
-  private async newPage(baseURL: string, { phone, slowdown }: WindowOptions): Promise<Page> {
+  private async newPage(baseURL: string, { phone, slowdown, slowNetwork }: WindowOptions): Promise<Page> {
     const context = await this.browser.newContext({ baseURL, ...(phone ? PHONE : DESKTOP) });
     this.cleanups.push(() => context.close());
     await hideSplash(context);
@@ -104,9 +113,11 @@ export class Bench {
     await context.addInitScript("window.__name = (named) => named");
     const page = await context.newPage();
     page.on("pageerror", (failure) => console.error(failure));
-    if (slowdown) {
-      const session = await context.newCDPSession(page);
-      await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+    const session = await context.newCDPSession(page);
+    if (slowdown) await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+    if (slowNetwork) {
+      await session.send("Network.enable");
+      await session.send("Network.emulateNetworkConditions", SLOW_NETWORK);
     }
     return page;
   }

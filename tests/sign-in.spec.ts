@@ -33,6 +33,38 @@ for (const username of ["client", "master", "owner"]) {
   });
 }
 
+test("while the visitor types, the page loads the scripts that follow the login, and asks the backend nothing", async ({
+  page,
+  broker,
+}) => {
+  const asked: string[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "POST" && request.url().includes(`:${broker.apiPort}/`))
+      asked.push(request.url());
+  });
+  // The last of them.
+  const loaded = page.waitForResponse(/\/home-[^/]*\.js$/);
+  await page.goto("/");
+  await loaded;
+  await submitLogin(page, "client");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  expect(asked[0]).toMatch(/\/login$/);
+});
+
+test("a browser that saves data loads them after the login", async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, "connection", { value: { saveData: true } }),
+  );
+  const scripts: string[] = [];
+  page.on("request", (request) => scripts.push(request.url()));
+  const isLoaded = () => scripts.some((url) => url.includes("/signed-in-"));
+  await page.goto("/", { waitUntil: "networkidle" });
+  expect(isLoaded()).toBe(false);
+  await submitLogin(page, "client");
+  await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  expect(isLoaded()).toBe(true);
+});
+
 test("logging out works without a connection", async ({ page, context }) => {
   await signIn(page, "client");
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
@@ -147,7 +179,9 @@ test("a switch to another brand's account sends no session's token to the other'
   // The reload would cut off whatever the new session had begun.
   expect(await atReload).toBe(1);
   await expect(page.getByRole("button", { name: "client", exact: true })).toBeVisible();
-  expect([...hosts.values()]).toEqual([new Set(["velmora.localhost"]), new Set(["dunmark.localhost"])]);
+  await expect
+    .poll(() => [...hosts.values()])
+    .toEqual([new Set(["velmora.localhost"]), new Set(["dunmark.localhost"])]);
 });
 
 test.describe("on a phone", () => {

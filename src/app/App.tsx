@@ -4,7 +4,7 @@ import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
 import { MobileViewButton } from "@/core/device/ViewModeButtons";
-import { importWithRetry, lazyView } from "@/core/lazy";
+import { importWithRetry } from "@/core/lazy";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
@@ -13,43 +13,21 @@ import { SafeAreaTint } from "@/core/theme/SafeAreaTint";
 import { ThemeProvider } from "@/core/theme/ThemeProvider";
 import { Toasts } from "@/core/theme/Toasts";
 import { Loading } from "@/core/ui/states/Loading";
-import {
-  AppFrame,
-  BiometricLock,
-  BrandGlobals,
-  BrandSplash,
-  ConfigErrorScreen,
-  DocumentHead,
-  loadSession,
-} from "@/shell";
+import { AppFrame, BiometricLock, BrandGlobals, BrandSplash, ConfigErrorScreen, DocumentHead } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
 import { Host } from "./Host";
+import { SignedIn } from "./preload";
 import { SignedOutRoutes } from "./SignedOutRoutes";
-
-const loadSignedIn = () => import("./SignedIn");
-const SignedIn = lazyView(loadSignedIn);
 
 const TradeAlertPopup = lazy(async () => {
   const { TradeAlertPopup } = await importWithRetry(() => import("@/trading"));
   return { default: TradeAlertPopup };
 });
 
-/** Preloads the frame and the routes, which the sign-in page does without. A failed import is retried on render. */
-const preloadSession = () => void Promise.all([loadSession(), loadSignedIn()]).catch(() => undefined);
-
 export function App() {
   const { API_BASE_URL, WEB_SOCKET } = useBrandConfig();
   const isLoggedIn = useSession((session) => session.isLoggedIn);
   useEffect(() => openChannel(WEB_SOCKET), [WEB_SOCKET]);
-  useEffect(() => {
-    if (isLoggedIn) return preloadSession();
-    // Preload while the visitor types, or at the latest when the form is submitted.
-    const events = ["input", "submit"];
-    for (const event of events) document.addEventListener(event, preloadSession, { once: true });
-    return () => {
-      for (const event of events) document.removeEventListener(event, preloadSession);
-    };
-  }, [isLoggedIn]);
   useEffect(() => {
     initializeNotificationService();
     findPosition();

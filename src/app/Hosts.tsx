@@ -1,6 +1,6 @@
 import { lazy, useState } from "react";
 import { NoticeHosts, RulesGate } from "@/admin";
-import { importWithRetry } from "@/core/lazy";
+import { importWithRetry, lazyView } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";
@@ -9,16 +9,19 @@ import { EditUserHost } from "@/workspace";
 import { Host } from "./Host";
 import { TerminalLayout } from "./terminal-layout";
 
-const OrderPanelHost = lazy(async () => {
-  const { OrderPanelHost } = await importWithRetry(() => import("@/trading"));
-  return { default: OrderPanelHost };
-});
+const OrderPanelHost = lazyView(
+  () => import("@/trading").then((trading) => ({ default: trading.OrderPanelHost })),
+  Number.POSITIVE_INFINITY,
+);
 
 // A static import of `@/finance` would load its ledger posting for clients too.
 const BillDownloadProgress = lazy(async () => {
   const { BillDownloadProgress } = await importWithRetry(() => import("@/finance"));
   return { default: () => <BillDownloadProgress /> };
 });
+
+/** What must be there with the first screen: its gate, and the panel that its prices open. */
+export const preloadHosts = () => Promise.all([RulesGate.preload(), OrderPanelHost.preload()]);
 
 /** Overlays that are mounted on every screen of the frame. */
 export function Hosts() {

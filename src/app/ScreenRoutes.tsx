@@ -1,6 +1,7 @@
 import { Suspense, useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
 import { lazyView } from "@/core/lazy";
+import type { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { Loading } from "@/core/ui/states/Loading";
 import { NotFound } from "@/shell";
@@ -8,6 +9,12 @@ import { CrashBoundary } from "./CrashBoundary";
 import { SCREENS, screensOf } from "./screens";
 
 const views = new Map(SCREENS.map((screen) => [screen, lazyView(screen.load)]));
+
+/** Loads the screen that a role sees after its login. */
+export async function preloadStart(role: UserRole): Promise<void> {
+  const start = SCREENS.find(({ path, roles }) => path === "/" && roles.includes(role));
+  if (start) await views.get(start)?.preload();
+}
 
 /** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
 export function ScreenRoutes() {

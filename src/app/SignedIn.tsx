@@ -1,8 +1,9 @@
+import { UserRole } from "@/core/roles";
 import { SupportButton } from "@/home";
 import { SessionGate } from "@/shell";
 import { Host } from "./Host";
-import { Hosts } from "./Hosts";
-import { ScreenRoutes } from "./ScreenRoutes";
+import { Hosts, preloadHosts } from "./Hosts";
+import { preloadStart, ScreenRoutes } from "./ScreenRoutes";
 import { TerminalLayout } from "./terminal-layout";
 
 const corner = (
@@ -22,3 +23,9 @@ export default function SignedIn() {
     />
   );
 }
+
+/** What appears first after a client's login. The build puts it into two files. */
+export const preloadFrame = () =>
+  Promise.all([SessionGate.preload(), preloadHosts(), preloadStart(UserRole.client)]);
+
+export const preloadHome = () => preloadStart(UserRole.master);

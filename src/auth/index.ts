@@ -5,14 +5,15 @@ interface VisitorScreen {
   load: () => Promise<{ default: ComponentType }>;
 }
 
-/** The routes of a logged-out visitor; any other path redirects to the login. */
+export { default as Login } from "./login/Login";
+
+/** The other routes of a logged-out visitor. */
 export const authRoutes: readonly VisitorScreen[] = [
   { path: "/CPassword", load: () => import("./reset/CPassword") },
   { path: "/SignUp", load: () => import("./signup/SignUp") },
   { path: "/Privacy", load: () => import("./legal/Privacy") },
   { path: "/Terms", load: () => import("./legal/Terms") },
   { path: "/DeleteAccount", load: () => import("./login/DeleteAccount") },
-  { path: "*", load: () => import("./login/Login") },
 ];
 
 export {
@@ -22,4 +23,4 @@ export {
   updateRememberedPassword,
   useSavedAccounts,
 } from "./sign-in/saved-accounts";
-export { switchSavedAccount, useIsSwitching } from "./sign-in/switch-account";
+export { prepareSwitch, switchSavedAccount, useIsSwitching } from "./sign-in/switch-account";

@@ -1,4 +1,4 @@
-import { render } from "@testing-library/react";
+import { render, screen } from "@testing-library/react";
 import { createElement, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { importWithRetry, lazyView } from "./lazy";
@@ -24,6 +24,13 @@ test("retries while offline, and gives up on a missing chunk", async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   await failed;
   expect(load).toHaveBeenCalledTimes(asked + 2);
+});
+
+test("a preloaded view is there from the first render", async () => {
+  const View = lazyView(async () => ({ default: () => "Prices" }));
+  await View.preload();
+  render(createElement(Suspense, { fallback: "Loading" }, createElement(View)));
+  expect(screen.getByText("Prices")).toBeTruthy();
 });
 
 test.each([

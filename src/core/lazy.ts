@@ -1,4 +1,4 @@
-import { lazy } from "react";
+import { type ComponentType, type LazyExoticComponent, lazy } from "react";
 import { sleep } from "./sleep";
 
 const PAUSE = 5000;
@@ -37,5 +37,29 @@ async function reloadIfOutdated<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
+// biome-ignore lint/suspicious/noExplicitAny: the constraint of `React.lazy`
+type AnyComponent = ComponentType<any>;
+type LazyView<View extends AnyComponent> = LazyExoticComponent<View> & {
+  /** Loads the view ahead of its first render. On a failure that render tries again. */
+  preload: () => Promise<void>;
+};
+
+/** A promise that has resolved calls back only after the render, which would show the fallback for 300 ms. */
+const resolved = <T>(value: T) =>
+  // biome-ignore lint/suspicious/noThenProperty: `React.lazy` takes any thenable
+  ({ then: (resolve: (value: T) => void) => resolve(value) }) as Promise<T>;
+
 /** `React.lazy` with retries. */
-export const lazyView: typeof lazy = (load) => lazy(() => importWithRetry(() => reloadIfOutdated(load), 3));
+export function lazyView<View extends AnyComponent>(
+  load: () => Promise<{ default: View }>,
+  tries = 3,
+): LazyView<View> {
+  let preloaded: { default: View } | undefined;
+  const view = lazy(() =>
+    preloaded ? resolved(preloaded) : importWithRetry(() => reloadIfOutdated(load), tries),
+  );
+  const preload = async () => {
+    preloaded = await load().catch(() => undefined);
+  };
+  return Object.assign(view, { preload });
+}

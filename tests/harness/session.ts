@@ -10,14 +10,17 @@ export const hideSplash = (context: BrowserContext) =>
     document.adoptedStyleSheets.push(sheet);
   });
 
-/** Guides start by themselves and block the page. A stored value would not do: every logout erases it. */
-export const keepTipsOff = (context: BrowserContext) =>
-  context.addInitScript(() => {
+/** The application reads these values whatever it stores: a login replaces some, and a logout erases most. */
+export const pinStored = (context: BrowserContext, pinned: Record<string, string>) =>
+  context.addInitScript((values) => {
     const { getItem } = Storage.prototype;
     Storage.prototype.getItem = function (key) {
-      return key === "tour_tips_off" ? "1" : getItem.call(this, key);
+      return values[key] ?? getItem.call(this, key);
     };
-  });
+  }, pinned);
+
+/** Guides start by themselves and block the page. */
+export const keepTipsOff = (context: BrowserContext) => pinStored(context, { tour_tips_off: "1" });
 
 /**
  * Stores the session of a login response as the application does, with the transaction password and the rules gate

@@ -3,6 +3,7 @@ import { readFile } from "node:fs/promises";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join } from "node:path";
+import { gzipSync } from "node:zlib";
 import { readSettings } from "../../sandbox/settings.ts";
 
 const CONTENT_TYPES: Record<string, string> = {
@@ -21,9 +22,9 @@ const builtFor = readSettings({});
 
 /**
  * Serves a build on a free port. The ports of `brands.json` in its scripts are replaced by the given broker's, so one
- * build serves any number of brokers side by side.
+ * build serves any number of brokers side by side. With `compress`, scripts and styles are sent as a web server would.
  */
-export async function serveBuild(folder: string, { apiPort, channelPort }: Ports) {
+export async function serveBuild(folder: string, { apiPort, channelPort }: Ports, { compress = false } = {}) {
   const withPorts = (script: string) =>
     script.replace(new RegExp(`(?<=localhost:)(${builtFor.apiPort}|${builtFor.channelPort})`, "g"), (port) =>
       String(Number(port) === builtFor.apiPort ? apiPort : channelPort),
@@ -34,8 +35,11 @@ export async function serveBuild(folder: string, { apiPort, channelPort }: Ports
     const file = join(folder, pathname.replace(/\/$/, "/index.html"));
     const content = await readFile(file).catch(() => undefined);
     if (!content) return response.writeHead(404).end();
-    response.writeHead(200, { "Content-Type": CONTENT_TYPES[extname(file)] ?? "application/octet-stream" });
-    response.end(file.endsWith(".js") ? withPorts(content.toString()) : content);
+    response.setHeader("Content-Type", CONTENT_TYPES[extname(file)] ?? "application/octet-stream");
+    const body = file.endsWith(".js") ? withPorts(content.toString()) : content;
+    if (compress && /\.(html|js|css|svg)$/.test(file))
+      response.setHeader("Content-Encoding", "gzip").end(gzipSync(body));
+    else response.end(body);
   });
   await once(server.listen(0, "127.0.0.1"), "listening");
   return {

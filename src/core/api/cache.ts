@@ -16,6 +16,21 @@ export const loads = new QueryClient({
   },
 });
 
+/** Resolves when the running loads have ended, or after the time limit in milliseconds. */
+export function loadsSettled(limit: number): Promise<void> {
+  return new Promise((resolve) => {
+    const settle = () => {
+      clearTimeout(timer);
+      stop();
+      resolve();
+    };
+    const timer = setTimeout(settle, limit);
+    const stop = loads.getQueryCache().subscribe(({ type }) => {
+      if (type === "updated" && !loads.isFetching()) settle();
+    });
+  });
+}
+
 const queuedReloads = new Map<string, Promise<void>>();
 
 onSessionEnd(() => {

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { loadsSettled } from "../api/cache";
 import { request, toastFailure } from "../api/request";
 import { type List, text } from "../read";
 import { SEGMENTS, type SymbolList } from "../segments";
@@ -59,13 +60,22 @@ export function clearHandOff(): void {
   delete window.symboldata_buy_sell;
 }
 
-/** Loads the symbol lists on mount; a failed load leaves them as they were. */
+/** The lists take megabytes: on a slow line they would hold up what the first screen shows. */
+const LONGEST_WAIT = 2000;
+
+async function loadSymbols(signal: AbortSignal): Promise<void> {
+  await loadsSettled(LONGEST_WAIT);
+  if (signal.aborted) return;
+  await request("symbols", {}, { signal }).then(setSymbol, (failure) =>
+    toastFailure(failure, { network: "Network Error: Could not load market symbols" }),
+  );
+}
+
+/** Loads the symbol lists after the screen's own data; a failed load leaves them as they were. */
 export function SymbolLoader(): null {
   useEffect(() => {
     const controller = new AbortController();
-    request("symbols", {}, { signal: controller.signal }).then(setSymbol, (failure) =>
-      toastFailure(failure, { network: "Network Error: Could not load market symbols" }),
-    );
+    loadSymbols(controller.signal);
     return () => controller.abort();
   }, []);
   return null;
