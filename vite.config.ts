@@ -2,6 +2,7 @@ import { resolve } from "node:path";
 import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
+import { usableBrandsFile } from "./scripts/brands-file.ts";
 
 const fromRoot = (path: string) => resolve(import.meta.dirname, path);
 
@@ -49,7 +50,7 @@ export default defineConfig({
     alias: {
       "@": fromRoot("src"),
       // The brands' addresses, keys and outside services: another file takes their place without a change of code.
-      "#settings": fromRoot(process.env.BRANDS_FILE ?? "brands.json"),
+      "#settings": usableBrandsFile(),
     },
   },
   // jsPDF imports these lazily for features that the PDF worker never uses.

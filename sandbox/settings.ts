@@ -1,5 +1,6 @@
-import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
+import { brandsFile, readBrands } from "../scripts/brands-file.ts";
+import type { BrandSettings } from "../src/core/brand/settings.ts";
 
 export interface Brand {
   /** The brand's key, such as "VELMORA"; accounts carry it as their server. */
@@ -28,29 +29,20 @@ export interface MarketSettings {
   enforcesHours: boolean;
 }
 
-interface BrandRow {
-  API_BASE_URL: string;
-  WEB_SOCKET: string;
-  ENTRYKEY: string;
-}
-
 const root = resolve(import.meta.dirname, "..");
 
 /** The port in a brand's address, which is where the application expects the local broker. */
 const portOf = (address: string | undefined, usual: number): number =>
   (address && Number(new URL(address).port)) || usual;
 
-function readBrands(rows: Record<string, BrandRow>): Brand[] {
-  return Object.entries(rows).map(([server, row]) => ({
-    server,
-    host: new URL(row.API_BASE_URL).hostname,
-    entryKey: row.ENTRYKEY,
-  }));
-}
+const brandFrom = ([server, { API_BASE_URL, ENTRYKEY }]: [string, BrandSettings]): Brand => ({
+  server,
+  host: new URL(API_BASE_URL).hostname,
+  entryKey: ENTRYKEY,
+});
 
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
-  const file = resolve(root, env.BRANDS_FILE ?? "brands.json");
-  const rows: Record<string, BrandRow> = JSON.parse(readFileSync(file, "utf8")).brands;
+  const rows = readBrands(brandsFile(env)).brands;
   const [first] = Object.values(rows);
   const apiPort = Number(env.SANDBOX_API_PORT ?? portOf(first?.API_BASE_URL, 30049));
   const clients = Number(env.SANDBOX_CLIENTS) || 0;
@@ -62,7 +54,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     // A large brokerage is too big to be written as one file.
     dataFile: clients > 0 ? undefined : dataFile,
     clients,
-    brands: readBrands(rows),
+    brands: Object.entries(rows).map(brandFrom),
     market: {
       ticksPerSecond: env.SANDBOX_TICKS_PER_SECOND ? Number(env.SANDBOX_TICKS_PER_SECOND) : undefined,
       seed: Number(env.SANDBOX_SEED ?? 1),

@@ -2,6 +2,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import type { AnswerOf } from "@/core/api/contract";
 import { getBrandConfig } from "@/core/brand/brand";
+import { isLeftOut } from "@/core/brand/brands";
 import { credentialVault } from "@/core/device/credential-vault";
 import { deviceStore } from "@/core/platform/storage";
 import { type Fields, flag, num, records, text } from "@/core/read";
@@ -52,9 +53,12 @@ function write(next: readonly SavedAccount[]): void {
 /** The running migration of passwords that earlier versions stored in the clear. */
 let migration: Promise<unknown> = Promise.resolve();
 
-/** Reads the stored list; an unreadable one counts as empty. */
+/** Reads the stored list; an unreadable one counts as empty. Accounts of brands that are gone have no backend. */
 function refresh(): void {
-  const stored = records(deviceStore.json(KEY)).filter(({ username }) => text(username));
+  const stored = records(deviceStore.json(KEY)).filter(
+    ({ username, server, brand }) =>
+      text(username) && ![server, brand].some((name) => isLeftOut(text(name).toUpperCase())),
+  );
   const clear = stored.filter(({ password }) => password !== undefined);
   const next = stored.map(accountFrom);
   if (clear.length === 0) {

@@ -1,7 +1,7 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { deviceStore } from "../platform/storage";
-import { BRAND_TABLE, type BrandConfig, type BrandRow, DEFAULT_BRAND_CONFIG } from "./brands";
+import { BRAND_TABLE, type BrandConfig, type BrandRow, connectionOf, DEFAULT_BRAND_CONFIG } from "./brands";
 
 /** True when a visitor can choose between brands. */
 export const hasBrandChoice = (): boolean => BRAND_TABLE.length > 1;
@@ -19,9 +19,7 @@ export function getSelectedBrand(): BrandRow | undefined {
 /** Name, logos and colour stay the default's; the chosen brand supplies its key, addresses and domain. */
 function resolveBrandConfig(): BrandConfig {
   const chosen = getSelectedBrand();
-  if (!chosen) return DEFAULT_BRAND_CONFIG;
-  const { SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN } = chosen;
-  return { ...DEFAULT_BRAND_CONFIG, SERVER, API_BASE_URL, WEB_SOCKET, ENTRYKEY, DOMAIN };
+  return chosen ? { ...DEFAULT_BRAND_CONFIG, ...connectionOf(chosen) } : DEFAULT_BRAND_CONFIG;
 }
 
 /** The active brand: API client, channel, theme and page globals all subscribe to this one value. */

@@ -8,7 +8,6 @@ export interface Brand extends BrandSettings {
   SERVER: string;
   LOGO: string;
   THEME_COLOR: string;
-  WEBSITE_LINK?: string;
 }
 
 export interface BrandRow extends Brand {
@@ -23,34 +22,46 @@ export interface BrandConfig extends Brand {
   LOGO512: string;
 }
 
-const unset: BrandSettings = { API_BASE_URL: "", WEB_SOCKET: "", ENTRYKEY: "", DOMAIN: "" };
+/** What a chosen brand changes in the active configuration. */
+export const connectionOf = ({
+  SERVER,
+  API_BASE_URL,
+  WEB_SOCKET,
+  ENTRYKEY,
+  DOMAIN,
+  WEBSITE_LINK,
+}: BrandRow) => ({
+  SERVER,
+  API_BASE_URL,
+  WEB_SOCKET,
+  ENTRYKEY,
+  DOMAIN,
+  WEBSITE_LINK,
+});
 
-function row(KEY: string, APP_NAME: string, THEME_COLOR: string): BrandRow {
-  const SERVER = KEY.toUpperCase();
-  const brand = settings.brands[SERVER] ?? unset;
-  return {
-    ...brand,
-    KEY,
-    APP_NAME,
-    SERVER,
-    THEME_COLOR,
-    LOGO: `${brand.API_BASE_URL}/public/Logo/${KEY}.png`,
-  };
-}
+const BRANDS = [
+  { KEY: "Velmora", APP_NAME: "Velmora", THEME_COLOR: "#2563EB" },
+  { KEY: "Halv22", APP_NAME: "Halv22", THEME_COLOR: "#435abd" },
+  { KEY: "Torvane", APP_NAME: "Torvane", THEME_COLOR: "#435abd" },
+  { KEY: "Dunmark", APP_NAME: "Dunmark", THEME_COLOR: "#435abd" },
+  { KEY: "Q4Halv", APP_NAME: "q4Halv", THEME_COLOR: "#1E6BFF" },
+  { KEY: "Kiventa", APP_NAME: "Kiventa", THEME_COLOR: "#000000" },
+].map((brand) => ({ ...brand, SERVER: brand.KEY.toUpperCase() }));
 
-export const BRAND_TABLE: readonly BrandRow[] = [
-  row("Velmora", "Velmora", "#2563EB"),
-  row("Halv22", "Halv22", "#435abd"),
-  row("Torvane", "Torvane", "#435abd"),
-  row("Dunmark", "Dunmark", "#435abd"),
-  row("Q4Halv", "q4Halv", "#1E6BFF"),
-  row("Kiventa", "Kiventa", "#000000"),
-];
+/** The brands of this build: those that the settings name. */
+export const BRAND_TABLE: readonly BrandRow[] = BRANDS.flatMap((brand) => {
+  const own = settings.brands[brand.SERVER];
+  return own ? { ...own, ...brand, LOGO: `${own.API_BASE_URL}/public/Logo/${brand.KEY}.png` } : [];
+});
 
+/** Whether a server name stands for a brand that this build does not have. */
+export const isLeftOut = (server: string): boolean =>
+  BRANDS.some(({ SERVER }) => SERVER === server) && !settings.brands[server];
+
+/** Has the addresses of the first brand. */
 export const DEFAULT_BRAND_CONFIG: BrandConfig = {
-  ...(settings.brands.VELMORA ?? unset),
+  ...connectionOf(BRAND_TABLE[0] as BrandRow),
   APP_NAME: "Velmora",
-  SERVER: "VELMORA",
   LOGO: "./logo.png",
   ICO: "./favicon.ico",
   LOGO192: "./logo192.png",

@@ -19,7 +19,7 @@ export interface Settings {
   };
   /** The password of new accounts, as welcome messages print it: `general`, or a brand key with a value of its own. */
   accountPasswords?: Record<string, string>;
-  /** By brand key. */
+  /** By brand key. A brand that is left out does not exist in the build. */
   brands: Record<string, BrandSettings>;
 }
 
@@ -28,4 +28,6 @@ export interface BrandSettings {
   WEB_SOCKET: string;
   ENTRYKEY: string;
   DOMAIN: string;
+  /** The brand's website, if it is not at its domain. */
+  WEBSITE_LINK?: string;
 }

@@ -4,6 +4,7 @@ import type { AnswerOf } from "../api/contract";
 import type { ProfileFields } from "../api/records";
 import { withoutSecrets } from "../api/secrets";
 import { findBrand, getBrandConfig, refreshBrand } from "../brand/brand";
+import { isLeftOut } from "../brand/brands";
 import { deviceStore } from "../platform/storage";
 import { flag, isRecord, num, record, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
@@ -36,10 +37,14 @@ const LOGGED_OUT = {
   profile: {},
 };
 
-/** Another window may be in the middle of writing a login: until it is complete, nobody is logged in. */
+/**
+ * Another window may be in the middle of writing a login: until it is complete, nobody is logged in. Neither is who
+ * logged in at a brand that the build has no longer: the active brand's backend must not get his token.
+ */
 function readStore(): Session {
   const server = deviceStore.get("server") ?? "";
-  if (deviceStore.get("IsLoggedIn") !== "1") return { ...LOGGED_OUT, server };
+  if (deviceStore.get("IsLoggedIn") !== "1" || isLeftOut(deviceStore.get("selectedServer") ?? ""))
+    return { ...LOGGED_OUT, server };
   const role = deviceStore.get("userType");
   return {
     id: deviceStore.get("id") ?? "",
