@@ -8,7 +8,7 @@ import { shownToasts } from "@/core/toast";
 import { resetPassword } from "../actions";
 import { getSavedAccounts, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { performLogin } from "./sign-in";
-import { switchSavedAccount } from "./switch-account";
+import { prepareSwitch, switchSavedAccount } from "./switch-account";
 
 const PASSWORD = "s3cret-password";
 const vault = new Map<string, string>();
@@ -154,6 +154,21 @@ test("two taps on a saved account send one login; a refused one leaves the sessi
   const logins = fetch.mock.calls.filter(([address]) => String(address).endsWith("/login"));
   expect(logins).toHaveLength(1);
   expect(getSession()).toMatchObject({ id: "7", token: "t-1", isLoggedIn: true });
+});
+
+test("an account switch does not wait for the lookup of the device's address", async () => {
+  backend(accepted);
+  await logIn();
+  const sent: string[] = [];
+  vi.stubGlobal("fetch", (address: string) => {
+    sent.push(address);
+    return address.endsWith("/login")
+      ? Promise.resolve(Response.json({ error: "True" }))
+      : new Promise(() => {});
+  });
+  prepareSwitch();
+  await switchSavedAccount("drawer", getSavedAccounts()[0] as SavedAccount);
+  expect(sent).toEqual([expect.not.stringMatching(/login$/), expect.stringMatching(/login$/)]);
 });
 
 test.each([

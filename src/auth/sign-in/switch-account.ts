@@ -2,7 +2,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { explain } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
-import { ipLocation } from "@/core/device/location";
+import { ipLocation, knownIp } from "@/core/device/location";
 import { isMobileView } from "@/core/device/view-mode";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
@@ -22,7 +22,7 @@ interface SwitchPlace {
   missing: (account: SavedAccount, password: string | undefined) => string;
   /** Milliseconds to read the toast before the application reloads. */
   pause: number;
-  /** Sent as the device's address when the lookup finds none. */
+  /** Sent as the device's address while it is not known. */
   unknownAddress?: string;
 }
 
@@ -63,6 +63,9 @@ const isSwitching = createStore<boolean>(() => false);
 
 /** Whether a switch is under way, wherever it was started. */
 export const useIsSwitching = (): boolean => useStore(isSwitching);
+
+/** Looks up the device's address, which a switch sends if it is known by then. */
+export const prepareSwitch = (): void => void ipLocation();
 
 interface SwitchOptions {
   /** Called just before the request is sent. */
@@ -115,7 +118,7 @@ async function trySwitching(
       devicename: place.device,
       devicetype: place.device,
       deviceid: uuid(),
-      deviceip: (await ipLocation())?.ip || place.unknownAddress || "",
+      deviceip: knownIp() || place.unknownAddress || "",
     },
     { brand, savesPassword: Boolean(remembered) || mayRemember() },
   );

@@ -33,6 +33,10 @@ interface IpPlace {
 }
 
 let ipPlace: Promise<IpPlace | undefined> | undefined;
+let ip = "";
+
+/** The device's public IP address if it has been looked up; else "". */
+export const knownIp = (): string => ip;
 
 async function lookUp(): Promise<IpPlace | undefined> {
   try {
@@ -41,8 +45,9 @@ async function lookUp(): Promise<IpPlace | undefined> {
     const latitude = num(answer.latitude);
     const longitude = num(answer.longitude);
     const isKnown = answer.success !== false && (latitude !== 0 || longitude !== 0);
+    ip = text(answer.IPv4) || text(answer.ip);
     return {
-      ip: text(answer.IPv4) || text(answer.ip),
+      ip,
       latitude: isKnown ? latitude : undefined,
       longitude: isKnown ? longitude : undefined,
       city: text(answer.city),

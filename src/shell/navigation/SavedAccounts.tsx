@@ -1,5 +1,12 @@
 import { CircleUserRound, RefreshCw, Trash2 } from "lucide-react";
-import { removeSavedAccount, switchSavedAccount, useIsSwitching, useSavedAccounts } from "@/auth";
+import { useEffect } from "react";
+import {
+  prepareSwitch,
+  removeSavedAccount,
+  switchSavedAccount,
+  useIsSwitching,
+  useSavedAccounts,
+} from "@/auth";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -24,6 +31,7 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
   const current = useSession(({ profile, username }) => text(profile.username) || username).toLowerCase();
   const isSwitching = useIsSwitching();
   const texts = TEXTS[place];
+  useEffect(prepareSwitch, []);
   if (accounts.length === 0) return <p className="py-2 text-muted text-sm">No saved accounts found.</p>;
   return (
     <ul className={cx("grid grid-cols-1 gap-1 overflow-y-auto overscroll-contain", className)}>

@@ -1,7 +1,8 @@
 import { Plus, Trash2 } from "lucide-react";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import {
   getSavedAccounts,
+  prepareSwitch,
   removeSavedAccount,
   type SavedAccount,
   switchSavedAccount,
@@ -42,6 +43,7 @@ export function AccountSwitcherModal({ open, onClose, current }: AccountSwitcher
   const others = useSavedAccounts().filter(({ username }) => !isSameName(username, current.username));
   const isSwitching = useIsSwitching();
   const [target, setTarget] = useState("");
+  useEffect(prepareSwitch, []);
 
   async function switchTo(account: SavedAccount) {
     await switchSavedAccount("profile", account, {
