@@ -56,7 +56,7 @@ export class ChartEngine implements GestureTarget {
       this.paint();
     });
     this.surface = surface;
-    const stopInput = listenToInput(box, new Gestures(this), (factor) => this.zoom(factor));
+    const stopInput = listenToInput(box, new Gestures(this), this);
     return () => {
       stopInput();
       surface.remove();
@@ -98,6 +98,12 @@ export class ChartEngine implements GestureTarget {
 
   zoom(factor: number): void {
     this.view.barW = clampBarWidth(this.view.barW * factor);
+    this.invalidate("plot");
+  }
+
+  scroll(pixels: number): void {
+    const { view } = this;
+    view.offset = clampOffset(view.offset - pixels / view.barW, view.candles.length);
     this.invalidate("plot");
   }
 

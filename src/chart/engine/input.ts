@@ -1,12 +1,15 @@
+import { wheelMove } from "@/core/ui/wheel";
 import type { Gestures } from "./gestures";
 import type { Pointer } from "./viewport";
 
-/** Feeds an element's pointer and wheel events to the gestures. Returns a clean-up function. */
-export function listenToInput(
-  box: HTMLElement,
-  gestures: Gestures,
-  zoom: (factor: number) => void,
-): () => void {
+interface WheelTarget {
+  zoom(factor: number): void;
+  /** Scrolls to later bars, by pixels. */
+  scroll(pixels: number): void;
+}
+
+/** Feeds an element's pointer events to the gestures and its wheel events to the chart. Returns a clean-up function. */
+export function listenToInput(box: HTMLElement, gestures: Gestures, chart: WheelTarget): () => void {
   const listening = new AbortController();
   const options = { signal: listening.signal, passive: false };
   let isTouch = false;
@@ -52,7 +55,9 @@ export function listenToInput(
   });
   on("wheel", (event) => {
     event.preventDefault();
-    if (event.deltaY !== 0) zoom(event.deltaY < 0 ? 1.12 : 0.89);
+    const { turn, sideways } = wheelMove(event);
+    if (turn !== 0) chart.zoom((turn < 0 ? 1.12 : 0.89) ** Math.abs(turn));
+    if (sideways !== 0) chart.scroll(sideways);
   });
   return () => {
     listening.abort();

@@ -26,15 +26,21 @@ test("a drag pans the view and selects nothing; a press that hardly moves is a c
   press(4);
   expect(choose).toHaveBeenCalledOnce();
 
-  const wheel = (deltaY: number, times: number) => {
-    for (let turn = 0; turn < times; turn++) fireEvent.wheel(tile, { deltaY });
+  const wheel = (move: WheelEventInit, times: number) => {
+    for (let turn = 0; turn < times; turn++) fireEvent.wheel(tile, move);
   };
-  wheel(-1, 4);
+  wheel({ deltaY: -100 }, 4);
   screen.getByText("148%");
-  wheel(-1, 15);
+  wheel({ deltaY: -2 }, 50);
+  screen.getByText("160%");
+  wheel({ deltaX: 40, deltaY: 2 }, 50);
+  screen.getByText("160%");
+  wheel({ deltaY: -100 }, 15);
   screen.getByText("300%");
-  wheel(1, 25);
+  wheel({ deltaY: 100 }, 25);
   screen.getByText("50%");
+  // Otherwise a pinch would zoom the page.
+  expect(fireEvent.wheel(tile, { deltaY: -2, ctrlKey: true })).toBe(false);
   fireEvent.click(screen.getByTitle("Reset Zoom (100%)"));
   expect(tile.parentElement?.style.transform).toBe("translate(0px, 0px) scale(1)");
 });

@@ -1,8 +1,17 @@
 import { Minus, Plus, RotateCcw } from "lucide-react";
-import { type PointerEvent, type ReactNode, type RefObject, useRef, useState } from "react";
+import {
+  type PointerEvent,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from "react";
 import { clamp } from "@/core/format/numbers";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
+import { wheelMove } from "@/core/ui/wheel";
 
 const WHEEL_STEP = 0.12;
 const BUTTON_STEP = 0.25;
@@ -27,11 +36,18 @@ export function ZoomArea({ ref, viewport, children }: ZoomAreaProps) {
   const [isDragging, setDragging] = useState(false);
   /** The pointer position and the view's offset when the drag started. */
   const grip = useRef({ clientX: 0, clientY: 0, x, y, hasMoved: false });
-  const zoomBy = (step: number) =>
-    setView((view) => ({
-      ...view,
-      zoom: Math.round(clamp(view.zoom + step, 0.5, 3) * 100) / 100,
-    }));
+  const zoomBy = (step: number) => setView((view) => ({ ...view, zoom: clamp(view.zoom + step, 0.5, 3) }));
+
+  const turnWheel = useEffectEvent((event: WheelEvent) => {
+    event.preventDefault();
+    zoomBy(-WHEEL_STEP * wheelMove(event).turn);
+  });
+  useEffect(() => {
+    const area = ref.current;
+    // React's own listener could not keep a pinch from zooming the page.
+    area?.addEventListener("wheel", turnWheel, { passive: false });
+    return () => area?.removeEventListener("wheel", turnWheel);
+  }, [ref]);
 
   const press = ({ button, isPrimary, clientX, clientY }: PointerEvent) => {
     setDragging(isPrimary && button === 0);
@@ -55,7 +71,6 @@ export function ZoomArea({ ref, viewport, children }: ZoomAreaProps) {
           "relative min-h-75 flex-1 touch-none select-none overflow-hidden",
           isDragging ? "cursor-grabbing *:cursor-grabbing" : "cursor-grab",
         )}
-        onWheel={({ deltaY }) => zoomBy(deltaY < 0 ? WHEEL_STEP : -WHEEL_STEP)}
         onPointerDown={press}
         onPointerMove={drag}
         onPointerUp={release}
