@@ -45,13 +45,13 @@ test.each<[Operation, Fields, Fields, Fields]>([
   });
 });
 
-test("a request ends when it is aborted or at the time limit, which a long job does not have", async () => {
+test("a request ends when it is aborted or after a minute of silence; a long job has no limit", async () => {
+  vi.useFakeTimers();
   send.mockImplementation(
     (_, { signal } = {}) =>
       new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason))),
   );
-  const [limit, view] = [new AbortController(), new AbortController()];
-  vi.spyOn(AbortSignal, "timeout").mockReturnValue(limit.signal);
+  const view = new AbortController();
   const left = call("load_position", session, { signal: view.signal });
   const stays = call("load_position", session, { signal: new AbortController().signal });
   const action = call("edit_user", session);
@@ -59,10 +59,33 @@ test("a request ends when it is aborted or at the time limit, which a long job d
   expect(send.mock.lastCall?.[1]?.signal).toBeUndefined();
   view.abort();
   await expect(left).rejects.toThrow("aborted");
-  limit.abort(new Error("Too late"));
-  await expect(stays).rejects.toThrow("Too late");
-  await expect(action).rejects.toThrow("Too late");
-  vi.restoreAllMocks();
+  vi.advanceTimersByTime(60_000);
+  await expect(stays).rejects.toThrow("stopped answering");
+  await expect(action).rejects.toThrow("stopped answering");
+  vi.useRealTimers();
+});
+
+test("a long response on a slow line may take longer than the limit", async () => {
+  vi.useFakeTimers();
+  const pieces = ['{"error":', '"False",', '"message":', '"all"}'];
+  send.mockImplementation(async (_, { signal } = {}) => {
+    const encoder = new TextEncoder();
+    const body = new ReadableStream<Uint8Array>({
+      async pull(stream) {
+        await new Promise((resolve) => setTimeout(resolve, 50_000));
+        const piece = pieces.shift();
+        if (signal?.aborted) stream.error(signal.reason);
+        else if (piece) stream.enqueue(encoder.encode(piece));
+        else stream.close();
+      },
+    });
+    return new Response(body);
+  });
+  const answer = call("symbols", session);
+  await vi.advanceTimersByTimeAsync(300_000);
+  await expect(answer).resolves.toEqual({ error: "False", message: "all" });
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
 });
 
 test("a multipart form is sent unchanged, and the browser sets its content type", async () => {

@@ -46,25 +46,39 @@ export function documentAddress(url: string, base: string): string {
 const TIME_LIMIT = 60_000;
 const SESSION_HEADERS = ["server", "token", "id", "username"];
 
-/** A connection can die silently; without a limit the request, and every reload queued behind it, would never end. */
-function withTimeLimit(signal?: AbortSignal): AbortSignal {
-  const limit = AbortSignal.timeout(TIME_LIMIT);
-  if (!signal) return limit;
+/**
+ * A connection can die silently; without a limit the request, and every reload queued behind it, would never end. The
+ * limit starts anew with each piece that arrives, so a long list may take its time on a slow line.
+ */
+function startLimit(caller?: AbortSignal) {
   const either = new AbortController();
-  for (const one of [signal, limit]) {
-    if (one.aborted) either.abort(one.reason);
-    one.addEventListener("abort", () => either.abort(one.reason));
-  }
-  return either.signal;
+  const stop = () => either.abort(caller?.reason);
+  const giveUp = () => either.abort(new DOMException("The server stopped answering", "TimeoutError"));
+  let timer = setTimeout(giveUp, TIME_LIMIT);
+  if (caller?.aborted) stop();
+  caller?.addEventListener("abort", stop);
+  return {
+    signal: either.signal,
+    restart: () => {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, TIME_LIMIT);
+    },
+    end: () => {
+      clearTimeout(timer);
+      caller?.removeEventListener("abort", stop);
+    },
+  };
 }
 
 /** Decodes the body while it downloads, which counts for a list of 10,000 accounts. */
-async function readJson({ body }: Response): Promise<unknown> {
+async function readJson({ body }: Response, onPiece?: () => void): Promise<unknown> {
   const reader = body?.getReader();
   const decoder = new TextDecoder();
   let source = "";
-  for (let chunk = await reader?.read(); chunk && !chunk.done; chunk = await reader?.read())
+  for (let chunk = await reader?.read(); chunk && !chunk.done; chunk = await reader?.read()) {
     source += decoder.decode(chunk.value, { stream: true });
+    onPiece?.();
+  }
   return JSON.parse(source + decoder.decode());
 }
 
@@ -73,9 +87,9 @@ const UNREADABLE = "The server's response could not be read";
 const BACKEND_FLAGS: readonly unknown[] = ["True", "False", false];
 
 /** Throws for any response that did not come from the backend itself. */
-async function readAnswer(response: Response): Promise<AnyAnswer> {
+async function readAnswer(response: Response, onPiece?: () => void): Promise<AnyAnswer> {
   const { ok, status } = response;
-  const answer: unknown = await readJson(response).catch((failure) => {
+  const answer: unknown = await readJson(response, onPiece).catch((failure) => {
     // Some screens show this message, and the parser's would quote a gateway's error page.
     throw failure instanceof SyntaxError ? new Error(ok ? UNREADABLE : `Server error ${status}`) : failure;
   });
@@ -97,13 +111,15 @@ export async function call<O extends Operation>(
   const brand = destination(operation, brandKey ?? text(record.server));
   const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
   const named = headersFrom(record, open ? [] : [...SESSION_HEADERS, ...headers]);
-  const response = await fetch(`${brand.API_BASE_URL}/${operation}`, {
+  const limit = noTimeLimit ? undefined : startLimit(signal);
+  const answer = await fetch(`${brand.API_BASE_URL}/${operation}`, {
     method: "POST",
     headers: { EntryKey: brand.ENTRYKEY, ...json, ...named },
     body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
-    signal: noTimeLimit ? signal : withTimeLimit(signal),
-  });
-  const answer = await readAnswer(response);
+    signal: limit?.signal ?? signal,
+  })
+    .then((response) => readAnswer(response, limit?.restart))
+    .finally(limit?.end);
   if (operation === "generatepdf" && answer.url)
     return { ...answer, url: documentAddress(text(answer.url), brand.API_BASE_URL) };
   return answer;
