@@ -14,6 +14,7 @@ import { copyText } from "@/core/device/clipboard";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
+import { useBrandColours, useSignInBrand } from "../ui/brand";
 import { Blocks, CopyButton } from "./Blocks";
 import { type BrandWords, brandWords, plainWords } from "./brand-words";
 import type { CopyKey, LegalSection, LegalText } from "./page";
@@ -23,7 +24,8 @@ const MARK_TIME = 2000;
 
 /** The layout of a legal page around the given text. */
 export function LegalPage({ text }: { text: LegalText }) {
-  const words = brandWords(useBrandConfig(), window.location.hostname);
+  const { DOMAIN, WEBSITE_LINK } = useSignInBrand().record;
+  const words = brandWords({ ...useBrandConfig(), DOMAIN, WEBSITE_LINK }, window.location.hostname);
   const [topic, setTopic] = useState("");
   const [copied, setCopied] = useState<CopyKey>();
   const copy = async (key: CopyKey, address: string) => {
@@ -35,7 +37,10 @@ export function LegalPage({ text }: { text: LegalText }) {
   const search = <SearchBox label={text.searchHint} value={topic} onChange={setTopic} />;
   return (
     <ReadingContext value={{ words, copied, copy }}>
-      <div className="h-full select-none overflow-y-auto bg-page text-ink print:h-auto print:overflow-visible">
+      <div
+        style={useBrandColours()}
+        className="h-full select-none overflow-y-auto bg-page text-ink print:h-auto print:overflow-visible"
+      >
         <NarrowHeader text={text} />
         <div className="mx-auto max-w-7xl px-4 pt-4 pb-10 lg:px-8 lg:pt-8">
           <div className="mb-4 flex items-center gap-3 lg:hidden print:hidden">
