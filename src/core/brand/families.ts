@@ -135,20 +135,23 @@ export const BRAND_NAMES: Record<BrandFamily, BrandName> = {
   ZENTARO: { name: "Zentaro", parts: ["ZEN", "TARO"] },
 };
 
+/** A brand's logo in the build. */
+export const logoOf = (brand: StyledFamily): string => `./brands/${brand.toLowerCase()}.svg`;
+
 const GOLD_BRANDS = {
   Q4HALV: {
     ...BRAND_NAMES.Q4HALV,
     key: "Q4HALV",
     caps: "Q4 HALV",
     short: "q4Halv",
-    logo: "./brands/q4halv.svg",
+    logo: logoOf("Q4HALV"),
   },
   KIVENTA: {
     ...BRAND_NAMES.KIVENTA,
     key: "KIVENTA",
     caps: "KIVENTA",
     short: "Kiventa",
-    logo: "./brands/kiventa.svg",
+    logo: logoOf("KIVENTA"),
   },
 };
 

@@ -53,7 +53,7 @@ export default function Profile() {
       style={colours}
       className={cx("flex h-full flex-col text-ink", skin.page === "surface" ? "bg-surface" : "bg-page")}
     >
-      <ProfileHeader brand={brand} role={account.role} />
+      <ProfileHeader role={account.role} />
       <StaleNotice title="Your balances could not be loaded" load={balancesLoad} />
       <div className="@container min-h-0 flex-1 overflow-y-auto">
         <div className="mx-auto grid max-w-6xl grid-cols-1 items-start gap-5 p-4 pb-10 @3xl:grid-cols-[20rem_minmax(0,1fr)] @3xl:p-6 @3xl:pb-16">

@@ -24,3 +24,17 @@ test("a silent backend leaves the built-in rules, which cannot be accepted befor
   fireEvent.keyDown(document.body, { key: "Enter" });
   expect(accept).toHaveBeenCalledOnce();
 });
+
+test.each([
+  ["/?server=zentaro", "VELMORA", "Velmora"],
+  ["/?theme=dunmark", "TORVANE", "Torvane"],
+])("under %s the account accepts the rules of its own broker, %s", async (address, selectedServer, name) => {
+  window.history.replaceState(null, "", address);
+  stubBackend(() => ({ error: "False", data: [] }));
+  storeSession({ selectedServer });
+  render(<RulesGate onAccept={() => {}} />);
+  expect(await screen.findByText(`Please read all 4 rules of ${name}.`, { exact: false })).toBeTruthy();
+  expect(screen.getByRole("banner").textContent).toBe(name);
+  expect(document.querySelector("header img")?.getAttribute("src")).toContain(name.toLowerCase());
+  window.history.replaceState(null, "", "/");
+});

@@ -1,15 +1,17 @@
 import { Lock } from "lucide-react";
-import { BRAND_NAMES, resolveStyleBrand } from "@/core/brand/families";
+import { useBrandConfig } from "@/core/brand/brand";
+import { BRAND_NAMES, logoOf, resolveStyleBrand, styledFamily } from "@/core/brand/families";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 import { Button } from "@/core/ui/controls/Button";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
-import { type GateProps, gateColours, logoOf } from "./gate";
+import { type GateProps, gateColours } from "./gate";
 
+/** The gate on wide windows. The URL can choose other colours; name and logo are the account's own broker's. */
 export function RulesGateDesktop({ gate: { rules, fetching, isChecked, setChecked, onAccept } }: GateProps) {
-  const brand = resolveStyleBrand();
+  const brand = styledFamily(useBrandConfig().SERVER);
   const { name } = BRAND_NAMES[brand];
   return (
-    <div className="flex h-full flex-col bg-page" style={gateColours(brand, useIsDark())}>
+    <div className="flex h-full flex-col bg-page" style={gateColours(resolveStyleBrand(), useIsDark())}>
       <header className="flex h-14 shrink-0 items-center gap-2.5 border-b border-line bg-card px-6 font-semibold">
         <img src={logoOf(brand)} alt="" className="size-7" />
         {name}

@@ -13,8 +13,6 @@ export interface GateProps {
   };
 }
 
-export const logoOf = (brand: StyledFamily): string => `./brands/${brand.toLowerCase()}.svg`;
-
 /** Overrides the theme's variables, so the shared controls inside take the brand's own accent. */
 export function gateColours(
   brand: StyledFamily,

@@ -1,9 +1,8 @@
 import { ShieldCheck } from "lucide-react";
 import type { ReactNode } from "react";
-import { DUN, findFamily, getGoldBrand, KIV, Q4, type StyledFamily, TOR, VELMO } from "@/core/brand/families";
+import { DUN, findFamily, KIV, logoOf, Q4, type StyledFamily, TOR, VELMO } from "@/core/brand/families";
 import { twoDigits } from "@/core/format/text";
 import { Badge } from "@/core/ui/display/Badge";
-import { logoOf } from "./gate";
 
 interface GateSkin {
   header: (ruleCount: number) => ReactNode;
@@ -21,10 +20,10 @@ const DIVIDED_ROWS = { list: "divide-y divide-line", row: "py-3.5", number: "tex
 const NUMBER_BADGE = "grid size-6 place-items-center text-xs";
 const JOINED_CARD = "divide-y divide-line rounded-xl border border-line bg-card px-4";
 
-const GOLD: GateSkin = {
+const gold = (brand: StyledFamily): GateSkin => ({
   header: () => (
     <div className="grid justify-items-center gap-3">
-      <img src={getGoldBrand().logo} alt="" className="size-14" />
+      <img src={logoOf(brand)} alt="" className="size-14" />
       <h1 className="text-sm font-semibold tracking-[0.3em] text-brand">MEMBER RULES</h1>
       <span className="h-px w-48 bg-linear-to-r from-transparent via-brand to-transparent" />
     </div>
@@ -37,11 +36,11 @@ const GOLD: GateSkin = {
     check: "tracking-wider [&>input]:rounded!",
     button: "rounded-sm! tracking-wider",
   },
-};
+});
 
 const SKINS: Record<StyledFamily, GateSkin> = {
-  KIVENTA: GOLD,
-  Q4HALV: GOLD,
+  KIVENTA: gold("KIVENTA"),
+  Q4HALV: gold("Q4HALV"),
   DUNMARK: {
     header: () => (
       <>
