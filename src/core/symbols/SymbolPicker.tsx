@@ -9,9 +9,10 @@ import { firstOf, num, text } from "../read";
 import { Tabs } from "../ui/controls/Tabs";
 import { cx } from "../ui/cx";
 import { SearchBox } from "../ui/fields/SearchBox";
+import { LoadFailed } from "../ui/states/LoadFailed";
 import { expiryText, symbolName } from "./names";
 import { type SymbolRecord, symbolIdOf } from "./record";
-import { symbolAll } from "./symbols";
+import { symbolAll, useSymbolLoad } from "./symbols";
 
 const ALL = "all";
 const MAX_RESULTS = 100;
@@ -56,6 +57,7 @@ interface SymbolPickerProps {
 /** A search over the account's symbol lists. The tab and the search text stay for the next opening. */
 export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId }: SymbolPickerProps) {
   const lists = useStore(symbolAll);
+  const load = useSymbolLoad();
   const field = useRef<HTMLInputElement>(null);
   const [query, setQuery] = useState("");
   const [tab, setTab] = useState(ALL);
@@ -102,7 +104,11 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
           ))}
           {found.length === 0 && (
             <li className="wrap-break-word px-4 py-12 text-center text-muted text-sm">
-              {emptyText(all.length > 0, query)}
+              {all.length === 0 && load.failure ? (
+                <LoadFailed message={load.problem} busy={load.isLoading} onRetry={load.reload} />
+              ) : (
+                emptyText(all.length > 0, query)
+              )}
             </li>
           )}
         </ul>

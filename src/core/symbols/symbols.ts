@@ -1,8 +1,9 @@
-import { useEffect } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { loadsSettled } from "../api/cache";
-import { request, toastFailure } from "../api/request";
+import type { AnswerOf } from "../api/contract";
+import { type Load, useLoad } from "../api/useLoad";
 import { type List, text } from "../read";
 import { SEGMENTS, type SymbolList } from "../segments";
 import { onSessionEnd } from "../session/session";
@@ -60,23 +61,40 @@ export function clearHandOff(): void {
   delete window.symboldata_buy_sell;
 }
 
+/** How the symbol lists are loading, for views whose list is empty. */
+type SymbolLoad = Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload">;
+
+const symbolLoad = createStore<SymbolLoad>(() => ({
+  isFirst: false,
+  isLoading: false,
+  failure: null,
+  problem: "",
+  reload: async () => {},
+}));
+export const useSymbolLoad = (): SymbolLoad => useStore(symbolLoad);
+
 /** The lists take megabytes: on a slow line they would hold up what the first screen shows. */
 const LONGEST_WAIT = 2000;
 
-async function loadSymbols(signal: AbortSignal): Promise<void> {
-  await loadsSettled(LONGEST_WAIT);
-  if (signal.aborted) return;
-  await request("symbols", {}, { signal }).then(setSymbol, (failure) =>
-    toastFailure(failure, { network: "Network Error: Could not load market symbols" }),
-  );
-}
+const OPTIONS = {
+  read: (answer: AnswerOf<"symbols">) => answer,
+  texts: { network: "Network Error: Could not load market symbols" },
+};
 
 /** Loads the symbol lists after the screen's own data; a failed load leaves them as they were. */
 export function SymbolLoader(): null {
+  const [isTurn, setTurn] = useState(false);
   useEffect(() => {
-    const controller = new AbortController();
-    loadSymbols(controller.signal);
-    return () => controller.abort();
+    loadsSettled(LONGEST_WAIT).then(() => setTurn(true));
   }, []);
+  const load = useLoad("symbols", {}, { ...OPTIONS, when: isTurn });
+  const { data, isFirst, isLoading, failure, problem, reload } = load;
+  useLayoutEffect(() => {
+    const isWaiting = !isTurn || isFirst;
+    symbolLoad.setState({ isFirst: isWaiting, isLoading: isWaiting || isLoading, failure, problem, reload });
+  }, [isTurn, isFirst, isLoading, failure, problem, reload]);
+  useLayoutEffect(() => {
+    if (data) setSymbol(data);
+  }, [data]);
   return null;
 }

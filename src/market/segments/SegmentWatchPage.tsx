@@ -4,7 +4,8 @@ import { UserRole } from "@/core/roles";
 import { type Segment, segmentOf } from "@/core/segments";
 import { getSession, type Session, useSession } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/symbols/record";
-import { useSymbols } from "@/core/symbols/symbols";
+import { useSymbolLoad, useSymbols } from "@/core/symbols/symbols";
+import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -30,6 +31,7 @@ export default function SegmentWatchPage({ type }: { type: string }) {
   const { storeList, watchLabel } = segmentOf(type) as Segment;
   const name = watchLabel.toUpperCase();
   const all = useSymbols(storeList);
+  const load = useSymbolLoad();
   const [search, setSearch] = useState("");
   const symbols = useMemo(() => filterByName(all, search), [all, search]);
   const isNarrow = useIsNarrow();
@@ -59,7 +61,9 @@ export default function SegmentWatchPage({ type }: { type: string }) {
         isMap={isMap}
         onMap={setMap}
       />
-      {isNarrow ? (
+      {all.length === 0 && (load.isFirst || load.failure) ? (
+        <ListPlaceholder load={load} />
+      ) : isNarrow ? (
         <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain pt-2" style={{ background: page }}>
           {symbols.length ? <SymbolMasterList list={symbols} onSelect={setOpened} /> : empty}
         </div>

@@ -1,6 +1,8 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import { useMemo } from "react";
 import { SuggestionField } from "@/core/overlay/SuggestionField";
+import { useSymbolLoad } from "@/core/symbols/symbols";
+import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { withSearch } from "./form";
 import { codeOf, searchTradeSymbols } from "./symbols";
 import type { ManualTradeState } from "./useManualTrade";
@@ -9,6 +11,7 @@ export function SymbolField({ trade }: { trade: ManualTradeState }) {
   const { symbols, form, setForm, chooseSymbol, variant } = trade;
   const found = useMemo(() => searchTradeSymbols(symbols, form.search), [symbols, form.search]);
   const { noSymbols } = variant.texts;
+  const load = useSymbolLoad();
   return (
     <div className="grid gap-1.5">
       <span className="font-medium text-muted text-xs">Symbol</span>
@@ -40,6 +43,7 @@ export function SymbolField({ trade }: { trade: ManualTradeState }) {
           </Autocomplete.Item>
         )}
       </SuggestionField>
+      {symbols.length === 0 && <StaleNotice title="No symbols" load={load} />}
       {noSymbols && form.search.trim() && !form.symbol && found.length === 0 && (
         <p role="status" className="text-muted text-xs">
           {noSymbols}

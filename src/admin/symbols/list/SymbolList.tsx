@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { useSymbolLoad } from "@/core/symbols/symbols";
 import type { PlaceholderOptions } from "@/core/table/ListPlaceholder";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
@@ -21,8 +22,20 @@ interface SymbolListProps {
   className?: string;
 }
 
+/** The rows need the viewer's symbols besides the terms. */
+function useBoth(terms: SymbolListProps["load"]): SymbolListProps["load"] {
+  const symbols = useSymbolLoad();
+  if (terms.failure) return terms;
+  return {
+    ...symbols,
+    isFirst: terms.isFirst || symbols.isFirst,
+    isLoading: terms.isLoading || symbols.isLoading,
+  };
+}
+
 export function SymbolList({ loader, emptyText, allowTone, className, ...props }: SymbolListProps) {
-  const { isLoading } = props.load;
+  const load = useBoth(props.load);
+  const { isLoading } = load;
   const showsCards = useBelow(props.cardsBelow);
   return (
     <div
@@ -34,6 +47,7 @@ export function SymbolList({ loader, emptyText, allowTone, className, ...props }
       >
         <ResponsiveList
           {...props}
+          load={load}
           label="Symbols"
           rowKey={keyOfRow}
           tint={(row) => markTone(row, allowTone)}

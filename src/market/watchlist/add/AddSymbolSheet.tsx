@@ -8,7 +8,9 @@ import { type Segment, segmentOf } from "@/core/segments";
 import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolName } from "@/core/symbols/SymbolName";
+import { useSymbolLoad } from "@/core/symbols/symbols";
 import { useSymbolSearch } from "@/core/symbols/useSymbolSearch";
+import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
@@ -245,6 +247,7 @@ interface SymbolListProps {
 }
 
 function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
+  const load = useSymbolLoad();
   if (symbols.length > 0) {
     return (
       <Block>
@@ -255,8 +258,11 @@ function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
     );
   }
   if (search.failure) return <LoadFailed onRetry={search.retry} />;
-  if (variant.isClassic || search.isSearching) return null;
-  return <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />;
+  if (search.isSearching) return null;
+  const empty = !variant.isClassic && (
+    <EmptyState icon={<Search />} title="No symbols found" sub="Try another name or exchange" />
+  );
+  return <ListPlaceholder load={load} empty={empty} />;
 }
 
 interface SymbolRowProps {
