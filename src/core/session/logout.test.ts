@@ -9,12 +9,14 @@ afterEach(emptyDevice);
 
 const everything = () => ({ ...localStorage });
 
-test("a logout keeps the device and appearance settings, and nothing of the account", () => {
+test("a logout keeps the device's settings and its seen guides, and nothing of the account", () => {
   const kept = {
     accountsList: '[{"username":"asha"}]',
     desktopView: "1",
     selectedServer: "TORVANE",
     appLayout: "a",
+    tour_seen_v1: '{"client-basics":1}',
+    tour_tips_off: "1",
   };
   const account = {
     id: "7",

@@ -175,9 +175,11 @@ const KEPT_AT_LOGOUT = [
   "selectedServer",
   "server",
   "active_server",
+  "tour_seen_v1",
+  "tour_tips_off",
 ];
 
-/** Erases the session from the device, but keeps device and appearance settings. */
+/** Erases the session from the device, but keeps device and appearance settings, and which guides were shown. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
   deviceStore.remove("IsLoggedIn");

@@ -5,7 +5,7 @@ import type { GuideId } from "./guides";
 const SEEN = "tour_seen_v1";
 const TIPS_OFF = "tour_tips_off";
 
-/** The ids of the guides that have been started on this device since the login. */
+/** The ids of the guides that have been started on this device. */
 export const seenGuides = (): string[] => Object.keys(record(deviceStore.json(SEEN)));
 
 export function setSeen(id: GuideId, isSeen: boolean): void {
