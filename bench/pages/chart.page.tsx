@@ -5,7 +5,7 @@ import { INDICATORS, PALETTE, SYMBOL, TIMEFRAME } from "./chart-setup";
 import { CHANNEL } from "./feed";
 import "@/core/theme/theme.css";
 
-const NO_DEALS = { positions: [], openOrders: [], history: [] };
+const NO_DEALS = { positions: [], openOrders: [], history: [], standingIn: () => ({}) };
 
 export default function showChart(root: HTMLElement): void {
   openChannel(CHANNEL);

@@ -145,7 +145,9 @@ test("a trade whose response is lost is looked up, and never sent again", async 
 });
 
 test("an order that may still be carried out is not called failed: its outcome is unknown", async () => {
-  const unknown = { message: expect.stringMatching(/^No answer came. Look at your positions/) };
+  const unknown = {
+    message: expect.stringMatching(/^No answer came for the buy order for GOLD in the account \w+\. Look at/),
+  };
   answers = {};
   expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(unknown);
   answers = { load_symbol_position: { error: "False", position: null } };
@@ -161,7 +163,7 @@ test.each([
   "a cancellation without a response is confirmed only by a cancelled order: the order %s",
   async (_, status, isCancelled) => {
     answers = { load_pending: { error: "False", pending: [orderRow(3, { status })] } };
-    const result = await outcome(cancelOrder({ ...waiting(3), client: { id: "7" } }));
+    const result = await outcome(cancelOrder({ ...waiting(3), client: { id: "7", username: "asha" } }));
     expect(result).toEqual(isCancelled ? {} : expect.any(UnknownOutcome));
   },
 );

@@ -1,3 +1,4 @@
+import type { AccountRef } from "@/core/accounts/chain";
 import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
@@ -49,14 +50,14 @@ export interface OpenPosition extends ValuedPosition {
   symbol: string;
 }
 
-/** An account's open position in a symbol (null for none) and its recent orders; undefined when not loaded. */
+/** An account's open position in a symbol (null for none) and its recent orders; undefined when not known. */
 export interface Standing {
-  position?: OpenPosition | null;
+  position?: Pick<OpenPosition, "side" | "qty"> | null;
   orders?: readonly PlacedOrder[];
 }
 
 /** Open units, below 0 for a sell. */
-const netOf = (position: OpenPosition | null): number =>
+const netOf = (position: Pick<OpenPosition, "side" | "qty"> | null): number =>
   position ? position.qty * (position.side === "buy" ? 1 : -1) : 0;
 
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
@@ -110,13 +111,19 @@ async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> 
     : { orders: readOrders(await lookUp("load_pending", orderDays(pending))) };
 }
 
+function nameOf({ symbol, side, kind, pending }: Order): string {
+  if (pending) return `the change of order #${pending.id}`;
+  const word = kind === "market" ? side : `${side} ${kind}`;
+  return `the ${word} order for ${text(symbol.symbol_display) || text(symbol.symbol)}`;
+}
+
 /**
  * Places an order, or changes a pending one. Rejects as `request` does. `before` is the account's state as far as
  * the caller knows it, and is used to check the outcome if the response is lost.
  */
 export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnswer> {
   const isDone = async () => wasPlaced(order, before, await standingNow(order));
-  return sendOnce("buy_sell", orderRequest(order), isDone);
+  return sendOnce("buy_sell", orderRequest(order), isDone, { name: nameOf(order) });
 }
 
 /** Closes one's own position at the market. */
@@ -125,7 +132,8 @@ export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
     return text(now?.id) !== text(position.id);
   };
-  return sendOnce("sq_single", { standing_id: position.id }, isClosed);
+  const name = `the closing of position #${position.id}`;
+  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name });
 }
 
 /** The level flag of a cancellation. */
@@ -137,7 +145,7 @@ function levelWord(): "master" | "broker" | "user" {
 
 /** Cancels a pending order; staff send their transaction password. */
 export function cancelOrder(
-  pending: PlacedOrder & { client: { id: string } },
+  pending: PlacedOrder & { client: Pick<AccountRef, "id" | "username"> },
   tpassword?: string,
   userId?: string,
 ): Promise<ApiAnswer> {
@@ -155,5 +163,6 @@ export function cancelOrder(
     [levelWord()]: "1",
     tpassword,
   };
-  return sendOnce("cancel_pending", fields, isCancelled);
+  const name = `the cancellation of order #${pending.id}`;
+  return sendOnce("cancel_pending", fields, isCancelled, { name, account: pending.client.username });
 }

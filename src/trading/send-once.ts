@@ -9,7 +9,18 @@ const TRADE_TIME_LIMIT = 20_000;
 const LOOKUP_TIME_LIMIT = 8000;
 /** The pause before each lookup. A request whose response was lost may still be on its way. */
 const LOOKUP_PAUSES = [1000, 2000, 3000, 4000];
-const UNKNOWN = "No answer came. Look at your positions and pending orders before you send this again.";
+
+/** How the warning about an unknown outcome names a trade: the warning stays, also after other trades and logins. */
+interface Trade {
+  /** "the buy order for GOLD" */
+  name: string;
+  /** The user name of the account; by default the session's. */
+  account?: string;
+}
+
+const unknownText = ({ name, account }: Trade): string =>
+  `No answer came for ${name} in the account ${account || getSession().username}. ` +
+  "Look at its positions and pending orders before you send this again.";
 
 /** Whether the account shows that the request went through; undefined when that cannot be determined. */
 type Check = () => Promise<boolean | undefined>;
@@ -49,6 +60,7 @@ export async function sendOnce<O extends Operation>(
   operation: O,
   fields: RequestOf<O>,
   isDone: Check,
+  trade: Trade,
 ): Promise<ApiAnswer> {
   requireTrader();
   try {
@@ -62,7 +74,7 @@ export async function sendOnce<O extends Operation>(
     const isConfirmed = await confirmByLookup(isDone);
     reloadLists();
     if (isConfirmed) return {};
-    throw new UnknownOutcome(UNKNOWN);
+    throw new UnknownOutcome(unknownText(trade));
   }
 }
 

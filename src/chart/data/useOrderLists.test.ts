@@ -11,10 +11,10 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("a refused reload keeps the lists and says so", async () => {
+test("a refused reload keeps the lists and says so, and no lost order is checked against them", async () => {
   storeSession();
   stubBackend(() => ({
-    standing: [{ id: 1 }],
+    standing: [{ id: 1, symbol_id: 5 }],
     pending: [
       { id: 2, status: 0 },
       { id: 3, status: 1 },
@@ -22,9 +22,13 @@ test("a refused reload keeps the lists and says so", async () => {
   }));
   const { result } = renderHook(() => useClientOrders(true));
   await waitFor(() => expect(result.current.isFirst).toBe(false));
+  const known = { position: { id: 1 }, orders: [{ id: 2 }, { id: 3 }] };
+  expect(result.current.standingIn("5")).toMatchObject(known);
+  expect(result.current.standingIn("6").position).toBeNull();
 
   stubBackend(() => ({ error: "True", message: "Try later" }));
   await act(() => result.current.reload());
   await waitFor(() => expect(result.current.problem).toBe("Try later"));
   expect(result.current).toMatchObject({ positions: [{ id: 1 }], openOrders: [{ id: 2 }] });
+  expect(result.current.standingIn("5")).toEqual({});
 });

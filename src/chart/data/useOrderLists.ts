@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
-import { useLoad } from "@/core/api/useLoad";
+import { type Load, useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { lastDays, type Period } from "@/core/format/periods";
 import { UserRole } from "@/core/roles";
@@ -15,6 +15,7 @@ import {
   readPositionBook,
   readTradeBook,
 } from "@/portfolio";
+import type { Standing } from "@/trading";
 
 /** Only a response that reports an error is a failure; it leaves the list as it was. */
 const success = { missing: true } as const;
@@ -22,6 +23,9 @@ const success = { missing: true } as const;
 const readPositions = (answer: AnswerOf<"load_position">) => readPositionBook(answer).positions;
 const readOrders = (answer: AnswerOf<"load_pending">) => readOrderBook(answer).orders;
 const readTrades = (answer: AnswerOf<"load_trade">) => readTradeBook(answer).trades;
+
+const isCurrent = ({ isLoading, failure }: Pick<Load<unknown>, "isLoading" | "failure">) =>
+  !isLoading && !failure;
 
 /** The viewer's positions with the orders and trades of a period, reloaded whenever they may have changed. */
 export function useOrderLists(periodNow: () => Period, when: boolean) {
@@ -50,11 +54,23 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   useSignal("positions_changed", reload);
 
   const allOrders = orders.data ?? NO_ORDERS.orders;
+  /** What an order in a symbol is checked against if its response is lost. A list that may lack something is no help. */
+  const standingIn = (symbolId: string): Standing => {
+    const held = positions.data?.filter((position) => String(position.symbolId) === symbolId);
+    const recent = lastDays(1);
+    const holdsRecentOrders = start <= recent.start && end >= recent.end;
+    return {
+      // The backend is asked for one position per symbol.
+      position: isCurrent(positions) && held && held.length < 2 ? (held[0] ?? null) : undefined,
+      orders: isCurrent(orders) && holdsRecentOrders ? orders.data?.map(({ placed }) => placed) : undefined,
+    };
+  };
   return {
     positions: positions.data ?? NO_POSITIONS.positions,
     orders: allOrders,
     openOrders: useMemo(() => allOrders.filter(({ state }) => state === "open"), [allOrders]),
     history: trades.data ?? NO_TRADES.trades,
+    standingIn,
     /** A list that has not loaded is empty too, but must not be shown as such. */
     loaded: {
       positions: Boolean(positions.data),

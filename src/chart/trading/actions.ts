@@ -8,7 +8,7 @@ import { segmentOf } from "@/core/segments";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
-import type { PendingOrder, Position } from "@/portfolio";
+import type { Deal, PendingOrder, Position } from "@/portfolio";
 import {
   type Amount,
   amountOf,
@@ -16,6 +16,7 @@ import {
   inMode,
   type OrderKind,
   quantityOfUnits,
+  type Standing,
   placeOrder as sendOrder,
   squareOff,
   UNKNOWN_SIDE,
@@ -71,6 +72,8 @@ export interface ChartOrder {
   price?: number;
   /** The pending order that this one changes. */
   pending?: PendingOrder;
+  /** What a new order is checked against if its response is lost. */
+  before?: Standing;
 }
 
 /** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
@@ -91,6 +94,7 @@ export async function placeOrder({
   size,
   price = 0,
   pending,
+  before,
 }: ChartOrder): Promise<OrderActionResult> {
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined)
@@ -100,8 +104,8 @@ export async function placeOrder({
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
   const action = pending ? `modify ${pending.id}` : `${side} ${kind}`;
-  const send = () => sendOrder({ symbol: { ...symbol, type }, side, kind, amount, price, pending });
-  return run(action, send, "Done", "Order rejected");
+  const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
+  return run(action, () => sendOrder(order, before), "Done", "Order rejected");
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);
@@ -119,22 +123,29 @@ const CLOSING = { noun: "position", verb: "closed", refused: "Close failed" };
 const DELETING = { noun: "order", verb: "deleted", refused: "Delete failed" };
 
 /** Sends one item after the other; a refusal does not stop the rest. */
-async function sendInTurn<T>(
+async function sendInTurn<T extends Deal>(
   items: readonly T[],
   send: (item: T) => Promise<ApiAnswer>,
-  { verb, refused }: BatchTexts,
+  { noun, verb, refused }: BatchTexts,
 ): Promise<ApiAnswer> {
   const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
   if (done.length === items.length) return {};
   const count = `${done.length}/${items.length} ${verb}.`;
-  if (unknown.length > 0)
-    throw new UnknownOutcome(`${count} No answer came for the next one: check before you try again.`);
+  const [lost] = unknown;
+  if (lost)
+    throw new UnknownOutcome(
+      `${count} No answer came for ${noun} #${lost.id} in the account ${getSession().username}: check before you try again.`,
+    );
   throw new Refusal({
     message: `${count} ${explain(failed.at(-1)?.failure, { refused, network: NETWORK })}`,
   });
 }
 
-const runInTurn = <T>(items: readonly T[], send: (item: T) => Promise<ApiAnswer>, texts: BatchTexts) =>
+const runInTurn = <T extends Deal>(
+  items: readonly T[],
+  send: (item: T) => Promise<ApiAnswer>,
+  texts: BatchTexts,
+) =>
   run(
     `${texts.verb} several`,
     () => sendInTurn(items, send, texts),

@@ -3,6 +3,7 @@ import { readTime } from "@/core/format/dates";
 import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { computeLivePnl, exitPrice, type Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position, Trade } from "@/portfolio";
+import type { Standing } from "@/trading";
 import { type ChartPalette, TAKE_PROFIT } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
 import type { TradeMarker } from "../engine/viewport";
@@ -13,6 +14,8 @@ export interface ChartTradeData {
   positions: readonly Position[];
   openOrders: readonly PendingOrder[];
   history: readonly Trade[];
+  /** What an order in a symbol is checked against if its response is lost. */
+  standingIn: (symbolId: string) => Standing;
 }
 
 export const ofSymbol = <T extends Deal>(deals: readonly T[], symbolId: string): T[] =>

@@ -2,6 +2,7 @@ import { fixed } from "@/core/format/numbers";
 import type { SymbolFields } from "@/core/symbols/record";
 import { oppositeSide } from "@/core/valuation/positions";
 import type { Deal } from "@/portfolio";
+import type { Standing } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
 import { closePosition, deletePendingOrder, type OrderActionResult, placeOrder } from "./actions";
 import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
@@ -17,6 +18,7 @@ export interface TradeContext {
   symbol: SymbolFields;
   book: SymbolBook;
   digits: number;
+  before: Standing;
 }
 
 const dealOf = <T extends Deal>(deals: readonly T[], line: TradeLine): T | undefined =>
@@ -65,7 +67,7 @@ export function confirmMove(
 
 /** Setting the position's stop loss or take profit; one that exists is moved instead. */
 export function confirmExit(
-  { symbol, book, digits }: TradeContext,
+  { symbol, book, digits, before }: TradeContext,
   role: Role,
   price: number,
 ): ChartConfirm | undefined {
@@ -78,6 +80,7 @@ export function confirmExit(
   return {
     title: `${pending ? "Modify" : "Set"} ${name}`,
     text: `${name} at ${fixed(price, digits)} for ${lotsText(book, units)} lots (sent as a ${side.toUpperCase()} ${kind.toUpperCase()} order).`,
-    run: () => placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units }, price, pending }),
+    run: () =>
+      placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units }, price, pending, before }),
   };
 }

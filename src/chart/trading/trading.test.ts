@@ -22,6 +22,7 @@ const dataOf = (positions: PositionFields[], pending: OrderFields[]): ChartTrade
   positions: readPositions(positions),
   openOrders: readOrderBook({ pending }).orders,
   history: [],
+  standingIn: () => ({ position: null }),
 });
 
 let sent: Fields[];
@@ -145,7 +146,7 @@ async function showChart(data: ChartTradeData, type = "nse") {
     await waitFor(() => expect(notify).toHaveBeenCalled());
     return notify.mock.lastCall?.[0];
   };
-  return { ...view, line, confirm };
+  return { ...view, notify, line, confirm };
 }
 
 test("a stop loss protects the position's units, although the position names no lot size", async () => {
@@ -157,6 +158,18 @@ test("a stop loss protects the position's units, although the position names no 
   });
   await confirm();
   expect(sent).toMatchObject([{ qty_order: "150", type: "1", buy_sell: 2, price: "99" }]);
+});
+
+test("an order whose response is lost is looked up in the account", async () => {
+  respond = (operation) => {
+    if (operation === "buy_sell") throw new TypeError("Failed to fetch");
+    return operation === "load_symbol_position" ? { error: "False", position: BOUGHT } : undefined;
+  };
+  const { result, notify } = await showChart(dataOf([], []));
+  act(() => result.current.setLots("2"));
+  act(() => result.current.order("buy", "market"));
+  await waitFor(() => expect(notify).toHaveBeenCalledWith({ ok: true, message: "Done" }), { timeout: 5000 });
+  expect(sent.map(({ operation }) => operation)).toEqual(["buy_sell", "load_symbol_position"]);
 });
 
 test("an existing stop loss is moved, and the question names the lots that are sent", async () => {

@@ -39,7 +39,8 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   const isBusy = useIsTrading();
   const [lots, setLots] = useState(lastLots);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
-  const context = { symbol, book, digits };
+  const before = data.standingIn(text(symbol.symbol_id));
+  const context = { symbol, book, digits, before };
   const fingerprint = fingerprintOf(book);
 
   // A fill while the dialog is open cancels it: a stop loss for a closed position would open a new one.
@@ -68,7 +69,9 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
     order(side: Side, kind: OrderKind, price?: number) {
       if (!mayTrade()) return;
       if (kind === "market") storeLastLots(lots);
-      void placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { lots }, price }).then(notify);
+      void placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { lots }, price, before }).then(
+        notify,
+      );
     },
     setExit,
     closeLine: (line: TradeLine) => ask(confirmClose(context, line)),

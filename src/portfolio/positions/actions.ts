@@ -27,7 +27,9 @@ async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
 async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
   const isDone = async () => (await stillOpen(positions)).length === 0;
   try {
-    return await sendOnce("sq_off_all_user", { user_id: getSession().id }, isDone);
+    return await sendOnce("sq_off_all_user", { user_id: getSession().id }, isDone, {
+      name: "the closing of all positions",
+    });
   } catch (failure) {
     if (failure instanceof SessionOver) throw failure;
     return closeEach(await stillOpen(positions));

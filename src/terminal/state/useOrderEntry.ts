@@ -15,7 +15,7 @@ import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
 function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
-  const { act, readOnly, positions } = useTerminal();
+  const { act, readOnly, positions, standingIn } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
   const [lots, setLots] = useState(lastLots);
@@ -37,7 +37,10 @@ function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
-      return act(() => placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending }));
+      const before = standingIn(instrument.id);
+      return act(() =>
+        placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before }),
+      );
     },
   };
 }
