@@ -21,7 +21,7 @@ import {
   WalletCards,
 } from "lucide-react";
 import { LEVELS } from "./accounts/levels";
-import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, UserRole } from "./roles";
+import { ABOVE_BROKER, BELOW_OWNER, CLIENT, EVERYBODY, OWNER, STAFF, type UserRole } from "./roles";
 import { segmentsInOrder } from "./segments";
 import type { StoredProfile } from "./session/session";
 
@@ -33,7 +33,7 @@ interface Destination {
   icon?: LucideIcon;
   /** What the account's profile must allow. Its flags count as the number 1 only, as they do for the routes. */
   when?: (profile: StoredProfile) => boolean;
-  /** The screen creates or changes something, so it is hidden from view-only staff. */
+  /** The screen creates or changes something, so it is hidden from view-only logins. */
   changes?: boolean;
   /** Worth a "New" badge in the top bar. */
   isNew?: boolean;
@@ -78,7 +78,7 @@ const levelDestinations = LEVELS.flatMap(({ word: level, viewers: roles }): [str
 
 export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   Home: { label: "Home", roles: STAFF, icon: House },
-  [GLOBAL_ALERT]: { label: "Global Alert", roles: STAFF, icon: Megaphone },
+  [GLOBAL_ALERT]: { label: "Global Alert", roles: STAFF, icon: Megaphone, changes: true },
 
   Watchlist: { label: "Watchlist", roles: EVERYBODY },
   ...Object.fromEntries(
@@ -134,7 +134,7 @@ export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   UserProfile: { label: "Personal Details", roles: EVERYBODY },
   Appearance: { label: "Appearance", roles: EVERYBODY },
   Support: { label: "Help & Support", roles: EVERYBODY },
-  ChangePassword: { label: "Change Password", roles: EVERYBODY },
+  ChangePassword: { label: "Change Password", roles: EVERYBODY, changes: true },
 };
 
 /** The account that the menus are built for. */
@@ -151,6 +151,6 @@ export function isOffered({ roles, when }: Partial<Destination>, { role, profile
 /** Whether the viewer's menus lead to this destination. */
 export function mayOpen(value: string, viewer: Viewer): boolean {
   const destination = DESTINATIONS[value];
-  const isBarred = destination?.changes && viewer.viewOnly && viewer.role !== UserRole.client;
+  const isBarred = destination?.changes && viewer.viewOnly;
   return destination !== undefined && !isBarred && isOffered(destination, viewer);
 }

@@ -22,14 +22,14 @@ const PLACEMENT: Record<LevelKey, { parent?: UplineKey; uplines: readonly Upline
   user: { parent: "master", uplines: ["admin", "super", "master", "broker"] },
 };
 
-type AccountFields = NewAccount<LevelKey> & Fields<"user_id">;
+type NewAccountFields = NewAccount<LevelKey> & Fields<"user_id">;
 
 /** Levels above the viewer are null, the viewer's level is the own id, and those below are as chosen. */
-function placementFields(key: LevelKey, chosen: ReceivedParentIds): AccountFields {
+function placementFields(key: LevelKey, chosen: ReceivedParentIds): NewAccountFields {
   const { id, role } = getSession();
   const { parent, uplines } = PLACEMENT[key];
   const idAt = (upline: UplineKey) => (LEVEL[upline].role === role ? id : (chosen[upline] ?? null));
-  const fields: AccountFields = { user_id: (parent && idAt(parent)) ?? id };
+  const fields: NewAccountFields = { user_id: (parent && idAt(parent)) ?? id };
   for (const upline of uplines) fields[`${upline}_id`] = idAt(upline);
   return fields;
 }

@@ -18,10 +18,10 @@ export function GlobalAlert() {
   }, []);
   if (!alert) return null;
 
+  // It closes at once: the acknowledgement is repeated until the backend has it.
   const acknowledge = async () => {
-    await watcher.current?.acknowledge(alert.id);
-    // Another alert may have taken its place meanwhile.
-    setAlert((shown) => (shown?.id === alert.id ? undefined : shown));
+    setAlert(undefined);
+    void watcher.current?.acknowledge(alert.id);
   };
   return <AlertDialog key={alert.id} alert={alert} onAcknowledge={acknowledge} />;
 }
@@ -40,7 +40,7 @@ function AlertDialog({
   alert: GlobalAlertRecord;
   onAcknowledge: () => Promise<void>;
 }) {
-  const [acknowledge, isAcknowledging] = useAction(onAcknowledge);
+  const [acknowledge] = useAction(onAcknowledge);
   // Not the button: a key meant for the order panel must not acknowledge an alert that has just appeared.
   const card = useRef<HTMLDivElement>(null);
   const { badge, Icon } = ALERT_SEVERITIES[alert.severity];
@@ -106,14 +106,13 @@ function AlertDialog({
             variant="danger"
             size="large"
             icon={<Check className="size-4 shrink-0" />}
-            busy={isAcknowledging}
             className={cx(
               GRADIENT,
               "px-2! text-sm! uppercase text-shadow-sm disabled:opacity-70 max-[400px]:text-2xs!",
             )}
             onClick={() => acknowledge()}
           >
-            {isAcknowledging ? "Processing..." : "I Have Read & Understood (OK)"}
+            I Have Read & Understood (OK)
           </Button>
         </footer>
       </div>

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { openAccount } from "../entry-points";
+import { isOneOf } from "../roles";
 import { getSession, useSession } from "../session/session";
 import { toast } from "../toast";
 import { cx } from "../ui/cx";
@@ -16,6 +17,8 @@ export function openWorkspace(id: string, failureText = "Unable to open edit pan
 
 interface AccountLinkProps {
   account: Pick<AccountRef, "id" | "username">;
+  /** Its level, where the account can be one above the viewer: nobody can open these. */
+  level?: Level;
   /** By default the user name, or "—". */
   children?: ReactNode;
   /** The toast when the workspace is not available. */
@@ -23,16 +26,17 @@ interface AccountLinkProps {
   className?: string;
 }
 
-/** An account's name that opens its workspace; plain text without an id and for a view-only login. */
+/** An account's name that opens its workspace; plain text where the viewer cannot open it. */
 export function AccountLink({
   account,
+  level,
   children = account.username || "—",
   failureText,
   className,
 }: AccountLinkProps) {
-  const viewOnly = useSession((session) => session.viewOnly);
+  const canOpen = useSession(({ viewOnly, role }) => !viewOnly && (!level || isOneOf(role, level.viewers)));
   const classes = cx("max-w-full truncate align-bottom", className);
-  if (!account.id || viewOnly) return <span className={cx("inline-block", classes)}>{children}</span>;
+  if (!account.id || !canOpen) return <span className={cx("inline-block", classes)}>{children}</span>;
   return (
     <button
       type="button"
@@ -61,7 +65,8 @@ interface UplineTagsProps {
 
 /** A card's tags such as "M: ravi"; a level without a name is left out. */
 export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) =>
-  levels.map(({ key, word }) => {
+  levels.map((level) => {
+    const { key, word } = level;
     const { id, username } = accountAt(row, key);
     const isSpelledOut = spelledOut === "all" || (spelledOut && (key === "admin" || key === "super"));
     return (
@@ -69,6 +74,7 @@ export const UplineTags = ({ row, levels, plain, spelledOut }: UplineTagsProps) 
         <AccountLink
           key={key}
           account={{ id: plain ? "" : id, username }}
+          level={level}
           className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
         >
           {isSpelledOut ? word : word[0]}: {username}

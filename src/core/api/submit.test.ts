@@ -22,6 +22,8 @@ afterEach(() => {
 
 const toasts = () => shownToasts.getState().map(({ type, message }) => `${type}: ${message}`);
 
+const PROMPT = { title: "Add Entry", subtitle: "Credit 500 to asha?" };
+
 test("a double press asks and sends once; toast and reload follow after the form has unmounted", async () => {
   let count = 0;
   stubBackend(() => ({ error: "False", message: ++count }));
@@ -37,7 +39,7 @@ test("a double press asks and sends once; toast and reload follow after the form
   );
   const form = renderHook(() => useSubmit());
   const press = () =>
-    form.result.current[0](send, { password: true, done: "Saved", reload: ["load_ledger"] });
+    form.result.current[0](send, { password: PROMPT, done: "Saved", reload: ["load_ledger"] });
 
   await act(async () => void [press(), press()]);
   expect(send.mock.calls).toEqual([[" 246810"]]);
@@ -83,7 +85,7 @@ test.each([
 test("a cancelled prompt sends nothing and frees the lock", async () => {
   vi.mocked(askTransactionPassword).mockResolvedValue(undefined);
   const send = vi.fn(async () => ({}));
-  expect(await submit("entry", send, { password: true })).toMatchObject({ status: "cancelled" });
+  expect(await submit("entry", send, { password: PROMPT })).toMatchObject({ status: "cancelled" });
   expect(send).not.toHaveBeenCalled();
   expect(await submit("entry", send)).toMatchObject({ status: "done" });
 });
@@ -158,4 +160,13 @@ test.each([
     onProgress: () => interrupt(stop),
   });
   expect(result).toEqual({ done: [1, 2], failed: [], unknown: [], unsent: [3, 4] });
+});
+
+test("a success takes away the earlier error of its own form, and no other", async () => {
+  const refuse = () => Promise.reject(new Refusal({ message: "Too little" }));
+  await submit("one", refuse);
+  await submit("other", () => Promise.reject(new Refusal({ message: "Closed" })));
+  await act(() => sleep(1200));
+  await submit("one", () => Promise.resolve({}), { done: "Saved" });
+  expect(toasts()).toEqual(["success: Saved", "error: Closed"]);
 });

@@ -28,7 +28,7 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Fai
   /** Asks for confirmation first. */
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
-  password?: boolean | PromptTexts;
+  password?: PromptTexts;
   /**
    * The success toast. A text is the fallback for a response without a message; a function decides alone.
    * Without it, success is not toasted.
@@ -66,6 +66,9 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
+/** The error that each form or button shows, by its lock: a success takes it away. */
+const shownErrors = new Map<string, number>();
+
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock();
   locks.set(name, lock);
@@ -75,7 +78,7 @@ function lockNamed(name: string): PressLock {
 /** The password, "" when none is needed, or undefined when the user cancels. */
 async function askUser({ confirm: question, password }: SubmitOptions<never>): Promise<string | undefined> {
   if (question && !(await confirm(question))) return undefined;
-  return password ? askTransactionPassword(password === true ? {} : password) : "";
+  return password ? askTransactionPassword(password) : "";
 }
 
 function succeeded<Answer extends ApiAnswer>(
@@ -88,25 +91,28 @@ function succeeded<Answer extends ApiAnswer>(
   return { status: "done", message, answer };
 }
 
-function failed(failure: unknown, options: SubmitOptions<never>): Outcome<never> {
+function failed(lock: string, failure: unknown, options: SubmitOptions<never>): Outcome<never> {
   const { inlineError, sound, refused = "The request was refused.", network } = options;
   const isUnknown = failure instanceof UnknownOutcome;
   const message = failure instanceof SessionOver ? failure.message : explain(failure, { refused, network });
   if (isUnknown) toastFailure(failure);
-  else if (message && (!inlineError || failure instanceof SessionOver)) toast.error(message);
+  else if (message && (!inlineError || failure instanceof SessionOver))
+    shownErrors.set(lock, toast.error(message));
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
 
 async function sendAndReport<Answer extends ApiAnswer>(
+  lock: string,
   send: () => Promise<Answer>,
   options: SubmitOptions<Answer>,
 ): Promise<Outcome<Answer>> {
   let outcome: Outcome<Answer>;
   try {
     outcome = succeeded(await send(), options);
+    toast.dismiss(shownErrors.get(lock) ?? 0);
   } catch (failure) {
-    outcome = failed(failure, options);
+    outcome = failed(lock, failure, options);
   }
   const { reload = [], reloadIfRefused } = options;
   if (outcome.status !== "failed" || outcome.failure instanceof (reloadIfRefused ? Refusal : PartlyDone))
@@ -134,7 +140,7 @@ export async function submit<Answer extends ApiAnswer>(
   }
   sending.setState({ [lock]: true });
   try {
-    return await sendAndReport(() => send(tpassword), options);
+    return await sendAndReport(lock, () => send(tpassword), options);
   } finally {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle(begunAt);

@@ -52,11 +52,12 @@ export function PlAccountCard(props: CardProps) {
         }
       >
         {level.key === "admin" && <span className={TAG}>Lower: {entry.lower.percent}%</span>}
-        {columnsForRole(screen.tags, role).map(({ level: { key, word } }) => {
+        {columnsForRole(screen.tags, role).map(({ level: uplineLevel }) => {
+          const { key, word } = uplineLevel;
           const upline = accountAt(entry, key);
           return (
             upline.username && (
-              <AccountLink key={key} account={upline} className={TAG}>
+              <AccountLink key={key} account={upline} level={uplineLevel} className={TAG}>
                 {isClient ? word[0] : word}: {upline.username}
               </AccountLink>
             )

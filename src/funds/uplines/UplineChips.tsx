@@ -22,6 +22,7 @@ export function UplineChips({ chain, alwaysMaster, idAsName }: UplineChipsProps)
       <AccountLink
         key={key}
         account={chain[key]}
+        level={LEVEL[key]}
         className="rounded border border-line bg-well px-1.5 py-0.5 text-2xs font-medium text-muted"
       >
         {LEVEL[key].word}: {name}

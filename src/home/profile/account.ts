@@ -84,7 +84,7 @@ export function useProfileAccount() {
     username: text(profile.username) || session.username,
     balances: profileBalances(isClient, { ...own.data, ...downline.data }),
     interest: own.data?.interest,
-    hasWallet: isClient && isWalletEnabled(profile),
+    hasWallet: isClient && !viewOnly && isWalletEnabled(profile),
   };
   return { account, balancesLoad: isClient ? own : downline };
 }

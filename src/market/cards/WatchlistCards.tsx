@@ -7,8 +7,8 @@ import { onVisible } from "@/core/channel/channel";
 import { useWindowFocus } from "@/core/device/useWindowFocus";
 import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
-import { isStaff } from "@/core/roles";
-import { useSession } from "@/core/session/session";
+import { STAFF } from "@/core/roles";
+import { useMayAct } from "@/core/session/session";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { Button } from "@/core/ui/controls/Button";
 import { Loading } from "@/core/ui/states/Loading";
@@ -53,7 +53,7 @@ interface WatchlistCardsProps {
 export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps) {
   const { cards, isFirst, reload } = useCards();
   const [isWanted] = useWatchlistCardsPref();
-  const isEditor = useSession(({ role }) => isStaff(role)) && Editor !== undefined;
+  const isEditor = useMayAct(STAFF) && Editor !== undefined;
   const [isEditing, setEditing] = useState(false);
   const isGrid = layout === "grid";
   if (isWanted && isFirst) return <Placeholders isGrid={isGrid} />;

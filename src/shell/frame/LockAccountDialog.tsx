@@ -30,8 +30,8 @@ export function LockAccountDialog() {
   const [errorText, setErrorText] = useState("");
   const lastOpened = useRef(0);
   const open = () => {
-    const { id, token } = getSession();
-    if (!id || !token || Date.now() - lastOpened.current < REOPEN_PAUSE) return;
+    const { id, token, viewOnly } = getSession();
+    if (!id || !token || viewOnly || Date.now() - lastOpened.current < REOPEN_PAUSE) return;
     lastOpened.current = Date.now();
     setErrorText("");
     setOpen(true);

@@ -33,7 +33,8 @@ const USER =
   "User: Create User, User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending";
 const USER_OF_BROKER =
   "User: User List, User Map, IP Check, User Position, User Trade, User Pending, User Bill";
-const TOOLS = "Tools: Symbols, Rules, Market Time, Live TV, Change Password";
+const VIEW_ONLY_TOOLS = "Tools: Symbols, Rules, Market Time, Live TV";
+const TOOLS = `${VIEW_ONLY_TOOLS}, Change Password`;
 
 test.each([
   {
@@ -50,7 +51,7 @@ test.each([
   {
     who: "a master with a view-only login",
     viewer: viewer(3, ALL, true),
-    tree: `Home | ${WATCH_TREE} | Global Alert | Wallet: Bank Account, Deposit List, Withdrawal List
+    tree: `Home | ${WATCH_TREE} | Wallet: Bank Account, Deposit List, Withdrawal List
       User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending
       Broker: Broker List, Broker Bill, Broker Position
       ${BOOKS} | Interest Report | Settlement | Sharing | Symbols | Rules | Time`,
@@ -60,7 +61,7 @@ test.each([
       Trade: All Trade, User Trade | Pending: All Pending, User Pending
       Wallet: Bank Account, Deposit List, Withdrawal List
       Reports: Ledger, CashLedger, Interest Report, Settlement, Sharing, Login Logs, Trade Logs
-      ${TOOLS} | Global Alert`,
+      ${VIEW_ONLY_TOOLS}`,
   },
   {
     who: "a broker with a wallet",
@@ -77,8 +78,8 @@ test.each([
     tree: `${WATCH_TREE} | Position | Trade | Pending | Report | Ledger | CashLedger | LoginLogs | TradeLogs
       Interest Report | Settlement | Symbols | Rules | Time | Profile`,
     bar: `${WATCH_BAR} | Position | Trade | Pending
-      Wallet: Deposit, Deposit List, Withdrawal, Withdrawal List
-      Reports: Report, Ledger, CashLedger, Interest Report, Settlement, Login Logs, Trade Logs | ${TOOLS}`,
+      Wallet: Deposit List, Withdrawal List
+      Reports: Report, Ledger, CashLedger, Interest Report, Settlement, Login Logs, Trade Logs | ${VIEW_ONLY_TOOLS}`,
   },
   {
     who: "a client whose flags arrive as text",

@@ -1,6 +1,7 @@
 import { ShieldCheck } from "lucide-react";
 import { type SyntheticEvent, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
@@ -14,6 +15,7 @@ const EMPTY: PasswordForm = { oldPassword: "", newPassword: "", confirmPassword:
 
 /** The account's own login password. The backend checks the current one. */
 export default function ChangePassword() {
+  const viewOnly = useSession((session) => session.viewOnly);
   const [form, setForm] = useState(EMPTY);
   const { oldPassword, newPassword, confirmPassword } = form;
   const field = (name: keyof PasswordForm) => ({
@@ -61,9 +63,11 @@ export default function ChangePassword() {
           error={confirmPassword && confirmPassword !== newPassword && "Passwords don't match."}
           {...field("confirmPassword")}
         />
-        <StyledButton type="submit" busy={isBusy}>
-          {isBusy ? "Updating…" : "Update password"}
-        </StyledButton>
+        {!viewOnly && (
+          <StyledButton type="submit" busy={isBusy}>
+            {isBusy ? "Updating…" : "Update password"}
+          </StyledButton>
+        )}
       </form>
     </SettingsPage>
   );

@@ -15,6 +15,7 @@ const COMPACT =
 export function BalanceStrip() {
   const navigate = useNavigate();
   const { username, intraday_sq, deposit_current, deposit_total } = useSession(({ profile }) => profile);
+  const viewOnly = useSession((session) => session.viewOnly);
   const { data } = useBalance();
   // An account that trades on credit alone has no balance: show its credit.
   const amount = [data?.deposit, data?.credit, deposit_current, deposit_total].map(readAmount).find(Boolean);
@@ -35,7 +36,7 @@ export function BalanceStrip() {
           </b>
         </p>
       </div>
-      {intraday_sq === 1 && (
+      {intraday_sq === 1 && !viewOnly && (
         <>
           <Button size="small" className={COMPACT} variant="primary" onClick={() => navigate("/Deposit")}>
             Deposit

@@ -6,8 +6,23 @@ export interface Picture {
   height: number;
 }
 
-/** A vector picture may state no size. */
+/** The shorter side of a vector picture that states no size. */
 const DEFAULT_SIDE = 512;
+
+/** Browsers give such a picture a size of their own, often too small for a logo. */
+async function withSize(file: Blob): Promise<Blob> {
+  if (file.type !== "image/svg+xml") return file;
+  const { documentElement: root } = new DOMParser().parseFromString(await file.text(), file.type);
+  const [, , width = 1, height = 1] = (root.getAttribute("viewBox") ?? "").split(/[\s,]+/).map(Number);
+  const isSized = ["width", "height"].every((side) =>
+    /^[\d.]+(px|pt|pc|mm|cm|in)?$/.test(root.getAttribute(side) ?? ""),
+  );
+  if (isSized || !(width > 0 && height > 0)) return file;
+  const scale = DEFAULT_SIDE / Math.min(width, height);
+  root.setAttribute("width", String(width * scale));
+  root.setAttribute("height", String(height * scale));
+  return new Blob([new XMLSerializer().serializeToString(root)], { type: file.type });
+}
 
 export const wholeBox = ({ width, height }: { width: number; height: number }): Box => ({
   left: 0,
@@ -27,7 +42,7 @@ export const toDataUrl = (file: Blob) =>
 /** An SVG inside an image element can neither run scripts nor load other files. */
 export async function decodePicture(file: Blob): Promise<Picture> {
   const image = new Image();
-  image.src = await toDataUrl(file);
+  image.src = await toDataUrl(await withSize(file));
   await image.decode();
   return { image, width: image.naturalWidth || DEFAULT_SIDE, height: image.naturalHeight || DEFAULT_SIDE };
 }

@@ -131,13 +131,13 @@ function preferences(inputs: RoleMenuInputs): ProfileMenuSection {
       },
       PERSONAL_DETAILS,
       ...accountRows(inputs),
-      ...(isOwner ? [] : [LOCK_ACCOUNT]),
+      ...(isOwner || account.viewOnly ? [] : [LOCK_ACCOUNT]),
     ],
   };
 }
 
 export const buildRoleMenu = (inputs: RoleMenuInputs): ProfileMenuSection[] => [
   ...screenSections(inputs.account),
-  ...(inputs.account.isClient ? [notifications(inputs.notify)] : []),
+  ...(inputs.account.isClient && !inputs.account.viewOnly ? [notifications(inputs.notify)] : []),
   preferences(inputs),
 ];

@@ -5,6 +5,7 @@ import { useLoad } from "@/core/api/useLoad";
 import { type Contacts, contactLinks } from "@/core/contact-links";
 import { openAddress } from "@/core/device/open-address";
 import { flag, record, text } from "@/core/read";
+import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
 import { ContactsEditor } from "./ContactsEditor";
@@ -32,10 +33,12 @@ const openLink = (href: string) =>
 /** The WhatsApp, Telegram and phone contacts that apply to the account. An upline edits its own here. */
 export function SupportContactsCard() {
   const { card, line } = useBrandStyle();
+  const viewOnly = useSession((session) => session.viewOnly);
   const { data } = useLoad("support_channel_get", {}, { read: readSupportContacts });
   const [isEditing, setEditing] = useState(false);
-  if (!data || (data.links.length === 0 && !data.canEdit)) return null;
-  const { links, areOwn, canEdit, own, belowLabel } = data;
+  const canEdit = data?.canEdit && !viewOnly;
+  if (!data || (data.links.length === 0 && !canEdit)) return null;
+  const { links, areOwn, own, belowLabel } = data;
   const heading = areOwn ? "Contact support (your contacts)" : "Contact support";
   return (
     <div

@@ -2,6 +2,7 @@ import { Pencil, Plus } from "lucide-react";
 import { useEffect, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
+import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { useWatchlistCardsPref } from "../../cards/useWatchlistCardsPref";
 import type { WatchlistItem } from "../records";
@@ -19,8 +20,10 @@ export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistIte
   const { accentInk } = useBrandStyle();
   const [isWanted] = useWatchlistCardsPref();
   const [isEditing, setEditing] = useState(false);
+  const viewOnly = useSession((session) => session.viewOnly);
   if (!data) return null;
-  const { symbols, mayEdit } = data;
+  const { symbols } = data;
+  const mayEdit = data.mayEdit && !viewOnly;
   const shown = isWanted ? symbols.slice(0, SLOTS.length) : [];
   if (!shown.length && !mayEdit) return null;
   return (
