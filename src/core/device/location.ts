@@ -86,8 +86,8 @@ const KEY = "user_location";
 
 let isFixTaken = false;
 
-/** Whether the device itself has given a position since the page loaded. One from the IP lookup must not replace it. */
-export const hasFix = (): boolean => isFixTaken;
+/** Whether a position is stored that the device gave since the page loaded. One from the IP lookup must not replace it. */
+export const hasFix = (): boolean => isFixTaken && storedLocation() !== undefined;
 
 export function storeLocation(place: Omit<UserLocation, "timestamp">): UserLocation {
   if (place.source !== "ip") isFixTaken = true;

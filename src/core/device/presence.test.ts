@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { setPlatform } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
+import { endSession } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { emit } from "../signals";
 import { storeLocation } from "./location";
@@ -22,6 +23,7 @@ afterEach(() => {
 const logIn = (id: string) => storeSession({ id, username: `user${id}` });
 
 test("announces who is logged in at the moment, and nobody after a logout", () => {
+  vi.stubGlobal("fetch", async () => Response.error());
   setPlatform({});
   const stop = startPresence();
   expect(socket.emit).not.toHaveBeenCalled();
@@ -63,4 +65,21 @@ test("a GPS fix is stored and reported; the IP lookup is only the fallback", asy
   storeLocation({ latitude: 23, longitude: 72, source: "gps" });
   await findPosition();
   expect(deviceStore.json("user_location")).toMatchObject({ latitude: 23, source: "gps" });
+});
+
+test("after a logout and a login on the same page the account is on the map again", async () => {
+  vi.stubGlobal("fetch", async () => Response.json({ success: true, latitude: 19, longitude: 73 }));
+  setPlatform({});
+  storeLocation({ latitude: 23, longitude: 72, source: "gps" });
+  const stop = startPresence();
+  logIn("7");
+  endSession();
+  logIn("8");
+  await vi.waitFor(() =>
+    expect(socket.emit).toHaveBeenLastCalledWith(
+      "active",
+      expect.objectContaining({ id: "8", latitude: 19, longitude: 73, source: "ip" }),
+    ),
+  );
+  stop();
 });

@@ -42,6 +42,12 @@ async function reportPosition(): Promise<void> {
   getSocket()?.emit("update_location", { id, server, ...place, platform: platformWord() });
 }
 
+/** A logout erases the position: the next login on the same page finds it again. */
+function announceLogin(): void {
+  announce();
+  if (getSession().id && !storedLocation()) findPosition();
+}
+
 /** Reports to the backend who is online and where, while the application runs. Returns a stop function. */
 export function startPresence(): () => void {
   const stops = [
@@ -52,7 +58,7 @@ export function startPresence(): () => void {
     }),
     onVisible(announce),
     onSignal("user_location_updated", announce),
-    onSignal("auth_state_changed", announce),
+    onSignal("auth_state_changed", announceLogin),
   ];
   const timer = setInterval(() => document.visibilityState === "visible" && reportPosition(), EVERY);
   return () => {
