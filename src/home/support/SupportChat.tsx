@@ -6,7 +6,7 @@ import { type Load, useLoad } from "@/core/api/useLoad";
 import { Button } from "@/core/ui/controls/Button";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { sendMessage, setThreadStatus } from "./actions";
+import { isNotReady, sendMessage, setThreadStatus } from "./actions";
 import { AssistantLog } from "./assistant/AssistantLog";
 import { useAssistant } from "./assistant/useAssistant";
 import { SupportContactsCard } from "./contacts/SupportContactsCard";
@@ -71,8 +71,9 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
     setDraft({ ...draft, text: "" });
   };
 
-  // Until the list has arrived, a message would open a second chat beside the running one.
-  const isBusy = isSending || (!chosen && list.isLoading);
+  // Without an open chat a message starts one, so the list must be known: it may hold the running one.
+  const isListKnown = !list.isLoading && (!list.failure || isNotReady(list.failure));
+  const canSend = openThread !== undefined || isListKnown;
   const teamPlaceholder = thread && !openThread ? "Write to start a new chat…" : "Type a message…";
   return (
     <>
@@ -109,20 +110,30 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
       </div>
       {!isTeamTab && <AssistantLog assistant={assistant} onHandOver={openTeamTab} />}
       {isTeamTab &&
-        (thread ? <SupportMessageList conversation={conversation} viewer="user" /> : <NoChat list={list} />)}
+        (thread && canSend ? (
+          <SupportMessageList conversation={conversation} viewer="user" />
+        ) : (
+          <NoChat list={list} isKnown={isListKnown} />
+        ))}
       <SupportComposer
         draft={draft}
         onChange={setDraft}
         {...(isTeamTab
-          ? { onSend: send, sending: isBusy, allowImage: true, placeholder: teamPlaceholder }
+          ? {
+              onSend: send,
+              sending: isSending,
+              disabled: !canSend,
+              allowImage: true,
+              placeholder: teamPlaceholder,
+            }
           : { onSend: ask, placeholder: "Ask a question…" })}
       />
     </>
   );
 }
 
-const NoChat = ({ list }: { list: Load<unknown> }) => (
-  <ThreadsPlaceholder load={list} isLoaded={list.data !== undefined}>
+const NoChat = ({ list, isKnown }: { list: Load<unknown>; isKnown: boolean }) => (
+  <ThreadsPlaceholder load={list} isLoaded={isKnown}>
     <EmptyState
       icon={<Headset />}
       title="Chat with our support team"

@@ -21,6 +21,7 @@ interface SupportComposerProps {
   onChange: (change: DraftChange) => void;
   onSend: () => void;
   sending?: boolean;
+  disabled?: boolean;
   allowImage?: boolean;
   placeholder: string;
 }
@@ -30,13 +31,14 @@ export function SupportComposer({
   onChange,
   onSend,
   sending,
+  disabled,
   allowImage,
   placeholder,
 }: SupportComposerProps) {
   const { accent, onAccent, card, line } = useBrandStyle();
   const isNarrow = useIsNarrow();
   const image = allowImage ? draft.image : undefined;
-  const canSend = !sending && Boolean(draft.text.trim() || image);
+  const canSend = !sending && !disabled && Boolean(draft.text.trim() || image);
   const setImage = (next?: string) => onChange((current) => ({ ...current, image: next }));
 
   const attach = (file: File) => {

@@ -99,6 +99,29 @@ test("a backend without support endpoints is reported as such", async () => {
   await screen.findByText("Chat with our support team");
 });
 
+test("while the list of chats could not be loaded, no message opens a second chat", async () => {
+  let isDown = true;
+  const sent = vi.fn();
+  stubBackend((operation, fields) => {
+    if (operation === "support_threads") return isDown ? { error: "True" } : ok({ data: [thread(2)] });
+    if (operation === "support_send") sent(fields.thread_id);
+    return ok({ thread: thread(2), data: [] });
+  });
+  render(<Support />);
+  fireEvent.click(screen.getByText("Support team"));
+  fireEvent.change(screen.getByLabelText("Message"), { target: { value: "Hello" } });
+  const retry = await screen.findByText("Try again");
+  fireEvent.keyDown(screen.getByLabelText("Message"), { key: "Enter" });
+  fireEvent.click(screen.getByLabelText("Send"));
+  expect(sent).not.toHaveBeenCalled();
+
+  isDown = false;
+  fireEvent.click(retry);
+  await screen.findByText("Ticket T2 · Open");
+  fireEvent.click(screen.getByLabelText("Send"));
+  await waitFor(() => expect(sent).toHaveBeenCalledExactlyOnceWith(2));
+});
+
 test("what was typed while a message was being sent stays in the composer", () => {
   const sent = { text: "Hello", image: "data:one" };
   expect(withoutSent(sent)(sent)).toEqual(EMPTY_DRAFT);
