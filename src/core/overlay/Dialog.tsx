@@ -5,6 +5,7 @@ import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
 import { type OverlayProps, useOverlay } from "./useOverlay";
+import { useReturnFocus } from "./useReturnFocus";
 
 interface DialogProps extends OverlayProps, OverlayTexts {
   /** Renders only the children, without header, scrolling body and footer. */
@@ -37,6 +38,7 @@ export function Dialog({
   ...props
 }: DialogProps) {
   const { layer, root } = useOverlay(props);
+  useReturnFocus(props.open);
   const style = layerStyle(layer);
   const { page } = useBrandStyle();
   return (

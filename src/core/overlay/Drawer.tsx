@@ -4,6 +4,7 @@ import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
 import { type OverlayProps, useOverlay } from "./useOverlay";
+import { useReturnFocus } from "./useReturnFocus";
 
 const EDGES = {
   left: {
@@ -40,6 +41,7 @@ export interface DrawerProps extends OverlayProps, OverlayTexts {
 /** Slides in from an edge of the window and closes with a swipe. `className` sets its width. */
 export function Drawer({ from = "right", bare, initialFocus, className, ...props }: DrawerProps) {
   const { layer, root } = useOverlay(props);
+  useReturnFocus(props.open);
   const style = layerStyle(layer);
   const edge = EDGES[from];
   return (

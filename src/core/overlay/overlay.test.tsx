@@ -58,6 +58,23 @@ test("Escape closes the top layer alone, keys reach the page when all are closed
   expect(callback).toHaveBeenLastCalledWith("+");
 });
 
+test("the focus returns to the page that had it, not to the first field on it", async () => {
+  render(
+    <main tabIndex={-1}>
+      <input aria-label="Search" />
+      <Page />
+    </main>,
+  );
+  screen.getByRole("main").focus();
+  press("Edit");
+  const dialog = await screen.findByRole("dialog");
+  await waitFor(() => expect(dialog.contains(document.activeElement)).toBe(true));
+  key("Escape");
+  await isGone("Edit account");
+  await sleep(50);
+  expect(document.activeElement).toBe(screen.getByRole("main"));
+});
+
 test("a double click confirms once", async () => {
   function Order() {
     const [open, setOpen] = useState(true);
