@@ -40,7 +40,9 @@ test("another window sees a login whole or not at all, and with its own brand", 
     });
     return [...states];
   };
+  window.location.hash = "#/Symbols";
   expect(seen(switchBrands)).toEqual(["TORVANE", "8 new rohan DUNMARK"]);
+  expect(window.location.hash).toBe("#/");
   expect(seen(endSession)).toEqual(["DUNMARK"]);
 });
 

@@ -198,10 +198,16 @@ export function isDemoAccount(): boolean {
   return [server, text(profile.server)].some((name) => name.toUpperCase() === "DEMO") || flag(profile.demo);
 }
 
-/** Takes over what another window stored: its brand, and its login, logout or account switch. */
+/**
+ * Takes over what another window stored: its brand, and its login, logout or account switch. The next account may not
+ * have the screen that was open.
+ */
 export function followStore(): void {
   if (sameLogin(getSession(), readStore())) refreshSession();
-  else emit("auth_state_changed");
+  else {
+    openStartRoute();
+    emit("auth_state_changed");
+  }
 }
 
 if (typeof window !== "undefined") {
