@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import type { GuideStep } from "./catalogue/steps";
 import type { Box } from "./placement";
 import { findTourTarget, isScreenLocked, isTourTargetVisible } from "./targets";
@@ -10,7 +10,12 @@ const SIDES = ["top", "left", "width", "height"] as const;
 
 const isSameBox = (a: Box, b: Box) => SIDES.every((side) => Math.abs(a[side] - b[side]) < 1);
 
-function reveal(element: Element): void {
+type Offset = readonly [left: number, top: number];
+
+/** Scrolls a target into view, and notes in `before` how far its scrollers were scrolled. */
+function reveal(element: Element, before: Map<Element, Offset>): void {
+  for (let scroller = element.parentElement; scroller; scroller = scroller.parentElement)
+    if (!before.has(scroller)) before.set(scroller, [scroller.scrollLeft, scroller.scrollTop]);
   const { top, bottom } = element.getBoundingClientRect();
   const isAtEdge = top < EDGE || bottom > window.innerHeight - EDGE;
   const isMotionReduced = window.matchMedia("(prefers-reduced-motion: reduce)").matches;
@@ -22,10 +27,14 @@ function reveal(element: Element): void {
   });
 }
 
-/** Follows the step's target and scrolls it into view once. Also notices the lock screen. */
+/**
+ * Follows the step's target and scrolls it into view once. Afterwards the page is scrolled as it was before.
+ * Also notices the lock screen.
+ */
 export function useTargetBox(step: GuideStep | undefined): { box?: Box; isLocked: boolean } {
   const [box, setBox] = useState<Box>();
   const [isLocked, setLocked] = useState(false);
+  const [before] = useState(() => new Map<Element, Offset>());
   useLayoutEffect(() => {
     let element: Element | undefined;
     let isRevealed = false;
@@ -37,7 +46,7 @@ export function useTargetBox(step: GuideStep | undefined): { box?: Box; isLocked
       }
       if (element && !isRevealed) {
         isRevealed = true;
-        reveal(element);
+        reveal(element, before);
       }
       const next = element?.getBoundingClientRect();
       setBox((last) => (last && next && isSameBox(last, next) ? last : next));
@@ -52,6 +61,12 @@ export function useTargetBox(step: GuideStep | undefined): { box?: Box; isLocked
       window.removeEventListener("resize", measure);
       window.removeEventListener("scroll", measure, true);
     };
-  }, [step]);
+  }, [step, before]);
+  useEffect(
+    () => () => {
+      for (const [scroller, [left, top]] of before) scroller.scrollTo({ left, top, behavior: "instant" });
+    },
+    [before],
+  );
   return { box, isLocked };
 }

@@ -49,7 +49,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
       title={isOwn ? "My Ledger Statement" : "Ledger Statement"}
       subtitle={
         isOwn
-          ? "Your own ledger. Choose an account to see its ledger."
+          ? `Your own ledger.${own.isClient ? "" : " Choose an account to see its ledger."}`
           : `Viewing ledger statement for ${account.name}`
       }
     >

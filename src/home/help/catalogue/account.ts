@@ -30,7 +30,8 @@ export const ACCOUNT = {
         body: {
           mobile:
             "Tap here to close all your positions at the market price, or only those in profit or in loss.",
-          desktop: "SQ OFF opens the order that closes a position. Lower its quantity to close only a part.",
+          desktop:
+            "SQ OFF opens the order that closes a position. CLOSE WITH PROFIT or CLOSE WITH LOSS there closes all of it; a quantity closes a part.",
         },
         ...onScreen(
           '[title="Square off"]',

@@ -1,3 +1,4 @@
+import { ABOVE_BROKER, UserRole } from "@/core/roles";
 import { marked } from "../targets";
 import type { GuideContents, GuideStep } from "./steps";
 
@@ -12,6 +13,9 @@ const help = (topics: string): GuideStep => ({
   // Some phone headers have no help button.
   target: marked("help", "menu"),
 });
+
+/** A broker's menus have no entry for it. */
+const CREATE_BY_GUIDE = "For a new client, choose “How to create a user” in the help: it opens the form.";
 
 /** The guides to the frame: its tabs and menus. */
 export const BASICS = {
@@ -116,6 +120,16 @@ export const BASICS = {
             "Reports has the ledger and your other statements, and Tools the symbols and rules. You create an account from the menu of its level.",
         },
         target: marked("tab-__menu__", "nav-Reports"),
+        roles: ABOVE_BROKER,
+      },
+      {
+        title: "Everything else",
+        body: {
+          mobile: `Menu leads to the ledger, settlement, reports, symbols and rules. ${CREATE_BY_GUIDE}`,
+          desktop: `Reports has the ledger and your other statements, and Tools the symbols and rules. ${CREATE_BY_GUIDE}`,
+        },
+        target: marked("tab-__menu__", "nav-Reports"),
+        roles: [UserRole.broker],
       },
       {
         title: "Alert everybody",
