@@ -6,8 +6,6 @@ export type Signal =
   /** An order, square-off or cancellation may have changed these lists: mounted views reload them. */
   | "positions_changed"
   | "pending_changed"
-  /** An upline cancelled an order from a list. The staff's pending list reloads on this signal alone. */
-  | "pending_cancelled"
   /** A watchlist symbol was added, moved or removed: other views of the watchlist reload it. */
   | "watchlist_changed"
   | "user_location_updated"

@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { reloadOperations } from "@/core/api/cache";
 import type { ApiAnswer } from "@/core/api/contract";
 import type { FailureTexts } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
@@ -19,14 +18,12 @@ export interface RowAction<Row> extends Required<FailureTexts> {
   title?: string;
   icon?: ReactNode;
   isEnabled?: (row: Row) => boolean;
-  prompt?: (row: Row) => PromptTexts;
+  prompt: (row: Row) => PromptTexts;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
   /** The success toast for a response without a message. */
   done: string;
   reload: () => void;
 }
-
-const LISTS = ["load_position", "load_pending", "load_trade"] as const;
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
@@ -34,14 +31,13 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
-  const run = async () => {
-    const { status } = await submit((tpassword) => send(row, tpassword), {
+  const run = () =>
+    submit((tpassword) => send(row, tpassword), {
       ...options,
-      password: prompt?.(row) ?? true,
+      password: prompt(row),
+      // The row may be gone already.
+      reloadIfRefused: true,
     });
-    // Refused, the row may be gone already. The action's own `reload` would also reset the filters of some screens.
-    if (status === "failed") void reloadOperations(LISTS);
-  };
   return (
     <Button
       size="small"

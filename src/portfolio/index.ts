@@ -14,6 +14,7 @@ export {
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";
+export { cancelPrompt } from "./pending/useCancelOrder";
 export { PERIOD_TEXTS } from "./periods";
 export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
 export { type Criterion, matchingPositions, useCriterionCounts } from "./positions/criteria";
@@ -24,7 +25,7 @@ export {
   readPositionBook,
   readPositions,
 } from "./positions/positions";
-export { type Deal, idOf, symbolRecordOf, termOf } from "./records";
+export { clientLabel, type Deal, dealLabel, idOf, symbolRecordOf, termOf } from "./records";
 export { TRADE_COLUMNS, tradeTypeColour } from "./trades/columns";
 export {
   computeNetM2m,

@@ -85,6 +85,12 @@ export const readDeal = (row: DealFields, id: unknown): Deal => ({
 
 export const idOf = ({ id }: Deal): RowKey => id;
 
+export const clientLabel = ({ client }: Deal): string =>
+  client.username || (client.id ? `User ${client.id}` : "—");
+
+/** What a question or a password prompt calls the deal. */
+export const dealLabel = ({ symbol, qty }: Deal): string => `${symbol || "—"} (${text(qty)})`;
+
 /** The expiry on phone cards; a cash equity has none. */
 export const termOf = ({ segment, expiry }: Deal): string =>
   segment === "nse_cash" ? "Spot" : dateText(expiry, "DD-MMM");

@@ -7,8 +7,10 @@ import { Dialog } from "./Dialog";
 import { BAND } from "./layers";
 
 export interface PromptTexts {
-  title?: string;
-  subtitle?: string;
+  /** The action. */
+  title: string;
+  /** Whose records it changes, and how much of them. */
+  subtitle: string;
 }
 
 interface PromptProps extends PromptTexts {
@@ -18,13 +20,7 @@ interface PromptProps extends PromptTexts {
   onConfirm: (password: string) => void;
 }
 
-function TransactionPasswordPrompt({
-  isOpen,
-  onClose,
-  onConfirm,
-  title = "Transaction Password",
-  subtitle,
-}: PromptProps) {
+function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle }: PromptProps) {
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   const submit = (event: SyntheticEvent) => {
@@ -72,7 +68,7 @@ function TransactionPasswordPrompt({
  * The transaction password as typed, or undefined when the user cancels. It is never stored: send it with the next
  * request, which fails if it is wrong.
  */
-export function askTransactionPassword(texts: PromptTexts = {}): Promise<string | undefined> {
+export function askTransactionPassword(texts: PromptTexts): Promise<string | undefined> {
   return ask<string>((isOpen, answer) => (
     <TransactionPasswordPrompt {...texts} isOpen={isOpen} onClose={() => answer()} onConfirm={answer} />
   ));

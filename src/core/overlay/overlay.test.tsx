@@ -110,7 +110,8 @@ test("returns the transaction password as typed, refuses blanks, and forgets it"
   const field = () => screen.findByPlaceholderText<HTMLInputElement>("••••••••");
   const type = async (value: string) => fireEvent.change(await field(), { target: { value } });
 
-  const first = askTransactionPassword();
+  const texts = { title: "Confirm Square Off", subtitle: "Square off GOLD (30) for asha?" };
+  const first = askTransactionPassword(texts);
   await type("  ");
   press("Confirm & Submit");
   key("Escape");
@@ -119,7 +120,7 @@ test("returns the transaction password as typed, refuses blanks, and forgets it"
   expect(await first).toBe(" Pa55 ");
   await isGone("Confirm & Submit");
 
-  const second = askTransactionPassword();
+  const second = askTransactionPassword(texts);
   expect((await field()).value).toBe("");
   await type("half");
   press("Cancel");

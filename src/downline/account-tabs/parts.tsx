@@ -1,8 +1,11 @@
 import { Inbox, RefreshCw } from "lucide-react";
 import type { ReactNode } from "react";
+import { AccountLink } from "@/core/accounts/AccountLink";
 import type { Load } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { dateText } from "@/core/format/periods";
+import type { PeriodLoad } from "@/core/period/usePeriodLoad";
+import { UserRole } from "@/core/roles";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import type { List } from "@/core/table/useList";
 import { Button } from "@/core/ui/controls/Button";
@@ -12,8 +15,8 @@ import type { Figure } from "@/core/ui/display/figures";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { type Deal, idOf } from "@/portfolio";
-import { CardLine, CardSymbol } from "../frame/cards";
+import { clientLabel, type Deal, idOf } from "@/portfolio";
+import { CardLine, CardSymbol, ClientName } from "../frame/cards";
 import { type ListStateOptions, listStates } from "../levels/states";
 
 export const TabFrame = ({ children }: { children: ReactNode }) => (
@@ -63,18 +66,19 @@ export const TabExports = ({ subject, isEmpty, onExport }: TabExportsProps) => (
 
 interface TabListProps<Row> extends Omit<ListStateOptions, "empty"> {
   label: string;
-  load: Load<unknown>;
+  load: Load<unknown> & Partial<Pick<PeriodLoad<unknown>, "other">>;
   list: List<Row>;
   empty: string;
   card: (row: Row) => ReactNode;
 }
 
-/** A running or failed load takes the place of the rows, which the summary and the exports keep using. */
+/** While another period loads or has failed, its state takes the place of the rows, which the exports keep using. */
 export function TabList<Row extends Deal>({ label, load, list, empty, card, ...states }: TabListProps<Row>) {
+  const isReplaced = load.other && (load.isLoading || load.failure);
   return (
     <ResponsiveList
       label={label}
-      list={load.isLoading || load.failure ? { ...list, rows: [] } : list}
+      list={isReplaced ? { ...list, rows: [] } : list}
       rowKey={idOf}
       card={card}
       cardHeight={156}
@@ -93,16 +97,32 @@ export const CardFoot = ({ fields }: { fields: readonly Figure[] }) => (
   </div>
 );
 
-/** The first line of a phone card. */
-export const CardHead = ({ deal, action }: { deal: Deal; action?: ReactNode }) => (
-  <CardLine
-    end={
-      <>
-        <SideBadge buy={deal.side === "buy"} />
-        {action}
-      </>
-    }
-  >
-    <CardSymbol symbol={deal.symbol} term={dateText(deal.expiry, "DD-MMM").toUpperCase()} />
-  </CardLine>
+interface CardHeadProps {
+  deal: Deal;
+  /** Of the account that the tab shows. Above a client's, the rows are those of several clients. */
+  accountRole: number;
+  action?: ReactNode;
+}
+
+/** The top of a phone card. */
+export const CardHead = ({ deal, accountRole, action }: CardHeadProps) => (
+  <>
+    <CardLine
+      end={
+        <>
+          <SideBadge buy={deal.side === "buy"} />
+          {action}
+        </>
+      }
+    >
+      <CardSymbol symbol={deal.symbol} term={dateText(deal.expiry, "DD-MMM").toUpperCase()} />
+    </CardLine>
+    {accountRole !== UserRole.client && (
+      <CardLine small>
+        <AccountLink account={deal.client}>
+          <ClientName>{clientLabel(deal)}</ClientName>
+        </AccountLink>
+      </CardLine>
+    )}
+  </>
 );

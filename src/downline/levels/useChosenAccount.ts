@@ -14,11 +14,15 @@ export function useChosenAccount() {
   return { account, choose, tab, setTab };
 }
 
-/** Calls `listener` with the first entry after every successful load of a directory that has one. */
-export function useFirstEntry(directory: Load<AccountRef[]>, listener: (first: AccountRef) => void): void {
+/** Opens the directory's first entry. Once an account is chosen, it stays: nobody else's rows come under the pointer. */
+export function useFirstEntry(
+  directory: Load<AccountRef[]>,
+  account: AccountRef | undefined,
+  open: (first: AccountRef) => void,
+): void {
   const first = directory.isLoading || directory.failure ? undefined : directory.data?.[0];
-  const notify = useEffectEvent(listener);
+  const offer = useEffectEvent((entry: AccountRef) => account || open(entry));
   useLayoutEffect(() => {
-    if (first) notify(first);
+    if (first) offer(first);
   }, [first]);
 }

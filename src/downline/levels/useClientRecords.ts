@@ -48,7 +48,7 @@ export function useClientRecords<O extends Operation, Book>({
     when: Boolean(account?.id),
     success: { strict: true },
   });
-  useFirstEntry(directory, (first) => account || chosen.choose(first));
+  useFirstEntry(directory, account, chosen.choose);
 
   function open(target: AccountRef, next = inputs) {
     chosen.choose(target);

@@ -55,7 +55,7 @@ export default function PendingOrdersScreen() {
     texts: PERIOD_TEXTS,
     reloadOnNotices: false,
   });
-  useSignal("pending_cancelled", () => load.show(load.period));
+  useSignal("pending_changed", load.reload);
   useReloadOnDownlineEvent(load.reload);
   const book = load.data ?? NO_ORDERS;
   const choice = useLevelChoice(role);

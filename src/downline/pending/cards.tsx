@@ -8,11 +8,19 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { TONE_TINT } from "@/core/ui/tones";
-import { cancelledText, createdText, executedText, kindText, type PendingOrder, termOf } from "@/portfolio";
+import {
+  cancelledText,
+  clientLabel,
+  createdText,
+  executedText,
+  kindText,
+  type PendingOrder,
+  termOf,
+} from "@/portfolio";
 import { CardLine, CardLines, CardSymbol, ClientName, CompactCard, useLevelsBelow } from "../frame/cards";
 import { filterLevels } from "../frame/viewer";
 import { ActionButton } from "../RowAction";
-import { CANCEL_IN_TABLE, CANCEL_ON_CARD, clientLabel } from "../row-actions";
+import { CANCEL_IN_TABLE, CANCEL_ON_CARD } from "../row-actions";
 import { KindBadge, PendingLivePrice } from "./columns";
 
 const FINISHED = {

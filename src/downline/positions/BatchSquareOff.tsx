@@ -1,6 +1,7 @@
 import { ChevronRight, Layers, ListChecks, TrendingDown, TrendingUp } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { counted } from "@/core/format/text";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
@@ -9,7 +10,13 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { Tally } from "@/core/valuation/tally";
-import { type Criterion, matchingPositions, type Position, useCriterionCounts } from "@/portfolio";
+import {
+  type Criterion,
+  clientLabel,
+  matchingPositions,
+  type Position,
+  useCriterionCounts,
+} from "@/portfolio";
 import { squareOffBatch } from "./batch";
 
 const CHOICES = [
@@ -38,6 +45,11 @@ const CHOICES = [
 
 const FAILED = "Failed to execute square off operations";
 
+function ownersOf(positions: readonly Position[]): string {
+  const [first = "", ...others] = new Set(positions.map(clientLabel));
+  return others.length === 0 ? first : `${others.length + 1} clients`;
+}
+
 interface BatchProps {
   /** The shown positions: a batch never touches what the filters or the search hide. */
   positions: readonly Position[];
@@ -60,7 +72,10 @@ export function BatchSquareOff({ positions, tally }: BatchProps) {
     const targets = matchingPositions(positions, tally, chosen);
     if (targets.length === 0) return toast.error("No positions found matching selected filter");
     const { status } = await submit((tpassword) => squareOffBatch(targets, chosen, tpassword), {
-      password: true,
+      password: {
+        title: "Confirm Square Off",
+        subtitle: `Square off ${counted(targets.length, "position")} of ${ownersOf(targets)}?`,
+      },
       refused: FAILED,
       network: FAILED,
     });
@@ -90,18 +105,25 @@ export function BatchSquareOff({ positions, tally }: BatchProps) {
         }
       >
         {criterion ? (
-          <div role="status" className="py-2 text-center">
-            <h3 className="font-semibold">Confirm Square Off</h3>
-            <p className="mt-1 text-muted text-sm">
-              Are you sure you want to square off <b className="text-ink">{criterion.toUpperCase()}</b>{" "}
-              positions?
-            </p>
-          </div>
+          <Question positions={positions} tally={tally} criterion={criterion} />
         ) : (
           <Choices positions={positions} tally={tally} onChoose={setCriterion} />
         )}
       </BottomSheet>
     </>
+  );
+}
+
+function Question({ positions, tally, criterion }: BatchProps & { criterion: Criterion }) {
+  const counts = useCriterionCounts(positions, tally);
+  return (
+    <div role="status" className="py-2 text-center">
+      <h3 className="font-semibold">Confirm Square Off</h3>
+      <p className="mt-1 text-muted text-sm">
+        Are you sure you want to square off <b className="text-ink">{criterion.toUpperCase()}</b> positions (
+        {counts[criterion]})?
+      </p>
+    </div>
   );
 }
 

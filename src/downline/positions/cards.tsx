@@ -4,7 +4,7 @@ import { LivePnl } from "@/core/live/LivePnl";
 import { text } from "@/core/read";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import type { Tally } from "@/core/valuation/tally";
-import { LastTickTime, LiveExitRate, type Position, termOf } from "@/portfolio";
+import { clientLabel, LastTickTime, LiveExitRate, type Position, termOf } from "@/portfolio";
 import {
   BrokerAndMasterTags,
   CardLine,
@@ -14,7 +14,7 @@ import {
   useLevelsBelow,
 } from "../frame/cards";
 import { ActionButton, type RowAction } from "../RowAction";
-import { clientLabel, SQUARE_OFF_IN_TABLE, SQUARE_OFF_ON_CARD } from "../row-actions";
+import { SQUARE_OFF_IN_TABLE, SQUARE_OFF_ON_CARD } from "../row-actions";
 
 interface CardProps {
   position: Position;

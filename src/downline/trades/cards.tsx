@@ -9,7 +9,7 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { isOpening, rateText, type Trade, tradeTypeColour } from "@/portfolio";
+import { clientLabel, isOpening, rateText, type Trade, tradeTypeColour } from "@/portfolio";
 import {
   BrokerAndMasterTags,
   CardLine,
@@ -18,7 +18,6 @@ import {
   ClientName,
   CompactCard,
 } from "../frame/cards";
-import { clientLabel } from "../row-actions";
 import { Pnl } from "./columns";
 
 interface TradeLinesProps {

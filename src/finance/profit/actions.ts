@@ -3,6 +3,7 @@ import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { type Outcome, submit } from "@/core/api/submit";
+import { counted } from "@/core/format/text";
 import { emit } from "@/core/signals";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
@@ -29,36 +30,25 @@ export const canSquareOff = ({ account, positionIds }: PlEntry): boolean =>
 
 export const squareOffLock = ({ account }: PlEntry): string => `sq_off_all:${account.id}`;
 
-const PAGE_RELOAD_DELAY = 800;
-let lastStarted = 0;
-let running = 0;
-
-/** A page reload would cut off another square-off or hide its outcome, and must not hit another screen. */
-function reloadPageSoon(serial: number, route: string): void {
-  setTimeout(() => {
-    if (serial === lastStarted && route === window.location.hash) window.location.reload();
-  }, PAGE_RELOAD_DELAY);
-}
-
 /** Asks for the transaction password, closes the account's open positions and reports the outcome. */
 export async function squareOffAccount(
   { level, squareOff }: PlDescriptor,
   entry: PlEntry,
   from: "table" | "card",
 ): Promise<Outcome> {
+  const { id, username } = entry.account;
   const isEach = squareOff[from] === "each";
   const word = level.key === "user" && from === "table" ? "user" : level.word;
-  const route = window.location.hash;
-  const isAlone = running === 0;
-  const serial = ++lastStarted;
-  running++;
-  const outcome = await submit(
+  return submit(
     squareOffLock(entry),
     (tpassword) => (isEach ? closeEach : closeAll)(level, entry, tpassword),
     {
-      password: true,
+      password: {
+        title: "Confirm Square Off",
+        subtitle: `Square off ${counted(entry.positionIds.length, "position")} of ${level.word} ${username || `#${id}`}?`,
+      },
       done: isEach
-        ? () => `Square off executed for ${word} ${entry.account.username}`
+        ? () => `Square off executed for ${word} ${username}`
         : "All positions squared off successfully",
       refused: "Failed to square off positions",
       network: "Failed to execute square off",
@@ -66,8 +56,4 @@ export async function squareOffAccount(
       reloadIfRefused: true,
     },
   );
-  running--;
-  // After a partial success only the list reloads, so that the count of closed positions stays readable.
-  if (outcome.status === "done" && squareOff.reloadsPage && isAlone) reloadPageSoon(serial, route);
-  return outcome;
 }

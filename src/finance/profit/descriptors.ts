@@ -59,7 +59,7 @@ export interface PlDescriptor {
     "row" | "footer" | "rowSelf" | "totalSelf" | "cardNet" | "cardSelf" | "cardBooked",
     AmountRule
   >;
-  squareOff: { table: SquareOffMethod; card: SquareOffMethod; reloadsPage?: boolean };
+  squareOff: { table: SquareOffMethod; card: SquareOffMethod };
 }
 
 /** Whole amounts in their colour, without a sign or with that of a loss. */
@@ -136,7 +136,7 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     showsShareDetails: true,
     exportsOnDesktop: true,
     rules: { ...RULES, row: SIGNED },
-    squareOff: { table: "each", card: "each", reloadsPage: true },
+    squareOff: { table: "each", card: "each" },
   },
   master: {
     level: LEVEL.master,
@@ -180,7 +180,7 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     names: [SUPER, MASTER, { level: LEVEL.broker }].map((shown) => ({ ...shown, missing: "--" })),
     tags: [SUPER, MASTER],
     rules: LOWER_RULES,
-    squareOff: { table: "each", card: "each", reloadsPage: true },
+    squareOff: { table: "each", card: "each" },
   },
   user: {
     level: LEVEL.user,
@@ -203,6 +203,6 @@ export const PL_SCREENS: Readonly<Record<LevelKey, PlDescriptor>> = {
     ),
     tags: [{ level: LEVEL.super }, { level: LEVEL.master }, { level: LEVEL.broker }],
     rules: { ...LOWER_RULES, footer: BARE },
-    squareOff: { table: "each", card: "each", reloadsPage: true },
+    squareOff: { table: "each", card: "each" },
   },
 };

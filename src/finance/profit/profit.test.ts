@@ -127,53 +127,35 @@ describe("square-off", () => {
       sent.push([operation, fields]);
       return respond(fields);
     });
-    const reloads: string[] = [];
-    vi.spyOn(window.location, "reload").mockImplementation(() => reloads.push("page"));
-    const stop = onSignal("positions_changed", () => reloads.push("list"));
+    const reload = vi.fn();
+    const stop = onSignal("positions_changed", reload);
     const { message } = await squareOffAccount(PL_SCREENS[level], entryOf(ROW, level), from);
-    vi.advanceTimersByTime(800);
     stop();
-    return { message, sent, reloads };
+    expect(reload).toHaveBeenCalledTimes(1);
+    return { message, sent };
   }
 
-  test.each<[LevelKey, "table" | "card", string, RequestOf<"sq_off">, number, string[]]>([
-    ["admin", "table", "sq_off", { admin_id: "5", standing_id: 1 }, 3, ["list"]],
-    ["admin", "card", "sq_off_all", {}, 1, ["list"]],
-    ["broker", "card", "sq_off", { broker_id: "5", standing_id: 1 }, 3, ["list", "page"]],
-    ["user", "table", "sq_off", { standing_id: 1 }, 3, ["list", "page"]],
-  ])("of a %s from the %s", async (level, from, operation, fields, count, expected) => {
-    const { sent, reloads } = await run(level, from);
+  test.each<[LevelKey, "table" | "card", string, RequestOf<"sq_off">, number]>([
+    ["admin", "table", "sq_off", { admin_id: "5", standing_id: 1 }, 3],
+    ["admin", "card", "sq_off_all", {}, 1],
+    ["broker", "card", "sq_off", { broker_id: "5", standing_id: 1 }, 3],
+    ["user", "table", "sq_off", { standing_id: 1 }, 3],
+  ])("of a %s from the %s", async (level, from, operation, fields, count) => {
+    const { sent } = await run(level, from);
     expect(sent[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
-    expect([sent.length, reloads]).toEqual([count, expected]);
+    expect(sent).toHaveLength(count);
   });
 
-  test.each([1, 2])(
-    "whose position %d is refused says how many closed, and leaves the page in place",
-    async (id) => {
-      const closed = { error: "True", message: "Market closed." };
-      expect(
-        await run("broker", "table", ({ standing_id }) => (standing_id === id ? closed : OK)),
-      ).toMatchObject({
-        message: "Squared off 2 of 3 positions. Market closed.",
-        reloads: ["list"],
-      });
-    },
-  );
+  test.each([1, 2])("whose position %d is refused says how many closed", async (id) => {
+    const closed = { error: "True", message: "Market closed." };
+    const { message } = await run("broker", "table", ({ standing_id }) => (standing_id === id ? closed : OK));
+    expect(message).toBe("Squared off 2 of 3 positions. Market closed.");
+  });
 
   test("closes nothing with a wrong password, and loads the list again", async () => {
-    const { sent, ...outcome } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
+    const { sent, message } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
     expect(sent.map(([operation]) => operation)).toEqual(["sq_off", "check_tpassword"]);
-    expect(outcome).toEqual({ message: "Wrong.", reloads: ["list"] });
-  });
-
-  test("does not reload the page while another account's is running", async () => {
-    let finish = (_: Fields) => {};
-    stubBackend(() => new Promise((resolve) => (finish = resolve)));
-    const other = squareOffAccount(PL_SCREENS.master, entryOf({ ...ROW, master_id: 6 }, "master"), "table");
-    await vi.advanceTimersByTimeAsync(0);
-    expect((await run("broker", "table")).reloads).toEqual(["list"]);
-    finish(OK);
-    await other;
+    expect(message).toBe("Wrong.");
   });
 
   test("is refused to a view-only login, and not offered for a row without an id", async () => {

@@ -1,8 +1,9 @@
 import { useSubmit } from "@/core/api/submit";
+import { formatTransfer } from "@/core/format/numbers";
 import { Button } from "@/core/ui/controls/Button";
 import { CONNECTION_ERROR } from "../texts";
 import type { Verdict } from "./actions";
-import type { FundRequest } from "./fund-request";
+import { type FundRequest, requesterName } from "./fund-request";
 import type { DecisionRules, OnDecided } from "./kind";
 
 const VERDICTS = [
@@ -23,7 +24,7 @@ export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsPr
     const { status } = await submit((tpassword) => rules.send(request, verdict, tpassword), {
       password: {
         title: rules.promptTitles[verdict],
-        subtitle: `Please enter your Transaction Password to ${verdict} ${rules.noun} #${request.id}`,
+        subtitle: `Please enter your Transaction Password to ${verdict} ${rules.noun} #${request.id} of ${formatTransfer(request.amount)} by ${requesterName(request)}`,
       },
       done: () => `${rules.name(request)} ${past} successfully!`,
       refused: `Failed to ${verdict} ${rules.noun}`,

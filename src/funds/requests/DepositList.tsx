@@ -105,7 +105,6 @@ const DEPOSITS: RequestKind<DepositRequest> = {
     row.accountNumber,
   ],
   tone: "buy",
-  hidesRowsWhileLoading: true,
   columns: (onDecided, viewOnly) => [
     ...COLUMNS,
     actionColumn("Action", viewOnly ? [] : DEPOSIT_DECIDERS, (row) => (

@@ -91,7 +91,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
   const onClear = hasLevelChoice(choices) || tab !== "all" || list.query ? clear : undefined;
 
   function renderBody() {
-    if (load.isLoading && (kind.hidesRowsWhileLoading || !rows?.length))
+    if (load.isLoading && !rows?.length)
       return (
         <MarketDataLoader
           title={texts.phoneTitle.toUpperCase()}

@@ -126,7 +126,6 @@ const WITHDRAWALS: RequestKind<WithdrawalRequest> = {
     ...row.searchable,
   ],
   tone: "sell",
-  hidesRowsWhileLoading: false,
   columns: (onDecided) => [
     ...COLUMNS,
     actionColumn("Actions", [...ABOVE_BROKER, ...CLIENT], (row) => (

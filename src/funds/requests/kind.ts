@@ -25,8 +25,6 @@ export interface RequestKind<Row extends FundRequest> {
   read: (answer: AnswerOf<"load_deposit" | "load_withdrawal">) => RequestBook<Row>;
   searchFields: SearchFields<Row>;
   tone: "buy" | "sell";
-  /** A reload hides the rows behind the loading view. */
-  hidesRowsWhileLoading: boolean;
   columns: (onDecided: OnDecided, viewOnly: boolean) => Column<Row>[];
   card: (row: Row, onDecided: OnDecided) => ReactNode;
   texts: {

@@ -1,12 +1,14 @@
 import type { FailureTexts } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
+import type { PromptTexts } from "@/core/overlay/TransactionPasswordPrompt";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { cancelOrder } from "@/trading";
+import { clientLabel, dealLabel } from "../records";
 import { kindText, type PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
@@ -50,12 +52,17 @@ export const CARD_TEXTS: CancelTexts = {
   done: "Pending order canceled.",
   refused: "Failed to cancel order.",
   network: "Network connection error.",
-  question: ({ symbol }) => ({
+  question: (order) => ({
     title: "Cancel Pending Order",
-    message: `Are you sure you want to cancel the pending order for ${symbol || "this item"}?`,
+    message: `Are you sure you want to cancel the pending order for ${order.symbol ? dealLabel(order) : "this item"}?`,
     confirmText: "Yes, Cancel Order",
   }),
 };
+
+export const cancelPrompt = (order: PendingOrder): PromptTexts => ({
+  title: "Confirm Cancel Pending",
+  subtitle: `Cancel pending order for ${dealLabel(order)} of ${clientLabel(order)}?`,
+});
 
 /** Cancels a waiting order after a confirmation. Returns the action and whether its request is running. */
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
@@ -63,6 +70,6 @@ export function useCancelOrder(order: PendingOrder, { question, ...texts }: Canc
   const cancel = () =>
     getSession().role === UserRole.client
       ? submit(() => cancelOrder(order), { ...texts, confirm: question(order) })
-      : submit((tpassword) => cancelOrder(order, tpassword), { ...texts, password: true });
+      : submit((tpassword) => cancelOrder(order, tpassword), { ...texts, password: cancelPrompt(order) });
   return [cancel, isSending] as const;
 }

@@ -47,7 +47,11 @@ export function PositionTabCard({ position, accountRole }: { position: Position;
   const share = { label: "Self P/L", value: <LivePnl share tally={tally} id={id} /> };
   return (
     <CardLines>
-      <CardHead deal={position} action={<ActionButton action={SQUARE_OFF_ON_CARD} row={position} />} />
+      <CardHead
+        deal={position}
+        accountRole={accountRole}
+        action={<ActionButton action={SQUARE_OFF_ON_CARD} row={position} />}
+      />
       <CardFields
         fields={[
           { label: "Qty (Lot)", value: lots ? `${text(qty)} (${text(lots)})` : text(qty) },

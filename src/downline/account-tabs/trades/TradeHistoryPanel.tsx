@@ -82,7 +82,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
         label="Trades"
         load={load}
         list={list}
-        card={(trade) => <TradeHistoryCard trade={trade} />}
+        card={(trade) => <TradeHistoryCard trade={trade} accountRole={account.type} />}
         empty="Empty trade logs register"
         refused="Failed to load trade parameters"
         network="Engine Error: Disconnected from trade clearing registers."

@@ -60,9 +60,9 @@ export const tradeTabColumns = (role: number): Column<HistoryTrade>[] =>
     column("time", "Time", 64, 1),
   ]);
 
-export const TradeHistoryCard = ({ trade }: { trade: HistoryTrade }) => (
+export const TradeHistoryCard = ({ trade, accountRole }: { trade: HistoryTrade; accountRole: number }) => (
   <CardLines>
-    <CardHead deal={trade} />
+    <CardHead deal={trade} accountRole={accountRole} />
     <div className="*:*:last:min-w-0 *:*:last:pr-0">
       <CardFields
         fields={[

@@ -1,5 +1,4 @@
 import { UplineTags } from "@/core/accounts/AccountLink";
-import type { AccountRef } from "@/core/accounts/chain";
 import { dateText } from "@/core/format/periods";
 import { masterPl } from "@/core/valuation/tally";
 import type { Position } from "@/portfolio";
@@ -11,12 +10,10 @@ import type { LevelScreen } from "./descriptors";
 interface LevelPositionCardProps {
   position: Position;
   screen: LevelScreen;
-  account: AccountRef;
 }
 
-export function LevelPositionCard({ position, screen, account }: LevelPositionCardProps) {
-  // Only on the client screen is the chosen account the position's owner.
-  const client = position.client.username || (screen.lower.length === 0 ? account.username : "");
+export function LevelPositionCard({ position, screen }: LevelPositionCardProps) {
+  const client = position.client.username;
   return (
     <PositionLines
       position={position}

@@ -78,14 +78,6 @@ interface PartProps {
 
 function Directory({ screen: { level, targetWord }, state }: PartProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const squareOff = async (target: AccountRef) => {
-    const status = await squareOffByCriterion(target, targetWord);
-    if (status === "cancelled") return;
-    // A refused or unanswered request can still have closed some of the positions.
-    if (status !== "done") return void state.load.reload();
-    state.open(target);
-    void state.directory.reload();
-  };
   return (
     <AccountDirectoryPane
       title={`${level.word} Directory`}
@@ -96,7 +88,12 @@ function Directory({ screen: { level, targetWord }, state }: PartProps) {
       action={(target) =>
         // Without an id the request would name no account, and the backend might close everything.
         !isViewOnly &&
-        target.id !== "" && <SquareOffAllButton account={target} onClick={() => void squareOff(target)} />
+        target.id !== "" && (
+          <SquareOffAllButton
+            account={target}
+            onClick={() => void squareOffByCriterion(target, targetWord)}
+          />
+        )
       }
     />
   );
@@ -129,7 +126,7 @@ function Positions({ screen, state, account }: PartProps & { account: AccountRef
       label="Positions"
       list={state.list}
       rowKey={idOf}
-      card={(position) => <LevelPositionCard position={position} screen={screen} account={account} />}
+      card={(position) => <LevelPositionCard position={position} screen={screen} />}
       {...listStates(state.load, { refused: screen.loadRefused, onRetry: () => state.open(), empty })}
     />
   );

@@ -1,18 +1,26 @@
 import { Clock, Layers, type LucideIcon, MoonStar, TrendingDown, TrendingUp } from "lucide-react";
 import { useState } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
-import { type Outcome, submit, useSubmit } from "@/core/api/submit";
+import { reloadOperations } from "@/core/api/cache";
+import type { AnswerOf } from "@/core/api/contract";
+import { submit, useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { counted } from "@/core/format/text";
 import { ask } from "@/core/overlay/ask";
 import { Dialog } from "@/core/overlay/Dialog";
+import { emit } from "@/core/signals";
 import { Button } from "@/core/ui/controls/Button";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { Badge } from "@/core/ui/display/Badge";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import type { Tone } from "@/core/ui/tones";
+import { readPositionBook } from "@/portfolio";
 import { type SquareOffCriterion, squareOffAll } from "../../actions";
 
 interface Criterion {
   id: SquareOffCriterion;
+  /** Which positions, in the question before the password. */
+  which: string;
   label: string;
   badge: string;
   description: string;
@@ -20,9 +28,10 @@ interface Criterion {
   Icon: LucideIcon;
 }
 
-const CRITERIA: readonly Criterion[] = [
+const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   {
     id: "all",
+    which: "all",
     label: "All Positions",
     badge: "ALL",
     description: "Square off all open positions regardless of P&L or market state.",
@@ -31,6 +40,7 @@ const CRITERIA: readonly Criterion[] = [
   },
   {
     id: "profit",
+    which: "only the profitable",
     label: "Only Profit",
     badge: "PROFIT ONLY",
     description: "Square off only positions currently in profit (positive M2M).",
@@ -39,6 +49,7 @@ const CRITERIA: readonly Criterion[] = [
   },
   {
     id: "loss",
+    which: "only the losing",
     label: "Only Loss",
     badge: "LOSS ONLY",
     description: "Square off only positions currently in loss (negative M2M).",
@@ -47,6 +58,7 @@ const CRITERIA: readonly Criterion[] = [
   },
   {
     id: "active_market",
+    which: "only the open-market ones",
     label: "Active Market",
     badge: "OPEN MARKET",
     description: "Square off only positions whose market is currently active/open.",
@@ -55,6 +67,7 @@ const CRITERIA: readonly Criterion[] = [
   },
   {
     id: "close_market",
+    which: "only the closed-market ones",
     label: "Close Market",
     badge: "CLOSED MARKET",
     description: "Square off only positions whose market is currently closed.",
@@ -62,6 +75,8 @@ const CRITERIA: readonly Criterion[] = [
     Icon: MoonStar,
   },
 ];
+
+const [ALL] = CRITERIA;
 
 const lockOf = ({ id }: AccountRef) => `sq_off_all:${id}`;
 
@@ -81,15 +96,27 @@ export function SquareOffAllButton({ account, onClick }: { account: AccountRef; 
   );
 }
 
-interface CriteriaDialogProps {
-  isOpen: boolean;
-  /** The dialog's second line. */
-  target: string;
-  answer: (criterion?: SquareOffCriterion) => void;
+interface Choice {
+  criterion: Criterion;
+  /** The account's open positions, as far as they are counted by then: "12 open positions". */
+  positions: string;
 }
 
-function CriteriaDialog({ isOpen, target, answer }: CriteriaDialogProps) {
-  const [criterion, setCriterion] = useState<SquareOffCriterion>("all");
+interface CriteriaDialogProps {
+  isOpen: boolean;
+  target: AccountRef;
+  /** How the dialog names the account. */
+  name: string;
+  answer: (choice?: Choice) => void;
+}
+
+const countPositions = (answer: AnswerOf<"load_position">): number =>
+  readPositionBook(answer).positions.length;
+
+function CriteriaDialog({ isOpen, target, name, answer }: CriteriaDialogProps) {
+  const [criterion, setCriterion] = useState(ALL);
+  const { data: count } = useLoad("load_position", { user_id: target.id }, { read: countPositions });
+  const positions = count === undefined ? "open positions" : counted(count, "open position");
   return (
     <Dialog
       open={isOpen}
@@ -102,11 +129,11 @@ function CriteriaDialog({ isOpen, target, answer }: CriteriaDialogProps) {
           Square Off Positions
         </span>
       }
-      subtitle={target}
+      subtitle={count === undefined ? name : `${name} · ${positions}`}
       footer={
         <>
           <Button onClick={() => answer()}>Cancel</Button>
-          <Button variant="danger" onClick={() => answer(criterion)}>
+          <Button variant="danger" onClick={() => answer({ criterion, positions })}>
             Proceed
           </Button>
         </>
@@ -116,19 +143,19 @@ function CriteriaDialog({ isOpen, target, answer }: CriteriaDialogProps) {
         <legend className="mb-2 text-2xs font-semibold tracking-wide text-muted uppercase">
           Select Positions Criteria:
         </legend>
-        {CRITERIA.map(({ id, label, badge, description, tone, Icon }) => (
+        {CRITERIA.map((one) => (
           <OptionRow
-            key={id}
-            icon={<Icon />}
-            tone={tone}
+            key={one.id}
+            icon={<one.Icon />}
+            tone={one.tone}
             title={
               <span className="flex flex-wrap items-center justify-between gap-x-2">
-                {label} <Badge tone={tone}>{badge}</Badge>
+                {one.label} <Badge tone={one.tone}>{one.badge}</Badge>
               </span>
             }
-            sub={description}
-            selected={id === criterion}
-            onClick={() => setCriterion(id)}
+            sub={one.description}
+            selected={one === criterion}
+            onClick={() => setCriterion(one)}
           />
         ))}
       </fieldset>
@@ -140,21 +167,26 @@ function CriteriaDialog({ isOpen, target, answer }: CriteriaDialogProps) {
  * Asks which positions of an account to close, then for the password, and closes them. `word` is the word for the
  * account's level, and its name if it has none.
  */
-export async function squareOffByCriterion(target: AccountRef, word: string): Promise<Outcome["status"]> {
+export async function squareOffByCriterion(target: AccountRef, word: string): Promise<void> {
   const name = target.username || target.name || word;
-  const criterion = await ask<SquareOffCriterion>((isOpen, answer) => (
-    <CriteriaDialog isOpen={isOpen} target={`Target ${word}: ${name}`} answer={answer} />
+  const choice = await ask<Choice>((isOpen, answer) => (
+    <CriteriaDialog isOpen={isOpen} target={target} name={`Target ${word}: ${name}`} answer={answer} />
   ));
-  if (!criterion) return "cancelled";
-  const { status } = await submit(
-    lockOf(target),
-    (tpassword) => squareOffAll(target.id, criterion, tpassword),
-    {
-      password: true,
-      done: `Square off for ${name} executed successfully`,
-      refused: "Failed to square off positions",
-      network: "Square off execution failed",
+  if (!choice) return;
+  const { criterion, positions } = choice;
+  await submit(lockOf(target), (tpassword) => squareOffAll(target.id, criterion.id, tpassword), {
+    password: {
+      title: "Confirm Square Off",
+      subtitle: `Square off ${criterion.which} of the ${positions} of ${name}?`,
     },
-  );
-  return status;
+    done: `Square off for ${name} executed successfully`,
+    refused: "Failed to square off positions",
+    network: "Square off execution failed",
+    reload() {
+      emit("positions_changed");
+      void reloadOperations(["load_users"]);
+    },
+    // It can still have closed some of the positions.
+    reloadIfRefused: true,
+  });
 }

@@ -57,7 +57,16 @@ export function useLevelPositions(screen: LevelScreen) {
 
   const columns = useMemo(() => levelPositionColumns(screen, isViewOnly), [screen, isViewOnly]);
   const narrowed = useMemo(() => filterByLevels(positions, filters.shown), [positions, filters.shown]);
-  const list = useList(narrowed, columns, { search: symbolTexts });
+  // A client's own positions need not name him.
+  const client = screen.lower.length === 0 ? account : undefined;
+  const named = useMemo(
+    () =>
+      client
+        ? narrowed.map((position) => (position.client.username ? position : { ...position, client }))
+        : narrowed,
+    [narrowed, client],
+  );
+  const list = useList(named, columns, { search: symbolTexts });
 
   function show(target: AccountRef | undefined, next: LevelFilters) {
     if (!target) return;
@@ -67,8 +76,8 @@ export function useLevelPositions(screen: LevelScreen) {
     if (areSame(fieldsOf(target, next), fields)) void load.reload();
   }
   const open = (target = account) => show(target, withoutIds(screen, filters));
-  useFirstEntry(directory, open);
-  useSignal("positions_changed", open);
+  useFirstEntry(directory, account, open);
+  useSignal("positions_changed", load.reload);
   useReloadOnDownlineEvent(load.reload);
 
   const filter: LevelFilter = {

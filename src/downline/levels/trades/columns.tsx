@@ -6,7 +6,7 @@ import type { Session } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
+import { clientLabel, dealLabel, isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
 import { deleteTrade } from "../../actions";
 import { actionColumn, type RowAction } from "../../RowAction";
 
@@ -16,6 +16,10 @@ export const DELETE_TRADE: RowAction<Trade> = {
   name: "delete",
   label: "DELETE",
   busyLabel: "DELETING...",
+  prompt: (trade) => ({
+    title: "Confirm Delete Trade",
+    subtitle: `Delete ${trade.side.toUpperCase()} ${dealLabel(trade)} at ${text(trade.rate)} of ${clientLabel(trade)}?`,
+  }),
   send: ({ id }, tpassword) => deleteTrade(id, tpassword),
   done: "Trade deleted successfully.",
   refused: "Failed to delete trade.",
