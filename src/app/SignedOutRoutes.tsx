@@ -1,11 +1,14 @@
-import { Suspense, useEffect } from "react";
-import { Route, Routes } from "react-router";
+import { Activity, Suspense, useEffect, useState } from "react";
+import { type Location, matchPath, Route, Routes, useLocation } from "react-router";
 import { authRoutes, Login } from "@/auth";
 import { lazyView } from "@/core/lazy";
 import { Loading } from "@/core/ui/states/Loading";
 import { preloadWhenIdle } from "./preload";
 
-const routes = authRoutes.map(({ path, load }) => ({ path, View: lazyView(load) }));
+const routes = authRoutes.map(({ load, ...route }) => ({ ...route, View: lazyView(load) }));
+
+const isAside = (pathname: string) =>
+  routes.some((route) => route.isAside && matchPath(route.path, pathname));
 
 /** What follows the login loads while the visitor types. */
 function SignIn() {
@@ -14,9 +17,27 @@ function SignIn() {
 }
 
 export function SignedOutRoutes() {
+  const location = useLocation();
+  const isReading = isAside(location.pathname);
+  /** The screen behind the page that is read, where the visitor comes back to what he typed. */
+  const [screen, setScreen] = useState(isReading ? undefined : location);
+  if (!isReading && screen !== location) setScreen(location);
+  return (
+    <>
+      {screen && (
+        <Activity mode={isReading ? "hidden" : "visible"}>
+          <VisitorRoutes location={screen} />
+        </Activity>
+      )}
+      {isReading && <VisitorRoutes location={location} />}
+    </>
+  );
+}
+
+function VisitorRoutes({ location }: { location: Location }) {
   return (
     <Suspense fallback={<Loading />}>
-      <Routes>
+      <Routes location={location}>
         {routes.map(({ path, View }) => (
           <Route key={path} path={path} element={<View />} />
         ))}

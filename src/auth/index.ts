@@ -2,6 +2,8 @@ import type { ComponentType } from "react";
 
 interface VisitorScreen {
   path: string;
+  /** A page to read beside another screen, which keeps what was typed. */
+  isAside?: boolean;
   load: () => Promise<{ default: ComponentType }>;
 }
 
@@ -11,8 +13,8 @@ export { default as Login } from "./login/Login";
 export const authRoutes: readonly VisitorScreen[] = [
   { path: "/CPassword", load: () => import("./reset/CPassword") },
   { path: "/SignUp", load: () => import("./signup/SignUp") },
-  { path: "/Privacy", load: () => import("./legal/Privacy") },
-  { path: "/Terms", load: () => import("./legal/Terms") },
+  { path: "/Privacy", isAside: true, load: () => import("./legal/Privacy") },
+  { path: "/Terms", isAside: true, load: () => import("./legal/Terms") },
   { path: "/DeleteAccount", load: () => import("./login/DeleteAccount") },
 ];
 
