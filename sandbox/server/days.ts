@@ -1,3 +1,4 @@
+import dayjs from "dayjs";
 import { text } from "../../src/core/read.ts";
 
 /** The backend's date format: "YYYY-MM-DD HH:mm:ss" in local time. */
@@ -5,6 +6,9 @@ export function timestamp(moment = new Date()): string {
   const local = new Date(moment.getTime() - moment.getTimezoneOffset() * 60_000);
   return local.toISOString().slice(0, 19).replace("T", " ");
 }
+
+/** Without a zone the chart takes a trade's time for Indian, which this machine's need not be. */
+export const withZone = (moment: string): string => dayjs(moment).format("YYYY-MM-DD HH:mm:ssZ");
 
 /** Tests whether a timestamp lies between two days, inclusive. A missing day sets no limit. */
 export function withinDays(first: unknown, last: unknown): (moment: string) => boolean {

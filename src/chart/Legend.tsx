@@ -32,7 +32,7 @@ export function Legend({ engine, title, description, digits, compact }: LegendPr
         {description && <span className={`text-(--chart-sub) ${BACKING}`}>{description}</span>}
         {/* Takes no width, or keeps a line of its own, so the one-click buttons never move under the pointer. */}
         <span className="w-0 whitespace-pre @max-lg:basis-full @max-lg:pointer-fine:min-h-[17px] @max-2xs:text-4xs">
-          {prices}
+          {prices && <span className={BACKING}>{prices}</span>}
         </span>
       </p>
       {indicators.map((indicator) => (

@@ -1,5 +1,6 @@
 import type { CandleFields } from "@/core/channel/events";
 import type { QuoteTick } from "@/core/channel/quotes";
+import { readTime } from "@/core/format/dates";
 import { type List, type Nested, num, record, records } from "@/core/read";
 
 /** Bars are kept in rising time, one per time. */
@@ -63,15 +64,16 @@ export function barAfterTick(
   return { ...last, high: Math.max(last.high, price), low: Math.min(last.low, price), close: price };
 }
 
-/** The exchanges' days begin at midnight, UTC+05:30. */
-const EXCHANGE_OFFSET = 19_800;
+/** The exchanges' time: their days begin at midnight there. */
+export const EXCHANGE_ZONE = "+05:30";
 
 /** The day's bar as the quote reports it; nothing unless its time stamp begins with day-month-year. */
 export function dailyBar(last: Candle | undefined, quote: QuoteTick): Candle | undefined {
-  const date = /^(\d{2})-(\d{2})-(\d{4})/.exec(quote.Timestamp ?? "");
+  const [date] = /^\d{2}-\d{2}-\d{4}/.exec(quote.Timestamp ?? "") ?? [];
+  const start = readTime(date, EXCHANGE_ZONE);
   const close = quote.LTP;
-  if (!date || !close) return undefined;
-  const time = Date.UTC(Number(date[3]), Number(date[2]) - 1, Number(date[1])) / 1000 - EXCHANGE_OFFSET;
+  if (start === undefined || !close) return undefined;
+  const time = start / 1000;
   const sameDay = last?.time === time ? last : undefined;
   const open = quote.Open || sameDay?.open || close;
   return {

@@ -4,6 +4,7 @@ import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { computeLivePnl, exitPrice, type Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position, Trade } from "@/portfolio";
 import type { Standing } from "@/trading";
+import { EXCHANGE_ZONE } from "../engine/candles";
 import { type ChartPalette, TAKE_PROFIT } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
 import type { TradeMarker } from "../engine/viewport";
@@ -127,7 +128,7 @@ export const tradeLinesOf = (book: SymbolBook, quote: QuoteTick, palette: ChartP
 
 export const markersOf = (trades: readonly Trade[]): TradeMarker[] =>
   trades.flatMap(({ createdAt, rate, side }) => {
-    const time = readTime(createdAt);
+    const time = readTime(createdAt, EXCHANGE_ZONE);
     return time === undefined ? [] : { time: Math.floor(time / 1000), price: rate, side };
   });
 

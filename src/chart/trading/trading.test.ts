@@ -5,11 +5,11 @@ import type { OrderFields, PositionFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { readOrderBook, readPositions } from "@/portfolio";
+import { readOrderBook, readPositions, readTradeBook } from "@/portfolio";
 import type { ChartPalette } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
 import { type ChartOrder, closePositions, placeOrder } from "./actions";
-import { bookOf, type ChartTradeData, pendingChoices, roleOfPrice, tradeLinesOf } from "./book";
+import { bookOf, type ChartTradeData, markersOf, pendingChoices, roleOfPrice, tradeLinesOf } from "./book";
 import { steppedLots } from "./OneClickPanel";
 import { useChartTrading } from "./useChartTrading";
 
@@ -230,4 +230,9 @@ test("a question survives a reload, but not the end of its position", async () =
   expect(result.current.confirm).toBeDefined();
   rerender(dataOf([], []));
   expect(result.current.confirm).toBeUndefined();
+});
+
+test("a trade is marked at its Indian time, whatever the device's zone", () => {
+  const { trades } = readTradeBook({ trade: [{ date_created: "2026-02-05 14:00:00", rate: 100 }] });
+  expect(markersOf(trades)).toMatchObject([{ time: Date.UTC(2026, 1, 5, 8, 30) / 1000 }]);
 });

@@ -21,6 +21,12 @@ test.each(["2026-02-05T08:30:00.250Z", "2026-02-05T14:00:00.25+05:30"])("honours
   expect(readTime(value)).toBe(Date.UTC(2026, 1, 5, 8, 30, 0, 250));
 });
 
+test("a date without a zone can be read in another one than the device's", () => {
+  const moment = Date.UTC(2026, 1, 5, 8, 30);
+  expect(readTime("2026-02-05 14:00:00", "+05:30")).toBe(moment);
+  expect(readTime("2026-02-05 08:30:00Z", "+05:30")).toBe(moment);
+});
+
 test.each([
   [-500, "just now"],
   [59, "just now"],

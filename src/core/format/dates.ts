@@ -15,16 +15,16 @@ const FORMS = [
 /**
  * Reads a backend date as epoch milliseconds, the same way in every browser; undefined when it is missing, invalid or
  * "0000-00-00". Accepts "2026-02-05", "05-02-2026", "05 Feb 2026" and "Feb 05, 2026", each with an optional time
- * (local unless it names a zone), and epoch milliseconds.
+ * (local unless it names a zone or `zone` is given), and epoch milliseconds.
  */
-export function readTime(value: unknown): number | undefined {
+export function readTime(value: unknown, zone?: string): number | undefined {
   if (typeof value === "number") return value > 0 && value < 8.64e15 ? value : undefined;
   if (typeof value !== "string") return undefined;
   const written = value.trim();
   for (const { pattern, year, month, day } of FORMS) {
     const match = pattern.exec(written);
     if (match)
-      return timeOf(Number(match[year]), monthIndex(match[month]), Number(match[day]), match.slice(4));
+      return timeOf(Number(match[year]), monthIndex(match[month]), Number(match[day]), match.slice(4), zone);
   }
   return /^\d{12,13}$/.test(written) ? Number(written) : undefined;
 }
@@ -45,8 +45,9 @@ function timeOf(
   month: number,
   day: number,
   clock: readonly (string | undefined)[],
+  defaultZone: string | undefined,
 ): number | undefined {
-  const [hour = 0, minute = 0, second = 0, fraction = 0, half, zone] = clock;
+  const [hour = 0, minute = 0, second = 0, fraction = 0, half, zone = defaultZone] = clock;
   const hours = half ? (Number(hour) % 12) + (half.toLowerCase() === "pm" ? 12 : 0) : Number(hour);
   const minutes = Number(minute);
   const seconds = Number(second);

@@ -12,7 +12,7 @@ export function weekText(weeksBack = 0, pattern = BILL_DATE): string {
 
 /** Compares the dates, not the text: a backend's week may start on another day than ours. */
 export function isCurrentWeek(weekRange: string): boolean {
-  const [first, last] = weekRange.split(" - ").map(readTime);
+  const [first, last] = weekRange.split(" - ").map((day) => readTime(day));
   if (first === undefined || last === undefined) return false;
   const today = dayjs();
   return !today.isBefore(first, "day") && !today.isAfter(last, "day");

@@ -4,7 +4,6 @@ import { useLocation, useNavigate } from "react-router";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
-import { cx } from "@/core/ui/cx";
 import { BottomNav } from "../navigation/BottomNav";
 import { useKeyboardOpen } from "../navigation/useKeyboardOpen";
 import { FrameDrawer } from "./FrameDrawer";
@@ -36,7 +35,7 @@ export function MainFrame({ screens, corner }: { screens: ReactNode; corner?: Re
     <div className="flex min-h-0 flex-1">
       <FrameDrawer {...drawer} openTab={openTab} />
       <div className="relative flex min-w-0 flex-1 flex-col" inert={drawer.isOver && drawer.isOpen}>
-        <DrawerHandle {...drawer} isAside={activeTab === "Chart"} />
+        <DrawerHandle {...drawer} />
         <main ref={main} tabIndex={-1} className="min-h-0 flex-1 overflow-y-auto outline-none">
           {screens}
         </main>
@@ -52,8 +51,8 @@ export function MainFrame({ screens, corner }: { screens: ReactNode; corner?: Re
   );
 }
 
-/** On the edge between the drawer and the page; on the chart it leaves room for the drawing tools. */
-function DrawerHandle({ isOpen, isOver, setOpen, isAside }: DrawerState & { isAside: boolean }) {
+/** On the edge between the drawer and the page. */
+function DrawerHandle({ isOpen, isOver, setOpen }: DrawerState) {
   const isPhone = useIsPhoneLayout();
   if (isOpen ? isOver : isPhone) return null;
   const label = isOpen ? "Close Watchlist" : "Open Watchlist";
@@ -64,10 +63,7 @@ function DrawerHandle({ isOpen, isOver, setOpen, isAside }: DrawerState & { isAs
       title={label}
       aria-label={label}
       onClick={() => setOpen(!isOpen)}
-      className={cx(
-        "absolute top-1/2 z-30 grid h-12 w-4 -translate-y-1/2 place-items-center rounded-r-md border border-line bg-surface text-muted hover:w-5 hover:text-ink",
-        isAside ? "left-13 rounded-l-md" : "left-0 border-l-0",
-      )}
+      className="absolute top-1/2 left-0 z-30 grid h-12 w-4 -translate-y-1/2 place-items-center rounded-r-md border border-line border-l-0 bg-surface text-muted hover:w-5 hover:text-ink"
     >
       <Icon className="size-3.5" />
     </button>
