@@ -266,7 +266,6 @@ it.each([
   "http://velmora.localhost:4173",
   "capacitor://localhost",
   "https://localhost",
-  "null",
 ])("allows requests from the origin %s", async (origin) => {
   const { apiPort } = shared;
   const address = `http://127.0.0.1:${apiPort}/login`;
@@ -278,6 +277,17 @@ it.each([
   expect(preflight.headers.get("access-control-allow-origin")).toBe(origin);
   expect(preflight.headers.get("access-control-allow-headers")).toBe(asked);
 });
+
+it.each(["https://example.com", "http://localhost.example.com", "null"])(
+  "answers no page from %s",
+  async (origin) => {
+    for (const port of [shared.apiPort, shared.channelPort]) {
+      const address = `http://127.0.0.1:${port}/${port === shared.apiPort ? "login" : "socket.io/?EIO=4&transport=polling"}`;
+      const response = await fetch(address, { headers: { Origin: origin } });
+      expect(response.status).toBe(403);
+    }
+  },
+);
 
 it("credits a deposit when the upline approves it, once", async () => {
   const { login } = shared;

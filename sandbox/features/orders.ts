@@ -108,12 +108,14 @@ export default {
       const fieldsOf = clientFields(broker);
       const inPeriod = withinDays(record.start_date, record.end_date);
       const pending = [...book(broker, "pending_orders").values()].filter(
-        ({ user_id, date_created }) => clients.has(user_id) && inPeriod(date_created),
+        // An order that still waits is listed whatever its date.
+        ({ user_id, status, date_created }) =>
+          clients.has(user_id) && (status === 0 || inPeriod(date_created)),
       );
       const count = (meets: (order: (typeof pending)[number]) => boolean) => pending.filter(meets).length;
       return success("", {
         pending: pending.map((order): OrderFields => ({ ...order, ...fieldsOf(order.user_id) })).reverse(),
-        total_pending: pending.length,
+        total_pending: count(({ status }) => status === 0),
         total_pending_active: count(({ status }) => status === 0),
         total_success: count(({ status }) => status === 1),
         total_cancel: count(({ status }) => status === 2),
@@ -133,15 +135,16 @@ export default {
 
   changes: {
     buy_sell({ caller, record }, broker) {
-      requireClient(caller);
       const changed = num(record.pending_edit) === 1 ? waitingOrder(broker, record.pending_id) : undefined;
-      if (changed && changed.user_id !== caller.id) throw new Refused("This order is not yours.");
+      // An upline changes the waiting orders of its clients, but places none for them.
+      const client = changed ? broker.target(caller, changed.user_id) : caller;
+      requireClient(client);
       const instrument = symbolOf(broker, changed?.symbol_id ?? record.symbol_id);
-      const order = orderOf(broker, caller, instrument, record);
-      return logged(broker, caller, instrument, order, () =>
+      const order = orderOf(broker, client, instrument, record);
+      return logged(broker, client, instrument, order, () =>
         changed
-          ? changeOrder(broker, caller, instrument, changed, order)
-          : placeOrder(broker, caller, instrument, order),
+          ? changeOrder(broker, client, instrument, changed, order)
+          : placeOrder(broker, client, instrument, order),
       );
     },
 

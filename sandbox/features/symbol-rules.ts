@@ -1,6 +1,6 @@
 import type { RuleTermName } from "../../src/core/api/records.ts";
 import { type Fields, num, text } from "../../src/core/read.ts";
-import { ABOVE_SUPER, STAFF } from "../../src/core/roles.ts";
+import { ABOVE_SUPER, STAFF, UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
@@ -11,6 +11,7 @@ import { segmentFlags } from "../market/flags.ts";
 import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
 import { book, enter } from "../trading/books.ts";
+import { rulesInForce } from "../trading/symbol-terms.ts";
 
 type Terms = Fields<RuleTermName>;
 
@@ -75,9 +76,10 @@ export default {
   operations: {
     user_symbols({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const rules = [...book(broker, "symbol_rules").values()];
+      const isOwn = account === caller && account.type === UserRole.client;
       return success("", {
-        usersymbol: rules.filter(({ user_id }) => user_id === account.id),
+        // Staff see the account's own rules, which they can reset.
+        usersymbol: isOwn ? rulesInForce(broker, account) : book(broker, "symbol_rules").of(account),
         status: segmentFlags(account),
       });
     },

@@ -105,7 +105,15 @@ function errorResponse(error: unknown, request: IncomingMessage): Answer {
   return refusal("The local broker failed; its console says why.");
 }
 
-/** Allows every origin: the development server, the built application, the phone app and local files. */
+/**
+ * Whether a request comes from a page of this machine: the development server, the built application or the phone app.
+ * Tools send no origin. Any other page in the browser could trade with the accounts, whose passwords are public.
+ */
+function isOfThisMachine({ headers: { origin } }: IncomingMessage): boolean {
+  const host = origin && URL.canParse(origin) ? new URL(origin).hostname : "";
+  return !origin || /^(localhost|.+\.localhost|127\.0\.0\.1|\[::1\])$/.test(host);
+}
+
 function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader("Access-Control-Allow-Origin", request.headers.origin ?? "*");
   response.setHeader("Vary", "Origin");
@@ -155,6 +163,7 @@ async function respond(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
+  if (!isOfThisMachine(request)) return void response.writeHead(403).end();
   allowOrigin(request, response);
   // If a kept-alive connection drops unanswered, browsers send the request, such as an order, again on the next one.
   response.setHeader("Connection", "close");
@@ -183,7 +192,10 @@ export async function startSandbox(settings: Settings): Promise<Sandbox> {
 
   const api = createServer((request, response) => respond(broker, routes, request, response));
   const channelServer = createServer();
-  const channel: Channel = new Server(channelServer, { cors: { origin: true } });
+  const channel: Channel = new Server(channelServer, {
+    cors: { origin: true },
+    allowRequest: (request, decide) => decide(null, isOfThisMachine(request)),
+  });
   broker.channel = channel;
   for (const feature of features) feature.start?.(broker, channel);
   channel.on("connection", (socket) => {

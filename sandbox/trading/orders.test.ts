@@ -154,12 +154,32 @@ test("a trader is refused what a real broker would refuse", async () => {
   expect(await stranger("sq_off", take)).toMatchObject(refused("no access"));
 });
 
+test("a waiting order is listed whatever its date, and an upline can change it", async () => {
+  const { found, order } = await terminal("asha", "COPPER");
+  await order("0", 1, 1, Math.round(Number(found.ask) * 0.97));
+  const asMaster = await broker.login("master");
+  const lastYear = { start_date: "2020-01-01", end_date: "2020-01-31" };
+  const { pending, total_pending } = await asMaster("load_pending", lastYear);
+  const waiting = records(pending).find(({ symbol_id }) => symbol_id === found.symbol_id);
+  expect(waiting).toMatchObject({ username: "asha", status: 0 });
+  expect(total_pending).toBe(records(pending).length);
+
+  const price = Math.round(Number(found.ask) * 0.96);
+  const change = { pending_edit: "1", pending_id: waiting?.id, type: "0", buy_sell: 1, qty_order: 1, price };
+  expect(await asMaster("buy_sell", change)).toMatchObject({ error: "False" });
+  const stranger = await broker.login("master2");
+  expect(await stranger("buy_sell", change)).toMatchObject({ error: "True" });
+  const kept = book(broker.broker, "pending_orders").get(Number(waiting?.id));
+  expect(kept).toMatchObject({ price, status: 0 });
+});
+
 test("terms that an upline sets for a symbol hold for the accounts below, until they are reset", async () => {
   const { order, held, send, found } = await terminal("client", "ZINC");
   const admin = await broker.login("admin");
   const terms = { symbol: "ZINC", type: "mcx", lot_size: 5000, min_qty: 10_000, qty_per_order: "N/A" };
   expect(await admin("edit_user_symbols", terms)).toMatchObject({ error: "False" });
   expect((await send("symbol_qty", { symbol_id: found.symbol_id })).data).toMatchObject({ min_qty: 10_000 });
+  expect((await send("user_symbols")).usersymbol).toMatchObject([{ symbol: "ZINC", min_qty: 10_000 }]);
   expect(await order("0", 0, 1)).toMatchObject({ message: "The minimum quantity is 10000." });
   await admin("edit_user_symbols", { ...terms, min_qty: 0, block: 1 });
   expect(await order("0", 0, 1)).toMatchObject({ message: expect.stringContaining("blocked") });

@@ -13,6 +13,14 @@ function rulesFor(broker: Broker, account: Account): SymbolRule[] {
   return rules.size === 0 ? [] : [account, ...broker.uplinesOf(account)].flatMap((one) => rules.of(one));
 }
 
+/** The rules that an account's orders follow: the nearest of each symbol. */
+export function rulesInForce(broker: Broker, account: Account): SymbolRule[] {
+  const nearest = new Map<string, SymbolRule>();
+  for (const rule of rulesFor(broker, account).reverse())
+    nearest.set(`${rule.type}/${plain(rule.symbol)}`, rule);
+  return [...nearest.values()];
+}
+
 function ruledTerms(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
   const inSegment = rulesFor(broker, account).filter(({ type }) => type === segment.flag);
   if (inSegment.length === 0) return record;
