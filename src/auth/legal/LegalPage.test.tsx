@@ -9,15 +9,16 @@ afterEach(() => {
 });
 
 test.each([
-  ["/", "velmora.example"],
-  ["/?server=dunmark", "dunmark.example"],
-  ["/?server=zentaro", "velmora.example"],
+  ["/", "Velmora", "velmora.example"],
+  ["/?server=dunmark", "Dunmark", "dunmark.example"],
+  ["/?server=zentaro", "Velmora", "velmora.example"],
 ])(
-  "%s names the website and the mailboxes of the broker that the sign-in screens show",
-  (address, domain) => {
+  "%s names the broker that the sign-in screens show, his website and his mailboxes",
+  (address, name, domain) => {
     window.history.replaceState(null, "", address);
     const { container } = render(<Privacy />, { wrapper: MemoryRouter });
     const named = container.textContent?.match(/[a-z]+\.example/g);
+    expect(container.textContent).toContain(`${name} Private Limited`);
     expect(container.textContent).toContain(`remove@${domain}`);
     expect(new Set(named)).toEqual(new Set([domain]));
   },

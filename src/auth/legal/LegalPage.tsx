@@ -9,7 +9,6 @@ import {
 } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { useNavigate } from "react-router";
-import { useBrandConfig } from "@/core/brand/brand";
 import { copyText } from "@/core/device/clipboard";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -24,8 +23,7 @@ const MARK_TIME = 2000;
 
 /** The layout of a legal page around the given text. */
 export function LegalPage({ text }: { text: LegalText }) {
-  const { DOMAIN, WEBSITE_LINK } = useSignInBrand().record;
-  const words = brandWords({ ...useBrandConfig(), DOMAIN, WEBSITE_LINK }, window.location.hostname);
+  const words = brandWords(useSignInBrand().record, window.location.hostname);
   const [topic, setTopic] = useState("");
   const [copied, setCopied] = useState<CopyKey>();
   const copy = async (key: CopyKey, address: string) => {

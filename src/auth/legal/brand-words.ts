@@ -1,4 +1,4 @@
-import type { BrandConfig } from "@/core/brand/brands";
+import type { Brand } from "@/core/brand/brands";
 
 /** The values of the brand placeholders in the legal texts. */
 export interface BrandWords {
@@ -10,7 +10,7 @@ export interface BrandWords {
   optOutMail: string;
 }
 
-export function brandWords(brand: Partial<BrandConfig>, host: string): BrandWords {
+export function brandWords(brand: Partial<Brand>, host: string): BrandWords {
   const ownDomain = brand.APP_NAME ? `${brand.APP_NAME.toLowerCase()}.com` : "localhost";
   const found = brand.DOMAIN || (host === "localhost" ? "" : host) || ownDomain;
   // A missing setting may have been stored as the text "null" or "undefined".

@@ -39,7 +39,7 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
       const risen = new DOMMatrix(getComputedStyle(column.current).transform).m42;
       const visible = window.visualViewport?.height ?? window.innerHeight;
       const edge = focused.getBoundingClientRect().bottom - risen + GAP;
-      // Without a keyboard the frame is as high as what is visible: a field may be out of sight in its scrolling list.
+      // Without a keyboard the frame is as high as what is visible, and nothing needs to rise.
       setLift(Math.max(0, Math.round(Math.min(edge, frame.height) - visible)));
     };
     fit();
@@ -64,6 +64,12 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
       for (const stop of stops) stop();
     };
   }, [isActive]);
+
+  // A lower frame may have left the focused field out of sight in its scrolling list.
+  useEffect(() => {
+    const focused = document.activeElement;
+    if (height && column.current?.contains(focused)) focused?.scrollIntoView({ block: "nearest" });
+  }, [height]);
 
   return {
     frameStyle: isActive ? { height } : undefined,
