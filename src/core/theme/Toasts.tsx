@@ -188,18 +188,24 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
   );
 }
 
-/** Renders the toasts, newest first, above everything else. */
+const AREA = "toasts";
+
+/** Where other notices appear, before the toasts. */
+export const toastArea = (): Element => document.getElementById(AREA) ?? document.body;
+
+/**
+ * Renders the toasts, newest first, above everything else. On a desk they stand side by side, which leaves the buttons
+ * of a list's first rows free; on phones below the head of the page, where the way back is.
+ */
 export function Toasts() {
   const toasts = useStore(shownToasts);
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div
+      id={AREA}
       aria-live="polite"
       aria-atomic="false"
-      className="pointer-events-none fixed inset-x-3 z-2000000 flex flex-col items-end gap-2 sm:inset-x-4"
-      style={{
-        top: "calc(env(safe-area-inset-top, 0px) + 12px + var(--title-bar, 0px) + var(--above-toasts, 0px))",
-      }}
+      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:inset-x-4 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-row-reverse lg:flex-wrap lg:items-start"
     >
       {toasts.map((shown) => (
         <ToastCard key={shown.id} toast={shown} />

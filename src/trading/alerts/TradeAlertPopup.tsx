@@ -1,6 +1,7 @@
 import { ArrowDownRight, ArrowUpRight, ReceiptText, X } from "lucide-react";
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
+import { toastArea } from "@/core/theme/Toasts";
 import { cx } from "@/core/ui/cx";
 import type { TradeAlert } from "./notices";
 import { useNotices } from "./useNotices";
@@ -32,31 +33,20 @@ export function TradeAlertPopup() {
     return () => clearTimeout(timer);
   }, [alert]);
   if (!alert) return null;
-  // Portalled into the body, so that a click on it does not count as a click outside an open dialog.
-  return createPortal(<Card alert={alert} onClose={() => setAlert(undefined)} />, document.body);
+  return createPortal(<Card alert={alert} onClose={() => setAlert(undefined)} />, toastArea());
 }
 
 function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
   const { username, title, server, side, body, timestamp } = alert;
   const { fill, tint, ink, Icon } = SIDE_STYLES[side];
-  const card = useRef<HTMLElement>(null);
-  // Toasts use the same corner, so they are pushed below it.
-  useLayoutEffect(() => {
-    const { style } = document.documentElement;
-    style.setProperty("--above-toasts", `${(card.current?.offsetHeight ?? 0) + 12}px`);
-    return () => {
-      style.removeProperty("--above-toasts");
-    };
-  });
   const badge = "rounded px-1.5 py-0.5 text-3xs font-bold tracking-wide uppercase";
   return (
     <section
-      ref={card}
       role="status"
-      className="fixed top-[calc(env(safe-area-inset-top)+var(--title-bar,0px)+1rem)] right-4 z-2000001 w-96 max-w-[calc(100vw-2rem)] animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
+      className="pointer-events-auto order-first w-96 max-w-full animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
     >
       <div aria-hidden="true" className={cx("h-1.5", fill)} />
-      <div className="grid grid-cols-1 gap-3 p-4">
+      <div className="grid grid-cols-1 gap-1.5 px-3 py-2">
         <header className="flex items-center gap-2">
           <span className={cx(badge, "bg-blue-600/12 text-blue-700 dark:text-blue-400")}>{server}</span>
           <span className={cx(badge, tint, ink)}>{title}</span>
@@ -65,16 +55,16 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
             type="button"
             aria-label="Close notification"
             onClick={onClose}
-            className="-m-2 grid size-9 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
+            className="-my-1.5 -mr-2 grid size-9 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
           >
             <X className="size-4" />
           </button>
         </header>
-        <div className="flex items-center gap-3">
+        <div className="flex items-center gap-2.5 leading-4">
           <span
             aria-hidden="true"
             className={cx(
-              "grid size-10 shrink-0 place-items-center rounded-lg font-bold uppercase",
+              "grid size-8 shrink-0 place-items-center rounded-lg font-bold uppercase",
               tint,
               ink,
             )}
@@ -95,7 +85,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
             {side.toUpperCase()}
           </span>
         </div>
-        <p className="flex gap-2 rounded-lg bg-slate-500/10 p-2.5 font-mono text-xs wrap-anywhere">
+        <p className="flex gap-2 rounded-lg bg-slate-500/10 px-2 py-1 font-mono text-xs wrap-anywhere">
           <ReceiptText aria-hidden="true" className={cx("size-4 shrink-0", ink)} />
           {body}
         </p>
