@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { enterTransactionPassword, figure, rowsOf } from "./pages";
+import { enterTransactionPassword, expectText, figure, rowsOf } from "./pages";
 
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
@@ -26,9 +26,11 @@ test("a master's positions are narrowed to a client, exported and squared off on
 
   const gold = rows.filter({ hasText: "client" }).filter({ hasText: "GOLD" });
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
+  await expectText(page, /^Square off GOLD \(\d+\) for client\?$/);
   await enterTransactionPassword(page);
-  await expect(rows.filter({ hasNotText: "client" }).first()).toBeVisible();
   await expect(gold).toHaveCount(0);
+  await expect(rows.first()).toBeVisible();
+  await expect(rows.filter({ hasNotText: "client" })).toHaveCount(0);
   expect(squareOffs).toMatchObject([{ user_id: await accountId("super") }]);
   expect(squareOffs[0]).not.toHaveProperty("super");
 });
@@ -42,7 +44,9 @@ test("SQ ALL closes the account it was pressed on, which then leaves the directo
   await page.getByRole("button", { name: "Cancel" }).click();
   await squareOffAll.click();
   await expect(page.getByRole("button", { name: /^All Positions/ })).toHaveAttribute("aria-pressed", "true");
+  await expectText(page, /^Target User: asha · \d+ open$/);
   await page.getByRole("button", { name: "Proceed" }).click();
+  await expectText(page, /^Square off all positions of asha \(\d+ open\)\?$/);
   await enterTransactionPassword(page);
   await expect
     .poll(() => sent)

@@ -61,8 +61,8 @@ const JOBS: readonly AdminJob[] = [
     Icon: Gavel,
     tone: "sell",
     title: "Confirm Symbol Closing",
-    description: () =>
-      "Are you sure you want to run closing for symbols? This will process standings and square-off settlement rates for open market positions.",
+    description: (segmentKey) =>
+      `Are you sure you want to run closing for ${segmentKey} symbols? This will process standings and square-off settlement rates for open market positions.`,
     confirmLabel: "Yes, Run Closing",
     confirmVariant: "danger",
     done: "Weekly closing executed successfully!",

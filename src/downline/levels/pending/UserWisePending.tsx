@@ -61,7 +61,10 @@ export default function UserWisePending() {
   const book = records.load.data ?? NO_ORDERS;
   const list = useList(book.orders, isViewOnly ? VIEW_ONLY_COLUMNS : COLUMNS, { search: symbolText });
   useSignal("pending_changed", records.load.reload);
-  useReloadOnDownlineEvent(records.load.reload);
+  useReloadOnDownlineEvent(() => {
+    void records.load.reload();
+    void records.directory.reload();
+  });
   return (
     <ClientRecordsPage
       texts={TEXTS}

@@ -5,7 +5,6 @@ import { reloadOperations } from "@/core/api/cache";
 import type { AnswerOf } from "@/core/api/contract";
 import { submit, useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
-import { counted } from "@/core/format/text";
 import { ask } from "@/core/overlay/ask";
 import { Dialog } from "@/core/overlay/Dialog";
 import { emit } from "@/core/signals";
@@ -19,7 +18,7 @@ import { type SquareOffCriterion, squareOffAll } from "../../actions";
 
 interface Criterion {
   id: SquareOffCriterion;
-  /** Which positions, in the question before the password. */
+  /** Its words in the question before the password. */
   which: string;
   label: string;
   badge: string;
@@ -31,7 +30,7 @@ interface Criterion {
 const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   {
     id: "all",
-    which: "all",
+    which: "all positions",
     label: "All Positions",
     badge: "ALL",
     description: "Square off all open positions regardless of P&L or market state.",
@@ -40,7 +39,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "profit",
-    which: "only the profitable",
+    which: "only the positions in profit",
     label: "Only Profit",
     badge: "PROFIT ONLY",
     description: "Square off only positions currently in profit (positive M2M).",
@@ -49,7 +48,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "loss",
-    which: "only the losing",
+    which: "only the positions in loss",
     label: "Only Loss",
     badge: "LOSS ONLY",
     description: "Square off only positions currently in loss (negative M2M).",
@@ -58,7 +57,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "active_market",
-    which: "only the open-market ones",
+    which: "only the positions in open markets",
     label: "Active Market",
     badge: "OPEN MARKET",
     description: "Square off only positions whose market is currently active/open.",
@@ -67,7 +66,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "close_market",
-    which: "only the closed-market ones",
+    which: "only the positions in closed markets",
     label: "Close Market",
     badge: "CLOSED MARKET",
     description: "Square off only positions whose market is currently closed.",
@@ -98,8 +97,8 @@ export function SquareOffAllButton({ account, onClick }: { account: AccountRef; 
 
 interface Choice {
   criterion: Criterion;
-  /** The account's open positions, as far as they are counted by then: "12 open positions". */
-  positions: string;
+  /** Of all open positions of the account; undefined while it is not known. */
+  count: number | undefined;
 }
 
 interface CriteriaDialogProps {
@@ -116,7 +115,6 @@ const countPositions = (answer: AnswerOf<"load_position">): number =>
 function CriteriaDialog({ isOpen, target, name, answer }: CriteriaDialogProps) {
   const [criterion, setCriterion] = useState(ALL);
   const { data: count } = useLoad("load_position", { user_id: target.id }, { read: countPositions });
-  const positions = count === undefined ? "open positions" : counted(count, "open position");
   return (
     <Dialog
       open={isOpen}
@@ -129,11 +127,11 @@ function CriteriaDialog({ isOpen, target, name, answer }: CriteriaDialogProps) {
           Square Off Positions
         </span>
       }
-      subtitle={count === undefined ? name : `${name} · ${positions}`}
+      subtitle={count === undefined ? name : `${name} · ${count} open`}
       footer={
         <>
           <Button onClick={() => answer()}>Cancel</Button>
-          <Button variant="danger" onClick={() => answer({ criterion, positions })}>
+          <Button variant="danger" onClick={() => answer({ criterion, count })}>
             Proceed
           </Button>
         </>
@@ -173,11 +171,11 @@ export async function squareOffByCriterion(target: AccountRef, word: string): Pr
     <CriteriaDialog isOpen={isOpen} target={target} name={`Target ${word}: ${name}`} answer={answer} />
   ));
   if (!choice) return;
-  const { criterion, positions } = choice;
+  const { criterion, count } = choice;
   await submit(lockOf(target), (tpassword) => squareOffAll(target.id, criterion.id, tpassword), {
     password: {
       title: "Confirm Square Off",
-      subtitle: `Square off ${criterion.which} of the ${positions} of ${name}?`,
+      subtitle: `Square off ${criterion.which} of ${name}${count === undefined ? "" : ` (${count} open)`}?`,
     },
     done: `Square off for ${name} executed successfully`,
     refused: "Failed to square off positions",

@@ -78,7 +78,10 @@ export function useLevelPositions(screen: LevelScreen) {
   const open = (target = account) => show(target, withoutIds(screen, filters));
   useFirstEntry(directory, account, open);
   useSignal("positions_changed", load.reload);
-  useReloadOnDownlineEvent(load.reload);
+  useReloadOnDownlineEvent(() => {
+    void load.reload();
+    void directory.reload();
+  });
 
   const filter: LevelFilter = {
     rows: (load.data ?? NO_POSITIONS).positions,
