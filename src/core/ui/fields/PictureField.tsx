@@ -1,6 +1,6 @@
 import { ImageUp } from "lucide-react";
-import { useEffect, useState } from "react";
 import { toast } from "../../toast";
+import { useObjectUrl } from "../useObjectUrl";
 import { Field, type FieldTexts } from "./Field";
 
 export interface PictureRules {
@@ -80,14 +80,4 @@ export function PictureField({
       )}
     </Field>
   );
-}
-
-function useObjectUrl(file: File | undefined): string | undefined {
-  const [url, setUrl] = useState<string>();
-  useEffect(() => {
-    const next = file && URL.createObjectURL(file);
-    setUrl(next);
-    return next ? () => URL.revokeObjectURL(next) : undefined;
-  }, [file]);
-  return url;
 }

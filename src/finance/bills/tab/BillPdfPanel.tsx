@@ -8,6 +8,7 @@ import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
+import { useObjectUrl } from "@/core/ui/useObjectUrl";
 import { useGeneratedBill } from "./useGeneratedBill";
 
 type Generated = ReturnType<typeof useGeneratedBill>;
@@ -61,6 +62,8 @@ function SaveButton({ generated, label, title }: { generated: Generated; label: 
 
 function Body({ generated, onRetry }: { generated: Generated; onRetry: () => void }) {
   const { bill, isSaved, error, setError, isGenerating } = generated;
+  // Not the bill's own address: the server may send the document as a download, and the preview would stay empty.
+  const preview = useObjectUrl(bill?.file);
   if (isGenerating) {
     return (
       <Loading
@@ -88,11 +91,11 @@ function Body({ generated, onRetry }: { generated: Generated; onRetry: () => voi
         </p>
         <SaveButton generated={generated} label="Download PDF" />
       </div>
-      {navigator.pdfViewerEnabled ? (
+      {navigator.pdfViewerEnabled && preview ? (
         <object
           aria-label="Invoice"
           type="application/pdf"
-          data={bill.url}
+          data={preview}
           className="min-h-[350px] w-full flex-1"
           onError={() => setError("Failed to load PDF preview. You can still download the file below.")}
         />

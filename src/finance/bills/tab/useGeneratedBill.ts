@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { explain, Refusal, toastFailure } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
-import { saveFetchedPdf } from "@/core/documents/server-pdf";
+import { fetchPdf, saveFetchedPdf } from "@/core/documents/server-pdf";
 import { formatDay, type Period } from "@/core/format/periods";
 import { failureText } from "@/core/read";
 import { toast } from "@/core/toast";
@@ -10,6 +10,8 @@ import { generateBillPdf } from "../clients/server-bill";
 export interface GeneratedBill {
   url: string;
   number: string;
+  /** The document itself, once it has been fetched. */
+  file?: Blob;
 }
 
 const TEXTS = { refused: "Failed to generate PDF", network: "An error occurred while generating the PDF" };
@@ -19,12 +21,18 @@ const fileDay = (day: string) => formatDay(day, "DDMMYYYY");
 /** Generates a client's bill on the backend, saves it and keeps the last one. */
 export function useGeneratedBill(userId: string) {
   const [bill, setBill] = useState<GeneratedBill>();
-  const [savedBill, setSavedBill] = useState<GeneratedBill>();
+  const [savedUrl, setSavedUrl] = useState("");
   const [error, setError] = useState("");
 
-  const save = async (made: GeneratedBill, name: string) => {
-    const outcome = await saveFetchedPdf(made.url, name, { title: name, dialogTitle: "Download Bill PDF" });
-    if (outcome === "downloaded" || outcome === "shared") setSavedBill(made);
+  const fetchFile = async (url: string) => {
+    const file = await fetchPdf(url);
+    setBill((shown) => (shown?.url === url ? { ...shown, file } : shown));
+    return file;
+  };
+  const save = async ({ url, file }: GeneratedBill, name: string) => {
+    const titles = { title: name, dialogTitle: "Download Bill PDF" };
+    const outcome = await saveFetchedPdf(url, name, titles, file ?? fetchFile(url));
+    if (outcome === "downloaded" || outcome === "shared") setSavedUrl(url);
     else if (outcome === "failed") toast.error("The PDF could not be downloaded");
   };
 
@@ -45,6 +53,6 @@ export function useGeneratedBill(userId: string) {
   });
 
   const [saveAgain, isSaving] = useAction(async () => bill && save(bill, `${bill.number}.pdf`));
-  const isSaved = bill !== undefined && bill === savedBill;
+  const isSaved = bill?.url === savedUrl;
   return { bill, isSaved, error, setError, generate, isGenerating, saveAgain, isSaving };
 }
