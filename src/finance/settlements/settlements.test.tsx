@@ -97,7 +97,9 @@ test("the trade report's lines, totals and boxes", () => {
       bb_sharing: "30.00",
     },
   );
-  expect(clients.map((client) => REPORT_COLUMNS.map((column) => documentText(column, client)))).toEqual([
+  const textOf = (column: (typeof REPORT_COLUMNS)[number], client: (typeof clients)[number]) =>
+    documentText(column, client).replace("\u00a0", " ");
+  expect(clients.map((client) => REPORT_COLUMNS.map((column) => textOf(column, client)))).toEqual([
     ["8", "520 Dr", "100 Dr", "50 Cr", "470 Dr", "360(30%) Cr", "110 Dr"],
     ["N/A", "800 Cr", "61 Dr", "20 Cr", "820 Cr", "240(30%) Dr", "580 Cr"],
   ]);

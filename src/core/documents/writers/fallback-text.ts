@@ -21,7 +21,9 @@ interface Style extends Font {
 
 /** Pixels per point, enough for print. */
 const SCALE = 4;
-export const MM_PER_POINT = 25.4 / 72;
+const MM_PER_POINT = 25.4 / 72;
+/** In millimetres, for a text size in points. */
+export const lineHeight = (size: number): number => size * MM_PER_POINT * 1.15;
 const toMillimetres = (pixels: number) => (pixels / SCALE) * MM_PER_POINT;
 
 const cssFont = ({ size, bold, italic }: Font): string =>

@@ -17,6 +17,8 @@ export interface TextStyle extends Font {
   letterSpacing?: number;
   /** A longer text is set smaller, so that it stays whole and on one line. */
   maxWidth?: number;
+  /** A text that would become much smaller is broken between two words instead. */
+  maxLines?: 2;
 }
 
 /** A line of text, or its parts where they differ in colour. */

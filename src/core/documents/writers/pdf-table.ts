@@ -6,13 +6,12 @@ import {
   type FallbackText,
   fontStyle,
   isPrintable,
-  MM_PER_POINT,
+  lineHeight,
   normalise,
 } from "./fallback-text";
 import type { PdfCell, PdfRow, TableCommand } from "./pdf-commands";
 
 const DEFAULT_MARGIN = 14;
-const LINE_HEIGHT = 1.15;
 
 /** The library's types want a mutable tuple. */
 const mutable = (rgb: Rgb): [number, number, number] => [...rgb];
@@ -150,12 +149,12 @@ function fallbackHooks(fallback: FallbackText): UserOptions {
       cell.text = [...lines];
       const { halign, textColor, fontSize } = cell.styles;
       const style = { ...fontOf(cell), color: textColor as Rgb };
-      const lineHeight = fontSize * MM_PER_POINT * LINE_HEIGHT;
-      const top = cell.y + (cell.height - lines.length * lineHeight) / 2;
+      const height = lineHeight(fontSize);
+      const top = cell.y + (cell.height - lines.length * height) / 2;
       const share = halign === "justify" ? 0 : ALIGN_SHARE[halign];
       for (const [index, line] of lines.entries()) {
         const left = cell.getTextPos().x - share * fallback.width(line, style);
-        fallback.add(line, left, top + (index + 0.74) * lineHeight, style);
+        fallback.add(line, left, top + (index + 0.74) * height, style);
       }
     },
   };

@@ -1,8 +1,19 @@
 import { jsPDF } from "jspdf";
 import { INK } from "../colours";
-import { ALIGN_SHARE, FallbackText, fontStyle, isPrintable, normalise } from "./fallback-text";
+import { ALIGN_SHARE, FallbackText, fontStyle, isPrintable, lineHeight, normalise } from "./fallback-text";
 import type { PdfCommand, PdfProgress, PdfRow, PdfText, TextStyle } from "./pdf-commands";
 import { drawTable } from "./pdf-table";
+
+/** The size of a text on two lines, as a share of its size on one. */
+const TWO_LINE_SHARE = 0.8;
+
+/** Breaks a text at the blank nearest to its middle; undefined when it is one word. */
+function halves(text: string): [string, string] | undefined {
+  const middle = text.length / 2;
+  const blanks = [...text.matchAll(/ /g)].map(({ index }) => index);
+  const [at] = blanks.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
+  return at === undefined ? undefined : [text.slice(0, at), text.slice(at + 1)];
+}
 
 class PdfWriter {
   private readonly doc: jsPDF;
@@ -81,7 +92,7 @@ class PdfWriter {
     );
     const fullWidth = parts.reduce((sum, { width }) => sum + width, 0);
     if (maxWidth && fullWidth > maxWidth) {
-      this.text(content, x, y, { ...style, size: (size * maxWidth) / fullWidth, maxWidth: undefined });
+      this.fittedText(content, x, y, style, maxWidth / fullWidth);
       return;
     }
     let left = x - ALIGN_SHARE[align] * fullWidth;
@@ -90,6 +101,19 @@ class PdfWriter {
       else fallback.add(text, left, y, { ...style, color });
       left += width;
     }
+  }
+
+  /** A text of which only a `share` has room on one line. */
+  private fittedText(content: PdfText, x: number, y: number, style: TextStyle, share: number): void {
+    const isMuchTooLong = style.maxLines !== undefined && share < TWO_LINE_SHARE;
+    const lines = isMuchTooLong && typeof content === "string" && halves(content);
+    if (!lines) {
+      this.text(content, x, y, { ...style, size: style.size * share, maxWidth: undefined });
+      return;
+    }
+    const smaller = { ...style, size: style.size * TWO_LINE_SHARE, maxLines: undefined };
+    for (const [index, line] of lines.entries())
+      this.text(line, x, y + (index - 0.5) * lineHeight(smaller.size), smaller);
   }
 }
 

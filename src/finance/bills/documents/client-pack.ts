@@ -32,7 +32,7 @@ async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, com
     date: ["DATE", dayjs().format(BILL_DATE)],
   });
   pages.text("USER NAME", LEFT, 44, label(7));
-  pages.text(orNone(owner.name), LEFT, 49, { ...strong(9), maxWidth: 55 });
+  pages.text(orNone(owner.name), LEFT, 49, { ...strong(9), maxWidth: 55, maxLines: 2 });
   pages.text("USERNAME", 76, 44, label(7));
   pages.text(orNone(owner.username), 76, 49, { ...strong(9), maxWidth: RIGHT - 76 });
   rule(pages, 56);

@@ -53,7 +53,7 @@ function drawParty(pages: PdfPages, party: InvoicePage["party"]): void {
     const x = LEFT + 4 + index * 58;
     const maxWidth = index === party.length - 1 ? RIGHT - 4 - x : 55;
     pages.text(name, x, 46, { ...label(6.5), letterSpacing: 0.8 });
-    pages.text(value, x, 53, { ...strong(10), maxWidth });
+    pages.text(value, x, 53, { ...strong(10), maxWidth, maxLines: 2 });
   }
 }
 

@@ -11,21 +11,22 @@ const crDr = (amount: number) => formatCrDr(roundTo(amount, 6), { decimals: 0, g
 const grossOf = ({ booked, returned }: Client) => booked + returned;
 const netOf = (client: Client) => grossOf(client) + client.sharing;
 
-const column = (title: string, paperText: (client: Client) => string): DocumentColumn<Client> => ({
+const amounts = (title: string, text: (client: Client) => string): DocumentColumn<Client> => ({
   title,
-  paperText,
+  // A narrow column must not part "Dr" from its amount.
+  paperText: (client) => text(client).replace(" ", "\u00a0"),
   align: "right",
   bold: true,
 });
 
 export const REPORT_COLUMNS: readonly DocumentColumn<Client>[] = [
-  { ...column("CLIENT", ({ username, id }) => username || id || "N/A"), align: "left" },
-  column("PROFIT/LOSS", ({ booked }) => crDr(booked)),
-  column("BROKERAGE", ({ brokerage }) => debit(brokerage)),
-  column("B-RETURN", ({ returned }) => credit(returned)),
-  column("GROSS", (client) => crDr(grossOf(client))),
-  column("P/F BHAG(%)", ({ sharing, percent }) => crDr(sharing).replace(" ", `(${percent}%) `)),
-  column("NET AMOUNT", (client) => crDr(netOf(client))),
+  { title: "CLIENT", paperText: ({ username, id }) => username || id || "N/A", bold: true },
+  amounts("PROFIT/LOSS", ({ booked }) => crDr(booked)),
+  amounts("BROKERAGE", ({ brokerage }) => debit(brokerage)),
+  amounts("B-RETURN", ({ returned }) => credit(returned)),
+  amounts("GROSS", (client) => crDr(grossOf(client))),
+  amounts("P/F BHAG(%)", ({ sharing, percent }) => crDr(sharing).replace(" ", `(${percent}%) `)),
+  amounts("NET AMOUNT", (client) => crDr(netOf(client))),
 ];
 
 export const reportTotals = (clients: readonly Client[]): [label: string, amount: string][] => [

@@ -62,7 +62,7 @@ function drawBox(
   pages.box(left, top, BOX.width, 5, { fill: LIGHT_GREY, radius: 1 });
   pages.text(name, left + BOX.width / 2, top + 3.5, bold(7.5, "center"));
   pages.text("Brokerage", left, top + 9, regular(7));
-  pages.text(brokerage, left + BOX.width, top + 9, bold(7, "right"));
+  pages.text(brokerage, left + BOX.width, top + 9, { ...bold(7, "right"), maxWidth: BOX.width - 13 });
   pages.text("Return", left, top + 13, regular(7));
   pages.text(returned, left + BOX.width, top + 13, bold(7, "right"));
 }
@@ -90,6 +90,8 @@ async function draw(pages: PdfPages, { settlement: { clients }, period }: Statem
     columns: REPORT_COLUMNS,
     rows: clients,
     color: BLACK,
+    // Narrow at the sides, so that amounts of many crores fit beside each other.
+    padding: { top: 2, bottom: 2, left: 1.2, right: 1.2 },
     head: { fill: WHITE, color: BLACK },
     stripe: false,
     rules: { head: { color: BLACK, width: 0.7 }, row: { color: LIGHT_GREY, width: 0.2 } },
