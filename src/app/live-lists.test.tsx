@@ -30,8 +30,10 @@ test.each<[string, Operation, ReactNode]>([
   ["profit and loss", "user_pl", <ProfitByLevel level={LEVEL.user} />],
   ["positions", "load_position", <PositionsScreen />],
   ["positions by level", "load_position", <PositionsByLevel level={LEVEL.user} />],
+  ["accounts with positions", "load_users", <PositionsByLevel level={LEVEL.user} />],
   ["waiting orders", "load_pending", <PendingOrdersScreen />],
   ["one client's waiting orders", "load_pending", <UserWisePending />],
+  ["clients with waiting orders", "load_users", <UserWisePending />],
 ])("a change below the viewer loads the %s again", async (_, list, screen) => {
   const loads: Operation[] = [];
   stubBackend((operation) => {

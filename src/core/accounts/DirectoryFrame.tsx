@@ -109,7 +109,7 @@ export function AccountDirectoryPane({
         <SearchBox label="Filter username..." value={search} onChange={setSearch} />
       </header>
       <div className="min-h-0 flex-1 overflow-y-auto p-1.5 lg:pl-3">
-        {directory.isLoading || found.length === 0 ? (
+        {found.length === 0 ? (
           <PaneNotice directory={directory} />
         ) : (
           <VirtualList items={found} itemKey={({ id }, index) => id || `#${index}`} height={52}>
@@ -133,7 +133,7 @@ export function AccountDirectoryPane({
 function PaneNotice({
   directory: { isLoading, problem, failure, data, reload },
 }: Pick<AccountDirectoryPaneProps, "directory">) {
-  if (isLoading) return <Loading text="Syncing Operator Nodes..." />;
+  if (isLoading && !data) return <Loading text="Syncing Operator Nodes..." />;
   if (failure && !data)
     return <LoadFailed title="The accounts could not be loaded" message={problem} onRetry={reload} />;
   return <EmptyState title="No nodes matched search criteria" />;
