@@ -38,8 +38,13 @@ test("a master narrows the positions to one client, squares one off and finds th
   expect(loads.at(-1)).toMatchObject({ client_id: await accountId("client"), broker_id: null });
 
   const before = await rows(page).count();
-  await rows(page).first().getByRole("button", { name: "SQ OFF" }).click();
+  const squareOff = rows(page).first().getByRole("button", { name: "SQ OFF" });
+  await squareOff.click();
   await enterTransactionPassword(page);
+  // The outcome and the trade alert leave the next row's button free.
+  await page.getByText("Square off successfully.").or(page.getByText("User / Account")).first().waitFor();
+  const notices = await page.locator("#toasts").boundingBox();
+  expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
   await expect(rows(page)).toHaveCount(before - 1);
 
   await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
