@@ -12,6 +12,7 @@ import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
 import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
 import PositionsScreen from "@/downline/positions/PositionsScreen";
 import ProfitByLevel from "@/finance/profit/ProfitByLevel";
+import Holding from "@/portfolio/holdings/Holding";
 
 const channel = await openTestChannel();
 
@@ -31,6 +32,7 @@ test.each<[string, Operation, ReactNode]>([
   ["positions", "load_position", <PositionsScreen />],
   ["positions by level", "load_position", <PositionsByLevel level={LEVEL.user} />],
   ["accounts with positions", "load_users", <PositionsByLevel level={LEVEL.user} />],
+  ["holdings", "holding_admin", <Holding />],
   ["waiting orders", "load_pending", <PendingOrdersScreen />],
   ["one client's waiting orders", "load_pending", <UserWisePending />],
   ["clients with waiting orders", "load_users", <UserWisePending />],

@@ -1,6 +1,7 @@
 import { Inbox, SlidersHorizontal } from "lucide-react";
 import { useMemo, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -28,6 +29,7 @@ const renderCard = (holding: HoldingRecord) => <HoldingCard holding={holding} />
 export default function Holding() {
   const { operation, word } = viewerOf(useSession(({ role }) => role));
   const load = useLoad(operation, {}, { read: readHoldings, texts: TEXTS });
+  useReloadOnDownlineEvent(load.reload);
   const { records, segments } = load.data ?? NO_HOLDINGS;
   useLiveValuation(holdingPl, records);
 
