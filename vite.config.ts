@@ -1,15 +1,18 @@
+import { realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
+import { normalizePath } from "vite";
 import { defineConfig } from "vitest/config";
 import { usableBrandsFile } from "./scripts/brands-file.ts";
 
 const fromRoot = (path: string) => resolve(import.meta.dirname, path);
 
-const isOneOf =
-  (...files: string[]) =>
-  (id: string) =>
-    files.some((file) => id.endsWith(`/src/${file}`));
+/** A file that was renamed or removed fails the build here. */
+function isOneOf(...files: string[]) {
+  const ids = files.map((file) => normalizePath(realpathSync(fromRoot(`src/${file}`))));
+  return (id: string) => ids.includes(id);
+}
 
 /**
  * Scripts that are needed at the same time become one file: on a phone's network, a request takes as long as 30 KB. A
