@@ -7,6 +7,7 @@ import type { Operation } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import { openTestChannel } from "@/core/channel/testing";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import PositionPanel from "@/downline/account-tabs/positions/PositionPanel";
 import UserWisePending from "@/downline/levels/pending/UserWisePending";
 import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
 import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
@@ -14,6 +15,7 @@ import PositionsScreen from "@/downline/positions/PositionsScreen";
 import ProfitByLevel from "@/finance/profit/ProfitByLevel";
 import Holding from "@/portfolio/holdings/Holding";
 
+const ACCOUNT = { user_id: "7", username: "asha", name: "Asha", type: 4 };
 const channel = await openTestChannel();
 
 beforeEach(() => {
@@ -33,6 +35,7 @@ test.each<[string, Operation, ReactNode]>([
   ["positions by level", "load_position", <PositionsByLevel level={LEVEL.user} />],
   ["accounts with positions", "load_users", <PositionsByLevel level={LEVEL.user} />],
   ["holdings", "holding_admin", <Holding />],
+  ["positions in an account's workspace", "load_position", <PositionPanel {...ACCOUNT} />],
   ["waiting orders", "load_pending", <PendingOrdersScreen />],
   ["one client's waiting orders", "load_pending", <UserWisePending />],
   ["clients with waiting orders", "load_users", <UserWisePending />],

@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { UserRole } from "@/core/roles";
 import { useSignal } from "@/core/signals";
 import { ListSearch } from "@/core/table/ListSearch";
@@ -25,6 +26,7 @@ export default function PositionPanel(account: TabAccount) {
   const { user_id, type } = account;
   const load = useLoad("load_position", { user_id }, { read: readPositionBook, success: {} });
   useSignal("positions_changed", load.reload);
+  useReloadOnDownlineEvent(load.reload);
   const book = load.data ?? NO_POSITIONS;
   useLiveValuation(tally, book.positions);
 
