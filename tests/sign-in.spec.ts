@@ -65,6 +65,18 @@ test("a browser that saves data loads them after the login", async ({ page }) =>
   expect(isLoaded()).toBe(true);
 });
 
+test("the sign-in form stays in reach in a low window, and in one that becomes narrow at once", async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1366, height: 438 });
+  await page.goto("/");
+  await expect(page.getByText("Trading accounts: Velmora")).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize({ width: 1366, height: 657 });
+  // What a zoom of 150 % makes of it.
+  await page.setViewportSize({ width: 911, height: 438 });
+  await expect(signInButton(page)).toBeInViewport({ ratio: 1 });
+});
+
 test("logging out works without a connection", async ({ page, context }) => {
   await signIn(page, "client");
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
