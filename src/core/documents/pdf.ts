@@ -1,5 +1,5 @@
 import { type DocumentColumn, documentColumns, documentText } from "./columns";
-import { batches, withWorker } from "./writers/connection";
+import { batches, type OnProgress, withWorker } from "./writers/connection";
 import type {
   BoxStyle,
   LineStyle,
@@ -24,8 +24,11 @@ export interface PdfTable<Row> extends TableStyle {
   foot?: PdfRow;
 }
 
-type Send = (commands: readonly PdfCommand[]) => Promise<PdfProgress>;
+type Send = (commands: readonly PdfCommand[], onProgress?: OnProgress) => Promise<PdfProgress>;
 type PageDecorator = (page: number, pageCount: number) => void;
+
+/** The share of the time that goes into drawing the pages; the rest compresses them. */
+const DRAWING = 0.75;
 
 const A4 = { short: 210, long: 297 };
 
@@ -36,10 +39,12 @@ export class PdfPages {
   private readonly queue: PdfCommand[];
   private readonly decorators: PageDecorator[] = [];
   private isSending = false;
+  private part = { index: 0, count: 1 };
 
   constructor(
     private readonly send: Send,
     landscape: boolean,
+    private readonly onProgress?: OnProgress,
   ) {
     this.width = landscape ? A4.long : A4.short;
     this.height = landscape ? A4.short : A4.long;
@@ -68,6 +73,12 @@ export class PdfPages {
     this.add({ kind: "addPage" });
   }
 
+  /** What is drawn from now on counts in the progress as one of several equal parts of the document. */
+  beginPart(index: number, count: number): void {
+    this.part = { index, count };
+    this.reportDrawing(0);
+  }
+
   /** Must be awaited. Resolves with where the table ends on its last page, which becomes the current one. */
   async table<Row>({ columns: all, rows, rowsBefore, ...table }: PdfTable<Row>): Promise<number> {
     const columns = documentColumns(all, "pdf");
@@ -92,7 +103,7 @@ export class PdfPages {
       bold,
     }));
     this.add({ kind: "table", table: { ...table, columns: heads } });
-    return (await this.flush()).tableEnd;
+    return (await this.flush((share) => this.reportDrawing(share))).tableEnd;
   }
 
   /** Runs for each page once the page count is final: for footers. */
@@ -107,7 +118,7 @@ export class PdfPages {
       for (const decorate of this.decorators) decorate(page, pageCount);
     }
     this.add({ kind: "finish" });
-    const { file } = await this.flush();
+    const { file } = await this.flush((share) => this.onProgress?.(DRAWING + (1 - DRAWING) * share));
     if (!file) throw new Error("The writer returned no document");
     return file;
   }
@@ -117,10 +128,14 @@ export class PdfPages {
     this.queue.push(command);
   }
 
-  private async flush(): Promise<PdfProgress> {
+  private reportDrawing(share: number): void {
+    this.onProgress?.((DRAWING * (this.part.index + share)) / this.part.count);
+  }
+
+  private async flush(onProgress?: OnProgress): Promise<PdfProgress> {
     if (this.isSending) throw new Error("A table was not awaited");
     this.isSending = true;
-    const progress = await this.send(this.queue.splice(0));
+    const progress = await this.send(this.queue.splice(0), onProgress);
     this.isSending = false;
     return progress;
   }
@@ -131,9 +146,12 @@ export interface PdfDocument {
   draw: (pages: PdfPages) => void | Promise<void>;
 }
 
-export async function writePdf({ landscape = false, draw }: PdfDocument): Promise<Blob> {
+export async function writePdf(
+  { landscape = false, draw }: PdfDocument,
+  onProgress?: OnProgress,
+): Promise<Blob> {
   const write = async (send: Send) => {
-    const pages = new PdfPages(send, landscape);
+    const pages = new PdfPages(send, landscape, onProgress);
     await draw(pages);
     return pages.finish();
   };

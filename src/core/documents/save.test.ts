@@ -4,7 +4,7 @@ import type { Share } from "../platform/bridge";
 import { setPlatform } from "../platform/platform";
 import { shownToasts } from "../toast";
 import { cleanFileName } from "./deliver";
-import { saveExcelFile } from "./save";
+import { saveExcelFile, saveFile } from "./save";
 import { saveFetchedPdf } from "./server-pdf";
 import type { Workbook } from "./workbook";
 import { toCells } from "./writers/workbook-writer";
@@ -120,4 +120,21 @@ test.each([
   vi.stubGlobal("fetch", respond);
   expect(await saveFetchedPdf(url, "Bill.pdf")).toBe(outcome);
   expect(click).toHaveBeenCalledTimes(downloads);
+});
+
+test("a file that takes long shows its progress until it is there", async () => {
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0);
+  const shown: unknown[] = [];
+  const write = async (onProgress: (share: number) => void) => {
+    for (const seconds of [1, 5, 10]) {
+      clock.mockReturnValue(seconds * 1000);
+      onProgress(seconds / 20);
+      shown.push(toasts().map(([type]) => type));
+    }
+    return new Blob();
+  };
+  await saveFile("PDF", write, request);
+  clock.mockRestore();
+  expect(shown).toEqual([[], ["loading"], ["loading"]]);
+  expect(toasts()).toEqual([["success", "PDF report downloaded successfully"]]);
 });

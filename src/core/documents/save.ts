@@ -3,7 +3,9 @@ import { failureText } from "../read";
 import { toast } from "../toast";
 import { deliverFile } from "./deliver";
 import { type PdfDocument, writePdf } from "./pdf";
+import { openProgress } from "./progress";
 import { type Workbook, writeWorkbook } from "./workbook";
+import type { OnProgress } from "./writers/connection";
 
 /** The toast for each outcome; an empty text shows none. */
 interface SaveTexts {
@@ -37,12 +39,12 @@ export const saveExcelFile = <Row>({ workbook, ...request }: SaveRequest & { wor
 
 /** The same for a PDF. */
 export const savePdfFile = ({ doc, ...request }: SaveRequest & { doc: PdfDocument }) =>
-  saveFile("PDF", () => writePdf(doc), request);
+  saveFile("PDF", (onProgress) => writePdf(doc, onProgress), request);
 
-/** The same for any other file. `kind` names it in the default texts. */
+/** The same for any other file. `kind` names it in the default texts. A long work shows the progress it reports. */
 export async function saveFile(
   kind: string,
-  write: () => Promise<Blob>,
+  write: (onProgress: OnProgress) => Promise<Blob>,
   request: SaveRequest,
 ): Promise<boolean> {
   const { fileName, title = `Export ${kind} Document`, dialogTitle } = request;
@@ -52,9 +54,10 @@ export async function saveFile(
     failed: `Failed to generate ${kind} document`,
     ...request.texts,
   };
+  const progress = openProgress(kind);
   let file: Blob | undefined;
   try {
-    file = await write();
+    file = await write(progress.report).finally(progress.close);
     const titles = dialogTitle ? { title, dialogTitle } : { title, text: title, dialogTitle: title };
     const delivery = await deliverFile(file, fileName, titles);
     if (delivery !== "cancelled" && texts[delivery]) toast.success(texts[delivery]);

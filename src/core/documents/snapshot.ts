@@ -85,7 +85,8 @@ export const snapshotPdf = (source: Capture): PdfDocument => ({
         ? { scale: Math.min(2, LIGHT_PAGE.pixelsAcross / source.width), quality: LIGHT_PAGE.quality }
         : { scale: 2, quality: JPEG_QUALITY };
     let top = 0;
-    for (const end of pageEnds) {
+    for (const [index, end] of pageEnds.entries()) {
+      pages.beginPart(index, pageEnds.length);
       const picture = await encode(source, top, end, { ...resolution, type: "jpeg" });
       if (!picture) throw new Error("A page could not be rendered");
       if (top > 0) pages.addPage();

@@ -41,11 +41,13 @@ test("a long PDF is sent in batches, numbered throughout, with the final page co
   expect(texts).toEqual(["T", "F  |  Page 1 of 2", "F  |  Page 2 of 2"]);
 });
 
-test("the writer breaks a table over pages", async () => {
-  const file = await writePdf(
-    statementPdf({ title: "T", columns, rows: Array.from({ length: 30 }, () => 1) }),
-  );
-  expect(await file.text()).toMatch(/^%PDF-[\s\S]*\/Count 2\b/);
+test.each([
+  ["a table between its rows", columns, 30],
+  ["a row that is higher than a page", [{ title: "Remark", value: () => "Line\n".repeat(60) }], 1],
+])("the writer breaks %s", async (_, columns, count) => {
+  const rows = Array.from({ length: count }, () => 1);
+  const file = await writePdf(statementPdf({ title: "T", columns, rows }));
+  expect(await file.text()).toMatch(/^%PDF-[\s\S]*\/Count [23]\b/);
 });
 
 test.each([

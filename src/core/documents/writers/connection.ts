@@ -1,7 +1,10 @@
 /** The writers run in workers: laying out and compressing thousands of rows takes seconds. */
 
-type Handler<Request, Response> = (request: Request) => Promise<Response>;
-type Reply<Response> = { response: Response } | { failure: string };
+/** Told how far a piece of work has come, from 0 to 1. */
+export type OnProgress = (share: number) => void;
+
+type Handler<Request, Response> = (request: Request, onProgress?: OnProgress) => Promise<Response>;
+type Reply<Response> = { response: Response } | { failure: string } | { progress: number };
 
 /** Rows are formatted and sent in batches of this size, and the main thread is free between two batches. */
 const BATCH_SIZE = 500;
@@ -13,11 +16,18 @@ export function* batches<Row>(rows: readonly Row[]): Generator<[batch: readonly 
 
 /** The worker's side. */
 export function serve<Request, Response>(handle: Handler<Request, Response>): void {
-  self.onmessage = ({ data }: MessageEvent<Request>) =>
-    handle(data).then(
+  self.onmessage = ({ data }: MessageEvent<Request>) => {
+    let posted = 0;
+    const onProgress = (progress: number) => {
+      if (progress < posted + 0.01) return;
+      posted = progress;
+      self.postMessage({ progress });
+    };
+    handle(data, onProgress).then(
       (response) => self.postMessage({ response }),
       (failure: unknown) => self.postMessage({ failure: String(failure) }),
     );
+  };
 }
 
 /** The page's side: runs `use` with a function that sends one request at a time, then ends the worker. */
@@ -29,10 +39,13 @@ export async function withWorker<Request, Response, Result>(
   const crashed = new Promise<never>((_, reject) => {
     worker.onerror = (event) => reject(new Error(event.message || "The document writer could not be loaded"));
   });
-  const send = (request: Request) =>
+  const send = (request: Request, onProgress?: OnProgress) =>
     new Promise<Response>((resolve, reject) => {
-      worker.onmessage = ({ data }: MessageEvent<Reply<Response>>) =>
-        "failure" in data ? reject(new Error(data.failure)) : resolve(data.response);
+      worker.onmessage = ({ data }: MessageEvent<Reply<Response>>) => {
+        if ("progress" in data) onProgress?.(data.progress);
+        else if ("failure" in data) reject(new Error(data.failure));
+        else resolve(data.response);
+      };
       worker.postMessage(request);
     });
   try {

@@ -21,7 +21,7 @@ interface Style extends Font {
 
 /** Pixels per point, enough for print. */
 const SCALE = 4;
-const MM_PER_POINT = 25.4 / 72;
+export const MM_PER_POINT = 25.4 / 72;
 /** In millimetres, for a text size in points. */
 export const lineHeight = (size: number): number => size * MM_PER_POINT * 1.15;
 const toMillimetres = (pixels: number) => (pixels / SCALE) * MM_PER_POINT;
@@ -97,5 +97,7 @@ export class FallbackText {
   }
 }
 
-export const fontStyle = ({ bold, italic }: Partial<Font>) =>
-  bold ? (italic ? "bolditalic" : "bold") : italic ? "italic" : "normal";
+export function setFont(doc: jsPDF, { size, bold, italic }: Font): jsPDF {
+  const style = bold ? (italic ? "bolditalic" : "bold") : italic ? "italic" : "normal";
+  return doc.setFont("helvetica", style).setFontSize(size);
+}

@@ -50,7 +50,7 @@ interface StyledCell extends Partial<Font> {
 export type PdfCell = string | StyledCell;
 export type PdfRow = readonly PdfCell[];
 
-type Padding = number | { top: number; right: number; bottom: number; left: number };
+export type Padding = number | { top: number; right: number; bottom: number; left: number };
 
 export interface TableStyle {
   /** Left and right. */

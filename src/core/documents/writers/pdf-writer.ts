@@ -1,8 +1,9 @@
 import { jsPDF } from "jspdf";
 import { INK } from "../colours";
-import { ALIGN_SHARE, FallbackText, fontStyle, isPrintable, lineHeight, normalise } from "./fallback-text";
+import type { OnProgress } from "./connection";
+import { ALIGN_SHARE, FallbackText, isPrintable, lineHeight, normalise, setFont } from "./fallback-text";
 import type { PdfCommand, PdfProgress, PdfRow, PdfText, TextStyle } from "./pdf-commands";
-import { drawTable } from "./pdf-table";
+import { PdfTable } from "./pdf-table";
 
 /** The size of a text on two lines, as a share of its size on one. */
 const TWO_LINE_SHARE = 0.8;
@@ -23,7 +24,13 @@ class PdfWriter {
   private file?: Blob;
 
   constructor(landscape: boolean) {
-    this.doc = new jsPDF({ format: "a4", orientation: landscape ? "landscape" : "portrait", compress: true });
+    this.doc = new jsPDF({
+      format: "a4",
+      orientation: landscape ? "landscape" : "portrait",
+      compress: true,
+      // Thousandths of a point. The default of 16 digits makes a long document a fifth larger.
+      floatPrecision: 3,
+    });
     this.fallback = new FallbackText(this.doc);
   }
 
@@ -31,7 +38,7 @@ class PdfWriter {
     return { pageCount: this.doc.getNumberOfPages(), tableEnd: this.tableEnd, file: this.file };
   }
 
-  async run(command: PdfCommand): Promise<void> {
+  async run(command: PdfCommand, onProgress?: OnProgress): Promise<void> {
     const { doc } = this;
     switch (command.kind) {
       case "text":
@@ -68,19 +75,22 @@ class PdfWriter {
         this.rows.push(...command.rows);
         break;
       case "table":
-        this.tableEnd = drawTable(doc, this.fallback, command.table, this.rows);
+        this.tableEnd = new PdfTable(doc, this.fallback, command.table).draw(this.rows, onProgress);
         this.rows = [];
         break;
       case "finish":
         await this.fallback.embed();
+        doc.internal.events.subscribe("putPage", ({ pageNumber }: { pageNumber: number }) =>
+          onProgress?.(pageNumber / doc.getNumberOfPages()),
+        );
         this.file = doc.output("blob");
     }
   }
 
   private text(content: PdfText, x: number, y: number, style: TextStyle): void {
     const { doc, fallback } = this;
-    const { size, align = "left", letterSpacing = 0, maxWidth } = style;
-    doc.setFont("helvetica", fontStyle(style)).setFontSize(size);
+    const { align = "left", letterSpacing = 0, maxWidth } = style;
+    setFont(doc, style);
     const parts = (typeof content === "string" ? [{ text: content, color: undefined }] : content).map(
       (part) => {
         const text = normalise(part.text);
@@ -118,12 +128,15 @@ class PdfWriter {
 }
 
 /** A handler for the commands of one document. */
-export function createPdfWriter(): (commands: readonly PdfCommand[]) => Promise<PdfProgress> {
+export function createPdfWriter(): (
+  commands: readonly PdfCommand[],
+  onProgress?: OnProgress,
+) => Promise<PdfProgress> {
   let writer: PdfWriter | undefined;
-  return async (commands) => {
+  return async (commands, onProgress) => {
     for (const command of commands) {
       if (command.kind === "start") writer = new PdfWriter(command.landscape);
-      else await writer?.run(command);
+      else await writer?.run(command, onProgress);
     }
     if (!writer) throw new Error("The document was not started");
     return writer.progress;

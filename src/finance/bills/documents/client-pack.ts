@@ -61,6 +61,7 @@ export const clientPackPdf = (bills: readonly WeeklyBill[]): PdfDocument => ({
   async draw(pages) {
     for (const [index, bill] of bills.entries()) {
       if (index > 0) pages.addPage();
+      pages.beginPart(index, bills.length);
       await drawBill(pages, bill);
       pages.text(`Page ${index + 1} of ${bills.length}`, RIGHT, 291, { ...note(7), align: "right" });
     }

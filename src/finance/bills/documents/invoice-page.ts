@@ -121,6 +121,7 @@ export const invoicePagesPdf = (invoices: readonly InvoicePage[]): PdfDocument =
   async draw(pages) {
     for (const [index, invoice] of invoices.entries()) {
       if (index > 0) pages.addPage();
+      pages.beginPart(index, invoices.length);
       drawInvoiceHead(pages, invoice.head);
       drawParty(pages, invoice.party);
       drawBand(pages, invoice.band);

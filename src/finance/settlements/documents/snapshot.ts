@@ -4,6 +4,7 @@ import { captureOffscreen } from "@/core/documents/offscreen";
 import { writePdf } from "@/core/documents/pdf";
 import { saveFile } from "@/core/documents/save";
 import { snapshot, snapshotPdf } from "@/core/documents/snapshot";
+import type { OnProgress } from "@/core/documents/writers/connection";
 import type { Statement } from "../useSettlement";
 
 const picture = (format: string, type: "png" | "jpeg") => ({
@@ -21,7 +22,7 @@ const FORMATS = {
   PNG: picture("PNG", "png"),
   JPG: picture("JPG", "jpeg"),
   PDF: {
-    write: (source: Capture) => writePdf(snapshotPdf(source)),
+    write: (source: Capture, onProgress: OnProgress) => writePdf(snapshotPdf(source), onProgress),
     title: "Settlement Bill PDF",
     dialogTitle: "Export Settlement PDF",
     texts: {
@@ -48,7 +49,9 @@ export function exportSettlementSnapshot(
 ): Promise<boolean> {
   const { write, ...delivery } = FORMATS[format];
   const name = ["Settlement", levelWord, settlement.username || "Bill", period.start, period.end].join("_");
-  return saveFile(format, () => captureOffscreen(block, width).then(write), {
+  const writeBlock = async (onProgress: OnProgress) =>
+    write(await captureOffscreen(block, width), onProgress);
+  return saveFile(format, writeBlock, {
     ...delivery,
     fileName: `${name}.${format.toLowerCase()}`,
   });
