@@ -1,4 +1,5 @@
 import { once } from "node:events";
+import { readFileSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
@@ -20,6 +21,12 @@ interface Ports {
 
 const builtFor = readSettings({});
 
+const README = readFileSync("README.md", "utf8");
+/** The security policy that the README gives to operators, with the local broker's plain addresses. */
+const POLICY = (/^Content-Security-Policy: (.*)$/m.exec(README)?.[1] ?? "")
+  .replaceAll("https:", "https: http:")
+  .replaceAll("wss:", "wss: ws:");
+
 /**
  * Serves a build on a free port. The ports of `brands.json` in its scripts are replaced by the given broker's, so one
  * build serves any number of brokers side by side. With `compress`, scripts and styles are sent as a web server would.
@@ -35,6 +42,7 @@ export async function serveBuild(folder: string, { apiPort, channelPort }: Ports
     const file = join(folder, pathname.replace(/\/$/, "/index.html"));
     const content = await readFile(file).catch(() => undefined);
     if (!content) return response.writeHead(404).end();
+    response.setHeader("Content-Security-Policy", POLICY);
     response.setHeader("Content-Type", CONTENT_TYPES[extname(file)] ?? "application/octet-stream");
     const body = file.endsWith(".js") ? withPorts(content.toString()) : content;
     if (compress && /\.(html|js|css|svg)$/.test(file))
