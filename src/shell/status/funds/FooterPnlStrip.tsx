@@ -16,10 +16,13 @@ interface SkinProps {
   expand: (icon: ReactNode, className?: string) => ReactNode;
 }
 
+/** Leaves the net room beside results in lakhs on the smallest phones. */
+const FIGURE = "font-bold text-xs @max-[21rem]:text-2xs";
+
 function SignedFigure({ label, value, labelOnTop }: { label: string; value: number; labelOnTop?: boolean }) {
   return (
     <span className={cx("flex shrink-0 leading-tight", labelOnTop ? "flex-col-reverse" : "flex-col")}>
-      <span data-figures="" className={cx("font-bold text-xs", TONE_TEXT[toneOf(value)])}>
+      <span data-figures="" className={cx(FIGURE, TONE_TEXT[toneOf(value)])}>
         {formatSignedMoney(value)}
       </span>
       <span className="text-4xs text-muted">{label}</span>
@@ -34,13 +37,14 @@ function DunmarkStrip({ figures, expand }: SkinProps) {
   return (
     <>
       <span className={cx("h-full w-1 shrink-0", isProfit ? "bg-buy" : "bg-sell")} />
-      <Activity aria-hidden="true" className={cx("size-4 shrink-0 animate-pulse", net)} />
+      <Activity aria-hidden="true" className={cx("size-4 shrink-0 animate-pulse @max-[23rem]:hidden", net)} />
       <SignedFigure label="Booked P/L" value={figures.booked} />
       <SignedFigure label="Live P/L" value={figures.total} />
       <span
         data-figures=""
         className={cx(
-          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded border border-current px-1.5 font-bold text-xs",
+          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded border border-current px-1.5",
+          FIGURE,
           net,
         )}
       >
@@ -65,7 +69,8 @@ function ZentaroStrip({ figures, expand }: SkinProps) {
       <span
         data-figures=""
         className={cx(
-          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded-full px-2.5 font-bold text-white text-xs",
+          "ml-auto flex h-6 shrink-0 items-center gap-1 rounded-full px-2.5 text-white @max-[21rem]:px-1.5",
+          FIGURE,
           isProfit ? "bg-buy" : "bg-sell",
         )}
       >
@@ -82,6 +87,7 @@ function TorvaneStrip({ figures, expand }: SkinProps) {
   const { isProfit, amount } = netOf(figures);
   return (
     <>
+      <span className="w-0.5" />
       <FooterStatCell label="Booked P/L" value={figures.booked} tone={toneOf(figures.booked)} />
       <FooterStatCell label="Live P/L" value={figures.total} tone={toneOf(figures.total)} />
       <span className="ml-auto shrink-0">
@@ -106,7 +112,7 @@ function PlainStrip({ figures, expand }: SkinProps) {
       <span className="h-6 w-px bg-line" />
       <SignedFigure labelOnTop label="Live P/L" value={figures.total} />
       <span className="ml-auto flex shrink-0 flex-col-reverse items-end leading-tight">
-        <span data-figures="" className={cx("font-bold text-xs", isProfit ? "text-buy" : "text-sell")}>
+        <span data-figures="" className={cx(FIGURE, isProfit ? "text-buy" : "text-sell")}>
           {isProfit ? "+" : "-"}
           {amount}
         </span>

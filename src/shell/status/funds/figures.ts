@@ -64,14 +64,16 @@ export interface FundsRows {
 
 /** The figures as the rows of the funds sheet. */
 export function buildFundsRows(figures: FundsFigures): FundsRows {
-  const { role, booked, total, equity, credit, margins, freeMargin, marginLevel, sharing, netAdminPF } =
-    figures;
+  const { role, booked, total, interest, sharing, netAdminPF } = figures;
+  const { equity, credit, margins, freeMargin, marginLevel } = figures;
   const { isProfit, amount } = netOf(figures);
   return {
     top: [pnlFigure("Booked P/L", booked), pnlFigure("Live P/L", total)],
     rest:
       role === UserRole.client
         ? [
+            // So that the rows add up to the net.
+            ...(interest === 0 ? [] : [pnlFigure("Interest", -interest)]),
             { label: "Equity", value: formatMoney(equity), tone: "brand" },
             { label: "Credit", value: formatMoney(credit) },
             { label: "Margin Used", value: formatMoney(margins) },
