@@ -89,7 +89,7 @@ export default function Watchlist() {
   );
 
   const notice = isPhone && (
-    <div className="shrink-0 px-3 not-empty:pb-2">
+    <div className="shrink-0 px-3 not-empty:pb-2 sideways:hidden">
       <NoticeMarquee />
     </div>
   );
@@ -99,7 +99,9 @@ export default function Watchlist() {
       className="flex h-full min-h-0 flex-col bg-page"
       style={isPhone && !isClassic ? { background: page } : undefined}
     >
-      {layout !== "gold" && isClient && <WatchlistCards layout="grid" />}
+      <div className="contents sideways:hidden">
+        {layout !== "gold" && isClient && <WatchlistCards layout="grid" />}
+      </div>
       {isClassic && notice}
       {hasPhoneHeader ? (
         <PhoneHeader
@@ -127,7 +129,9 @@ export default function Watchlist() {
         />
       )}
       {!isClassic && notice}
-      {isPhone && layout === "gold" && <TopSymbolCards watchlist={rows} />}
+      <div className="contents sideways:hidden">
+        {isPhone && layout === "gold" && <TopSymbolCards watchlist={rows} />}
+      </div>
       {list}
       <SymbolSheets
         symbol={opened}

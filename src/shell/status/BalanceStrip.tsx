@@ -20,7 +20,7 @@ export function BalanceStrip() {
   // An account that trades on credit alone has no balance: show its credit.
   const amount = [data?.deposit, data?.credit, deposit_current, deposit_total].map(readAmount).find(Boolean);
   return (
-    <div className="flex h-12 shrink-0 @container items-center gap-2 border-line border-b bg-surface px-3">
+    <div className="flex h-12 shrink-0 @container items-center gap-2 border-line border-b bg-surface px-3 sideways:hidden">
       <span
         aria-hidden="true"
         className="grid size-8 shrink-0 place-items-center rounded-lg bg-brand/10 text-brand @max-[21rem]:hidden"

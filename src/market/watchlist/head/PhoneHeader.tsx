@@ -32,7 +32,7 @@ export function PhoneHeader(props: PhoneHeaderProps) {
     );
   }
   return (
-    <>
+    <div className="shrink-0 sideways:flex sideways:items-center sideways:*:first:flex-1">
       <DrawerHeader
         title="Quotes"
         right={
@@ -48,7 +48,7 @@ export function PhoneHeader(props: PhoneHeaderProps) {
           </>
         }
       />
-      <div className="shrink-0 px-3 pb-2">
+      <div className="px-3 pb-2 sideways:w-60 sideways:pb-0">
         <SearchBox
           ref={filterField}
           value={filter}
@@ -58,7 +58,7 @@ export function PhoneHeader(props: PhoneHeaderProps) {
         />
       </div>
       <AddSymbolSheet {...sheet} />
-    </>
+    </div>
   );
 }
 
