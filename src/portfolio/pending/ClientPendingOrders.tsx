@@ -1,5 +1,7 @@
 import { Hourglass } from "lucide-react";
 import { useMemo, useState } from "react";
+import { LEVEL } from "@/core/accounts/levels";
+import { uplineColumns } from "@/core/accounts/upline-columns";
 import { useWindowFocus } from "@/core/device/useWindowFocus";
 import { presetOf } from "@/core/format/periods";
 import { PeriodPhonePage } from "@/core/period/PeriodPhonePage";
@@ -25,40 +27,59 @@ import { PendingCard } from "./PendingCard";
 interface ClientPendingOrdersProps {
   /** The account whose orders are listed; by default one's own. */
   user_id?: string | number;
+  /** The account's role. Above a client's, the orders are those of several clients. */
+  type?: number;
 }
 
-/** The pending orders of one client. Keyed by the account, so one client's orders never show under another's name. */
-export default function ClientPendingOrders({ user_id }: ClientPendingOrdersProps) {
+const CLIENT_COLUMN = uplineColumns<PendingOrder>([LEVEL.user]);
+const NAMED_COLUMNS = [...CLIENT_COLUMN, ...PENDING_COLUMNS];
+
+/** The pending orders of an account. Keyed by it, so one account's orders never show under another's name. */
+export default function ClientPendingOrders({ user_id, type = UserRole.client }: ClientPendingOrdersProps) {
   const ownId = useSession(({ id }) => id);
   const owner = user_id ?? ownId;
-  return <OrdersOf key={owner} owner={owner} isOwn={user_id === undefined} />;
+  return (
+    <OrdersOf
+      key={owner}
+      owner={owner}
+      isOwn={user_id === undefined}
+      namesClients={type !== UserRole.client}
+    />
+  );
 }
 
 interface ViewProps {
   load: PeriodLoad<OrderBook>;
   book: OrderBook;
   sorting: Sorting<PendingOrder>;
+  namesClients: boolean;
 }
 
-function OrdersOf({ owner, isOwn }: { owner: string | number; isOwn: boolean }) {
+interface OrdersProps {
+  owner: string | number;
+  isOwn: boolean;
+  namesClients: boolean;
+}
+
+function OrdersOf({ owner, isOwn, namesClients }: OrdersProps) {
   const load = usePeriodLoad("load_pending", owner, { read: readOrderBook, texts: PERIOD_TEXTS });
   const reload = () => load.show(load.period);
   useSignal("pending_changed", reload);
   useWindowFocus(reload);
   const { data: book = NO_ORDERS } = load;
-  const sorting = useSorting(book.orders, PENDING_COLUMNS, { key: "time", direction: "desc" });
-  const view = { load, book, sorting };
+  const sorting = useSorting(book.orders, NAMED_COLUMNS, { key: "time", direction: "desc" });
+  const view = { load, book, sorting, namesClients };
   return useIsNarrow() ? <Phone {...view} isOwn={isOwn} /> : <Desk {...view} />;
 }
 
-function Desk({ load, book, sorting }: ViewProps) {
+function Desk({ load, book, sorting, namesClients }: ViewProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const isAdmin = useSession(({ role }) => role === UserRole.admin);
   const choice = useColumnChoice("pending_visibleColumns", PENDING_COLUMNS);
-  const columns = useMemo(
-    () => (isViewOnly ? choice.columns.filter((column) => column !== CANCEL) : choice.columns),
-    [choice.columns, isViewOnly],
-  );
+  const columns = useMemo(() => {
+    const chosen = choice.columns.filter((column) => !isViewOnly || column !== CANCEL);
+    return namesClients ? [...CLIENT_COLUMN, ...chosen] : chosen;
+  }, [choice.columns, isViewOnly, namesClients]);
   // The staff list shares this stored choice and adds a key that only admins are offered.
   const entries = choice.entries.filter(({ key }) => key !== "actionDelete" || isAdmin);
   const { total, limit, stop, counts } = book;
@@ -99,7 +120,7 @@ const TABS: readonly { state: OrderState; label: string; empty: string }[] = [
   { state: "cancel", label: "Rejected", empty: "No rejected orders" },
 ];
 
-function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
+function Phone({ load, book, sorting, isOwn, namesClients }: ViewProps & { isOwn: boolean }) {
   const [tab, setTab] = useState<OrderState>("open");
   const isUsual = presetOf(load.period, usualPeriods());
   return (
@@ -135,7 +156,7 @@ function Phone({ load, book, sorting, isOwn }: ViewProps & { isOwn: boolean }) {
               />
             }
           >
-            {(order) => <PendingCard order={order} />}
+            {(order) => <PendingCard order={order} namesClient={namesClients} />}
           </CardList>
         </>
       )}

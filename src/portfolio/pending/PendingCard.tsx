@@ -1,3 +1,4 @@
+import { AccountLink } from "@/core/accounts/AccountLink";
 import { openOrderPanel } from "@/core/entry-points";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";
@@ -8,7 +9,7 @@ import { Chip } from "@/core/ui/display/Chip";
 import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { symbolRecordOf, termOf } from "../records";
+import { clientLabel, symbolRecordOf, termOf } from "../records";
 import { cancelledText, createdText, executedText, kindText, type PendingOrder } from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
@@ -52,7 +53,7 @@ const Timestamp = ({ label, text: time }: { label: string; text: string }) => (
 );
 
 /** A pending order on phones. */
-export function PendingCard({ order }: { order: PendingOrder }) {
+export function PendingCard({ order, namesClient }: { order: PendingOrder; namesClient?: boolean }) {
   const { state } = order;
   const term = termOf(order);
   const message = state !== "open" && order.message;
@@ -66,6 +67,11 @@ export function PendingCard({ order }: { order: PendingOrder }) {
           {text(order.qty)} QTY @ {text(order.price)}
         </span>
       </div>
+      {namesClient && (
+        <AccountLink account={order.client} className="mt-1 text-xs font-semibold">
+          {clientLabel(order)}
+        </AccountLink>
+      )}
       <div className="mt-2 flex items-center justify-between gap-2 text-xs tabular-nums">
         <Chip>{kindText(order)}</Chip>
         <State order={order} />
