@@ -36,9 +36,12 @@ test("a symbol is found, added, moved to the top, traded and removed without the
   await page.reload();
   await expect(watchRows(page).first()).toContainText("ZINC");
 
-  await page.keyboard.press("-");
-  await expect(page.getByRole("dialog")).toContainText("ZINC");
-  await page.keyboard.press("Escape");
+  for (const key of ["-", "+"]) {
+    await page.keyboard.press(key);
+    await expect(page.getByRole("dialog")).toContainText("ZINC");
+    await page.keyboard.press("Escape");
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+  }
 
   await watchRows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
   await expect(watchRows(page)).toHaveCount(before);
