@@ -2,6 +2,7 @@ import { Route } from "lucide-react";
 import { memo, useMemo } from "react";
 import type { UplineKey } from "@/core/accounts/chain";
 import { LEVEL } from "@/core/accounts/levels";
+import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
 import { formatMoney } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole } from "@/core/table/columns";
@@ -15,6 +16,11 @@ const uplineColumn = (key: UplineKey, title = ROLE_STYLES[key].label): Column<Hi
   key,
   title,
   roles: LEVEL[key].viewers,
+  width: 80,
+  truncate: true,
+  joins: UPLINE_JOINS[key],
+  sortBy: false,
+  value: ({ chain }) => chain[key].username || "—",
   cell: ({ chain }) =>
     chain[key].username ? <span className={ROLE_STYLES[key].text}>{chain[key].username}</span> : "—",
 });
@@ -35,13 +41,19 @@ const gridColumns = (onChoose: (node: HierarchyNode) => void): Column<HierarchyN
       </span>
     ),
   },
-  { key: "role", title: "Role", cell: (node) => <RoleLabel level={levelKeyOf(node)} /> },
+  { key: "role", title: "Role", width: 80, cell: (node) => <RoleLabel level={levelKeyOf(node)} /> },
   uplineColumn("admin", "Parent Admin"),
   uplineColumn("super"),
   uplineColumn("master"),
   uplineColumn("broker"),
-  { key: "balance", title: "Balance", align: "right", cell: ({ balance = 0 }) => formatMoney(balance) },
-  { key: "result", title: "P & L", align: "right", cell: (node) => <Result node={node} /> },
+  {
+    key: "balance",
+    title: "Balance",
+    width: 80,
+    align: "right",
+    cell: ({ balance = 0 }) => formatMoney(balance),
+  },
+  { key: "result", title: "P & L", width: 80, align: "right", cell: (node) => <Result node={node} /> },
   { key: "status", title: "Status", width: 90, cell: (node) => <StatusPill node={node} /> },
   {
     key: "trace",

@@ -1,9 +1,12 @@
 import { ArrowDown, ArrowUp, ChevronsUpDown } from "lucide-react";
 import { useLayoutEffect, useMemo, useRef } from "react";
+import { sumOf } from "../format/numbers";
 import { cx } from "../ui/cx";
 import { type Column, isSortable, type RowKey } from "./columns";
 import { type Expansion, expandColumn } from "./expansion";
+import { type Density, type FittedColumn, isElastic, partsOf, rem, useFit, widthOf } from "./fit";
 import { ListPlaceholder, type PlaceholderOptions } from "./ListPlaceholder";
+import { Ruler } from "./Ruler";
 import { DragHandle, Reorder } from "./reorder";
 import { cellClass } from "./row-styles";
 import { type Selection, tickColumn } from "./selection";
@@ -32,9 +35,6 @@ export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions
   className?: string;
 }
 
-const DEFAULT_WIDTH = 110;
-/** Widths are in rem so that they follow the text-size setting. */
-const rem = (pixels: number): string => `${pixels / 16}rem`;
 const HANDLES: Column<unknown> = {
   key: "(handle)",
   title: "",
@@ -60,7 +60,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   const isMovable = onMove !== undefined;
   const ticks = useMemo(() => selection && tickColumn(selection, rows, rowKey), [selection, rows, rowKey]);
   const chevrons = useMemo(() => expansion && expandColumn(expansion, rowKey), [expansion, rowKey]);
-  const columns = useMemo(
+  const allColumns = useMemo(
     () =>
       [isMovable ? (HANDLES as Column<Row>) : undefined, ticks, chevrons, ...props.columns].filter(
         (column) => column !== undefined,
@@ -68,6 +68,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     [props.columns, ticks, chevrons, isMovable],
   );
   const frame = useRef<HTMLDivElement>(null);
+  const { columns, density } = useFit(frame, allColumns, !props.fixedWidths);
   const lastScrollKey = useRef(props.scrollKey);
   useLayoutEffect(() => {
     if (frame.current && lastScrollKey.current !== props.scrollKey) frame.current.scrollTop = 0;
@@ -79,12 +80,12 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
       ref={frame}
       // Without focusable rows, the frame takes the focus so that the keyboard can scroll it.
       tabIndex={props.onRow || onMove ? undefined : 0}
-      className={cx(FRAME, expansion && "@container", props.className)}
+      className={cx(FRAME, expansion && "@container", props.className, DENSITIES[density])}
     >
       <table
         aria-label={props.label}
         aria-rowcount={rows.length + 1}
-        style={{ minWidth: rem(columns.reduce((sum, { width = DEFAULT_WIDTH }) => sum + width, 0)) }}
+        style={{ minWidth: props.fixedWidths ? rem(sumOf(columns, widthOf)) : undefined }}
         className={cx(
           "w-full border-separate border-spacing-0",
           props.fixedWidths && "table-fixed [&_:is(td,th).text-left]:truncate",
@@ -93,9 +94,10 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
         <thead className="sticky top-0 z-[2] bg-card">
           <tr className="bg-inherit">
             {columns.map((column) => (
-              <Head key={column.key} column={column} sorting={sorting} />
+              <Head key={column.key} column={column} sorting={sorting} isFixed={props.fixedWidths} />
             ))}
           </tr>
+          {!props.fixedWidths && <Ruler columns={columns} rows={rows} />}
         </thead>
         {!isEmpty && (
           <TableBody
@@ -129,62 +131,91 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   );
 }
 
+/** Tighter cells. The outer edges keep their padding, which holds the first column clear of the drawer handle. */
+const TIGHT =
+  "tracking-tight [&_:is(td,th):not(:first-child)]:pl-1.5! [&_:is(td,th):not(:last-child)]:pr-1.5! [&_th]:whitespace-normal [&_th]:leading-3.5";
+const DENSITIES: Record<Density, string> = {
+  normal: "",
+  tight: `${TIGHT} text-xs!`,
+  small: `${TIGHT} text-2xs!`,
+};
+
 const ARROWS = { asc: ArrowUp, desc: ArrowDown, none: ChevronsUpDown };
 const ARIA_SORT = { asc: "ascending", desc: "descending", none: undefined } as const;
 
-function Head<Row>({ column, sorting }: { column: Column<Row>; sorting: Sorting<Row> }) {
-  const { sortKey = column.key } = column;
-  const direction = sorting.sort?.key === sortKey ? sorting.sort.direction : "none";
-  const Arrow = ARROWS[direction];
-  const width = rem(column.width ?? DEFAULT_WIDTH);
+interface HeadProps<Row> {
+  column: FittedColumn<Row>;
+  sorting: Sorting<Row>;
+}
+
+const directionOf = <Row,>({ key, sortKey = key }: Column<Row>, { sort }: Sorting<Row>) =>
+  sort?.key === sortKey ? sort.direction : "none";
+
+function Head<Row>({ column, sorting, isFixed = false }: HeadProps<Row> & { isFixed?: boolean }) {
+  const minWidth = isFixed || !isElastic(column) ? rem(widthOf(column)) : undefined;
+  const parts = partsOf(column);
+  const sorted = parts.find((part) => directionOf(part, sorting) !== "none") ?? column;
   return (
     <th
       scope="col"
       title={column.hint}
-      aria-sort={ARIA_SORT[direction]}
-      style={{ width, minWidth: width }}
+      aria-sort={ARIA_SORT[directionOf(sorted, sorting)]}
+      style={{ width: column.share ? `${column.share}%` : minWidth, minWidth }}
       className={cx(
         cellClass({ ...column, truncate: false }),
-        "h-9 border-b text-2xs font-semibold tracking-wide text-muted uppercase [:where(&)]:relative",
+        "h-9 border-b py-1 text-2xs font-semibold tracking-wide text-muted uppercase [:where(&)]:relative",
       )}
     >
-      {column.head ??
-        (isSortable(column) ? (
-          <button
-            type="button"
-            onClick={() => sorting.sortBy(sortKey)}
-            // The pseudo-element stretches the click area over the whole header cell.
-            className={cx(
-              "group uppercase tracking-wide after:absolute after:inset-0 hover:text-ink",
-              direction !== "none" && "text-ink",
-            )}
-          >
-            <span className="relative">
-              {column.title}
-              {/* Out of the flow, so the title stays aligned with the cells under it. */}
-              <Arrow
-                className={cx(
-                  "-translate-y-1/2 absolute top-1/2 size-3",
-                  column.align === "right" ? "right-full mr-0.5" : "left-full ml-0.5",
-                  direction === "none" && "opacity-0 group-hover:opacity-60",
-                )}
-              />
-            </span>
-          </button>
-        ) : (
-          column.title
-        ))}
+      {column.joined
+        ? parts.map((part) => (
+            <div key={part.key} title={part.hint} className="relative">
+              <HeadTitle column={part} sorting={sorting} />
+            </div>
+          ))
+        : (column.head ?? <HeadTitle column={column} sorting={sorting} />)}
     </th>
   );
 }
 
-function Totals<Row>({ columns, rows }: { columns: readonly Column<Row>[]; rows: readonly Row[] }) {
+function HeadTitle<Row>({ column, sorting }: HeadProps<Row>) {
+  const direction = directionOf(column, sorting);
+  const Arrow = ARROWS[direction];
+  if (!isSortable(column)) return column.title;
+  return (
+    <button
+      type="button"
+      onClick={() => sorting.sortBy(column.sortKey ?? column.key)}
+      // The pseudo-element stretches the click area over the whole header cell.
+      className={cx(
+        "group uppercase tracking-wide after:absolute after:inset-0 hover:text-ink",
+        direction !== "none" && "text-ink",
+      )}
+    >
+      <span className="relative">
+        {column.title}
+        {/* Out of the flow, so the title stays aligned with the cells under it. */}
+        <Arrow
+          className={cx(
+            "-translate-y-1/2 absolute top-1/2 size-3",
+            column.align === "right" ? "right-full mr-0.5" : "left-full ml-0.5",
+            direction === "none" && "opacity-0 group-hover:opacity-60",
+          )}
+        />
+      </span>
+    </button>
+  );
+}
+
+function Totals<Row>({ columns, rows }: { columns: readonly FittedColumn<Row>[]; rows: readonly Row[] }) {
   return (
     <tfoot className="sticky bottom-0 z-[2] bg-card font-semibold">
       <tr className="bg-inherit">
         {columns.map((column) => (
           <td key={column.key} className={cx(cellClass(column), "h-10 border-t")}>
             {column.total?.(rows)}
+            {column.joined?.map(({ key, total }) => (
+              <div key={key}>{total?.(rows)}</div>
+            ))}
           </td>
         ))}
       </tr>

@@ -1,6 +1,4 @@
 import { type KeyboardEvent, type MouseEvent, type ReactNode, useDeferredValue } from "react";
-import { UserRole } from "../roles";
-import { useSession } from "../session/session";
 import { type Breakpoint, useBelow } from "../ui/breakpoints";
 import { Checkbox } from "../ui/controls/Checkbox";
 import { cx } from "../ui/cx";
@@ -26,27 +24,11 @@ interface ResponsiveListProps<Row>
   card?: (row: Row) => ReactNode;
   /** The estimated height of a card, including the gap to the next. */
   cardHeight?: number;
-  /** Smaller table text for the higher roles, who see more columns. */
-  textByRole?: boolean;
-  /** For so many columns that a laptop screen needs tighter cells and smaller text. */
-  crowded?: boolean;
 }
-
-function textSize(role: number | undefined): string {
-  if (role === UserRole.owner) return "text-xs";
-  return role === UserRole.admin || role === UserRole.super ? "text-xs xl:text-dense" : "text-xs xl:text-sm";
-}
-
-const crowdedClass = (role: number | undefined): string =>
-  cx(
-    "max-2xl:tracking-tight max-2xl:[&_:is(td,th):not(:first-child,:last-child)]:px-1! max-2xl:[&_th,&_th_button]:tracking-normal",
-    role === UserRole.owner || role === UserRole.admin ? "max-2xl:text-2xs!" : "max-2xl:text-xs!",
-  );
 
 /** A list as a table that fills the rest of its `Page`, or as cards in a narrow window. Only one form is mounted. */
 export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
-  const { list, columns = list.columns, cardsBelow = "sm", textByRole, load, className } = props;
-  const role = useSession((session) => session.role);
+  const { list, columns = list.columns, cardsBelow = "sm", load, className } = props;
   // Deferred like the filtering, so the table scrolls to the top together with the new rows.
   const query = useDeferredValue(list.query);
   const showsCards = useBelow(cardsBelow);
@@ -64,12 +46,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
           sorting={list}
           scrollKey={`${query}|${list.sort?.key}|${list.sort?.direction}`}
           // The extra padding keeps the first column clear of the drawer handle.
-          className={cx(
-            "min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5",
-            textByRole && textSize(role),
-            props.crowded && crowdedClass(role),
-            className,
-          )}
+          className={cx("min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5", className)}
         />
       )}
     </>

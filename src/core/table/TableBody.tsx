@@ -11,10 +11,11 @@ import {
 } from "react";
 import { cx } from "../ui/cx";
 import type { Tone } from "../ui/tones";
-import { type Column, type RowKey, renderCell } from "./columns";
+import { type RowKey, renderCell } from "./columns";
 import type { Expansion } from "./expansion";
+import { type FittedColumn, partsOf } from "./fit";
 import { Movable } from "./reorder";
-import { cellClass, isFromControl, ROW_TINT } from "./row-styles";
+import { cellClass, FURTHER_LINE, isFromControl, partClass, ROW_TINT } from "./row-styles";
 import { useVisibleRows } from "./useVisibleRows";
 
 export interface RowOptions<Row> {
@@ -29,7 +30,7 @@ export interface RowOptions<Row> {
 }
 
 interface TableBodyProps<Row> extends RowOptions<Row> {
-  columns: readonly Column<Row>[];
+  columns: readonly FittedColumn<Row>[];
   rows: readonly Row[];
   active?: RowKey;
   expansion?: Expansion<Row>;
@@ -105,7 +106,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
               </tr>
             ) : (
               <RowView
-                columns={columns as readonly Column<unknown>[]}
+                columns={columns as readonly FittedColumn<unknown>[]}
                 row={row}
                 id={keyOf(index)}
                 index={index}
@@ -125,7 +126,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
 }
 
 interface RowProps {
-  columns: readonly Column<unknown>[];
+  columns: readonly FittedColumn<unknown>[];
   row: unknown;
   id: RowKey;
   index: number;
@@ -183,7 +184,13 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
 const Cells = memo(function Cells({ columns, row }: Pick<RowProps, "columns" | "row">) {
   return columns.map((column) => (
     <td key={column.key} className={cx(cellClass(column), "border-b")}>
-      {renderCell(column, row)}
+      {column.joined
+        ? partsOf(column).map((part, line) => (
+            <div key={part.key} data-part="" className={cx(partClass(part), line > 0 && FURTHER_LINE)}>
+              {renderCell(part, row)}
+            </div>
+          ))
+        : renderCell(column, row)}
     </td>
   ));
 });

@@ -2,19 +2,31 @@ import type { SyntheticEvent } from "react";
 import { cx } from "../ui/cx";
 import type { Tone } from "../ui/tones";
 import type { Column } from "./columns";
+import type { FittedColumn } from "./fit";
 
 const ALIGN = { left: "text-left", center: "text-center", right: "text-right" };
 
+type CellColumn = Pick<FittedColumn<never>, "align" | "truncate" | "pinned" | "actions" | "joined">;
+
 /** Sticky cells inherit the row's background to cover the cells that scroll under them. */
-export const cellClass = ({ align = "left", truncate, pinned, actions }: Column<never>) =>
+export const cellClass = ({ align = "left", truncate, pinned, actions, joined }: CellColumn) =>
   cx(
     "whitespace-nowrap border-line px-3",
     ALIGN[align],
     // With a maximum width of 0 the content cannot widen its column.
-    truncate && "max-w-0 truncate",
+    truncate && !joined && "max-w-0 truncate",
+    joined && "py-1",
     pinned && "sticky left-0 z-[1] bg-inherit",
-    actions && "shadow-over-hidden-cells sticky right-0 z-[1] border-l bg-inherit",
+    // The padding keeps the buttons of neighbouring rows apart.
+    actions && "shadow-over-hidden-cells sticky right-0 z-[1] border-l bg-inherit py-1",
   );
+
+/** One column's line in a cell that several share. A truncated one does not widen the cell. */
+export const partClass = ({ truncate }: Column<never>) =>
+  cx("leading-4", truncate && "w-0 min-w-full truncate");
+
+/** The lines below the first. */
+export const FURTHER_LINE = "text-2xs text-muted";
 
 /** Opaque, because sticky cells inherit them. */
 export const ROW_TINT: Record<Tone, string> = {
@@ -33,6 +45,3 @@ export function isFromControl({ target, currentTarget }: SyntheticEvent): boolea
   const control = target.closest("button, a, input, select, textarea, label, [role=switch]");
   return control !== null && currentTarget.contains(control);
 }
-
-/** Tighter cells, for a table with many columns. */
-export const DENSE_TABLE = "[&_:is(td,th):not(:first-child)]:px-1.5";

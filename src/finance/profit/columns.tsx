@@ -26,6 +26,8 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
     width: isOwn ? (hasChip ? 132 : 88) : 76,
     truncate: true,
     joins: isOwn ? undefined : UPLINE_JOINS[level.key],
+    sortBy: false,
+    value: (entry) => (isOwn ? entry.account : accountAt(entry, level.key)).username || missing,
     cell: (entry) => {
       const account = isOwn ? entry.account : accountAt(entry, level.key);
       return (
@@ -85,6 +87,7 @@ const PERCENT: PlColumn = {
   key: "percent",
   title: "Self Sharing %",
   width: 84,
+  joins: 2,
   align: "center",
   cell: ({ self }) => <Badge tone="brand">{self.percent}%</Badge>,
   total: DASH,
@@ -96,7 +99,7 @@ export function plColumns(view: PlView, role: number | undefined, matching: read
   const { row, footer, rowSelf, totalSelf } = screen.rules;
   const results = [
     liveColumn(view, "booked", "Booked P&L", [row, footer]),
-    liveColumn(view, "live", "Live P&L", [row, footer]),
+    { ...liveColumn(view, "live", "Live P&L", [row, footer]), joins: 4 },
     liveColumn(view, "net", "Net P&L", [row, footer]),
   ];
   const self = liveColumn(view, "self", "Self Share", [rowSelf, totalSelf]);
@@ -105,11 +108,11 @@ export function plColumns(view: PlView, role: number | undefined, matching: read
     screen.level.key === "user"
       ? [
           depositColumn("depositTotal", "Deposit Total", matching),
-          depositColumn("depositCurrent", "Deposit Current", matching),
+          { ...depositColumn("depositCurrent", "Deposit Current", matching), joins: 2 },
           ...results,
           { ...self, width: 88, cell: (entry) => <ShareWithPercent {...view} entry={entry} /> },
         ]
-      : [...results, PERCENT, self, ...(screen.showsShareDetails ? [selfLive] : [])];
+      : [...results, PERCENT, self, ...(screen.showsShareDetails ? [{ ...selfLive, joins: 3 }] : [])];
   return [
     ...nameColumns(screen, role),
     ...figures,

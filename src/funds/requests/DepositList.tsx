@@ -3,7 +3,7 @@ import { useMayAct } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { uplineUsernames } from "../uplines/uplines";
 import { DEPOSIT_DECIDERS, decideDeposit } from "./actions";
-import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn } from "./cells";
+import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn, WRAPPED } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
 import { type DepositRequest, readDeposits, requesterName, requestTime } from "./fund-request";
@@ -31,24 +31,25 @@ const COLUMNS: Column<DepositRequest>[] = [
     width: 100,
     cell: ({ utr, paymentId }) => (
       <TwoLines detail={`Payment Id: ${paymentId}`}>
-        <span className="block whitespace-normal wrap-anywhere">{utr || "No UTR Link"}</span>
+        <span className={WRAPPED}>{utr || "No UTR Link"}</span>
       </TwoLines>
     ),
   },
   {
     key: "bank",
     title: "Bank / ID",
-    width: 150,
+    width: 112,
+    joins: 6,
     cell: ({ bank, upiId, accountNumber }) => (
       <TwoLines
         detail={
           <>
-            {upiId && <div>Upi Id: {upiId}</div>}
-            {accountNumber && <div>Bank Acc No: {accountNumber}</div>}
+            {upiId && <div className={WRAPPED}>Upi Id: {upiId}</div>}
+            {accountNumber && <div className={WRAPPED}>Bank Acc No: {accountNumber}</div>}
           </>
         }
       >
-        {bank || "No Bank Link"}
+        <span className={WRAPPED}>{bank || "No Bank Link"}</span>
       </TwoLines>
     ),
   },

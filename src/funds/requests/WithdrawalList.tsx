@@ -8,7 +8,7 @@ import type { Figure } from "@/core/ui/display/figures";
 import { CONNECTION_ERROR } from "../texts";
 import { uplineUsernames } from "../uplines/uplines";
 import { cancelWithdrawal, decideWithdrawal } from "./actions";
-import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn } from "./cells";
+import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn, WRAPPED } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
 import { type FundRequest, readWithdrawals, requestTime, type WithdrawalRequest } from "./fund-request";
@@ -68,14 +68,14 @@ function Destination({ row }: { row: WithdrawalRequest }) {
   if (!row.isBankPayout)
     return (
       <TwoLines detail="Method: UPI VPA">
-        <span className="block max-w-48 whitespace-normal wrap-break-word">UPI: {row.upiId || "—"}</span>
+        <span className={WRAPPED}>UPI: {row.upiId || "—"}</span>
       </TwoLines>
     );
   const detail = (
     <>
-      <div>Name: {row.accountName || "—"}</div>
-      <div>IFSC: {row.ifsc || "—"}</div>
-      <div>Bank: {row.bank || "—"}</div>
+      <div className={WRAPPED}>Name: {row.accountName || "—"}</div>
+      <div className={WRAPPED}>IFSC: {row.ifsc || "—"}</div>
+      <div className={WRAPPED}>Bank: {row.bank || "—"}</div>
     </>
   );
   return <TwoLines detail={detail}>Acc No: {row.accountNumber || "—"}</TwoLines>;
@@ -90,7 +90,7 @@ const COLUMNS: Column<WithdrawalRequest>[] = [
     width: 108,
     cell: ({ id }) => <TwoLines detail="Withdrawal Id">{id || "N/A"}</TwoLines>,
   },
-  { key: "destination", title: "Bank / UPI", width: 140, cell: (row) => <Destination row={row} /> },
+  { key: "destination", title: "Bank / UPI", width: 124, joins: 6, cell: (row) => <Destination row={row} /> },
   ...PROGRESS_COLUMNS,
 ];
 

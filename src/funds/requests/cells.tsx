@@ -11,9 +11,12 @@ import { TONE_TEXT } from "@/core/ui/tones";
 import { UPLINES } from "../uplines/uplines";
 import { type FundRequest, PAYMENT_STATUS, type PaymentStatus, requestTime } from "./fund-request";
 
+/** References and names of banks stay whole, on several lines if need be. */
+export const WRAPPED = "block whitespace-normal wrap-anywhere";
+
 /** A value over a line of detail. */
 export const TwoLines = ({ children, detail }: { children: ReactNode; detail: ReactNode }) => (
-  <div className="py-1.5">
+  <div className="py-1.5 in-data-part:py-0">
     <div className="font-medium">{children}</div>
     <div className="text-2xs text-muted">{detail}</div>
   </div>
@@ -51,7 +54,7 @@ export const userColumn = (
 });
 
 /** The client's own cell never takes in an upline. */
-const JOINS = { admin: undefined, super: 2, master: 1 };
+const JOINS = { admin: undefined, super: 3, master: 5 };
 
 export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column<FundRequest>[] =>
   UPLINES.map((key) => {
@@ -113,7 +116,7 @@ export const PROGRESS_COLUMNS: Column<FundRequest>[] = [
     key: "remark",
     title: "Msg",
     width: 56,
-    joins: 4,
+    joins: 2,
     // Wide enough for its longest word, and no wider than this.
     cell: ({ remark, status }) => (
       <span
@@ -128,8 +131,8 @@ export const PROGRESS_COLUMNS: Column<FundRequest>[] = [
     ),
   },
   { key: "status", title: "Status", width: 72, cell: ({ status }) => <StatusLabel status={status} /> },
-  timeColumn("Success", "approvedAt", "——"),
-  timeColumn("Reject", "rejectedAt", "——", 3),
+  timeColumn("Success", "approvedAt", "——", 4),
+  timeColumn("Reject", "rejectedAt", "——", 1),
 ];
 
 function outcomeText(status: PaymentStatus): string {
@@ -151,7 +154,7 @@ export const actionColumn = (
   width: 80,
   cell: (row) =>
     row.status === "pending" ? (
-      <div className="flex justify-center gap-1 py-1">{controls(row)}</div>
+      <div className="flex flex-wrap justify-center gap-1 py-1">{controls(row)}</div>
     ) : (
       <span className="text-xs text-muted">{outcomeText(row.status)}</span>
     ),

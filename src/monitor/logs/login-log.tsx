@@ -83,7 +83,13 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
       </span>
     ),
   },
-  { key: "loggedOut", title: "Logout Time", width: 104, cell: ({ loggedOut }) => clockText(loggedOut) },
+  {
+    key: "loggedOut",
+    title: "Logout Time",
+    width: 104,
+    joins: 1,
+    cell: ({ loggedOut }) => clockText(loggedOut),
+  },
 ];
 
 /** The table's columns and the map that they open. Only the owner sees where a login took place. */

@@ -19,7 +19,7 @@ export const ONLINE_COLUMNS: readonly Column<OnlineUserRecord>[] = [
   {
     key: "location",
     title: "Location",
-    width: 260,
+    width: 180,
     truncate: true,
     sortBy: locationText,
     sortAs: "text",
@@ -29,8 +29,9 @@ export const ONLINE_COLUMNS: readonly Column<OnlineUserRecord>[] = [
     key: "id",
     title: "UserID",
     label: "User ID",
-    width: 130,
+    width: 96,
     truncate: true,
+    value: ({ username }) => username,
     sortBy: ({ id }) => id || 0,
     cell: ({ username }) => (
       <b title={username} className="font-semibold">
@@ -42,6 +43,7 @@ export const ONLINE_COLUMNS: readonly Column<OnlineUserRecord>[] = [
     key: "type",
     title: "Type",
     width: 84,
+    joins: 1,
     sortBy: ({ role }) => role ?? 0,
     cell: ({ role }) => <RoleLabel role={role} />,
   },

@@ -93,7 +93,10 @@ export const PENDING_COLUMNS: readonly Column<PendingOrder>[] = [
       order.state === "open" ? <LivePrice symbolId={order.symbolId} side={order.side} flash="text" /> : "--",
   },
   outcomeColumn("--"),
-  dateTimeColumn({ key: "time", title: "Time", time: ({ createdAt }) => createdAt, pattern: DATE_TIME }),
+  {
+    ...dateTimeColumn({ key: "time", title: "Time", time: ({ createdAt }) => createdAt, pattern: DATE_TIME }),
+    joins: 5,
+  },
   {
     ...dateTimeColumn({
       key: "cancelTime",

@@ -29,11 +29,12 @@ export function LastTickTime({ symbolId, stacked }: { symbolId: SymbolId; stacke
 export const positionColumns = (tally: Tally) =>
   ({
     symbol: symbolColumn("DD-MMM"),
-    qty: quantityColumn("Qty"),
+    qty: { ...quantityColumn("Qty"), joins: 7 },
     rate: {
       key: "rate",
       title: "Rate",
       width: 98,
+      joins: 8,
       align: "right",
       value: ({ rate }) => rate || "—",
     },
@@ -79,6 +80,7 @@ export const positionColumns = (tally: Tally) =>
       key: "ltt",
       title: "LTT/LUT",
       width: 108,
+      joins: 4,
       align: "right",
       value: ({ symbolId }) => lastQuote(symbolId)?.Timestamp,
       cell: ({ symbolId }) => (

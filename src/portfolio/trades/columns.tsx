@@ -33,7 +33,7 @@ const durationText = ({ minutesHeld }: Trade) => (minutesHeld === undefined ? ""
 /** The keys are stored in the column choice: do not rename them. */
 export const TRADE_COLUMNS: readonly Column<Trade>[] = [
   { ...symbolColumn("DD MMM YYYY"), width: 140 },
-  { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 64 },
+  { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 64, joins: 8 },
   {
     key: "open",
     title: "Open",
@@ -95,6 +95,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     key: "date",
     title: "Date",
     width: 98,
+    joins: 9,
     align: "right",
     value: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY"),
     sortBy: ({ createdAt }) => createdAt,
