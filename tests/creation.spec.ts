@@ -72,7 +72,7 @@ test("the owner creates an admin with its own app and the chain below it; the cl
   await expect(client.getByText(/^BUY 1 US30 @ [\d.]+ executed\.$/).first()).toBeVisible();
 });
 
-test("a parent picker keeps its search until a choice is made, and the id goes out as a number", async ({
+test("a parent picker keeps its search until a choice is made, and its choice after a typing mistake", async ({
   page,
 }) => {
   await signIn(page, "master", { path: "/CreateUser" });
@@ -89,7 +89,11 @@ test("a parent picker keeps its search until a choice is made, and the id goes o
   await expect(search).toBeHidden();
   await picker.click();
   await expect(search).toHaveValue("");
+  await search.fill("brokre2");
+  await page.keyboard.press("Enter");
+  await expect(search).toHaveValue("brokre2");
   await page.keyboard.press("Escape");
+  await expect(picker).toContainText("broker2");
 
   for (const name of ["username", "name", "password"]) await page.locator(`[name=${name}]`).fill("nisha123");
   await page.getByRole("button", { name: "Create Account" }).click();

@@ -54,13 +54,18 @@ function useSearch({ options, first, keepsSearch }: PickListOptions) {
     if (!first) return matching;
     return wanted ? [...matching, first] : [first, ...matching];
   }, [options, keys, first, wanted]);
-  return { query, setQuery, found };
+  // When nothing matches, the extra row is left to a click: Enter after a typing mistake must not undo the choice.
+  const reachable = useMemo(
+    () => (wanted && found.every((option) => option === first) ? [] : found),
+    [found, first, wanted],
+  );
+  return { query, setQuery, found, reachable };
 }
 
 /** The search, selection and virtualisation that the drop-down and the sheet share. */
 function useList(props: PickListOptions) {
   const { options, first, value, onChange } = props;
-  const { query, setQuery, found } = useSearch(props);
+  const { query, setQuery, found, reachable } = useSearch(props);
   const chosen = useMemo(
     () => (first?.value === value ? first : options.find((option) => option.value === value)) ?? null,
     [options, first, value],
@@ -77,7 +82,7 @@ function useList(props: PickListOptions) {
     virtualized: true,
     autoHighlight: true,
     items: found,
-    filteredItems: found,
+    filteredItems: reachable,
     value: chosen,
     inputValue: query,
     isItemEqualToValue: (a: PickOption, b: PickOption) => a.value === b.value,
@@ -92,7 +97,8 @@ function useList(props: PickListOptions) {
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
-  return { root, chosen, query, clear: () => setQuery(""), found, rows, setScroller, searchField };
+  const hasMatch = reachable.length > 0;
+  return { root, chosen, query, clear: () => setQuery(""), found, hasMatch, rows, setScroller, searchField };
 }
 
 interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "heading" | "emptyText"> {
@@ -109,7 +115,7 @@ function SearchedRows({
   emptyText = "Nothing found",
   className,
 }: SearchedRowsProps) {
-  const { found, rows } = list;
+  const { found, hasMatch, rows } = list;
   return (
     <>
       <div className="flex h-11 shrink-0 items-center gap-2 border-b border-line px-3">
@@ -118,6 +124,12 @@ function SearchedRows({
           ref={list.searchField}
           aria-label={searchLabel}
           placeholder={searchLabel}
+          onKeyDown={(event) => {
+            if (event.key !== "Enter" || hasMatch) return;
+            // It would close the list, or submit the form around it.
+            event.preventBaseUIHandler();
+            event.preventDefault();
+          }}
           className={cx(bareInput, "text-base lg:text-sm")}
         />
         {list.query && (
