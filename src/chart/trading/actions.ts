@@ -56,8 +56,8 @@ async function run(
     network: NETWORK,
   });
   if (status === "done") return { ok: true, message: message || done };
-  // A second tap must not cover the outcome of the first.
-  return refusal(status === "cancelled" ? "" : message || refused);
+  // A second tap must not cover the outcome of the first, and an unknown one has its own warning.
+  return refusal(status === "failed" ? message || refused : "");
 }
 
 export interface ChartOrder {
