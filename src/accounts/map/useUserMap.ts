@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from "react";
+import { startTransition, useCallback, useMemo, useState } from "react";
 import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { getSession } from "@/core/session/session";
@@ -34,12 +34,15 @@ export function useUserMap() {
     return findNode(picked.children.length > 0 ? map.tree : map.users, picked.id) ?? picked;
   }, [picked, map]);
 
+  /** With thousands of accounts this is rendered in short tasks. */
+  const setOpen = (open: ReadonlySet<string>) => startTransition(() => setBranches({ initial, open }));
+
   return {
     load,
     open: branches.open,
     toggle,
-    expandAll: () => setBranches({ initial, open: new Set(map?.users.map(({ id }) => id)) }),
-    collapseAll: () => setBranches({ initial, open: NONE }),
+    expandAll: () => setOpen(new Set(map?.users.map(({ id }) => id))),
+    collapseAll: () => setOpen(NONE),
     chosen,
     choose,
   };

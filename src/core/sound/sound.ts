@@ -50,8 +50,13 @@ async function openOutput(): Promise<AudioContext> {
   return output;
 }
 
-// Phones only allow audio that a gesture has unlocked, and an order's response comes too late for that.
+/** One silent sample. */
+const SILENCE = "data:audio/wav;base64,UklGRiYAAABXQVZFZm10IBAAAAABAAEARKwAAIhYAQACABAAZGF0YQIAAAAAAA==";
+
 if (typeof window !== "undefined") {
+  // Makes the browser start its audio process now. Otherwise the first click waits for it, a fifth of a second.
+  if (isSoundEnabled()) new Audio(SILENCE);
+  // Phones only allow audio that a gesture has unlocked, and an order's response comes too late for that.
   const open = () => void (isSoundEnabled() && openOutput().catch(() => undefined));
   window.addEventListener("click", open, { capture: true, once: true });
 }
