@@ -23,12 +23,7 @@ const groups = [
   {
     // The frame, its gates and a client's first screen.
     name: "signed-in",
-    test: isOneOf(
-      "app/SignedIn.tsx",
-      "shell/gates/SessionGate.tsx",
-      "admin/rules/gate/RulesGate.tsx",
-      "market/watchlist/Watchlist.tsx",
-    ),
+    test: isOneOf("app/SignedIn.tsx", "shell/gates/SessionGate.tsx", "market/watchlist/Watchlist.tsx"),
   },
   {
     // What is mounted over every screen.

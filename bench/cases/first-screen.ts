@@ -7,9 +7,9 @@ const NOT_NEEDED = {
   documents: /^src\/core\/documents\/|node_modules\/(jspdf|write-excel-file|modern-screenshot|qrcode)/,
 };
 
-/** Index files and hosts only load views on demand, and the rules gate and the alert pop-up are for clients too. */
+/** Index files and hosts only load views on demand, and the alert pop-up is for clients too. */
 const ALLOWED =
-  /^src\/\w+\/index\.ts$|Hosts?\.tsx$|^src\/admin\/(rules\/(gate\/|trading-rule\.)|alerts\/(GlobalAlert|watch-alerts|alert-record|actions|severities)\.)/;
+  /^src\/\w+\/index\.ts$|Hosts?\.tsx$|^src\/admin\/alerts\/(GlobalAlert|watch-alerts|alert-record|actions|severities)\./;
 
 /** Target: a client's first screen loads no back-office, chart or document code. */
 export default async function firstScreen(bench: Bench) {

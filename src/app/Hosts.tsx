@@ -9,7 +9,7 @@ import { EditUserHost } from "@/workspace";
 import { Host } from "./Host";
 import { TerminalLayout } from "./terminal-layout";
 
-const OrderPanelHost = lazyView(
+export const OrderPanelHost = lazyView(
   () => import("@/trading").then((trading) => ({ default: trading.OrderPanelHost })),
   Number.POSITIVE_INFINITY,
 );
@@ -19,9 +19,6 @@ const BillDownloadProgress = lazy(async () => {
   const { BillDownloadProgress } = await importWithRetry(() => import("@/finance"));
   return { default: () => <BillDownloadProgress /> };
 });
-
-/** What must be there with the first screen: its gate, and the panel that its prices open. */
-export const preloadHosts = () => Promise.all([RulesGate.preload(), OrderPanelHost.preload()]);
 
 /** Overlays that are mounted on every screen of the frame. */
 export function Hosts() {

@@ -2,7 +2,7 @@ import { UserRole } from "@/core/roles";
 import { SupportButton } from "@/home";
 import { SessionGate } from "@/shell";
 import { Host } from "./Host";
-import { Hosts, preloadHosts } from "./Hosts";
+import { Hosts, OrderPanelHost } from "./Hosts";
 import { preloadStart, ScreenRoutes } from "./ScreenRoutes";
 import { TerminalLayout } from "./terminal-layout";
 
@@ -24,8 +24,8 @@ export default function SignedIn() {
   );
 }
 
-/** What appears first after a client's login. The build puts it into two files. */
+/** The frame, a client's first screen and the panel that its prices open. The build puts them into two files. */
 export const preloadFrame = () =>
-  Promise.all([SessionGate.preload(), preloadHosts(), preloadStart(UserRole.client)]);
+  Promise.all([SessionGate.preload(), preloadStart(UserRole.client), OrderPanelHost.preload()]);
 
 export const preloadHome = () => preloadStart(UserRole.master);
