@@ -46,7 +46,9 @@ export const quantityColumn = (title: string): Column<Deal> => ({
 
 /** A date with its time on a second line, so that neither can break in the middle. */
 export const StackedTime = ({ time }: { time: string }) => (
-  <span className="block whitespace-pre text-xs leading-4">{time.replace(" ", "\n")}</span>
+  <span className="block whitespace-pre text-xs leading-4 in-data-part:text-2xs">
+    {time.replace(" ", "\n")}
+  </span>
 );
 
 interface DateTimeColumn<Row> {

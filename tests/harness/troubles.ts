@@ -26,7 +26,7 @@ function keepGates(real: Fields, damaged: Fields): Fields {
 }
 
 /** Lets the broker answer, and changes its response on the way. */
-const rewrite = (change: (response: Fields) => Fields) => (page: Page) =>
+export const rewrite = (change: (response: Fields) => Fields) => (page: Page) =>
   intercept(page, async (route) => {
     // Node, unlike the browser, does not resolve subdomains of localhost.
     const url = route

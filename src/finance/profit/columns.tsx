@@ -5,6 +5,7 @@ import { grouped, sumOf } from "@/core/format/numbers";
 import type { AmountRule } from "@/core/format/signs";
 import { amountColumn } from "@/core/table/amount-column";
 import { type Column, columnsForRole } from "@/core/table/columns";
+import { longerOf } from "@/core/table/fit";
 import { Badge } from "@/core/ui/display/Badge";
 import { toneAboveZero } from "@/core/ui/tones";
 import { SharingBrokersChip } from "../sharing/summaries";
@@ -15,21 +16,24 @@ import type { PlFigures } from "./figures";
 
 type PlColumn = Column<PlEntry>;
 
+const CAPTION = "Total Summary";
+
 const DASH = () => <span className="text-muted">—</span>;
 
 function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn): PlColumn {
   const isOwn = level === screen.level;
   const hasChip = isOwn && screen.showsShareDetails;
+  const accountOf = (entry: PlEntry) => (isOwn ? entry.account : accountAt(entry, level.key));
   return {
     key: level.key,
     title: title ?? `${level.word} Name`,
-    width: isOwn ? (hasChip ? 132 : 88) : 76,
+    width: hasChip ? 132 : 92,
     truncate: true,
     joins: isOwn ? undefined : UPLINE_JOINS[level.key],
     sortBy: false,
-    value: (entry) => (isOwn ? entry.account : accountAt(entry, level.key)).username || missing,
+    value: hasChip ? undefined : (entry) => longerOf(accountOf(entry).username, CAPTION),
     cell: (entry) => {
-      const account = isOwn ? entry.account : accountAt(entry, level.key);
+      const account = accountOf(entry);
       return (
         <>
           <AccountLink account={account} className={isOwn ? "font-semibold uppercase" : "uppercase"}>
@@ -42,14 +46,14 @@ function nameColumn(screen: PlDescriptor, { level, title, missing }: NameColumn)
   };
 }
 
-/** "Total Summary" leads the broker table, and the client table when that starts with the super. */
+/** The caption leads the broker table, and the client table when that starts with the super. */
 function nameColumns(screen: PlDescriptor, role: number | undefined): PlColumn[] {
   const columns = columnsForRole(screen.names, role).map((name) => nameColumn(screen, name));
   const own = columns.findIndex(({ key }) => key === screen.level.key);
   const isUnderOwn = screen.showsShareDetails || (screen.level.key === "user" && columns[0]?.key !== "super");
   const captionAt = isUnderOwn ? own : 0;
   return columns.map((column, index) => {
-    if (index === captionAt) return { ...column, total: () => "Total Summary" };
+    if (index === captionAt) return { ...column, total: () => CAPTION };
     return screen.showsShareDetails ? { ...column, total: DASH } : column;
   });
 }

@@ -28,7 +28,7 @@ const COLUMNS: Column<DepositRequest>[] = [
   {
     key: "utr",
     title: "UTR / Payment ID",
-    width: 100,
+    width: 112,
     cell: ({ utr, paymentId }) => (
       <TwoLines detail={`Payment Id: ${paymentId}`}>
         <span className={WRAPPED}>{utr || "No UTR Link"}</span>

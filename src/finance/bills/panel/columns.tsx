@@ -27,7 +27,7 @@ export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillCol
     <div className="flex items-center gap-2">
       <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted in-[tr:hover]:text-brand" />
       <div>
-        <p className="flex items-center gap-1.5 font-medium">
+        <p className="flex flex-wrap items-center gap-x-1.5 font-medium">
           {bill.weekRange}
           {marksCurrent && bill.isCurrent && <Badge tone="buy">C</Badge>}
         </p>

@@ -119,12 +119,16 @@ const COLUMNS: readonly TradeColumn[] = [
       </span>
     ),
   },
-  figure("Date", ({ createdAt }) => (
-    <span className="block leading-4">
-      {dateText(createdAt, "HH:mm:ss")}
-      <span className={SECOND_LINE}>{dateText(createdAt, "DD-MM-YYYY")}</span>
-    </span>
-  )),
+  figure(
+    "Date",
+    ({ createdAt }) => (
+      <span className="block leading-4">
+        {dateText(createdAt, "HH:mm:ss")}
+        <span className={SECOND_LINE}>{dateText(createdAt, "DD-MM-YYYY")}</span>
+      </span>
+    ),
+    8,
+  ),
 ];
 
 const keyOf = ({ key }: Keyed<HomeTradeEntry>) => key;
