@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { callAs, expect, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { button, expectText, watchRow } from "./pages";
+import { becomesTrue, button, expectText, watchRow } from "./pages";
 
 // Nothing glides or scrolls, so each step can be checked at once.
 test.use({ stillMarket: true, contextOptions: { reducedMotion: "reduce" } });
@@ -189,7 +189,7 @@ async function walk(page: Page, { id, path, open, both, phone, desk }: Walk, isP
         .toContain(`${index + 1} of ${controls.length}: ${control}`);
       await page.keyboard.press("ArrowRight");
     }
-    await page.waitForFunction("!document.getElementById('tour-root')");
+    await becomesTrue(page, "!document.getElementById('tour-root')");
     // The window that the guide explained is still open.
     if (open && !path) {
       await expect(page.getByRole("dialog")).toBeVisible();
@@ -219,7 +219,7 @@ for (const isPhone of [false, true]) {
       test(`each step of the ${username}'s guides points at its control`, async ({ page }) => {
         await addMarginCall(page);
         await signIn(page, username, { path: walks[0]?.path });
-        await page.waitForFunction("window.StartTour");
+        await becomesTrue(page, "window.StartTour");
         for (const one of walks) await walk(page, one, isPhone);
       });
     }
@@ -232,7 +232,7 @@ test("an alert that arrives during a guide comes first, and the guide goes on af
   const isListening = page.waitForRequest("**/get_global_alert");
   await signIn(page, "client");
   await isListening;
-  await page.waitForFunction("window.StartTour");
+  await becomesTrue(page, "window.StartTour");
   await page.evaluate("window.StartTour('client-basics')");
   await expect(bubble(page, "Welcome")).toBeVisible();
   await callAs("master", "create_global_alert", { title: "Holiday", message: "Closed on Friday" });

@@ -30,6 +30,10 @@ export const priceChart = (page: Page) => page.getByRole("img", { name: /^Price 
 
 export const signInButton = (page: Page) => page.getByRole("button", { name: "Sign In" });
 
+/** Waits for an expression on the page. `waitForFunction` would need a policy that allows `eval`. */
+export const becomesTrue = (page: Page, expression: string) =>
+  expect.poll(() => page.evaluate(`Boolean(${expression})`)).toBe(true);
+
 /** Waits until a button that was just used takes another press: no sooner than half a second after the last. */
 export const nextPress = (page: Page) => page.waitForTimeout(600);
 

@@ -2,12 +2,12 @@ import type { Page } from "@playwright/test";
 import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { doubleClick } from "./pages";
+import { becomesTrue, doubleClick } from "./pages";
 
 const WORKSPACE = "[data-tour=edit-user]";
 
 async function openById(page: Page, id: string) {
-  await page.waitForFunction("window.EditUserOpen");
+  await becomesTrue(page, "window.EditUserOpen");
   await page.evaluate(`window.user_id = ${id}; window.EditUserOpen()`);
   return page.locator(WORKSPACE);
 }
