@@ -122,6 +122,16 @@ export async function responseToRows(
   return { "response to rows ms": elapsed };
 }
 
+/** Replaces the page by HTML in the same styles and without scripts: what this machine can do at best. */
+export async function showStatic(page: Page, copy: () => string): Promise<void> {
+  const css = await page.evaluate(() =>
+    [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules].map((rule) => rule.cssText)).join(""),
+  );
+  const html = await page.evaluate(copy);
+  await page.goto("about:blank");
+  await page.setContent(`<meta name="viewport" content="width=device-width"><style>${css}</style>${html}`);
+}
+
 /** Prints one line of results. */
 export function report(name: string, figures: Record<string, number | string>): void {
   const shown = Object.entries(figures).map(

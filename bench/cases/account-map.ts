@@ -3,7 +3,10 @@ import { keyToPaint, loadDuring, report, responseToRows } from "../measure.ts";
 
 const NODES = "main section[aria-label='Flow Tree'] [data-row-index]";
 
-/** Target with 10,000 accounts: the fully opened tree scrolls at 60 frames a second, and a key answers within 50 ms. */
+/**
+ * Target with 10,000 accounts: the tree opens without a task over 50 ms and scrolls at 60 frames a second, and a key
+ * answers within 50 ms.
+ */
 export default async function accountMap(bench: Bench) {
   const broker = await bench.startBroker({ clients: 10_000, ticksPerSecond: 0 });
   const page = await broker.signIn("owner", "/Appearance");

@@ -1,5 +1,14 @@
 import type { Bench } from "../bench.ts";
-import { keyToPaint, loadDuring, report, responseToRows } from "../measure.ts";
+import { keyToPaint, loadDuring, report, responseToRows, showStatic } from "../measure.ts";
+
+/** Runs in the page: the table with 500 copies of its first row. */
+function copyTable(): string {
+  const frame = document.querySelector("main .table-scroller")?.cloneNode(true) as HTMLElement;
+  const body = frame.querySelector("tbody") as HTMLElement;
+  body.innerHTML = body.querySelector("[data-row-index]")?.outerHTML.repeat(500) ?? "";
+  frame.style.height = "80vh";
+  return `<main>${frame.outerHTML}</main>`;
+}
 
 /** Target: in a brokerage of 10,000 accounts a list opens within 300 ms of its response, a key within 50 ms. */
 export default async function clientScreens(bench: Bench) {
@@ -20,4 +29,8 @@ export default async function clientScreens(bench: Bench) {
   // A click, not just the focus: the first gesture also opens the sound output, which is not the cost of a key.
   await page.getByPlaceholder("Search...").click();
   report("searching them", await keyToPaint(page, "bankindex"));
+
+  await showStatic(page, copyTable);
+  await page.locator("tbody tr").first().hover();
+  report("scrolling such rows as static HTML", await loadDuring(page, scroll));
 }

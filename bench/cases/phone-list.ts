@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { Bench } from "../bench.ts";
-import { loadDuring, report, steadyLoad } from "../measure.ts";
+import { loadDuring, report, showStatic, steadyLoad } from "../measure.ts";
 
 const SPEED = 1500;
 const FRAME = 1000 / 60;
@@ -26,13 +26,8 @@ async function swipe(page: Page): Promise<void> {
   }
 }
 
-/** Runs in the page: 500 copies of a row, without scripts. */
-function staticCopy(): string {
-  const rules = [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules]);
-  const css = rules.map(({ cssText }) => cssText).join("");
-  const rows = document.querySelector("[data-row-index]")?.innerHTML.repeat(500);
-  return `<meta name="viewport" content="width=device-width"><style>${css}</style>${rows}`;
-}
+/** Runs in the page. */
+const copyRow = () => document.querySelector("[data-row-index]")?.innerHTML.repeat(500) ?? "";
 
 /** Target: 60 frames a second while a phone with a four times slower processor scrolls 500 live symbols. */
 export default async function phoneList(bench: Bench) {
@@ -45,8 +40,6 @@ export default async function phoneList(bench: Bench) {
   report("scrolling them", { ...load, "rows passed": firstRow ?? "0" });
 
   // The slowdown is relative to this machine, so this shows the most that it can do.
-  const html = await page.evaluate(staticCopy);
-  await page.goto("about:blank");
-  await page.setContent(html);
+  await showStatic(page, copyRow);
   report("scrolling such rows as static HTML", await loadDuring(page, () => swipe(page)));
 }
