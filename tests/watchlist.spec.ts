@@ -71,3 +71,13 @@ test.describe("on a phone", () => {
     await expect(page).toHaveURL(/#\/Watchlist$/);
   });
 });
+
+test.describe("on a phone held sideways", () => {
+  test.use({ ...PHONE, viewport: { width: 667, height: 340 } });
+
+  test("the first rows are in view", async ({ page }) => {
+    await signIn(page, "client");
+    const rows = page.getByRole("main").getByRole("listitem");
+    await expect(rows.nth(1)).toBeInViewport({ ratio: 1 });
+  });
+});
