@@ -1,3 +1,4 @@
+import { renderHook } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Settings } from "@/core/brand/settings";
 
@@ -35,10 +36,14 @@ test("no password is sent elsewhere: the saved accounts of a brand that is gone 
 test("a device that had chosen a brand that is gone opens with the default, and nobody is logged in", async () => {
   const stored = { selectedServer: "KIVENTA", server: "KIVENTA", id: "7", token: "t", IsLoggedIn: "1" };
   Object.assign(localStorage, stored);
-  const { getSession } = await import("@/core/session/session");
+  const { getSession, startSession } = await import("@/core/session/session");
   expect(await active()).toMatchObject({ SERVER: "TORVANE" });
   expect(getSession()).toMatchObject({ isLoggedIn: false, token: "" });
 
+  startSession({ id: 8, token: "new", type: 4 }, { brand: "ZENTARO" });
+  expect(getSession()).toMatchObject({ isLoggedIn: true, token: "new" });
+
+  Object.assign(localStorage, stored);
   localStorage.selectedServer = "DUNMARK";
   vi.resetModules();
   expect((await import("@/core/session/session")).getSession()).toMatchObject({
@@ -46,4 +51,13 @@ test("a device that had chosen a brand that is gone opens with the default, and 
     token: "t",
   });
   expect(await active()).toMatchObject({ SERVER: "DUNMARK" });
+});
+
+test("an address that names a brand that is gone shows the active one, which gets the login", async () => {
+  window.history.replaceState(null, "", "/?server=kiventa");
+  const { useSignInBrand } = await import("../ui/brand");
+  expect(renderHook(useSignInBrand).result.current).toMatchObject({
+    key: "TORVANE",
+    record: { SERVER: "TORVANE" },
+  });
 });

@@ -1,6 +1,6 @@
 import { type CSSProperties, useMemo } from "react";
 import { getSelectedBrand, useBrandConfig } from "@/core/brand/brand";
-import { BRAND_TABLE, type Brand } from "@/core/brand/brands";
+import { BRAND_TABLE, type Brand, isLeftOut } from "@/core/brand/brands";
 import { EVERY_TOKEN, findFamily, startParameter } from "@/core/brand/families";
 import { getPlatform } from "@/core/platform/platform";
 import { styleValues, themeAccents } from "@/core/theme/palette";
@@ -16,11 +16,12 @@ export interface SignInBrand {
   record: BrandRecord;
 }
 
-/** The brand named in the URL, else the active one. The iOS app has no URL parameters. */
+/** The brand named in the URL, if the build has it, else the active one. The iOS app has no URL parameters. */
 export function useSignInBrand(): SignInBrand {
   const activeBrand = useBrandConfig();
   const named = getPlatform().system === "ios" ? "" : startParameter().trim().toUpperCase();
-  const key = named ? (findFamily(named, EVERY_TOKEN) ?? named) : activeBrand.SERVER.toUpperCase();
+  const family = findFamily(named, EVERY_TOKEN) ?? named;
+  const key = family && !isLeftOut(family) ? family : activeBrand.SERVER.toUpperCase();
   const row = (server: string) => BRAND_TABLE.find((brand) => brand.SERVER === server);
   return { key, record: row(key) ?? getSelectedBrand() ?? row(activeBrand.SERVER) ?? activeBrand };
 }

@@ -107,7 +107,7 @@ function storeValue([key, value]: StoredValue): boolean {
 }
 
 interface SessionStart {
-  /** The brand that the login was sent to, if it named one: it becomes the chosen brand. */
+  /** The brand that the login was sent to, by default the active one: it becomes the chosen brand. */
   brand?: string;
   /** Without one the stored token is kept. */
   pushToken?: string;
@@ -121,11 +121,11 @@ export function startSession(
   answer: AnswerOf<"login">,
   { brand = "", pushToken }: SessionStart = {},
 ): boolean {
-  const chosen = findBrand(brand);
+  const { SERVER } = findBrand(brand) ?? getBrandConfig();
   const values = {
     userdata: JSON.stringify(withoutSecrets(record(answer.userdata))),
     id: text(answer.id),
-    server: text(answer.server) || (chosen ?? getBrandConfig()).SERVER,
+    server: text(answer.server) || SERVER,
     username: text(answer.username),
     token: text(answer.token),
     userType: text(answer.type),
@@ -134,7 +134,7 @@ export function startSession(
     invester: text(answer.invester) || text(answer.investor) || "0",
     fcm_token: pushToken || deviceStore.get("fcm_token") || "",
     // After the token: see `refreshSession`.
-    selectedServer: chosen?.SERVER ?? deviceStore.get("selectedServer") ?? "",
+    selectedServer: SERVER,
     // Last, so that no half session ever counts as a login.
     IsLoggedIn: "1",
   };
