@@ -39,8 +39,7 @@ test("nobody trades before the rules, however late their script comes or if it f
   await buy.hover();
   const { x, y } = (await buy.boundingBox()) ?? { x: 0, y: 0 };
   await page.evaluate(() => localStorage.removeItem("rules_accepted"));
-  // The file that also brings the frame.
-  const script = /\/signed-in-.*\.js$/;
+  const script = /\/RulesGate-.*\.js$/;
   await page.route(script, (route) => route.abort());
   await Promise.all([page.waitForRequest(script), page.reload()]);
 
@@ -51,7 +50,7 @@ test("nobody trades before the rules, however late their script comes or if it f
     expect(orders).toEqual([]);
   }
   await expect(page.getByRole("alert")).toContainText("Something went wrong here");
-  expect(errors.splice(0).join()).toContain("signed-in");
+  expect(errors.splice(0).join()).toContain("RulesGate");
 
   await page.unroute(script);
   await button(page, "Reload").click();
