@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { addRiverBank, button, enterTransactionPassword, nextPress } from "./pages";
+import { addRiverBank, button, enterTransactionPassword, expectText, nextPress } from "./pages";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 
@@ -83,6 +83,7 @@ test.describe("on a phone", () => {
 
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
+    await expectText(page, /to approve withdrawal #\d+ of 400 by client$/);
     await enterTransactionPassword(page);
     await expect(card("400")).toContainText("Success");
     await nextPress(page);

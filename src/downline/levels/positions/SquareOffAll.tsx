@@ -39,7 +39,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "profit",
-    which: "only the positions in profit",
+    which: "only profitable positions",
     label: "Only Profit",
     badge: "PROFIT ONLY",
     description: "Square off only positions currently in profit (positive M2M).",
@@ -48,7 +48,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "loss",
-    which: "only the positions in loss",
+    which: "only losing positions",
     label: "Only Loss",
     badge: "LOSS ONLY",
     description: "Square off only positions currently in loss (negative M2M).",
@@ -57,7 +57,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "active_market",
-    which: "only the positions in open markets",
+    which: "only open-market positions",
     label: "Active Market",
     badge: "OPEN MARKET",
     description: "Square off only positions whose market is currently active/open.",
@@ -66,7 +66,7 @@ const CRITERIA: readonly [Criterion, ...Criterion[]] = [
   },
   {
     id: "close_market",
-    which: "only the positions in closed markets",
+    which: "only closed-market positions",
     label: "Close Market",
     badge: "CLOSED MARKET",
     description: "Square off only positions whose market is currently closed.",

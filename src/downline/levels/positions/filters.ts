@@ -17,7 +17,7 @@ export const NO_FILTERS: LevelFilters = { shown: {}, sent: {} };
 export const isReset = (screen: LevelScreen, sent: LevelChoices): boolean =>
   screen.resetsFilters && !hasLevelChoice(sent);
 
-/** The filters for a load of the whole account: another account, "Reconnect", a square-off. */
+/** The filters for a load of the whole account: another account, or "Reconnect". */
 export const withoutIds = (screen: LevelScreen, { shown }: LevelFilters): LevelFilters =>
   screen.resetsFilters ? NO_FILTERS : { shown, sent: {} };
 
