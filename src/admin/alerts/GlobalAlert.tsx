@@ -1,6 +1,5 @@
 import { Check, Clock } from "lucide-react";
 import { useEffect, useRef, useState } from "react";
-import { useAction } from "@/core/api/useAction";
 import { MandatoryDialog } from "@/core/overlay/MandatoryDialog";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -19,7 +18,7 @@ export function GlobalAlert() {
   if (!alert) return null;
 
   // It closes at once: the acknowledgement is repeated until the backend has it.
-  const acknowledge = async () => {
+  const acknowledge = () => {
     setAlert(undefined);
     void watcher.current?.acknowledge(alert.id);
   };
@@ -33,14 +32,7 @@ const sentAt = (time: number | undefined) =>
 
 const GRADIENT = "bg-linear-to-r from-(--alert) to-(--alert-shade)";
 
-function AlertDialog({
-  alert,
-  onAcknowledge,
-}: {
-  alert: GlobalAlertRecord;
-  onAcknowledge: () => Promise<void>;
-}) {
-  const [acknowledge] = useAction(onAcknowledge);
+function AlertDialog({ alert, onAcknowledge }: { alert: GlobalAlertRecord; onAcknowledge: () => void }) {
   // Not the button: a key meant for the order panel must not acknowledge an alert that has just appeared.
   const card = useRef<HTMLDivElement>(null);
   const { badge, Icon } = ALERT_SEVERITIES[alert.severity];
@@ -110,7 +102,7 @@ function AlertDialog({
               GRADIENT,
               "px-2! text-sm! uppercase text-shadow-sm disabled:opacity-70 max-[400px]:text-2xs!",
             )}
-            onClick={() => acknowledge()}
+            onClick={onAcknowledge}
           >
             I Have Read & Understood (OK)
           </Button>

@@ -51,12 +51,16 @@ function welcome(answer: AnswerOf<"login">, server: string, pushToken: string): 
   showNotification({ title: `Welcome to ${brand}`, body });
 }
 
+/** The refusal of the login before, which must not stand over the first page. */
+let shownError = 0;
+
 /** The whole login of the sign-in screens, from the request to the first page. True on success. */
 export async function performLogin(login: LoginRequest, options: LoginOptions): Promise<boolean> {
   const { server } = login;
   try {
     const fcm = await ensurePushToken();
     const answer = await logIn({ ...login, fcm, fcm_token: fcm }, options);
+    toast.dismiss(shownError);
     toast.success(text(answer.message) || "Successfully Logged In");
     welcome(answer, server, fcm);
     playSound("login", { server });
@@ -65,7 +69,7 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
     const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };
     const message = explain(failure, texts);
     if (!message) return false;
-    toast.error(message);
+    shownError = toast.error(message);
     playSound("error", { server });
     return false;
   }

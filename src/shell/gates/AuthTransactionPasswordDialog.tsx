@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Refusal, request, SessionOver } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { deviceStore } from "@/core/platform/storage";
@@ -12,22 +12,25 @@ import { GateCard } from "./GateCard";
 /** Asks for the transaction password after a login that requires it, and blocks until it is right. */
 export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
   const [password, setPassword] = useState("");
+  const shownError = useRef(0);
   const [check, isBusy] = useAction(async () => {
     const problem =
       (!password.trim() && "Please enter your password") ||
       (password.length < 6 && "Password must be at least 6 characters");
     if (problem) {
-      toast.error(problem);
+      shownError.current = toast.error(problem);
       return;
     }
     try {
       const { tpassword = null } = await request("check_tpassword", { password }, { keepSession: true });
       deviceStore.set("tpassword", JSON.stringify(tpassword));
+      toast.dismiss(shownError.current);
       onPassed();
     } catch (failure) {
       if (failure instanceof SessionOver) return;
       const isWrong = failure instanceof Refusal;
-      toast.error(failureText(failure) || (isWrong ? "Invalid Password!" : "Failed to save password"));
+      const fallback = isWrong ? "Invalid Password!" : "Failed to save password";
+      shownError.current = toast.error(failureText(failure) || fallback);
       if (isWrong) setPassword("");
     }
   });
