@@ -1,4 +1,4 @@
-import { cleanup, render } from "@testing-library/react";
+import { cleanup, render, screen } from "@testing-library/react";
 import type { ReactNode } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -50,4 +50,16 @@ test.each<[string, Operation, ReactNode]>([
   channel.say("reload", { admin: 1, id: 7 });
   await vi.advanceTimersByTimeAsync(10_000);
   expect(loads).toHaveLength(2);
+});
+
+test("a list without rows stays as it is while it loads again", async () => {
+  const answers = [() => ({ error: "False", standing: [] }), () => new Promise(() => {})];
+  const backend = vi.fn(() => answers.shift()?.());
+  stubBackend(backend);
+  render(<PositionPanel {...ACCOUNT} />, { wrapper: MemoryRouter });
+  await screen.findByText("Empty logs register");
+  channel.say("reload", { admin: 1, id: 7 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(backend).toHaveBeenCalledTimes(2);
+  screen.getByText("Empty logs register");
 });

@@ -82,10 +82,7 @@ export function TabList<Row extends Deal>({ label, load, list, empty, card, ...s
       rowKey={idOf}
       card={card}
       cardHeight={156}
-      {...listStates(
-        { ...load, isFirst: load.isFirst || load.isLoading },
-        { ...states, empty: <EmptyState icon={<Inbox />} title={empty} /> },
-      )}
+      {...listStates(load, { ...states, empty: <EmptyState icon={<Inbox />} title={empty} /> })}
     />
   );
 }

@@ -80,7 +80,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
       </TabToolbar>
       <TabList
         label="Trades"
-        load={load}
+        load={{ ...load, isFirst: load.isFirst || load.isLoading }}
         list={list}
         card={(trade) => <TradeHistoryCard trade={trade} accountRole={account.type} />}
         empty="Empty trade logs register"
