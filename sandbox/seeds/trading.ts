@@ -123,7 +123,12 @@ export function seedOrders(
     if (qty === 0) return;
     const { symbol, buy_sell, msg, date_created, ...placed } = enter(broker, "pending_orders", {
       ...contractOf(instrument),
-      ...{ buy_sell: 0, limit_sl: 0, status: 0, msg: "", date_cancel: "", time_buy: "" },
+      buy_sell: 0,
+      limit_sl: 0,
+      status: 0,
+      msg: "",
+      date_cancel: "",
+      time_buy: "",
       ...order,
       qty,
       user_id: account.id,

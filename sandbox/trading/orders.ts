@@ -86,7 +86,9 @@ export function placeOrder(broker: Broker, account: Account, instrument: Instrum
 
   const waiting = {
     ...contractOf(instrument),
-    ...{ buy_sell, qty, price },
+    buy_sell,
+    qty,
+    price,
     limit_sl: kind === "stop" ? 1 : 0,
     user_id: account.id,
     status: 0,
