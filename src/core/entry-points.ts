@@ -1,11 +1,13 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import type { PlacedOrder } from "./placed-order";
+import { onSessionEnd } from "./session/session";
 import type { SymbolFields } from "./symbols/record";
 import type { Side } from "./valuation/positions";
 
 /**
  * Lets a feature open another feature's UI without importing it: the owner provides a handler while it is mounted,
- * and everybody else calls the entry point. Without a handler a call does nothing.
+ * and everybody else calls the entry point. Without a handler a call does nothing, unless the entry point is patient:
+ * then the latest call is made when the handler's script arrives within a few seconds, so that no press is lost.
  */
 interface EntryPoint<A extends unknown[]> {
   (...args: A): void;
@@ -16,14 +18,24 @@ interface EntryPoint<A extends unknown[]> {
   readonly provide: (handler: (...args: A) => void) => () => void;
 }
 
-function entryPoint<A extends unknown[]>(): EntryPoint<A> {
+const PATIENCE = 5000;
+
+function entryPoint<A extends unknown[]>({ isPatient = false } = {}): EntryPoint<A> {
   let current: ((...args: A) => void) | undefined;
+  let waiting: { args: A; calledAt: number } | undefined;
   const listeners = new Set<() => void>();
   const setHandler = (next: typeof current) => {
     current = next;
     for (const listener of listeners) listener();
   };
-  return Object.assign((...args: A) => current?.(...args), {
+  onSessionEnd(() => {
+    waiting = undefined;
+  });
+  const call = (...args: A) => {
+    if (current) current(...args);
+    else if (isPatient) waiting = { args, calledAt: Date.now() };
+  };
+  return Object.assign(call, {
     isProvided: () => current !== undefined,
     onProviderChange(listener: () => void) {
       listeners.add(listener);
@@ -31,6 +43,8 @@ function entryPoint<A extends unknown[]>(): EntryPoint<A> {
     },
     provide(handler: (...args: A) => void) {
       setHandler(handler);
+      if (waiting && Date.now() - waiting.calledAt < PATIENCE) handler(...waiting.args);
+      waiting = undefined;
       return () => {
         if (current === handler) setHandler(undefined);
       };
@@ -54,11 +68,13 @@ export const useIsProvided = <A extends unknown[]>(point: EntryPoint<A>): boolea
 /**
  * The order panel for a symbol's record; with `pending` it modifies that order. Without a side the panel offers both.
  */
-export const openOrderPanel = entryPoint<[symbol: SymbolFields, side?: Side, pending?: PlacedOrder]>();
+export const openOrderPanel = entryPoint<[symbol: SymbolFields, side?: Side, pending?: PlacedOrder]>({
+  isPatient: true,
+});
 export const closeOrderPanel = entryPoint<[]>();
 
 /** The edit-account overlay. */
-export const openAccount = entryPoint<[id: string | number]>();
+export const openAccount = entryPoint<[id: string | number]>({ isPatient: true });
 export const closeAccount = entryPoint<[]>();
 
 /** The frame's side drawer. */

@@ -16,19 +16,31 @@ export const loads = new QueryClient({
   },
 });
 
-/** Resolves when the running loads have ended, or after the time limit in milliseconds. */
-export function loadsSettled(limit: number): Promise<void> {
-  return new Promise((resolve) => {
-    const settle = () => {
-      clearTimeout(timer);
-      stop();
-      resolve();
-    };
-    const timer = setTimeout(settle, limit);
-    const stop = loads.getQueryCache().subscribe(({ type }) => {
-      if (type === "updated" && !loads.isFetching()) settle();
-    });
+/** A screen's loads begin this long after the frame's, while its script is rendered. */
+const PAUSE = 300;
+
+/**
+ * Calls `onSettled` when the running loads have ended and no other follows, or after the time limit in milliseconds.
+ * Returns a function that cancels it.
+ */
+export function whenLoadsSettle(onSettled: () => void, limit: number): () => void {
+  let pause: ReturnType<typeof setTimeout> | undefined;
+  const cancel = () => {
+    clearTimeout(pause);
+    clearTimeout(timer);
+    stop();
+  };
+  const settle = () => {
+    cancel();
+    onSettled();
+  };
+  const timer = setTimeout(settle, limit);
+  const stop = loads.getQueryCache().subscribe(({ type }) => {
+    if (type !== "updated") return;
+    clearTimeout(pause);
+    if (!loads.isFetching()) pause = setTimeout(settle, PAUSE);
   });
+  return cancel;
 }
 
 const queuedReloads = new Map<string, Promise<void>>();

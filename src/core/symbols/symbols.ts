@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { loadsSettled } from "../api/cache";
+import { whenLoadsSettle } from "../api/cache";
 import type { AnswerOf } from "../api/contract";
 import { type Load, useLoad } from "../api/useLoad";
 import { type List, text } from "../read";
@@ -84,9 +84,7 @@ const OPTIONS = {
 /** Loads the symbol lists after the screen's own data; a failed load leaves them as they were. */
 export function SymbolLoader(): null {
   const [isTurn, setTurn] = useState(false);
-  useEffect(() => {
-    loadsSettled(LONGEST_WAIT).then(() => setTurn(true));
-  }, []);
+  useEffect(() => whenLoadsSettle(() => setTurn(true), LONGEST_WAIT), []);
   const load = useLoad("symbols", {}, { ...OPTIONS, when: isTurn });
   const { data, isFirst, isLoading, failure, problem, reload } = load;
   useLayoutEffect(() => {
