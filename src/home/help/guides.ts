@@ -4,6 +4,7 @@ import {
   ABOVE_SUPER,
   BELOW_OWNER,
   CLIENT,
+  isOneOf,
   OWNER,
   STAFF,
   type UserRole,
@@ -86,14 +87,14 @@ export const GUIDES: readonly Guide[] = Object.entries<GuideRules>(RULES).map(([
   ...rules,
 }));
 
-/** Without a list, every role qualifies. */
-export const isForMyRole = (roles: readonly UserRole[] | undefined): boolean =>
-  roles?.some((role) => role === getSession().role) ?? true;
+/** Whether a guide or a step is for the current login. Without a list, every role qualifies. */
+export const isForMe = ({ roles, noInvestor }: Pick<GuideRules, "roles" | "noInvestor">): boolean => {
+  const { role, viewOnly } = getSession();
+  return (!roles || isOneOf(role, roles)) && !(noInvestor && viewOnly);
+};
 
 export const isAllowed = (guide: GuideRules, layout: Layout): boolean =>
-  isForMyRole(guide.roles) &&
-  (guide.layout ?? layout) === layout &&
-  !(guide.noInvestor && getSession().viewOnly);
+  isForMe(guide) && (guide.layout ?? layout) === layout;
 
 /** In lower case, without the leading slash and the query; empty for the root. */
 export const currentRoute = (): string => window.location.hash.replace(/^#\/?|\?.*/g, "").toLowerCase();

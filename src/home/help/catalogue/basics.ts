@@ -136,6 +136,7 @@ export const BASICS = {
         body: "Global Alert puts your message on the screens of the accounts below you.",
         target: [...marked("nav-Global Alert"), "text:Global Alert"],
         only: "desktop",
+        noInvestor: true,
       },
       help("creating accounts, editing them, positions and more"),
     ],
@@ -162,7 +163,7 @@ export const BASICS = {
       },
       {
         title: "Keyboard shortcuts",
-        body: "On the watchlist, Shift + S searches, Shift + A adds a symbol and the arrow keys select a row. Clients buy it with + and sell it with -. In the order window, Enter submits and Esc closes.",
+        body: "On the watchlist, Shift + S searches, Shift + A adds a symbol and the arrow keys select a row. Clients buy it with + and sell it with -. In the order window, Tab and then Enter submits, and Esc closes.",
       },
       help("one for each main screen"),
     ],

@@ -1,4 +1,4 @@
-import { GUIDES, type Guide, type GuideId, isForMyRole, type Layout } from "../guides";
+import { GUIDES, type Guide, type GuideId, isForMe, type Layout } from "../guides";
 import { ACCOUNT } from "./account";
 import { BASICS } from "./basics";
 import { MANAGING } from "./managing";
@@ -16,7 +16,7 @@ export const GUIDE_CATALOGUE: readonly GuideDefinition[] = GUIDES.map((guide) =>
 
 /** The steps that this login gets in this layout. */
 export const stepsOf = (id: GuideId, layout: Layout): GuideStep[] =>
-  CONTENTS[id].steps.filter(({ only = layout, roles }) => only === layout && isForMyRole(roles));
+  CONTENTS[id].steps.filter((step) => (step.only ?? layout) === layout && isForMe(step));
 
 export const bodyOf = ({ body }: GuideStep, layout: Layout): string =>
   typeof body === "string" ? body : body[layout];

@@ -23,6 +23,8 @@ export interface GuideStep {
   within?: string;
   only?: Layout;
   roles?: readonly UserRole[];
+  /** Left out for view-only logins. */
+  noInvestor?: boolean;
 }
 
 export interface GuideContent {
