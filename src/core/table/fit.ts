@@ -117,13 +117,17 @@ export const isElastic = <Row>({ truncate, value, share }: Column<Row>): boolean
 /** The longer of the texts in a cell, as the `value` of its column. */
 export const longerOf = (a: string, b: string): string => (a.length > b.length ? a : b);
 
-/** A column's longest text, in all rows and not only those on screen, so that its width never changes while scrolling. */
+/** Of a longer list, only so many rows are measured: evenly spaced ones, since writing every date takes too long. */
+const MEASURED_ROWS = 500;
+
+/** A column's longest text, also in rows that are not on screen, so that its width hardly changes while scrolling. */
 export function longestText<Row>(column: Column<Row>, rows: readonly Row[]): string {
   const { value, cell } = column;
   if (!value || (cell && !isElastic(column))) return "";
   let longest: Value;
-  for (const row of rows) {
-    const candidate = value(row);
+  const step = Math.ceil(rows.length / MEASURED_ROWS);
+  for (let index = 0; index < rows.length; index += step) {
+    const candidate = value(rows[index] as Row);
     if (lengthOf(candidate) > lengthOf(longest)) longest = candidate;
   }
   return longest === undefined ? "" : valueText(column, longest);

@@ -53,7 +53,7 @@ export const userColumn = (
   cell: (row) => <AccountCell account={row.client} {...texts(row)} />,
 });
 
-/** The client's own cell never takes in an upline. */
+/** For `joins`: the super shares a cell before the master does. */
 const JOINS = { admin: undefined, super: 3, master: 5 };
 
 export const uplineColumns = ({ adminByName }: { adminByName: boolean }): Column<FundRequest>[] =>

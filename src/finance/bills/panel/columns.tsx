@@ -22,7 +22,10 @@ const OWED: AmountRule = { ...SIGNED, reversed: true };
 export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillColumn => ({
   key: "week",
   title: "Billing Block",
-  width: 180,
+  width: 188,
+  truncate: true,
+  sortBy: false,
+  value: ({ weekRange }) => weekRange,
   cell: (bill) => (
     <div className="flex items-center gap-2">
       <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted in-[tr:hover]:text-brand" />
