@@ -34,7 +34,10 @@ interface Viewer {
 /** One request per position, or one for the whole account. */
 type SquareOffMethod = "each" | "all";
 
-/** Everything in which the five profit-and-loss screens differ. */
+/**
+ * Everything in which the five profit-and-loss screens differ. Operators read each one's signs as they know them, and the
+ * backend gets the square-off requests that it is used to from each: do not level these out.
+ */
 export interface PlDescriptor {
   level: Level;
   list: keyof ProfitAnswer;

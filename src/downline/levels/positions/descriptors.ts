@@ -1,6 +1,9 @@
 import { LEVEL, type Level, type LevelKey, levelsBelow } from "@/core/accounts/levels";
 
-/** What differs between the five positions-by-level screens. */
+/**
+ * What differs between the five positions-by-level screens. Operators know how each one keeps its filters, and the
+ * backend gets each one's ids in the form it is used to: do not level these out.
+ */
 export interface LevelScreen {
   level: Level;
   /** The levels beneath it: its filters, its account columns and the ids of its request. */
