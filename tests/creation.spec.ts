@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { record, text } from "../src/core/read";
 import { download, expect, requestsOf, signIn, test } from "./fixtures";
-import { createChain, nextPress, submitAccount } from "./pages";
+import { button, createChain, nextPress, submitAccount } from "./pages";
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
 <rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;
@@ -23,6 +23,9 @@ test("the owner creates an admin with its own app and the chain below it; the cl
   const admins = requestsOf(page, "create_admin");
   await pickLogo(page, "no picture");
   await expect(page.getByText("This file is not an image")).toBeVisible();
+  await pickLogo(page, LOGO.replace('width="400" height="300"', 'viewBox="0 0 40 30"'));
+  await expect(page.getByText("Made from your logo (683 x 512)")).toBeVisible();
+  await button(page, "Remove logo").click();
   await pickLogo(page, LOGO);
   await expect(page.getByText("#c81e1e")).toBeVisible();
   await page.locator("[name=server]").fill("red-oak 2");

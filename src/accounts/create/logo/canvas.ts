@@ -9,20 +9,27 @@ export interface Picture {
 /** The shorter side of a vector picture that states no size. */
 const DEFAULT_SIDE = 512;
 
-/** Browsers give such a picture a size of their own, often too small for a logo. */
-async function withSize(file: Blob): Promise<Blob> {
-  if (file.type !== "image/svg+xml") return file;
-  const { documentElement: root } = new DOMParser().parseFromString(await file.text(), file.type);
-  const [, , width = 1, height = 1] = (root.getAttribute("viewBox") ?? "").split(/[\s,]+/).map(Number);
-  const isSized = ["width", "height"].every((side) =>
-    /^[\d.]+(px|pt|pc|mm|cm|in)?$/.test(root.getAttribute(side) ?? ""),
-  );
-  if (isSized || !(width > 0 && height > 0)) return file;
+const ROOT = /<svg\b(?:"[^"]*"|'[^']*'|[^"'>])*>/;
+const SIDES = /\s(?:width|height)\s*=\s*(?:"[^"]*"|'[^']*')/g;
+const STATED = /=\s*["']\s*[\d.]+(px|pt|pc|mm|cm|in)?\s*["']$/;
+
+/**
+ * Browsers give such a picture a size of their own, often too small for a logo. It changes the text, since parsing the
+ * file would report each event handler in it as a breach of the page's security policy.
+ */
+export function withSize(svg: string): string {
+  const root = ROOT.exec(svg)?.[0] ?? "";
+  const sides = root.match(SIDES) ?? [];
+  const viewBox = /\sviewBox\s*=\s*["']\s*([^"']*)/.exec(root)?.[1] ?? "";
+  const [, , width = 1, height = 1] = viewBox.split(/[\s,]+/).map(Number);
+  if (!root || sides.filter((side) => STATED.test(side)).length === 2 || !(width > 0 && height > 0))
+    return svg;
   const scale = DEFAULT_SIDE / Math.min(width, height);
-  root.setAttribute("width", String(width * scale));
-  root.setAttribute("height", String(height * scale));
-  return new Blob([new XMLSerializer().serializeToString(root)], { type: file.type });
+  const size = `<svg width="${width * scale}" height="${height * scale}"`;
+  return svg.replace(root, () => root.replace(SIDES, "").replace("<svg", size));
 }
+
+const isVector = ({ type }: Blob) => type === "image/svg+xml";
 
 export const wholeBox = ({ width, height }: { width: number; height: number }): Box => ({
   left: 0,
@@ -42,7 +49,9 @@ export const toDataUrl = (file: Blob) =>
 /** An SVG inside an image element can neither run scripts nor load other files. */
 export async function decodePicture(file: Blob): Promise<Picture> {
   const image = new Image();
-  image.src = await toDataUrl(await withSize(file));
+  image.src = await toDataUrl(
+    isVector(file) ? new Blob([withSize(await file.text())], { type: file.type }) : file,
+  );
   await image.decode();
   return { image, width: image.naturalWidth || DEFAULT_SIDE, height: image.naturalHeight || DEFAULT_SIDE };
 }
