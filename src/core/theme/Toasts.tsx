@@ -195,7 +195,7 @@ export const toastArea = (): Element => document.getElementById(AREA) ?? documen
 
 /**
  * Renders the toasts, newest first, above everything else. On a desk they stand side by side, which leaves the buttons
- * of a list's first rows free; on phones below the head of the page, where the way back is.
+ * of a list's first rows free; on phones below the head of the page, where the way back is, and only the latest two.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts);
@@ -205,7 +205,7 @@ export function Toasts() {
       id={AREA}
       aria-live="polite"
       aria-atomic="false"
-      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:inset-x-4 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-row-reverse lg:flex-wrap lg:items-start"
+      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:inset-x-4 max-lg:[&>div:nth-of-type(n+3)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-row-reverse lg:flex-wrap lg:items-start"
     >
       {toasts.map((shown) => (
         <ToastCard key={shown.id} toast={shown} />
