@@ -88,7 +88,7 @@ export const dateTimeColumn = <Row,>({
 const growth = new ResizeObserver((figures) => {
   for (const { target, contentRect } of figures) {
     const cell = target.parentElement;
-    if (cell && contentRect.width > cell.clientWidth)
+    if (cell && contentRect.width > Number.parseFloat(getComputedStyle(cell).minWidth))
       cell.style.minWidth = `${Math.ceil(contentRect.width)}px`;
   }
 });

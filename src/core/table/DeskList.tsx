@@ -24,7 +24,7 @@ export function DeskList<Row>({ figures, toolbar, staleTitle, ...table }: DeskLi
       {toolbar}
       {table.rows.length > 0 && <StaleNotice title={staleTitle} load={table.load} />}
       {/* The extra padding keeps the first column clear of the drawer handle. */}
-      <DataTable {...table} className="flex-1 [&_:is(td,th)]:px-2 [&_:is(td,th):first-child]:pl-5" />
+      <DataTable {...table} className="flex-1 [&_:is(td,th):first-child]:pl-5" />
     </div>
   );
 }

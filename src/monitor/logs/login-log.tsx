@@ -54,7 +54,7 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
     key: "ip",
     title: "Network IP",
     width: 136,
-    cell: ({ ip }) => <span className="max-[1399px]:wrap-anywhere max-[1399px]:whitespace-normal">{ip}</span>,
+    cell: ({ ip }) => <span className="wrap-anywhere whitespace-normal">{ip}</span>,
   },
   {
     key: "deviceId",
@@ -77,7 +77,7 @@ const columnsOf = (showMap: ShowMap): Column<LoginLogEntry>[] => [
     title: "Login Time",
     width: 96,
     cell: (entry) => (
-      <span className="flex items-center gap-x-2 max-xl:flex-col max-xl:items-start">
+      <span className="flex flex-wrap items-center gap-x-2">
         {clockText(entry.loggedIn)}
         {entry.hasFailed && <OutcomeBadge entry={entry} />}
       </span>
