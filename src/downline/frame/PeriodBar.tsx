@@ -4,6 +4,7 @@ import { formatPeriod } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import type { PeriodLoad } from "@/core/period/usePeriodLoad";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
 import { Toolbar } from "@/core/ui/page/Page";
 
 interface PeriodBarProps {
@@ -22,8 +23,8 @@ export function PeriodBar({ load, fetchLabel = "Fetch Data", onReset, children }
       <Button
         variant="primary"
         className={onReset ? undefined : "col-span-2"}
-        icon={<RefreshCw className="size-4" />}
-        busy={isLoading}
+        // It takes a press at any time, since the list also loads by itself.
+        icon={<RefreshCw className={cx("size-4", isLoading && "animate-spin")} />}
         onClick={() => load.show(period)}
       >
         {fetchLabel}
