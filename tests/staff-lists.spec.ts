@@ -162,4 +162,19 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Clear All" }).click();
     await expect(cards).toHaveCount(all - shown);
   });
+
+  test("several square-offs in a row leave the next one's button free", async ({ page }) => {
+    await signIn(page, "master", { path: "/Position" });
+    const squareOff = page.locator("main article").first().getByRole("button", { name: "SQ OFF" });
+    const count = page.getByRole("heading", { name: /^All Positions/ });
+    await expect(squareOff).toBeVisible();
+    for (let closed = 0; closed < 3; closed++) {
+      const before = await count.innerText();
+      await squareOff.tap();
+      await enterTransactionPassword(page);
+      await expect(count).not.toHaveText(before);
+    }
+    const notices = await page.locator("#toasts").boundingBox();
+    expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
+  });
 });
