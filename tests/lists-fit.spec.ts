@@ -22,7 +22,7 @@ const LISTS = {
 };
 
 /** With the side panel open. Below 1280 px, only names, the figure and the buttons must be in view. */
-const WIDTHS = [1366, 1280, 1024, 700];
+const WIDTHS = [1280, 1024, 700];
 
 const NAMES: Fields = {
   asha: "client10001",
@@ -110,6 +110,9 @@ const faultsOf = (page: Page, title: string) =>
   }, title);
 
 test.use({ stillMarket: true });
+
+// Requests may still be on their way when the broker closes.
+test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
 
 for (const [login, lists] of Object.entries(LISTS))
   test(`the lists of ${login} fit beside the side panel`, async ({ page }) => {

@@ -33,7 +33,7 @@ export function EditableValue({ hint, onEdit, children }: EditableValueProps) {
       type="button"
       title={hint}
       onClick={onEdit}
-      className="-m-2 p-2 underline decoration-muted/60 decoration-dotted underline-offset-4 -outline-offset-2 hover:text-brand"
+      className="-m-2 p-2 in-data-part:my-0 in-data-part:py-0 underline decoration-muted/60 decoration-dotted underline-offset-4 -outline-offset-2 hover:text-brand"
     >
       {children}
     </button>

@@ -33,8 +33,10 @@ export const TRADE_LOG_COLUMNS: readonly Column<TradeLogEntry>[] = [
   {
     key: "message",
     title: "Message",
-    width: 330,
+    width: 200,
     truncate: true,
+    sortBy: false,
+    value: ({ message }) => message,
     cell: (entry) => <Message entry={entry} />,
   },
 ];

@@ -22,7 +22,7 @@ const OWED: AmountRule = { ...SIGNED, reversed: true };
 export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillColumn => ({
   key: "week",
   title: "Billing Block",
-  width: 188,
+  width: 176,
   truncate: true,
   sortBy: false,
   value: ({ weekRange }) => weekRange,
@@ -30,7 +30,7 @@ export const weekColumn = ({ marksCurrent }: { marksCurrent: boolean }): BillCol
     <div className="flex items-center gap-2">
       <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-muted in-[tr:hover]:text-brand" />
       <div>
-        <p className="flex flex-wrap items-center gap-x-1.5 font-medium">
+        <p className="flex flex-wrap items-center gap-x-1.5 whitespace-normal font-medium">
           {bill.weekRange}
           {marksCurrent && bill.isCurrent && <Badge tone="buy">C</Badge>}
         </p>
