@@ -7,4 +7,3 @@ export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, inMode, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
 export { lookUp, sendOnce } from "./send-once";
-export { showTradeError } from "./trade-error";

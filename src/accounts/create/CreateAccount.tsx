@@ -6,7 +6,6 @@ import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCas
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
-import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -63,7 +62,7 @@ function Form({ level, extension }: CreateAccountProps) {
   const form = FORMS[level.key];
   const { steps, receivedIds, isLoading } = useParentCascade(form.cascade);
   const [credentials, setCredentials] = useState(NO_CREDENTIALS);
-  const [submit, busy] = useSubmit(`create:${level.key}`);
+  const [submit, busy, refuse] = useSubmit(`create:${level.key}`);
 
   const create = async (event: SyntheticEvent) => {
     event.preventDefault();
@@ -71,7 +70,7 @@ function Form({ level, extension }: CreateAccountProps) {
     const extra = extension?.prepare();
     const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
     if (problem) {
-      toast.error(problem);
+      refuse(problem);
       return;
     }
     const outcome = await submit(() => createAccount(level, credentials, receivedIds, extra?.fields), {

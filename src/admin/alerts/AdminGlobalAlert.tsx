@@ -9,7 +9,6 @@ import { Dialog } from "@/core/overlay/Dialog";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { playSound } from "@/core/sound/sound";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { Tabs } from "@/core/ui/controls/Tabs";
 import { Badge } from "@/core/ui/display/Badge";
@@ -25,7 +24,7 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
   const { SERVER } = useBrandConfig();
   const formId = useId();
   const load = useLoad("load_global_alerts_admin", {}, { read: readAlertHistory, when: isOpen });
-  const [submit, isSending] = useSubmit("global-alert");
+  const [submit, isSending, refuse] = useSubmit("global-alert");
   const [view, setView] = useState<"compose" | "history">("compose");
   const [draft, setDraft] = useState<AlertDraft>({
     title: "",
@@ -39,8 +38,8 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
 
   async function send(event: SyntheticEvent) {
     event.preventDefault();
-    if (!draft.title.trim()) return void toast.error("Please enter an alert title.");
-    if (!draft.message.trim()) return void toast.error("Please enter alert message content.");
+    if (!draft.title.trim()) return refuse("Please enter an alert title.");
+    if (!draft.message.trim()) return refuse("Please enter alert message content.");
     const { status } = await submit(() => sendGlobalAlert(draft), {
       done: () => `Global Alert broadcasted to ${brand} successfully!`,
       refused: "Failed to broadcast alert.",

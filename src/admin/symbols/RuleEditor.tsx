@@ -2,7 +2,6 @@ import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { text } from "@/core/read";
-import { toast } from "@/core/toast";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { saveRule, type TermsTarget } from "./actions";
@@ -77,12 +76,12 @@ interface RuleEditorProps {
 /** Edits the terms of one symbol for one account. It is open while mounted. */
 export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
   const [values, setValues] = useState(() => initialValues(row));
-  const [submit, isSaving] = useSubmit();
+  const [submit, isSaving, refuse] = useSubmit();
   const problemOf = ({ key }: TermField) => termProblem(key, values[key], form.checksQuantities);
 
   const save = async () => {
     const invalid = form.fields.find(problemOf);
-    if (invalid) return void toast.error(`${invalid.label}: ${problemOf(invalid)}`);
+    if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`);
     const { status } = await submit(() => saveRule(target, row, values), {
       done: () => "User symbol configuration updated successfully",
       refused: "Execution verification failed",

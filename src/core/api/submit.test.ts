@@ -162,11 +162,13 @@ test.each([
   expect(result).toEqual({ done: [1, 2], failed: [], unknown: [], unsent: [3, 4] });
 });
 
-test("a success takes away the earlier error of its own form, and no other", async () => {
+test("a success takes away the earlier errors of its own form, and no other", async () => {
   const refuse = () => Promise.reject(new Refusal({ message: "Too little" }));
+  const form = renderHook(() => useSubmit("one"));
+  form.result.current[2]("Enter an amount");
   await submit("one", refuse);
   await submit("other", () => Promise.reject(new Refusal({ message: "Closed" })));
   await act(() => sleep(1200));
-  await submit("one", () => Promise.resolve({}), { done: "Saved" });
+  await act(() => submit("one", () => Promise.resolve({}), { done: "Saved" }));
   expect(toasts()).toEqual(["success: Saved", "error: Closed"]);
 });

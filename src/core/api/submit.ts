@@ -66,8 +66,16 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
-/** The error that each form or button shows, by its lock: a success takes it away. */
-const shownErrors = new Map<string, number>();
+/** The errors that each form or button has shown, by its lock: a success takes them away. */
+const shownErrors = new Map<string, number[]>();
+
+const showError = (lock: string, message: string): void =>
+  void shownErrors.set(lock, [...(shownErrors.get(lock) ?? []), toast.error(message)]);
+
+function clearErrors(lock: string): void {
+  for (const id of shownErrors.get(lock) ?? []) toast.dismiss(id);
+  shownErrors.delete(lock);
+}
 
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock();
@@ -96,8 +104,7 @@ function failed(lock: string, failure: unknown, options: SubmitOptions<never>): 
   const isUnknown = failure instanceof UnknownOutcome;
   const message = failure instanceof SessionOver ? failure.message : explain(failure, { refused, network });
   if (isUnknown) toastFailure(failure);
-  else if (message && (!inlineError || failure instanceof SessionOver))
-    shownErrors.set(lock, toast.error(message));
+  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message);
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -110,7 +117,7 @@ async function sendAndReport<Answer extends ApiAnswer>(
   let outcome: Outcome<Answer>;
   try {
     outcome = succeeded(await send(), options);
-    toast.dismiss(shownErrors.get(lock) ?? 0);
+    clearErrors(lock);
   } catch (failure) {
     outcome = failed(lock, failure, options);
   }
@@ -153,12 +160,15 @@ type Submit = <Answer extends ApiAnswer>(
 ) => Promise<Outcome<Answer>>;
 
 /**
- * `submit` for a component, and whether its request is running. Name the lock after the record (`cancel:${id}`) where
+ * `submit` for a component, whether its request is running, and `refuse`, which shows what must be corrected before
+ * anything is sent, until a later `submit` succeeds. Name the lock after the record (`cancel:${id}`) where
  * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
-export function useSubmit(lock?: string): [submit: Submit, isSending: boolean] {
+export function useSubmit(
+  lock?: string,
+): [submit: Submit, isSending: boolean, refuse: (message: string) => void] {
   const ownLock = useId();
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
-  return [(send, options) => submit(name, send, options), isSending];
+  return [(send, options) => submit(name, send, options), isSending, (message) => showError(name, message)];
 }

@@ -1,7 +1,6 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import { UserRole } from "@/core/roles";
-import { toast } from "@/core/toast";
 import type { BookAccount } from "./account";
 import { MAX_POSTING, postLedgerAdjustment } from "./actions";
 
@@ -30,9 +29,9 @@ export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "
  */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   // A named lock still holds when the form is hidden and shown again during the request.
-  const [submit, isPosting] = useSubmit("book-posting");
+  const [submit, isPosting, showRefusal] = useSubmit("book-posting");
   const refuse = (message: string) => {
-    toast.error(message);
+    showRefusal(message);
     return false;
   };
   const post = async (direction: Direction, typedAmount: string, comment: string): Promise<boolean> => {

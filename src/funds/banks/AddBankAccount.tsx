@@ -6,7 +6,6 @@ import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
-import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { Card } from "@/core/ui/display/Card";
@@ -60,7 +59,7 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
   const { steps, ids } = useParentCascade({ lowest: "master", sendsAdminId: true });
   const [form, setForm] = useState(EMPTY_BANK_FORM);
   const [errors, setErrors] = useState<BankFormErrors>({});
-  const [submit, isSaving] = useSubmit("add-bank");
+  const [submit, isSaving, refuse] = useSubmit("add-bank");
 
   const field = (name: Exclude<keyof BankForm, "accountType">, clean = (typed: string) => typed) => ({
     value: form[name],
@@ -75,7 +74,7 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
   async function submitBankAccount(event: SyntheticEvent) {
     event.preventDefault();
     const unchosen = steps.find(({ value }) => !value);
-    if (unchosen) return void toast.error(PICKERS[unchosen.key]?.missing ?? "");
+    if (unchosen) return refuse(PICKERS[unchosen.key]?.missing ?? "");
     const found = checkBankForm(form);
     setErrors(found);
     if (Object.values(found).some(Boolean)) return;

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
-import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
@@ -27,12 +26,12 @@ export function useDeposit() {
   const isPhone = useIsNarrow();
   const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const [draft, setDraft] = useState(EMPTY);
-  const [submit, isSending] = useSubmit("deposit");
+  const [submit, isSending, refuse] = useSubmit("deposit");
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const value = readDecimal(draft.amount) ?? 0;
 
   function confirmAmount() {
-    if (value < MINIMUM) toast.error(numberProblem(draft.amount) || `Minimum deposit amount is ${MINIMUM}`);
+    if (value < MINIMUM) refuse(numberProblem(draft.amount) || `Minimum deposit amount is ${MINIMUM}`);
     else edit({ step: 2 });
   }
 
@@ -40,8 +39,8 @@ export function useDeposit() {
     const { utr, bank, proof } = draft;
     const amount = numberText(draft.amount);
     if (!bank || !amount) return;
-    if (!utr.trim()) return void toast.error("Please enter the UTR number");
-    if (!proof) return void toast.error("Please upload a payment screenshot");
+    if (!utr.trim()) return refuse("Please enter the UTR number");
+    if (!proof) return refuse("Please upload a payment screenshot");
     const { status } = await submit(() => addDeposit({ amount, utr, bankId: bank.id, proof }), {
       done: "Deposit submitted successfully!",
       refused: "Failed to submit deposit",

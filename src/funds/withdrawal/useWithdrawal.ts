@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
-import { toast } from "@/core/toast";
 import { digitsOnly, IFSC_LENGTH } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
 import { addWithdrawal } from "./actions";
@@ -21,7 +20,7 @@ export function useWithdrawal() {
   const load = useLoad("load_user_balance", {}, { read: readUserBalance, texts: LOAD_TEXTS });
   const [step, setStep] = useState(1);
   const [payout, setPayout] = useState(EMPTY_PAYOUT);
-  const [submit, isSending] = useSubmit("withdrawal");
+  const [submit, isSending, refuse] = useSubmit("withdrawal");
   const balance = load.data?.balance;
   const edit = (changes: Partial<Payout>) => setPayout((before) => ({ ...before, ...changes }));
 
@@ -35,13 +34,13 @@ export function useWithdrawal() {
 
   function confirmAmount() {
     const error = checkWithdrawalAmount(payout.amount, balance);
-    if (error) toast.error(error);
+    if (error) refuse(error);
     else setStep(2);
   }
 
   async function submitWithdrawal() {
     const error = checkWithdrawalAmount(payout.amount, balance) ?? checkPayoutDetails(payout);
-    if (error) return void toast.error(error);
+    if (error) return refuse(error);
     const { status } = await submit(() => addWithdrawal(payout), {
       done: () => "Withdrawal request submitted successfully!",
       refused: "Failed to submit withdrawal request",

@@ -2,11 +2,11 @@ import { Layers, TrendingDown, TrendingUp } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { playSound } from "@/core/sound/sound";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
-import { showTradeError } from "@/trading";
 import { squareOffAll } from "./actions";
 import { type Criterion, matchingPositions, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
@@ -45,11 +45,14 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
     setChoice(undefined);
     onClose();
   };
-  const [submit, isRunning] = useSubmit("square-off-all");
+  const [submit, isRunning, refuse] = useSubmit("square-off-all");
   const run = async (chosen: Criterion) => {
     const targets = matchingPositions(positions, masterPl, chosen);
     const [first] = targets;
-    if (!first) return showTradeError("No positions found matching selected filter");
+    if (!first) {
+      refuse("No positions found matching selected filter");
+      return void playSound("error");
+    }
     const { status } = await submit(() => squareOffAll(targets, chosen === "all"), {
       sound: oppositeSide(first.side),
       done:

@@ -2,7 +2,6 @@ import { ShieldCheck } from "lucide-react";
 import { type SyntheticEvent, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
-import { toast } from "@/core/toast";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
@@ -23,12 +22,12 @@ export default function ChangePassword() {
     onChange: (value: string) => setForm((before) => ({ ...before, [name]: value })),
     autoComplete: name === "oldPassword" ? "current-password" : "new-password",
   });
-  const [submitOnce, isBusy] = useSubmit("change-password");
+  const [submitOnce, isBusy, refuse] = useSubmit("change-password");
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
     const problem = validationError(form);
     if (problem) {
-      toast.error(problem);
+      refuse(problem);
       return;
     }
     const { status } = await submitOnce(

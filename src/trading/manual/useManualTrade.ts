@@ -33,7 +33,7 @@ export function useManualTrade(variant: Variant, accountId: string) {
   const edit = (changes: Partial<ManualTradeForm>) => setForm((now) => ({ ...now, ...changes }));
   const queue = useBulkQueue(() => edit({ password: "" }));
   const [isPasting, setPasting] = useState(false);
-  const [submitOnce, isPlacing] = useSubmit();
+  const [submitOnce, isPlacing, refuse] = useSubmit();
 
   const { countsInLots } = variant;
   const { symbol, password } = form;
@@ -53,7 +53,7 @@ export function useManualTrade(variant: Variant, accountId: string) {
 
   const placeSingle = async () => {
     const refusal = formRefusal(form, lotSize, variant);
-    if (refusal) return void toast.error(refusal);
+    if (refusal) return refuse(refusal);
     const { status } = await submitOnce(() => placeManualTrade(tradeOf(form, lotSize), target), {
       done: "Trade placed successfully!",
       refused: "Failed to place trade.",

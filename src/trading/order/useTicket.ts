@@ -4,12 +4,12 @@ import { useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
+import { playSound } from "@/core/sound/sound";
 import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
 import { placeOrder } from "../actions";
-import { showTradeError } from "../trade-error";
 import {
   type Draft,
   draftRefusal,
@@ -39,7 +39,7 @@ export interface TicketOptions {
 export function useTicket({ isPhone, onClose, quantityField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
   // A named lock: a panel that is opened again waits for the order of the previous one.
-  const [submitOnce, isSending] = useSubmit("order");
+  const [submitOnce, isSending, refuse] = useSubmit("order");
   const [record, setRecord] = useState(opening.symbol);
   const [pending, setPending] = useState(opening.pending);
   const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
@@ -81,7 +81,10 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
     const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
     if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(refusal) });
-    if (refusal || !amount || !orderSide) return showTradeError(refusal);
+    if (refusal || !amount || !orderSide) {
+      refuse(refusal);
+      return void playSound("error");
+    }
     edit({ refusal: "" });
     void send(orderSide, amount);
   };

@@ -3,7 +3,6 @@ import { useState } from "react";
 import { editAccount, fieldEdit, type RiskField } from "@/accounts";
 import { useSubmit } from "@/core/api/submit";
 import { NOT_A_NUMBER, textWithFigures } from "@/core/format/decimal";
-import { toast } from "@/core/toast";
 import { useSettings } from "./context";
 import { InlineForm } from "./InlineForm";
 import { Section } from "./layout";
@@ -31,11 +30,11 @@ export const RiskSettings = () => (
 function RiskRow({ label, field }: { label: string; field: RiskField }) {
   const { account, apply, reload } = useSettings();
   const [typed, setTyped] = useState("");
-  const [submit, busy] = useSubmit(`setting:${account.id}:${field}`);
+  const [submit, busy, refuse] = useSubmit(`setting:${account.id}:${field}`);
   const value = textWithFigures(typed);
   const error = value === undefined && NOT_A_NUMBER;
   const save = async () => {
-    if (!value) return void toast.error(error || `Please enter a value for ${label}`);
+    if (!value) return refuse(error || `Please enter a value for ${label}`);
     const { status } = await submit(() => editAccount(account.receivedId, fieldEdit(field, value)), {
       done: `${label} updated successfully!`,
       refused: `Failed to update ${label}`,

@@ -2,7 +2,6 @@ import { type SyntheticEvent, useId, useState } from "react";
 import type { ReceivedAccount } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { TextField } from "@/core/ui/fields/TextField";
 import { type Entries, initialEntries, type ToolClient } from "./entries";
@@ -34,7 +33,7 @@ export function ClientToolDialog({
   const key = `${kind}:${client.id}`;
   const formId = useId();
   const [entries, setEntries] = useState(() => ({ ...initialEntries(client), ...drafts.get(key) }));
-  const [submit, busy] = useSubmit(key);
+  const [submit, busy, refuse] = useSubmit(key);
   const change = (changes: Partial<Entries>) => setEntries((before) => ({ ...before, ...changes }));
 
   const cancel = () => {
@@ -45,7 +44,7 @@ export function ClientToolDialog({
     event.preventDefault();
     const problem = tool.check?.(entries);
     if (problem) {
-      toast.error(problem);
+      refuse(problem);
       return;
     }
     const { status } = await submit(() => tool.send(client.receivedId, entries), {

@@ -52,7 +52,7 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
   const [draft] = useState(createDraft);
   const edits = useStore(draft, (state) => state.edits);
   const [isEditedOnly, setEditedOnly] = useState(false);
-  const [submit, isSaving] = useSubmit(`bulk-terms:${target.accountId}:${target.segment.flag}`);
+  const [submit, isSaving, refuse] = useSubmit(`bulk-terms:${target.accountId}:${target.segment.flag}`);
   const columns = useMemo(() => bulkColumns(draft, form.fields), [draft, form]);
   const marked = useMemo(() => rows.filter(({ key }) => edits.has(key)), [rows, edits]);
   const count = marked.length;
@@ -68,7 +68,7 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
 
   const save = async () => {
     const problem = editProblem(edits, marked, form.fields);
-    if (problem) return void toast.error(problem);
+    if (problem) return refuse(problem);
     const { status } = await submit(() => saveDraft(draft, subject), {
       network: "Error sending updates to backend",
     });

@@ -3,7 +3,6 @@ import { useSubmit } from "@/core/api/submit";
 import { numberText } from "@/core/format/decimal";
 import { Dialog } from "@/core/overlay/Dialog";
 import { text } from "@/core/read";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
@@ -30,12 +29,12 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
   const [username, setUsername] = useState(edited?.username ?? "");
   const [password, setPassword] = useState("");
   const [share, setShare] = useState(text(edited?.percent));
-  const [submit, isSaving] = useSubmit();
+  const [submit, isSaving, refuse] = useSubmit();
 
   const save = async (event: SyntheticEvent) => {
     event.preventDefault();
     const percent = numberText(share);
-    if (percent === undefined) return void toast.error("Please enter a valid percentage.");
+    if (percent === undefined) return refuse("Please enter a valid percentage.");
     const broker = { ownerId, id: edited?.id ?? 0, name, username, password, percent };
     const { status } = await submit(() => saveSharingBroker(division, broker), {
       done: "Saved",
