@@ -194,8 +194,9 @@ const AREA = "toasts";
 export const toastArea = (): Element => document.getElementById(AREA) ?? document.body;
 
 /**
- * Renders the toasts, newest first, above everything else. On a desk they stand side by side, which leaves the buttons
- * of a list's first rows free; on phones below the head of the page, where the way back is, and only the latest two.
+ * Renders the toasts, newest first, above everything else. They leave the buttons of a list's first rows free: on a desk
+ * they stand side by side, a tablet shows only the latest and a phone the latest two. There they are below the head of
+ * the page, where the way back is.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts);
@@ -205,7 +206,7 @@ export function Toasts() {
       id={AREA}
       aria-live="polite"
       aria-atomic="false"
-      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:inset-x-4 max-lg:[&>div:nth-of-type(n+3)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-row-reverse lg:flex-wrap lg:items-start"
+      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden sm:inset-x-4 sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap"
     >
       {toasts.map((shown) => (
         <ToastCard key={shown.id} toast={shown} />
