@@ -26,7 +26,7 @@ export function numberText(typed: string): string | undefined {
 }
 
 /** Digits of any script, and what may join them: "5 000" and "1e3" are one figure each. */
-const FIGURES = /[\p{N}.,]+([\se]+[\p{N}.,]+)*/giu;
+const FIGURES = /[.,]*\p{N}[\p{N}.,]*([\se]+[\p{N}.,]+)*/giu;
 
 /** For a field that also takes words, "10%" or "15:20". Undefined when a figure in the text is no number. */
 export function textWithFigures(typed: string): string | undefined {
