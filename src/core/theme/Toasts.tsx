@@ -4,7 +4,7 @@ import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
-import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { openQuestions, shownToasts, type Toast, type ToastKind, toast } from "../toast";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -196,17 +196,21 @@ export const toastArea = (): Element => document.getElementById(AREA) ?? documen
 /**
  * Renders the toasts, newest first, above everything else. They leave the buttons of a list's first rows free: on a desk
  * they stand side by side, a tablet shows only the latest and a phone the latest two. There they are below the head of
- * the page, where the way back is.
+ * the page, where the way back is, and leave while a question is open.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts);
+  const isAsking = useStore(openQuestions) > 0;
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div
       id={AREA}
       aria-live="polite"
       aria-atomic="false"
-      className="pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden sm:inset-x-4 sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap"
+      className={cx(
+        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden sm:inset-x-4 sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
+        isAsking && "max-lg:invisible",
+      )}
     >
       {toasts.map((shown) => (
         <ToastCard key={shown.id} toast={shown} />
