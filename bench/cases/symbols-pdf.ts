@@ -6,6 +6,8 @@ export default async function symbolsPdf(bench: Bench) {
   const broker = await bench.startBroker({ ticksPerSecond: 0 });
   const page = await broker.signIn("owner", "/Symbols");
   await page.getByRole("button", { name: "NSE Opt" }).click();
+  // The symbol lists arrive after the screen's own data.
+  await page.getByRole("row").nth(5).waitFor();
   const start = Date.now();
   const save = () =>
     Promise.all([
