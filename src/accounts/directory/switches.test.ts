@@ -33,5 +33,5 @@ test("a press shows on its switch and in exports until the next load, and leaves
   expect(result.current.rows).toBe(rows);
 
   await act(result.current.reload);
-  expect(active()).toEqual([true, true]);
+  await waitFor(() => expect(active()).toEqual([true, true]));
 });
