@@ -6,7 +6,6 @@ export default defineConfig({
   outputDir: "test-results",
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  workers: "75%",
   retries: process.env.CI ? 1 : 0,
   // Generous enough for a busy machine.
   timeout: 180_000,

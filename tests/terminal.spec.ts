@@ -130,7 +130,7 @@ test.describe("the phone layout", () => {
     // It may appear under the pointer, where a double click must not hit it.
     await nextPress(page);
     await press(page, "Delete CRUDEOIL Buy Stop Orders");
-    await expect(page.getByText("1 order(s) deleted")).toBeVisible();
+    await expect(button(page, /^CRUDEOIL buy stop/)).toBeHidden();
 
     await press(page, /^CRUDEOIL, sell 1\.1/, "Close position", "Close");
     await expect(button(page, /^CRUDEOIL/)).toHaveCount(0);
