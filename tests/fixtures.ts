@@ -120,6 +120,25 @@ export async function submitLogin(page: Page, username: string, password = PASSW
   await page.keyboard.press("Enter");
 }
 
+/** Everything in the browser's databases as text, except non-extractable keys. */
+export const databases = (page: Page) =>
+  page.evaluate(async () => {
+    const done = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve) => {
+        request.onsuccess = () => resolve(request.result);
+      });
+    const texts: string[] = [];
+    for (const { name = "" } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name));
+      for (const store of database.objectStoreNames) {
+        const entries = await done(database.transaction(store).objectStore(store).getAll());
+        for (const value of entries.flatMap((entry) => [entry, ...Object.values(entry)]))
+          texts.push(value instanceof ArrayBuffer ? new TextDecoder().decode(value) : JSON.stringify(value));
+      }
+    }
+    return texts.join();
+  });
+
 /** Signs in as a user does, which also saves the account for the account switcher. */
 export async function signInWithForm(page: Page, username: string): Promise<void> {
   await page.goto("/");
@@ -131,6 +150,8 @@ export async function signInWithForm(page: Page, username: string): Promise<void
     await expect(gate).toBeHidden();
   }
   await expect(page.getByRole("main")).toBeVisible();
+  // To leave the page before would be to forget the password.
+  await expect.poll(() => databases(page)).toContain(username.toLowerCase());
 }
 
 /** Sends one operation straight to the broker as that account. Throws if it is refused. */

@@ -102,8 +102,9 @@ test.describe("on a phone", () => {
     await page.locator("[data-tour=tab-__menu__]").tap();
     await drawer(page).getByRole("button", { name: "Account admin" }).tap();
     await expect(page.getByTitle("Remove from saved list")).toBeInViewport({ ratio: 1 });
+    const reloaded = page.waitForEvent("load");
     await page.getByTitle("Switch to this account").tap();
-    await page.waitForEvent("load");
+    await reloaded;
     await expect(page).toHaveURL(/#\/$/);
     await expect(page.getByRole("button", { name: "Quotes" })).toHaveAttribute("aria-current", "page");
   });

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import {
+  databases,
   expect,
   INVESTOR_PASSWORD,
   lastCode,
@@ -119,25 +120,6 @@ test("a login on another brand's server stays there after a reload", async ({ pa
   await expect(page.getByRole("main").getByText("GOLD", { exact: true })).toBeVisible();
   expect([...hosts]).toEqual(["dunmark.localhost"]);
 });
-
-/** Everything in the browser's databases as text, except non-extractable keys. */
-const databases = (page: Page) =>
-  page.evaluate(async () => {
-    const done = <T>(request: IDBRequest<T>) =>
-      new Promise<T>((resolve) => {
-        request.onsuccess = () => resolve(request.result);
-      });
-    const texts: string[] = [];
-    for (const { name = "" } of await indexedDB.databases()) {
-      const database = await done(indexedDB.open(name));
-      for (const store of database.objectStoreNames) {
-        const entries = await done(database.transaction(store).objectStore(store).getAll());
-        for (const value of entries.flatMap((entry) => [entry, ...Object.values(entry)]))
-          texts.push(value instanceof ArrayBuffer ? new TextDecoder().decode(value) : JSON.stringify(value));
-      }
-    }
-    return texts.join();
-  });
 
 test("a saved account is switched to without its password, which is never stored in the clear", async ({
   page,
