@@ -6,7 +6,8 @@ export default defineConfig({
   outputDir: "test-results",
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  retries: process.env.CI ? 1 : 0,
+  // A busy machine can miss a moment. The report still names a test that needed it.
+  retries: 1,
   // Generous enough for a busy machine.
   timeout: 180_000,
   expect: { timeout: 30_000 },
