@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { afterAll, beforeAll, expect, test } from "vitest";
+import type { LevelKey } from "../../src/core/accounts/levels.ts";
 import type { Operation, RequestOf } from "../../src/core/api/contract.ts";
-import type { Upline, WeekFields } from "../../src/core/api/records.ts";
+import type { WeekFields } from "../../src/core/api/records.ts";
 import { type Fields, type List, num, record, records } from "../../src/core/read.ts";
 import { TRANSACTION_PASSWORD } from "../seeds/accounts.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
@@ -24,7 +25,7 @@ const sum = <Row extends object>(rows: List<Row> | undefined, field: keyof Row) 
 const named = <Row extends Fields<"username">>(rows: List<Row> | undefined, username: string) =>
   record(records(rows).find((row) => row.username === username));
 
-async function billOf(level: Upline | "user", username: string, week: Week): Promise<WeekFields> {
+async function billOf(level: LevelKey, username: string, week: Week): Promise<WeekFields> {
   const { data } = await as("owner", `${level}_bill`);
   const accounts = records(record(data)[`${level === "user" ? "users" : level}_bills`]);
   const account = accounts.find((row) => row[`${level}_username`] === username);

@@ -1,4 +1,5 @@
-import type { NotifyFields, Upline } from "../../src/core/api/records.ts";
+import type { UplineKey } from "../../src/core/accounts/levels.ts";
+import type { NotifyFields } from "../../src/core/api/records.ts";
 import type { TradeNotice } from "../../src/core/channel/events.ts";
 import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
@@ -13,7 +14,7 @@ type Category = Exclude<keyof NotifyFields, "all">;
 export const noticeSwitches = (broker: Broker) => broker.table<NotifyFields>("notice_switches");
 
 /** The event name of each upline level, and the field that holds the recipient's id. */
-const events: Partial<Record<UserRole, [event: Upline | "subbroker", field: keyof TradeNotice]>> = {
+const events: Partial<Record<UserRole, [event: UplineKey | "subbroker", field: keyof TradeNotice]>> = {
   1: ["admin", "admin"],
   2: ["super", "super"],
   3: ["master", "master"],

@@ -37,8 +37,6 @@ function withinLimit(toasts: readonly Toast[]): readonly Toast[] {
 
 /** Newest first. A store outside React, so that an outcome can be shown after its view has unmounted. */
 export const shownToasts = createStore<readonly Toast[]>(() => []);
-/** The number of open questions before a change. On narrow screens the toasts would cover what they ask. */
-export const openQuestions = createStore(() => 0);
 let lastId = 0;
 
 // A toast without a time limit would still be on screen for the next login.

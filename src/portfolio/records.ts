@@ -1,4 +1,5 @@
-import { type AccountRef, type HierarchyChain, readAccountId, type UplineKey } from "@/core/accounts/chain";
+import { type AccountRef, type HierarchyChain, readAccountId } from "@/core/accounts/chain";
+import type { UplineKey } from "@/core/accounts/levels";
 import type { DealFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";

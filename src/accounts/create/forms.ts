@@ -1,6 +1,5 @@
-import type { UplineKey } from "@/core/accounts/chain";
 import { directoryTexts } from "@/core/accounts/directory";
-import type { LevelKey } from "@/core/accounts/levels";
+import type { LevelKey, UplineKey } from "@/core/accounts/levels";
 import type { useParentCascade } from "@/core/accounts/useParentCascade";
 import type { ApiAnswer } from "@/core/api/contract";
 

@@ -1,6 +1,6 @@
 import type { ChainFields } from "../api/records";
 import { type ReceivedId, text } from "../read";
-import type { LevelKey } from "./levels";
+import type { LevelKey, UplineKey } from "./levels";
 
 /** How a record names an account. */
 export interface AccountRef {
@@ -14,8 +14,6 @@ export interface AccountRef {
 export interface ReceivedAccount extends AccountRef {
   receivedId: ReceivedId;
 }
-
-export type UplineKey = Exclude<LevelKey, "user">;
 
 /** The accounts above an account, or above the owner of a record. A level without an account has three empty texts. */
 export type HierarchyChain = Readonly<Record<UplineKey, AccountRef>>;

@@ -2,6 +2,8 @@ import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, isOneOf, OWNER, STAFF, UserRol
 
 /** Also the flag that names the level in a request (`{ master: "1" }`) and the name of its trade notice. */
 export type LevelKey = "admin" | "super" | "master" | "broker" | "user";
+/** The levels that have accounts below them. */
+export type UplineKey = Exclude<LevelKey, "user">;
 
 /** A level of the account tree below the owner. Lists, forms, bills and positions have one screen per level. */
 export interface Level {
@@ -11,9 +13,9 @@ export interface Level {
   word: "Admin" | "Super" | "Master" | "Broker" | "User";
   /** Where a position, order, trade or account names its account of this level. */
   idField: `${LevelKey}_id`;
-  nameField: "username" | `${Exclude<LevelKey, "user">}_username`;
+  nameField: "username" | `${UplineKey}_username`;
   /** Where a `reload` notice names its account of this level. */
-  noticeField: "id" | Exclude<LevelKey, "user">;
+  noticeField: "id" | UplineKey;
   /** The roles above it: those who have accounts of this level below them. */
   viewers: readonly UserRole[];
 }

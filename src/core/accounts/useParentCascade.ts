@@ -5,8 +5,9 @@ import type { FailureTexts } from "../api/request";
 import { type Load, useLoad } from "../api/useLoad";
 import { type ReceivedId, readReceivedId, records, text } from "../read";
 import { useSession } from "../session/session";
-import type { ReceivedAccount, UplineKey } from "./chain";
+import type { ReceivedAccount } from "./chain";
 import { directoryTexts } from "./directory";
+import type { UplineKey } from "./levels";
 import { LEVEL, type Level, levelsBelow, UPLINE_KEYS } from "./levels";
 
 /** The chosen account id per level; "" where none is chosen or the viewer has no picker. */

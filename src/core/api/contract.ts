@@ -1,3 +1,4 @@
+import type { LevelKey, UplineKey } from "../accounts/levels";
 import type { Fields, List, Nested } from "../read";
 import type { SymbolList } from "../segments";
 import type {
@@ -20,7 +21,6 @@ import type {
   InterestFields,
   IpFields,
   IpStatsFields,
-  LevelName,
   LimitName,
   LoginFields,
   MapFields,
@@ -53,7 +53,6 @@ import type {
   TradeLogFields,
   TradingRuleFields,
   UpdateFields,
-  Upline,
   WatchlistAnswer,
 } from "./records";
 import type { SuccessRule } from "./success";
@@ -103,7 +102,7 @@ const orStatus = { success: { status: true } } as const;
 const strictOrStatus = { success: { strict: true, status: true } } as const;
 const orMissing = { success: { missing: true } } as const;
 
-type ParentName = `${Upline}_id`;
+type ParentName = `${UplineKey}_id`;
 type PlaceName = "latitude" | "longitude" | "city" | "country";
 type Identity = Fields<"username" | "mobile" | "domain">;
 
@@ -139,7 +138,7 @@ export const OPERATIONS = {
   >(),
   home: operation<
     object,
-    Fields<LevelName> & {
+    Fields<LevelKey> & {
       trade?: List<HomeTradeFields>;
       recentTransactions?: List<HomeFundFields>;
       recentfsq?: List<SquareOffFields>;
@@ -249,9 +248,9 @@ export const OPERATIONS = {
     operation<Fields<"qty_order" | "price" | "symbol_id" | "symbol" | "type" | "symbol_type" | "password">>(
       change,
     ),
-  cancel_pending: operation<Fields<"pending_id" | "tpassword" | LevelName>>(change),
+  cancel_pending: operation<Fields<"pending_id" | "tpassword" | LevelKey>>(change),
   sq_single: operation<Fields<"standing_id">, Fields<"status">>({ ...change, ...orStatus }),
-  sq_off: operation<Fields<"standing_id" | "tpassword" | LevelName | ParentName>, Fields<"status">>({
+  sq_off: operation<Fields<"standing_id" | "tpassword" | LevelKey | ParentName>, Fields<"status">>({
     ...change,
     ...orStatus,
   }),
@@ -260,12 +259,12 @@ export const OPERATIONS = {
     ...orStatus,
   }),
   sq_off_all_user: operation(change),
-  delete: operation<Fields<"type" | "delete_select" | "tpassword" | LevelName>>({ ...change, ...noUserId }),
+  delete: operation<Fields<"type" | "delete_select" | "tpassword" | LevelKey>>({ ...change, ...noUserId }),
 
   // Accounts
   load_users: operation<
-    Fields<LevelName | ParentName | "list" | "standing" | "pending" | "trade"> & DayFields,
-    Fields<`total_${LevelName}` | "status"> & { [L in "data" | "users"]?: List<AccountFields> }
+    Fields<LevelKey | ParentName | "list" | "standing" | "pending" | "trade"> & DayFields,
+    Fields<`total_${LevelKey}` | "status"> & { [L in "data" | "users"]?: List<AccountFields> }
   >(strict),
   single_user: operation<
     object,

@@ -1,3 +1,4 @@
+import type { LevelKey, UplineKey } from "../accounts/levels";
 import type { Fields, List, Nested } from "../read";
 import type { SegmentKey } from "../segments";
 
@@ -5,8 +6,7 @@ import type { SegmentKey } from "../segments";
 
 // Accounts
 
-export type Upline = "admin" | "super" | "master" | "broker";
-type ChainName = `${Upline}_${"id" | "username" | "name"}`;
+type ChainName = `${UplineKey}_${"id" | "username" | "name"}`;
 /** The accounts above an account, or above the owner of a record. */
 export type ChainFields = Fields<ChainName>;
 
@@ -43,7 +43,7 @@ export type SwitchName =
   | "ledger_view"
   | "khatabook"
   | "block_symbol_allow"
-  | `${Upline}_notification`;
+  | `${UplineKey}_notification`;
 export type RuleName =
   | "auto_sq_percentage"
   | "sq_time"
@@ -113,10 +113,9 @@ export type MapFields = AccountFields & Fields<"last_login_date" | "device"> & {
 export type MapStatsFields =
   Fields<`total_${"admins" | "supers" | "masters" | "brokers" | "clients" | "balance"}`>;
 
-export type LevelName = Upline | "user";
 /** What a new account is created with. `user_id` is its parent. */
-export type NewAccount<Level extends LevelName> = Fields<
-  `${Level}_${"username" | "name" | "password"}` | `${Upline}_id`
+export type NewAccount<Level extends LevelKey> = Fields<
+  `${Level}_${"username" | "name" | "password"}` | `${UplineKey}_id`
 >;
 type AppName = "app_name" | "domain" | "theme_color";
 export type NewAppFields = Fields<
@@ -156,9 +155,9 @@ export type DealFields = Fields<
   | "expiry"
   | "lotSize"
   | OwnerName
-  | Upline
-  | `${Upline}_user_id`
-  | `${Upline}Id`
+  | UplineKey
+  | `${UplineKey}_user_id`
+  | `${UplineKey}Id`
   | "user"
   | "user_name"
   | "userId"
@@ -350,7 +349,7 @@ export type BillFields = Fields<"id" | "user_id" | "user_name" | "user_username"
   weekly_bills?: List<WeekFields>;
 };
 export type BillCountName = "total_admins" | "total_supers" | "total_master" | "total_broker" | "total_user";
-export type BillListName = `${Upline | "users"}_bills`;
+export type BillListName = `${UplineKey | "users"}_bills`;
 export type BillAnswer = Fields<"note"> & {
   data?: Nested<Fields<BillCountName | "nse_cash"> & { [L in BillListName]?: List<BillFields> }>;
 };

@@ -6,7 +6,7 @@ import { askTransactionPassword, type PromptTexts } from "../overlay/Transaction
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
 import { playSound } from "../sound/sound";
-import { openQuestions, toast } from "../toast";
+import { toast } from "../toast";
 import { PartlyDone } from "./batch";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
@@ -85,13 +85,8 @@ function lockNamed(name: string): PressLock {
 
 /** The password, "" when none is needed, or undefined when the user cancels. */
 async function askUser({ confirm: question, password }: SubmitOptions<never>): Promise<string | undefined> {
-  openQuestions.setState((count) => count + 1, true);
-  try {
-    if (question && !(await confirm(question))) return undefined;
-    return password ? await askTransactionPassword(password) : "";
-  } finally {
-    openQuestions.setState((count) => count - 1, true);
-  }
+  if (question && !(await confirm(question))) return undefined;
+  return password ? askTransactionPassword(password) : "";
 }
 
 function succeeded<Answer extends ApiAnswer>(

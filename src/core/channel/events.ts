@@ -1,9 +1,9 @@
 import type { Socket as Client } from "socket.io-client";
+import type { UplineKey } from "../accounts/levels";
 import type { Fields, List, Nested } from "../read";
 
 /** What the event channel carries. As in requests, names are checked and values go through the readers. */
 
-type Upline = "admin" | "super" | "master" | "broker";
 type Side = "Bid" | "Ask";
 
 /** A tick may carry any of these; feeds differ in the names of the symbol's id, the last price and the day's close. */
@@ -35,13 +35,13 @@ export type TickFields = Fields<
 >;
 
 /** Names the accounts whose data changed; a client is `id`. */
-export type ReloadNotice = Fields<Upline | "id" | "subbroker" | "sub_broker" | "ssub_broker">;
-export type NewAccountNotice = Fields<`${Upline}_id` | "user_id" | "parent_id">;
+export type ReloadNotice = Fields<UplineKey | "id" | "subbroker" | "sub_broker" | "ssub_broker">;
+export type NewAccountNotice = Fields<`${UplineKey}_id` | "user_id" | "parent_id">;
 export type PresenceNotice = Fields<"server" | "admin_id">;
 
 /** A trade below the account that is named by its level's field; without one, it is for the whole level. */
 export type TradeNotice = Fields<
-  | Upline
+  | UplineKey
   | "sub_broker"
   | "username"
   | "name"
@@ -72,7 +72,7 @@ export type ReceivedEvents = {
   global_alert_toggle: Listener<Fields<"alert_id">>;
   broadcast_alert: Listener<object>;
 } & { [Event in "online_user" | "userreload"]: Listener<PresenceNotice> } & {
-  [Event in Upline | "subbroker"]: Listener<TradeNotice>;
+  [Event in UplineKey | "subbroker"]: Listener<TradeNotice>;
 };
 
 type SymbolId = string | number;

@@ -80,9 +80,9 @@ export function useFit<Row>(
     else if (fit.joining === joinable.length) setFit({ ...fit, density: "small" });
     else {
       const heads = [...element.querySelectorAll<HTMLElement>(":scope > table > thead th")];
-      const widthOf = (column: Column<Row>) =>
+      const shownWidth = (column: Column<Row>) =>
         heads[columns.findIndex(({ key }) => key === column.key)]?.offsetWidth ?? 0;
-      const more = stepsFor(excess, joinable.slice(fit.joining).map(widthOf));
+      const more = stepsFor(excess, joinable.slice(fit.joining).map(shownWidth));
       setFit({ ...fit, joining: fit.joining + more });
     }
   };

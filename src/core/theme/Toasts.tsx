@@ -4,7 +4,8 @@ import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
-import { openQuestions, shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { questions } from "../overlay/ask";
+import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -200,7 +201,7 @@ export const toastArea = (): Element => document.getElementById(AREA) ?? documen
  */
 export function Toasts() {
   const toasts = useStore(shownToasts);
-  const isAsking = useStore(openQuestions) > 0;
+  const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div

@@ -1,4 +1,4 @@
-import type { UplineKey } from "@/core/accounts/chain";
+import type { UplineKey } from "@/core/accounts/levels";
 import { LEVEL, type Level } from "@/core/accounts/levels";
 import { getBrandConfig } from "@/core/brand/brand";
 import { BLUE, type Rgb, WHITE } from "@/core/documents/colours";

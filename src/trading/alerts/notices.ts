@@ -1,5 +1,5 @@
+import type { UplineKey } from "@/core/accounts/levels";
 import { LEVEL, UPLINE_KEYS } from "@/core/accounts/levels";
-import type { Upline } from "@/core/api/records";
 import type { ClientNotice, TradeNotice } from "@/core/channel/events";
 import { num, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -9,7 +9,7 @@ import { type Side, sideOf } from "@/core/valuation/positions";
 /** The roles that are notified of the trades below them, each by the event `key`. */
 export const UPLINES: readonly {
   role: UserRole;
-  key: Upline | "subbroker";
+  key: UplineKey | "subbroker";
   noticeField: keyof TradeNotice;
 }[] = [
   ...UPLINE_KEYS.map((key) => ({ role: LEVEL[key].role, key, noticeField: key })),
