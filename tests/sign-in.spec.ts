@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Page, Request } from "@playwright/test";
 import {
   databases,
   expect,
@@ -12,6 +12,7 @@ import {
   submitLogin,
   test,
 } from "./fixtures";
+import { pinStored } from "./harness/session";
 import { nextPress, signInButton } from "./pages";
 
 async function logOut(page: Page): Promise<void> {
@@ -65,6 +66,33 @@ test("a browser that saves data loads them after the login", async ({ page }) =>
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
   expect(isLoaded()).toBe(true);
 });
+
+for (const [username, operation, part] of [
+  ["client", "watchlist", '"type":"WATCHLIST"'],
+  ["master", "home", ""],
+] as const) {
+  test(`on a slow line, the first data of a ${username} does not wait for the scripts, and loads only once`, async ({
+    page,
+  }) => {
+    const isFirstData = (request: Request) =>
+      request.url().endsWith(`/${operation}`) && request.postData()?.includes(part) === true;
+    let count = 0;
+    page.on("request", (request) => {
+      if (isFirstData(request)) count++;
+    });
+    const asked = page.waitForRequest(isFirstData);
+    await page.route("**/signed-in-*.js", async (route) => {
+      await asked;
+      await route.continue();
+    });
+    // Without the password gate, which the data would wait for.
+    await pinStored(page.context(), { tpassword: "0" });
+    await page.goto("/");
+    await submitLogin(page, username);
+    await expect(page.locator("main")).toContainText(/\d\.\d\d/);
+    expect(count).toBe(1);
+  });
+}
 
 test("the sign-in form stays in reach in a low window, and in one that becomes narrow at once", async ({
   page,

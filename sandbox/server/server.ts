@@ -8,6 +8,8 @@ import {
 import type { AddressInfo } from "node:net";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
+import { promisify } from "node:util";
+import { gzip } from "node:zlib";
 import { Server } from "socket.io";
 import { Broker } from "../broker.ts";
 import type { Call, Feature, OpenCall } from "../feature.ts";
@@ -19,6 +21,8 @@ import { ipLocation, mapPage, placeAt } from "./geolocation.ts";
 import { logoPicture, uploadedLogo } from "./logo.ts";
 import { readRecord } from "./request.ts";
 import { VIDEO_PAGE } from "./video.ts";
+
+const compress = promisify(gzip);
 
 type Run<AnyCall> = (call: AnyCall, broker: Broker) => Answer | Promise<Answer>;
 
@@ -129,8 +133,19 @@ function preflight(request: IncomingMessage, response: ServerResponse): void {
   response.writeHead(204).end();
 }
 
+const JSON_TYPE = "application/json; charset=utf-8";
+
 function send(response: ServerResponse, body: unknown): void {
-  response.setHeader("Content-Type", "application/json; charset=utf-8").end(JSON.stringify(body));
+  response.setHeader("Content-Type", JSON_TYPE).end(JSON.stringify(body));
+}
+
+/** Compresses a long response, as web servers do. */
+async function sendAnswer(request: IncomingMessage, response: ServerResponse, answer: Answer): Promise<void> {
+  const json = JSON.stringify(answer);
+  if (json.length < 1000 || !request.headers["accept-encoding"]?.includes("gzip"))
+    return send(response, answer);
+  const body = await compress(json, { level: 1 });
+  response.setHeader("Content-Type", JSON_TYPE).setHeader("Content-Encoding", "gzip").end(body);
 }
 
 function get(broker: Broker, request: IncomingMessage, response: ServerResponse): void {
@@ -169,7 +184,8 @@ async function respond(
   response.setHeader("Connection", "close");
   try {
     if (request.method === "OPTIONS") preflight(request, response);
-    else if (request.method === "POST") send(response, await answer(broker, routes, request));
+    else if (request.method === "POST")
+      await sendAnswer(request, response, await answer(broker, routes, request));
     else get(broker, request, response);
   } catch (error) {
     send(response, errorResponse(error, request));

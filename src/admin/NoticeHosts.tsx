@@ -1,5 +1,5 @@
-import { Suspense, useState } from "react";
-import { lazyView } from "@/core/lazy";
+import { useState } from "react";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
@@ -24,8 +24,8 @@ function ComposerHost() {
   useSignal("open_admin_global_alert", () => setOpen(true));
   if (isOpen === undefined) return null;
   return (
-    <Suspense fallback={null}>
+    <LazyBoundary fallback={null}>
       <AdminGlobalAlert isOpen={isOpen} onClose={() => setOpen(false)} />
-    </Suspense>
+    </LazyBoundary>
   );
 }

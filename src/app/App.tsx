@@ -1,10 +1,10 @@
-import { lazy, Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { HashRouter, useLocation, useNavigate } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { findPosition, startPresence } from "@/core/device/presence";
 import { MobileViewButton } from "@/core/device/ViewModeButtons";
-import { importWithRetry } from "@/core/lazy";
+import { LazyBoundary } from "@/core/lazy";
 import { initializeNotificationService } from "@/core/notifications/push";
 import { BackButtonManager } from "@/core/overlay/back-button";
 import { OverlayHost } from "@/core/overlay/OverlayHost";
@@ -15,14 +15,8 @@ import { Toasts } from "@/core/theme/Toasts";
 import { Loading } from "@/core/ui/states/Loading";
 import { AppFrame, BiometricLock, BrandGlobals, BrandSplash, ConfigErrorScreen, DocumentHead } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
-import { Host } from "./Host";
 import { SignedIn } from "./preload";
 import { SignedOutRoutes } from "./SignedOutRoutes";
-
-const TradeAlertPopup = lazy(async () => {
-  const { TradeAlertPopup } = await importWithRetry(() => import("@/trading"));
-  return { default: TradeAlertPopup };
-});
 
 export function App() {
   const { API_BASE_URL, WEB_SOCKET } = useBrandConfig();
@@ -35,9 +29,9 @@ export function App() {
   }, []);
   if (!API_BASE_URL) {
     return (
-      <Suspense>
+      <LazyBoundary>
         <ConfigErrorScreen />
-      </Suspense>
+      </LazyBoundary>
     );
   }
   return (
@@ -50,17 +44,11 @@ export function App() {
       <HashRouter useTransitions={false}>
         <BackButton />
         <BiometricLock />
-        {/* Trade alerts also appear at the gates and over a layout without the frame. */}
-        {isLoggedIn && (
-          <Host>
-            <TradeAlertPopup />
-          </Host>
-        )}
         <AppFrame>
           <CrashBoundary>
-            <Suspense fallback={<Loading label="Loading page" />}>
+            <LazyBoundary fallback={<Loading label="Loading page" />}>
               {isLoggedIn ? <SignedIn /> : <SignedOutRoutes />}
-            </Suspense>
+            </LazyBoundary>
           </CrashBoundary>
         </AppFrame>
         <CrashBoundary overPage>

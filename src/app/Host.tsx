@@ -1,9 +1,10 @@
-import { type ReactNode, Suspense } from "react";
+import type { ReactNode } from "react";
+import { LazyBoundary } from "@/core/lazy";
 import { CrashBoundary } from "./CrashBoundary";
 
 /** One overlay's download or crash does not affect the others. */
 export const Host = ({ children }: { children: ReactNode }) => (
   <CrashBoundary overPage>
-    <Suspense fallback={null}>{children}</Suspense>
+    <LazyBoundary fallback={null}>{children}</LazyBoundary>
   </CrashBoundary>
 );

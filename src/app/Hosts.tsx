@@ -1,6 +1,6 @@
-import { lazy, useState } from "react";
+import { useState } from "react";
 import { NoticeHosts, RulesGate } from "@/admin";
-import { importWithRetry, lazyView } from "@/core/lazy";
+import { lazyView } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";
@@ -9,16 +9,19 @@ import { EditUserHost } from "@/workspace";
 import { Host } from "./Host";
 import { TerminalLayout } from "./terminal-layout";
 
-export const OrderPanelHost = lazyView(
+const OrderPanelHost = lazyView(
   () => import("@/trading").then((trading) => ({ default: trading.OrderPanelHost })),
   Number.POSITIVE_INFINITY,
 );
 
+/** The scripts of what is mounted over every screen are one file, which is needed only after the first screen. */
+export const preloadHosts = () => OrderPanelHost.preload();
+
 // A static import of `@/finance` would load its ledger posting for clients too.
-const BillDownloadProgress = lazy(async () => {
-  const { BillDownloadProgress } = await importWithRetry(() => import("@/finance"));
-  return { default: () => <BillDownloadProgress /> };
-});
+const BillDownloadProgress = lazyView(
+  () => import("@/finance").then(({ BillDownloadProgress }) => ({ default: () => <BillDownloadProgress /> })),
+  Number.POSITIVE_INFINITY,
+);
 
 /** Overlays that are mounted on every screen of the frame. */
 export function Hosts() {

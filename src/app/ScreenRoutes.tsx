@@ -1,6 +1,6 @@
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { Route, Routes, useLocation } from "react-router";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import type { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { Loading } from "@/core/ui/states/Loading";
@@ -25,7 +25,7 @@ export function ScreenRoutes() {
   const { pathname } = useLocation();
   return (
     <CrashBoundary key={pathname}>
-      <Suspense fallback={<Loading label="Loading page" />}>
+      <LazyBoundary fallback={<Loading label="Loading page" />}>
         <Routes>
           {screens.map((screen) => {
             const View = views.get(screen);
@@ -35,7 +35,7 @@ export function ScreenRoutes() {
           })}
           <Route path="*" element={<NotFound />} />
         </Routes>
-      </Suspense>
+      </LazyBoundary>
     </CrashBoundary>
   );
 }

@@ -1,8 +1,9 @@
-import { UserRole } from "@/core/roles";
+import { lazyView } from "@/core/lazy";
+import type { UserRole } from "@/core/roles";
 import { SupportButton } from "@/home";
 import { SessionGate } from "@/shell";
 import { Host } from "./Host";
-import { Hosts, OrderPanelHost } from "./Hosts";
+import { Hosts } from "./Hosts";
 import { preloadStart, ScreenRoutes } from "./ScreenRoutes";
 import { TerminalLayout } from "./terminal-layout";
 
@@ -12,20 +13,30 @@ const corner = (
   </Host>
 );
 
+const TradeAlertPopup = lazyView(
+  () => import("@/trading").then((trading) => ({ default: trading.TradeAlertPopup })),
+  Number.POSITIVE_INFINITY,
+);
+
 /** The signed-in application. Loaded on demand, so that the sign-in page stays small. */
 export default function SignedIn() {
   return (
-    <SessionGate
-      screens={<ScreenRoutes />}
-      hosts={<Hosts />}
-      corner={corner}
-      layout={TerminalLayout && <TerminalLayout />}
-    />
+    <>
+      <SessionGate
+        screens={<ScreenRoutes />}
+        hosts={<Hosts />}
+        corner={corner}
+        layout={TerminalLayout && <TerminalLayout />}
+      />
+      {/* Trade alerts also appear at the gates and over a layout without the frame. */}
+      <Host>
+        <TradeAlertPopup />
+      </Host>
+    </>
   );
 }
 
-/** The frame, a client's first screen and the panel that its prices open. The build puts them into two files. */
-export const preloadFrame = () =>
-  Promise.all([SessionGate.preload(), preloadStart(UserRole.client), OrderPanelHost.preload()]);
+export { preloadHosts } from "./Hosts";
 
-export const preloadHome = () => preloadStart(UserRole.master);
+/** The frame and the first screen of a role. */
+export const preloadFrame = (role: UserRole) => Promise.all([SessionGate.preload(), preloadStart(role)]);

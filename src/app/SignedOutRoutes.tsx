@@ -1,7 +1,7 @@
-import { Activity, Suspense, useEffect, useState } from "react";
+import { Activity, useEffect, useState } from "react";
 import { type Location, matchPath, Route, Routes, useLocation } from "react-router";
 import { authRoutes, Login } from "@/auth";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { Loading } from "@/core/ui/states/Loading";
 import { preloadWhenIdle } from "./preload";
 
@@ -36,13 +36,13 @@ export function SignedOutRoutes() {
 
 function VisitorRoutes({ location }: { location: Location }) {
   return (
-    <Suspense fallback={<Loading />}>
+    <LazyBoundary fallback={<Loading />}>
       <Routes location={location}>
         {routes.map(({ path, View }) => (
           <Route key={path} path={path} element={<View />} />
         ))}
         <Route path="*" element={<SignIn />} />
       </Routes>
-    </Suspense>
+    </LazyBoundary>
   );
 }

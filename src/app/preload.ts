@@ -1,18 +1,34 @@
+import { requestAhead } from "@/core/api/ahead";
 import { lazyView } from "@/core/lazy";
+import { isStaff, UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
+import { needsTransactionPassword } from "@/core/session/transaction-password";
+
+/** On a slow line, what the start page needs is loaded beside the frame's script, not after it. */
+function loadAhead(role: UserRole): void {
+  if (role === UserRole.client) requestAhead("watchlist", { type: "WATCHLIST" });
+  if (!isStaff(role)) return;
+  import("@/home/dashboard/Home").catch(() => undefined);
+  // The owner always has to enter his first.
+  if (role !== UserRole.owner && !needsTransactionPassword()) requestAhead("home", {});
+}
 
 /** The signed-in application, which the sign-in page does without. */
 export const SignedIn = lazyView(async () => {
+  const { isLoggedIn, role = UserRole.client } = getSession();
+  if (isLoggedIn) loadAhead(role);
   const signedIn = await import("./SignedIn");
-  await signedIn.preloadFrame();
+  await signedIn.preloadFrame(role);
   return signedIn;
 });
 
 /** Loads the scripts that follow a login, in the order in which they are needed. What fails is loaded when it renders. */
 async function preload(): Promise<void> {
   await SignedIn.preload();
-  const { preloadHome } = await import("./SignedIn");
-  if (!getSession().isLoggedIn) await preloadHome();
+  if (getSession().isLoggedIn) return;
+  const { preloadFrame, preloadHosts } = await import("./SignedIn");
+  await preloadHosts();
+  await preloadFrame(UserRole.master);
 }
 
 export function preloadWhenIdle(): void {

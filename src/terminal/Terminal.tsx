@@ -1,5 +1,4 @@
-import { Suspense } from "react";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { Loading } from "@/core/ui/states/Loading";
 
@@ -10,8 +9,8 @@ const MobileTerminal = lazyView(() => import("./phone/MobileTerminal"));
 export function Terminal() {
   const isPhone = useIsPhoneLayout();
   return (
-    <Suspense fallback={<Loading label="Loading page" />}>
+    <LazyBoundary fallback={<Loading label="Loading page" />}>
       {isPhone ? <MobileTerminal /> : <DeskTerminal />}
-    </Suspense>
+    </LazyBoundary>
   );
 }

@@ -1,6 +1,6 @@
-import { Suspense, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { hasBrandChoice } from "@/core/brand/brand";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { getPlatform, isDesktopShell, isPhoneApp } from "@/core/platform/platform";
 import { useTheme } from "@/core/theme/ThemeProvider";
@@ -88,7 +88,7 @@ export default function Login() {
       bar={<LoginTitleBar {...formProps} serverLabel={form.serverLabel} />}
       side={<LoginSidePane brand={record} view={view} onView={setView} />}
     >
-      <Suspense fallback={<Loading />}>
+      <LazyBoundary fallback={<Loading />}>
         {view !== "login" && (
           <AccountOpeningForm
             key={view}
@@ -107,8 +107,8 @@ export default function Login() {
         {view === "login" &&
           !isWide &&
           (isSearching ? search : <PhoneLoginForm {...formProps} onOpen={setView} />)}
-      </Suspense>
-      <Suspense>{isWide && wasSearching && search}</Suspense>
+      </LazyBoundary>
+      <LazyBoundary>{isWide && wasSearching && search}</LazyBoundary>
     </SignInFrame>
   );
 }

@@ -2,10 +2,13 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
 import { storeSession } from "../session/testing";
+import { requestAhead } from "./ahead";
 import { loads } from "./cache";
 import type { AnswerOf, ApiAnswer } from "./contract";
 import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
+
+const read = ({ message }: ApiAnswer) => message;
 
 beforeAll(() => storeSession());
 
@@ -18,7 +21,6 @@ afterEach(() => {
 test("loads again at every call; calls during a request share the one that follows it", async () => {
   let asked = 0;
   vi.stubGlobal("fetch", async () => new Response(JSON.stringify({ error: "False", message: ++asked })));
-  const read = ({ message }: ApiAnswer) => message;
   const { result } = renderHook(() => useLoad("watchlist", {}, { read }));
   await waitFor(() => expect(result.current.data).toBe(1));
   for (const count of [2, 3]) {
@@ -37,7 +39,6 @@ test("keeps the last result, and says whose it is, while another selection loads
     const { start_date } = JSON.parse(body).data;
     return new Response(start_date === 1 ? JSON.stringify({ error: "False", message: 5 }) : "<html>");
   });
-  const read = ({ message }: ApiAnswer) => message;
   const { result, rerender } = renderHook(
     (start_date) =>
       useLoad("load_trade", { start_date }, { read, keep: ["start_date"], texts: { network: "No answer." } }),
@@ -66,7 +67,7 @@ test("what failed without a connection is loaded when it is back, and nothing el
   ];
   const asked = vi.fn(async () => new Response(await answers.shift()?.()));
   vi.stubGlobal("fetch", asked);
-  const { result } = renderHook(() => useLoad("load_pending", {}, { read: ({ message }) => message }));
+  const { result } = renderHook(() => useLoad("load_pending", {}, { read }));
   await waitFor(() => expect(result.current.failure).not.toBeNull());
   channel.say("connect");
   await waitFor(() => expect(result.current.data).toBe(5));
@@ -155,4 +156,34 @@ test("a saved value lies over the data until a request that left after it has be
   act(() => void result.current.reload());
   await answer(4);
   expect(result.current.data).toBe(4);
+});
+
+test.each([
+  ["is used, once", 0, [1, 2]],
+  ["is too old", 11_000, [2, 3]],
+])("a response that was requested ahead %s", async (_, wait, shown) => {
+  let asked = 0;
+  stubBackend(() => ({ error: "False", message: ++asked }));
+  const now = vi.spyOn(Date, "now");
+  requestAhead("watchlist", { type: "WATCHLIST" });
+  now.mockReturnValue(Date.now() + wait);
+  for (const message of shown) {
+    const { result, unmount } = renderHook(() => useLoad("watchlist", { type: "WATCHLIST" }, { read }));
+    await waitFor(() => expect(result.current.data).toBe(message));
+    unmount();
+  }
+  vi.restoreAllMocks();
+});
+
+test("a request ahead that failed is sent again", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  let asked = 0;
+  stubBackend(() => {
+    if (++asked === 1) throw new TypeError("Failed to fetch");
+    return { error: "False", message: asked };
+  });
+  requestAhead("home", {});
+  const { result } = renderHook(() => useLoad("home", {}, { read }));
+  await waitFor(() => expect(result.current.data).toBe(2));
+  vi.restoreAllMocks();
 });

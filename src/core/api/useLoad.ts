@@ -3,6 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRe
 import { type Fields, text } from "../read";
 import { useSession } from "../session/session";
 import { toast } from "../toast";
+import { takeAhead } from "./ahead";
 import { loads, reloadQuery } from "./cache";
 import type { AnswerOf, Operation, RequestName, RequestOf } from "./contract";
 import { explain, type FailureTexts, Refusal, request, toastFailure } from "./request";
@@ -81,7 +82,8 @@ async function fetchAnswer<O extends Operation>(
   success: SuccessRule | undefined,
   signal: AbortSignal,
 ): Promise<AnswerOf<O>> {
-  const answer = await request(operation, fields, { signal, success });
+  const ahead = takeAhead(operation, fields);
+  const answer = (ahead && (await ahead)) ?? (await request(operation, fields, { signal, success }));
   maskSecrets(answer);
   // Under a `carries` rule a refusal's list is shown, but not silently.
   if (reportsError(answer) && text(answer.message)) toast.error(text(answer.message));

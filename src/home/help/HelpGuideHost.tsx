@@ -1,7 +1,7 @@
-import { Suspense, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import { closeDrawer, openHelp, startTour, useEntryPoint } from "@/core/entry-points";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useIsNarrow, useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { currentRoute, GUIDES, type GuideId } from "./guides";
 import { setSeen } from "./progress";
@@ -60,11 +60,11 @@ export default function HelpGuideHost({ autoStarts = true }: { autoStarts?: bool
   useAutoStart({ isOn: autoStarts, layout, isCentreOpen: state.phase === "centre", hasGuide, onDue: run });
 
   return (
-    <Suspense fallback={null}>
+    <LazyBoundary fallback={null}>
       {state.phase === "centre" && <HelpCentre layout={layout} onClose={close} onStart={startByHand} />}
       {state.phase === "running" && (
         <TourBubble key={state.id} id={state.id} layout={layout} onClose={close} />
       )}
-    </Suspense>
+    </LazyBoundary>
   );
 }

@@ -1,7 +1,7 @@
 import { MessageCircle, X } from "lucide-react";
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { useLocation } from "react-router";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
 import { isDemoAccount } from "@/core/session/session";
@@ -45,9 +45,9 @@ export default function SupportButton() {
           className="absolute right-3 bottom-full z-900 mb-2 h-[600px] max-h-[calc(100dvh-110px)] w-[380px] overflow-hidden rounded-2xl border shadow-2xl in-[.desktop-view]:right-50"
           style={{ borderColor: line, background: page }}
         >
-          <Suspense fallback={<Loading label="Loading support" />}>
+          <LazyBoundary fallback={<Loading label="Loading support" />}>
             <Support onClose={close} />
-          </Suspense>
+          </LazyBoundary>
         </section>
       )}
     </div>

@@ -1,10 +1,11 @@
 import { Pencil, Plus } from "lucide-react";
-import { type ComponentType, Suspense, useEffect, useRef, useState } from "react";
+import { type ComponentType, useEffect, useRef, useState } from "react";
 import type { AnswerOf } from "@/core/api/contract";
 import { toastFailure } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
 import { useWindowFocus } from "@/core/device/useWindowFocus";
+import { LazyBoundary } from "@/core/lazy";
 import { Dialog } from "@/core/overlay/Dialog";
 import { records } from "@/core/read";
 import { STAFF } from "@/core/roles";
@@ -105,9 +106,9 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
           title="Watchlist cards"
           className="max-h-[86dvh]! max-w-[540px]"
         >
-          <Suspense fallback={<Loading />}>
+          <LazyBoundary fallback={<Loading />}>
             <Editor onSaved={reload} />
-          </Suspense>
+          </LazyBoundary>
         </Dialog>
       )}
     </>

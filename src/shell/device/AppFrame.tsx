@@ -1,11 +1,12 @@
-import { type ComponentType, lazy, type ReactNode, Suspense, useEffect, useState } from "react";
+import { type ComponentType, type ReactNode, useEffect, useState } from "react";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { getPlatform, isDesktopShell } from "@/core/platform/platform";
 import { cx } from "@/core/ui/cx";
 
 /** These are optional: if a chunk fails to load, render nothing. */
 const nothing = (): { default: ComponentType } => ({ default: () => null });
-const DesktopTitleBar = lazy<ComponentType>(() => import("./DesktopTitleBar").catch(nothing));
-const UpdateChecker = lazy<ComponentType>(() => import("./UpdateChecker").catch(nothing));
+const DesktopTitleBar = lazyView<ComponentType>(() => import("./DesktopTitleBar").catch(nothing));
+const UpdateChecker = lazyView<ComponentType>(() => import("./UpdateChecker").catch(nothing));
 
 /** The shell may inject its API a moment after the page has started. */
 function useDesktopShell(): boolean {
@@ -23,10 +24,10 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const hasBuilds = ["android", "windows", "mac"].includes(getPlatform().system);
   return (
     <div className="flex h-(--app-height,100dvh) flex-col print:h-auto">
-      <Suspense fallback={null}>
+      <LazyBoundary fallback={null}>
         {isShell && <DesktopTitleBar />}
         {hasBuilds && <UpdateChecker />}
-      </Suspense>
+      </LazyBoundary>
       <div
         className={cx(
           "min-h-0 flex-1 overflow-hidden print:overflow-visible",

@@ -1,30 +1,25 @@
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { useIsSwitching } from "@/auth";
-import { deviceStore } from "@/core/platform/storage";
-import { num } from "@/core/read";
-import { UserRole } from "@/core/roles";
-import { getSession, useSession } from "@/core/session/session";
+import { LazyBoundary } from "@/core/lazy";
+import { useSession } from "@/core/session/session";
+import { needsTransactionPassword } from "@/core/session/transaction-password";
 import { Loading } from "@/core/ui/states/Loading";
 import { AuthTransactionPasswordDialog } from "./AuthTransactionPasswordDialog";
 import { SessionShell, type SessionShellProps } from "./SessionShell";
-
-/** The login response says whether the transaction password is required first; never for a client. */
-const needsPassword = (): boolean =>
-  getSession().role !== UserRole.client && num(deviceStore.get("tpassword")) === 1;
 
 /** The logged-in application behind its password gates. Another login on this device resets the gates. */
 export function SessionGate(props: SessionShellProps) {
   const login = useSession(({ id, token }) => `${id} ${token}`);
   return (
     // While a view loads, React keeps what the boundary showed before: that must not be another account's frame.
-    <Suspense key={login} fallback={<Loading label="Loading page" />}>
+    <LazyBoundary key={login} fallback={<Loading label="Loading page" />}>
       <EntryGate {...props} />
-    </Suspense>
+    </LazyBoundary>
   );
 }
 
 function EntryGate(props: SessionShellProps) {
-  const [isClosed, setClosed] = useState(needsPassword);
+  const [isClosed, setClosed] = useState(needsTransactionPassword);
   const isSwitching = useIsSwitching();
   const [cameBySwitch] = useState(isSwitching);
   // An account switch is about to reload the page, which would cut off an order that was begun here.

@@ -1,5 +1,5 @@
-import { Suspense } from "react";
 import { CandleChart, READ_ONLY_RESULT } from "@/chart";
+import { LazyBoundary } from "@/core/lazy";
 import { useKeys } from "@/core/overlay/layers";
 import { DESK_PALETTES, usePalette } from "../palettes";
 import { LoadProblem, Notice } from "../parts";
@@ -67,7 +67,7 @@ function DeskLayout() {
         <div className="flex min-w-0 flex-1 flex-col">
           <div className="min-h-0 flex-1">
             {selected ? (
-              <Suspense>
+              <LazyBoundary>
                 <CandleChart
                   {...chart.props}
                   c={palette}
@@ -76,7 +76,7 @@ function DeskLayout() {
                   readOnly={terminal.readOnly}
                   notify={terminal.showNotice}
                 />
-              </Suspense>
+              </LazyBoundary>
             ) : (
               <p className="grid h-full place-items-center p-4 text-center text-muted text-sm">
                 {terminal.emptyText("market", "Add a symbol to Market Watch to see its chart")}

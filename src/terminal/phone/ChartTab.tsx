@@ -6,7 +6,7 @@ import {
   PencilLine,
   SquareFunction,
 } from "lucide-react";
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import {
   CandleChart,
   CHART_TIMEFRAMES,
@@ -15,6 +15,7 @@ import {
   INDICATOR_CATALOGUE,
   indicatorTitle,
 } from "@/chart";
+import { LazyBoundary } from "@/core/lazy";
 import { useTerminal } from "../state/terminal";
 import { CHART_TYPE_LABELS, type ChartChoices, useChartChoices } from "../state/useChartChoices";
 import { SymbolSheet } from "./SymbolSheet";
@@ -110,7 +111,7 @@ export function ChartTab({ palette, isOneClick }: { palette: ChartPalette; isOne
         ))}
       </div>
       <div className="min-h-0 flex-1">
-        <Suspense>
+        <LazyBoundary>
           <CandleChart
             {...chart.props}
             c={palette}
@@ -123,7 +124,7 @@ export function ChartTab({ palette, isOneClick }: { palette: ChartPalette; isOne
             oneClickDefault={isOneClick}
             compact
           />
-        </Suspense>
+        </LazyBoundary>
       </div>
       {sheet === "Symbol" && <SymbolSheet onChoose={terminal.select} onClose={closeSheet} />}
       {sheet && sheet !== "Symbol" && (

@@ -1,4 +1,5 @@
-import { Suspense, useRef, useState } from "react";
+import { useRef, useState } from "react";
+import { LazyBoundary } from "@/core/lazy";
 import { useCoverScreen } from "@/core/live/covered";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useBelow } from "@/core/ui/breakpoints";
@@ -46,9 +47,9 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
             </AccountTabBar>
           )}
         >
-          <Suspense fallback={<Loading />}>
+          <LazyBoundary fallback={<Loading />}>
             <TabContent number={chosen} load={load} />
-          </Suspense>
+          </LazyBoundary>
         </Tabs>
         {account && <AccountSummaryStrip account={account} />}
       </div>

@@ -1,6 +1,6 @@
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { closeAccount, openAccount, useEntryPoint } from "@/core/entry-points";
-import { lazyView } from "@/core/lazy";
+import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useSession } from "@/core/session/session";
 
 const EditUser = lazyView(() => import("./EditUser"));
@@ -16,8 +16,8 @@ export default function EditUserHost() {
   });
   if (!opening || viewOnly) return null;
   return (
-    <Suspense fallback={null}>
+    <LazyBoundary fallback={null}>
       <EditUser key={opening.serial} id={opening.id} onClose={close} />
-    </Suspense>
+    </LazyBoundary>
   );
 }

@@ -1,5 +1,6 @@
-import { Suspense, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { usePermissions } from "@/core/accounts/permissions";
+import { LazyBoundary } from "@/core/lazy";
 import { UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
 import { AccountPending } from "../account/AccountPending";
@@ -50,7 +51,7 @@ export function AccountSettingsTab({ load }: { load: AccountLoad }) {
           <ExchangeSettings />
         </SettingsCard>
       </div>
-      <Suspense fallback={null}>
+      <LazyBoundary fallback={null}>
         {dialog && (
           <SettingsDialog
             dialog={dialog}
@@ -59,7 +60,7 @@ export function AccountSettingsTab({ load }: { load: AccountLoad }) {
             onClose={() => setDialog(undefined)}
           />
         )}
-      </Suspense>
+      </LazyBoundary>
     </SettingsContext>
   );
 }

@@ -9,13 +9,13 @@ interface LoadingProps {
   label?: string;
 }
 
-/** Shown in place of content that is loading. */
+/** Shown in place of content that is loading. What takes only a moment does so without a flash of the spinner. */
 export const Loading = ({ text, sub, label = "Loading" }: LoadingProps) => (
   <div
     role="status"
     aria-label={text ? undefined : label}
     className={cx(
-      "grid min-h-40 place-content-center justify-items-center gap-1 px-6 text-center text-muted text-sm",
+      "grid min-h-40 animate-[appear_150ms_150ms_backwards] place-content-center justify-items-center gap-1 px-6 text-center text-muted text-sm",
       !text && "h-full",
     )}
   >

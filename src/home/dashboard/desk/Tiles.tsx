@@ -1,6 +1,7 @@
-import { type ComponentProps, Suspense } from "react";
+import type { ComponentProps } from "react";
 import { WatchlistCardsEditor } from "@/admin";
 import { levelsBelow } from "@/core/accounts/levels";
+import { LazyBoundary } from "@/core/lazy";
 import { LiveSum } from "@/core/live/LiveSum";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
@@ -24,9 +25,9 @@ export function Tiles({ counts }: { counts: HomeSummary["counts"] | undefined })
           </Tile>
         ))}
       </dl>
-      <Suspense>
+      <LazyBoundary>
         <WatchlistCards Editor={WatchlistCardsEditor} />
-      </Suspense>
+      </LazyBoundary>
     </div>
   );
 }

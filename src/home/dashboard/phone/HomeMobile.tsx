@@ -1,5 +1,5 @@
-import { Suspense } from "react";
 import { WatchlistCardsEditor } from "@/admin";
+import { LazyBoundary } from "@/core/lazy";
 import { HelpButton } from "@/core/ui/controls/HelpButton";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { WordMark } from "@/core/ui/page/WordMark";
@@ -33,9 +33,9 @@ export function HomeMobile({ dashboard }: { dashboard: Dashboard }) {
       </header>
       <div className="min-h-0 flex-1 overflow-y-auto pb-19">
         <WeekOverview week={week.data} />
-        <Suspense>
+        <LazyBoundary>
           <WatchlistCards layout="grid" Editor={WatchlistCardsEditor} />
-        </Suspense>
+        </LazyBoundary>
         <ActivityCard dashboard={dashboard} />
       </div>
     </div>

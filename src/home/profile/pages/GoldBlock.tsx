@@ -1,7 +1,8 @@
 import { BookOpen, CalendarDays, History, MessagesSquare, Scale } from "lucide-react";
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { Link } from "react-router";
 import { mayOpen } from "@/core/destinations";
+import { LazyBoundary } from "@/core/lazy";
 import { isDemoAccount } from "@/core/session/session";
 import { useIsDark } from "@/core/theme/ThemeProvider";
 import { cx } from "@/core/ui/cx";
@@ -113,7 +114,7 @@ function DailyCard({ days }: Pick<Daily, "days">) {
         Daily P&L <span className="text-brand text-xs">View all ›</span>
       </span>
       <div className="flex min-h-33 min-w-0 justify-center overflow-hidden">
-        <Suspense>
+        <LazyBoundary>
           <DailyPlHeatmap
             days={days}
             weeks={14}
@@ -124,7 +125,7 @@ function DailyCard({ days }: Pick<Daily, "days">) {
             dark={isDark}
             empty="var(--border)"
           />
-        </Suspense>
+        </LazyBoundary>
       </div>
       <span className="flex justify-between text-2xs text-muted">
         <span className="text-sell">Loss</span>

@@ -1,7 +1,7 @@
 import { render, screen } from "@testing-library/react";
-import { createElement, Suspense } from "react";
+import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { importWithRetry, lazyView } from "./lazy";
+import { importWithRetry, LazyBoundary, lazyView } from "./lazy";
 
 // Scripts do not load in this test environment; silence its warning about that.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
@@ -29,8 +29,43 @@ test("retries while offline, and gives up on a missing chunk", async () => {
 test("a preloaded view is there from the first render", async () => {
   const View = lazyView(async () => ({ default: () => "Prices" }));
   await View.preload();
-  render(createElement(Suspense, { fallback: "Loading" }, createElement(View)));
+  render(
+    <LazyBoundary fallback="Loading">
+      <View />
+    </LazyBoundary>,
+  );
   expect(screen.getByText("Prices")).toBeTruthy();
+});
+
+test("a view shows as soon as its script is there, also right after another one", async () => {
+  vi.useRealTimers();
+  // React's test mode shows everything at once.
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", false);
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const First = lazyView(async () => ({ default: () => "Frame" }));
+  const Second = lazyView(() => arrival.then(() => ({ default: () => "Prices" })));
+  const container = document.createElement("main");
+  const root = createRoot(container);
+  root.render(
+    <>
+      <LazyBoundary>
+        <First />
+      </LazyBoundary>
+      <LazyBoundary fallback="Loading">
+        <Second />
+      </LazyBoundary>
+    </>,
+  );
+  await vi.waitFor(() => expect(container.textContent).toBe("FrameLoading"));
+  arrive();
+  // A few turns of the event loop, where React alone would wait for 300 ms.
+  for (let turn = 0; turn < 10; turn++) await new Promise(setImmediate);
+  expect(container.textContent).toBe("FramePrices");
+  root.unmount();
+  vi.unstubAllGlobals();
 });
 
 test.each([
@@ -43,7 +78,11 @@ test.each([
   vi.stubGlobal("fetch", async () => new Response(page));
   const reload = vi.spyOn(location, "reload").mockImplementation(() => undefined);
   const View = lazyView(() => Promise.reject(new Error("Not found")));
-  render(createElement(Suspense, undefined, createElement(View)));
+  render(
+    <LazyBoundary>
+      <View />
+    </LazyBoundary>,
+  );
   await vi.advanceTimersByTimeAsync(1000);
   expect(reload).toHaveBeenCalledTimes(reloads);
   reload.mockRestore();

@@ -1,4 +1,12 @@
-import { type ComponentType, type LazyExoticComponent, lazy } from "react";
+import {
+  type ComponentType,
+  type LazyExoticComponent,
+  lazy,
+  type ReactNode,
+  Suspense,
+  useLayoutEffect,
+  useReducer,
+} from "react";
 import { sleep } from "./sleep";
 
 const PAUSE = 5000;
@@ -44,20 +52,42 @@ type LazyView<View extends AnyComponent> = LazyExoticComponent<View> & {
   preload: () => Promise<void>;
 };
 
-/** A promise that has resolved calls back only after the render, which would show the fallback for 300 ms. */
-const resolved = <T>(value: T) =>
-  // biome-ignore lint/suspicious/noThenProperty: `React.lazy` takes any thenable
-  ({ then: (resolve: (value: T) => void) => resolve(value) }) as Promise<T>;
+const boundaries = new Set<() => void>();
 
-/** `React.lazy` with retries. */
+/**
+ * A `Suspense` for lazy views. React shows a view whose script has just arrived only 300 ms after the last change of any
+ * fallback, unless the boundary renders for another reason: this one does.
+ */
+export function LazyBoundary({ children, fallback }: { children: ReactNode; fallback?: ReactNode }) {
+  const [, render] = useReducer((count: number) => count + 1, 0);
+  useLayoutEffect(() => {
+    boundaries.add(render);
+    return () => void boundaries.delete(render);
+  }, []);
+  return <Suspense fallback={fallback}>{children}</Suspense>;
+}
+
+type Callbacks<T> = [resolve: (value: T) => void, reject: (reason: unknown) => void];
+/** `React.lazy` takes any thenable. Unlike a promise, this one may call back at once. */
+const thenable = <T,>(then: (...callbacks: Callbacks<T>) => void) => ({ then }) as Promise<T>;
+
+/** `React.lazy` with retries, to be rendered in a `LazyBoundary`. */
 export function lazyView<View extends AnyComponent>(
   load: () => Promise<{ default: View }>,
   tries = 3,
 ): LazyView<View> {
   let preloaded: { default: View } | undefined;
-  const view = lazy(() =>
-    preloaded ? resolved(preloaded) : importWithRetry(() => reloadIfOutdated(load), tries),
-  );
+  const view = lazy<View>(() => {
+    const loaded = preloaded;
+    if (loaded) return thenable((resolve) => resolve(loaded));
+    const loading = importWithRetry(() => reloadIfOutdated(load), tries);
+    return thenable((resolve, reject) => {
+      loading.then((loaded) => {
+        resolve(loaded);
+        for (const render of boundaries) render();
+      }, reject);
+    });
+  });
   const preload = async () => {
     preloaded = await load().catch(() => undefined);
   };
