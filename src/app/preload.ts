@@ -3,12 +3,13 @@ import { lazyView } from "@/core/lazy";
 import { isStaff, UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { needsTransactionPassword } from "@/core/session/transaction-password";
+import { preloadDashboard } from "@/home";
 
 /** On a slow line, what the start page needs is loaded beside the frame's script, not after it. */
 function loadAhead(role: UserRole): void {
   if (role === UserRole.client) requestAhead("watchlist", { type: "WATCHLIST" });
   if (!isStaff(role)) return;
-  import("@/home/dashboard/Home").catch(() => undefined);
+  void preloadDashboard();
   // The owner always has to enter his first.
   if (role !== UserRole.owner && !needsTransactionPassword()) requestAhead("home", {});
 }
