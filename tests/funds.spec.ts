@@ -12,6 +12,8 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
 }) => {
   const before = await balanceOf("client");
   await signIn(page, "master", { path: "/AddBankAccount" });
+  await button(page, "Save Details").click();
+  await expect(page.getByLabel("Account Name")).toBeFocused();
   await addRiverBank(page);
   await page.getByRole("switch", { name: "Example Bank active" }).click();
   await enterTransactionPassword(page);

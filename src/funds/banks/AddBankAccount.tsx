@@ -1,5 +1,6 @@
 import { ArrowLeft } from "lucide-react";
 import { type SyntheticEvent, useState } from "react";
+import { flushSync } from "react-dom";
 import { useNavigate } from "react-router";
 import { LEVEL } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
@@ -71,13 +72,17 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
     },
   });
 
-  async function submitBankAccount(event: SyntheticEvent) {
+  async function submitBankAccount(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault();
     const unchosen = steps.find(({ value }) => !value);
     if (unchosen) return refuse(PICKERS[unchosen.key]?.missing ?? "");
     const found = checkBankForm(form);
-    setErrors(found);
-    if (Object.values(found).some(Boolean)) return;
+    flushSync(() => setErrors(found));
+    if (Object.values(found).some(Boolean)) {
+      // It may be scrolled away: the button is at the end of a long form.
+      event.currentTarget.querySelector<HTMLElement>("[aria-invalid=true]")?.focus();
+      return;
+    }
     const { status } = await submit(() => createBankAccount(form, ids), {
       done: "Bank account created successfully!",
       refused: "Failed to create bank account",
