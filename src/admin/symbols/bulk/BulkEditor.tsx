@@ -5,11 +5,13 @@ import { useSubmit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
 import { Dialog } from "@/core/overlay/Dialog";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
+import { useSymbolLoad } from "@/core/symbols/symbols";
 import { DataTable } from "@/core/table/DataTable";
 import { toast } from "@/core/toast";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { EmptyState } from "@/core/ui/states/EmptyState";
+import { Loading } from "@/core/ui/states/Loading";
 import { keyOfRow } from "../rows";
 import { BulkRules } from "./BulkRules";
 import { bulkColumns } from "./columns";
@@ -56,6 +58,7 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
   const columns = useMemo(() => bulkColumns(draft, form.fields), [draft, form]);
   const marked = useMemo(() => rows.filter(({ key }) => edits.has(key)), [rows, edits]);
   const count = marked.length;
+  const areSymbolsComing = useSymbolLoad().isFirst;
 
   // A save goes on after the editor is closed, and must not close one that was opened since.
   const isOpen = useRef(false);
@@ -105,9 +108,15 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
         tint={({ key }) => (edits.has(key) ? "brand" : undefined)}
         scrollKey={String(isEditedOnly)}
         empty={
-          <EmptyState
-            title={isEditedOnly ? "No edited symbols to display." : "No symbols available for this segment."}
-          />
+          areSymbolsComing ? (
+            <Loading />
+          ) : (
+            <EmptyState
+              title={
+                isEditedOnly ? "No edited symbols to display." : "No symbols available for this segment."
+              }
+            />
+          )
         }
         className="flex-1 scroll-pt-9 scroll-pl-44 [&_:is(td,th):not(:first-child)]:px-1 lg:[&_:is(td,th):first-child]:pl-5"
       />
