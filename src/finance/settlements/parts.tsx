@@ -55,7 +55,7 @@ export const PhoneRow = ({ heading, badge, fields }: PhoneRowProps) => (
 interface StatementCardProps {
   username: string;
   subtitle?: string;
-  /** The card may shrink and scroll its table, which keeps the totals under it in view. */
+  /** The card may shrink to four rows and scroll its table, which keeps the totals under it in view. */
   isLong?: boolean;
   children: ReactNode;
 }
@@ -64,7 +64,7 @@ export const StatementCard = ({ username, subtitle, isLong, children }: Statemen
   <section
     className={cx(
       "flex flex-col overflow-hidden rounded-xl border border-line bg-card",
-      isLong ? "min-h-64" : "shrink-0",
+      isLong ? "min-h-80" : "shrink-0",
     )}
   >
     <header className="wrap-anywhere shrink-0 border-line border-b px-4 py-3">
