@@ -24,7 +24,7 @@ export interface Capture {
   width: number;
   height: number;
   background: string;
-  /** Where a page may end: below table rows, list items and `data-unbroken` elements. */
+  /** Where a page may end: below table rows, list items, cards and `data-unbroken` elements. */
   rowEnds: readonly number[];
   /** A vector image of the block, without the list rows that lie outside `top` to `bottom`. */
   imageOf: (top: number, bottom: number) => Promise<HTMLImageElement>;
@@ -122,7 +122,10 @@ export async function capture(block: HTMLElement): Promise<Capture> {
   const background = getComputedStyle(document.body).backgroundColor;
   const box = block.getBoundingClientRect();
   const positions = measureRows(block, LIST_ROWS);
-  const rowEnds = measureRows(block, "tr, li, [role=row], [data-unbroken]").map(({ bottom }) => bottom);
+  // Rounded up, or a sliver of a card's border would start the next page.
+  const rowEnds = measureRows(block, "tr, li, section, [role=row], [data-unbroken]").map(({ bottom }) =>
+    Math.ceil(bottom),
+  );
   const originals = [...block.querySelectorAll(LIST_ROWS)];
   const models = await findModels(originals);
   const svg = await copyToSvg(block, box, new Set(originals.filter((_, index) => models[index] !== index)));
