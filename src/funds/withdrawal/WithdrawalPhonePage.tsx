@@ -45,14 +45,15 @@ export function WithdrawalPhonePage({ withdrawal }: WithdrawalProps) {
 }
 
 function PayoutForm({ withdrawal }: WithdrawalProps) {
-  const { fields, payout, edit, balance = 0, isSending } = withdrawal;
+  const { fields, payout, edit, balance, isSending } = withdrawal;
   const viewOnly = useSession((session) => session.viewOnly);
   const max = (
     <Button
       variant="quiet"
       size="small"
       className="-mr-3"
-      onClick={() => edit({ amount: String(Math.trunc(balance)) })}
+      disabled={balance === undefined}
+      onClick={() => edit({ amount: String(Math.trunc(balance ?? 0)) })}
     >
       MAX
     </Button>
