@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { UnknownOutcome } from "@/core/api/request";
 import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";
@@ -72,6 +73,15 @@ test.each([
   expect(await run(positions, true)).toBe("closed");
   expect(open.size).toBe(0);
   expect(sent).toEqual(["sq_off_all_user", ...singles]);
+});
+
+test("when the connection stays lost, it is unknown whether everything was closed", async () => {
+  vi.stubGlobal("fetch", async () => {
+    throw new TypeError("Failed to fetch");
+  });
+  const outcome = squareOffAll(positions, true).catch((failure: unknown) => failure);
+  await vi.runAllTimersAsync();
+  expect(await outcome).toBeInstanceOf(UnknownOutcome);
 });
 
 test("one that cannot be closed leaves the others closed, and the lists load again", async () => {

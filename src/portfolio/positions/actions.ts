@@ -32,7 +32,10 @@ async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
     });
   } catch (failure) {
     if (failure instanceof SessionOver) throw failure;
-    return closeEach(await stillOpen(positions));
+    const rest = await stillOpen(positions).catch(() => {
+      throw failure;
+    });
+    return closeEach(rest);
   }
 }
 
