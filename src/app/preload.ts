@@ -3,6 +3,7 @@ import { lazyView } from "@/core/lazy";
 import { isStaff, UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { needsTransactionPassword } from "@/core/session/transaction-password";
+import { isStartRoute } from "@/core/start-route";
 import { preloadDashboard } from "@/home";
 
 /** On a slow line, what the start page needs is loaded beside the frame's script, not after it. */
@@ -17,7 +18,7 @@ function loadAhead(role: UserRole): void {
 /** The signed-in application, which the sign-in page does without. */
 export const SignedIn = lazyView(async () => {
   const { isLoggedIn, role = UserRole.client } = getSession();
-  if (isLoggedIn) loadAhead(role);
+  if (isLoggedIn && isStartRoute()) loadAhead(role);
   const signedIn = await import("./SignedIn");
   await signedIn.preloadFrame(role);
   return signedIn;

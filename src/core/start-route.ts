@@ -10,3 +10,6 @@ export function openStartRoute(): void {
 }
 
 export const isOwnNavigation = ({ state }: PopStateEvent): boolean => state === OWN_NAVIGATION;
+
+/** Whether the address is the start page's, and not that of a screen that was reloaded. */
+export const isStartRoute = (): boolean => /^(#\/?)?$/.test(window.location.hash);

@@ -1,3 +1,7 @@
+import { withSocket } from "../channel/channel";
+import type { ReloadNotice } from "../channel/events";
+import { concernsMe } from "../channel/useReloadOnEvent";
+import type { Nested } from "../read";
 import { onSessionEnd } from "../session/session";
 import type { AnswerOf, Operation, RequestOf } from "./contract";
 import { request } from "./request";
@@ -8,6 +12,13 @@ const FRESH_FOR = 10_000;
 const ahead = new Map<string, { sentAt: number; answer: Promise<unknown> }>();
 
 onSessionEnd(() => ahead.clear());
+
+// The view that would load again at a change notice is not there yet.
+withSocket((socket) => {
+  const drop = (notice?: Nested<ReloadNotice>) => concernsMe(notice) && ahead.clear();
+  socket.on("reload", drop);
+  return () => socket.off("reload", drop);
+});
 
 const keyOf = (operation: Operation, fields: object): string => JSON.stringify([operation, fields]);
 

@@ -10,7 +10,12 @@ import { useLoad } from "./useLoad";
 
 const read = ({ message }: ApiAnswer) => message;
 
-beforeAll(() => storeSession());
+let channel: Awaited<ReturnType<typeof openTestChannel>>;
+
+beforeAll(async () => {
+  storeSession();
+  channel = await openTestChannel();
+});
 
 afterEach(() => {
   cleanup();
@@ -60,7 +65,6 @@ test("keeps the last result, and says whose it is, while another selection loads
 
 test("what failed without a connection is loaded when it is back, and nothing else", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
-  const channel = await openTestChannel();
   const answers = [
     () => Promise.reject(new TypeError("Failed to fetch")),
     () => '{"error":"False","message":5}',
@@ -186,4 +190,13 @@ test("a request ahead that failed is sent again", async () => {
   const { result } = renderHook(() => useLoad("home", {}, { read }));
   await waitFor(() => expect(result.current.data).toBe(2));
   vi.restoreAllMocks();
+});
+
+test("a response that was requested ahead is not used after a change notice", async () => {
+  let asked = 0;
+  stubBackend(() => ({ error: "False", message: ++asked }));
+  requestAhead("home", {});
+  channel.say("reload", { id: 7 });
+  const { result } = renderHook(() => useLoad("home", {}, { read }));
+  await waitFor(() => expect(result.current.data).toBe(2));
 });
