@@ -143,18 +143,23 @@ const activatesControl = ({ key, target }: KeyboardEvent): boolean =>
   target instanceof Element &&
   target.closest("button, a, summary") !== null;
 
+/** In a field, Enter submits the form. Held down, it must do so once. */
+const submitsForm = ({ key, target }: KeyboardEvent): boolean =>
+  key === "Enter" && target instanceof HTMLInputElement;
+
 function onKey(event: KeyboardEvent): void {
   if (event.defaultPrevented || event.isComposing) return;
+  if (event.repeat && (activatesControl(event) || submitsForm(event))) {
+    event.preventDefault();
+    return;
+  }
   const top = topLayer();
   if (event.key === "Escape" && top) {
     event.preventDefault();
     handles(top, "escape");
     return;
   }
-  if (activatesControl(event)) {
-    if (event.repeat) event.preventDefault();
-    return;
-  }
+  if (activatesControl(event)) return;
   for (const [listener, layer] of [...keyListeners]) if (layer === top) listener(event);
 }
 

@@ -58,6 +58,13 @@ test("Escape closes the top layer alone, keys reach the page when all are closed
   expect(callback).toHaveBeenLastCalledWith("+");
 });
 
+test("a held Enter submits a form only once, while other keys repeat", () => {
+  render(<input aria-label="Password" />);
+  const input = screen.getByLabelText("Password");
+  const acts = (name: string, repeat: boolean) => fireEvent.keyDown(input, { key: name, repeat });
+  expect([acts("Enter", false), acts("Enter", true), acts("a", true)]).toEqual([true, false, true]);
+});
+
 test("the focus returns to the page that had it, not to the first field on it", async () => {
   render(
     <main tabIndex={-1}>
