@@ -66,6 +66,14 @@ test.each([
   expect([loads[seconds - 2], loads[seconds], loads.at(-1)]).toEqual([0, 1, 60 / seconds]);
 });
 
+test("the lists also reload after the device's clock was set back", () => {
+  renderHook(() => useReloadOnDownlineEvent(reload));
+  vi.setSystemTime(Date.now() - 3_600_000);
+  channel.say("reload", { id: 42 });
+  vi.advanceTimersByTime(10_000);
+  expect(reload).toHaveBeenCalledOnce();
+});
+
 test("a reconnection loads what was missed, also for a view that came in between; the first connection does not", () => {
   renderHook(() => useReloadOnEvent(reload));
   channel.say("connect");

@@ -48,16 +48,17 @@ export function useReloadOnEvent(
   const latest = useEffectEvent(reload);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    let waitingSince = 0;
-    let loadedAt = Date.now();
+    let waitingSince: number | undefined;
+    // Not the device's clock: set back by an hour, it would hold the reloads up for as long.
+    let loadedAt = performance.now();
     const run = () => {
-      waitingSince = 0;
-      loadedAt = Date.now();
+      waitingSince = undefined;
+      loadedAt = performance.now();
       latest();
     };
     const notice = () => {
-      const now = Date.now();
-      waitingSince ||= now;
+      const now = performance.now();
+      waitingSince ??= now;
       const due = Math.min(now + delay, waitingSince + longestWait(delay));
       clearTimeout(timer);
       timer = setTimeout(run, Math.max(due, loadedAt + spacing) - now);

@@ -66,9 +66,10 @@ test.each<{ case: string; held: Held[]; taken: string[] }>([
   expect(done).toEqual(taken);
 });
 
-test("a second press within 400 ms is ignored", () => {
+test("a second press within 400 ms is ignored, also when the device's clock is set back", () => {
   open({ name: "sheet" });
   press();
+  vi.setSystemTime(0);
   expect(press(300)).toBe(true);
   expect(done).toEqual(["sheet"]);
   press(100);

@@ -11,8 +11,8 @@ const START_ROUTES = ["", "/", "/home", "/watchlist"];
 
 let navigate: ((steps: -1) => void) | undefined;
 let path: string | undefined;
-let lastActionTime = 0;
-let lastExitPromptTime = 0;
+let lastActionTime = Number.NEGATIVE_INFINITY;
+let lastExitPromptTime = Number.NEGATIVE_INFINITY;
 let stopListening: (() => void) | undefined;
 
 /** Closes what is not on the layer stack: the side drawer, or a backdrop marked `data-back-close`. */
@@ -40,7 +40,7 @@ function leaveRoute(now: number): void {
 
 /** Runs one back gesture; true when it was handled. Only the hardware button leaves the route or the app. */
 function executeBackAction(isHardware = true): boolean {
-  const now = Date.now();
+  const now = performance.now();
   if (now - lastActionTime < REPEAT_MS) return true;
   const isHandled = goBackInLayers() || closeMarked();
   if (!isHandled && !isHardware) return false;
@@ -83,8 +83,8 @@ export const BackButtonManager = {
     stopListening = undefined;
     navigate = undefined;
     path = undefined;
-    lastActionTime = 0;
-    lastExitPromptTime = 0;
+    lastActionTime = Number.NEGATIVE_INFINITY;
+    lastExitPromptTime = Number.NEGATIVE_INFINITY;
   },
 };
 
