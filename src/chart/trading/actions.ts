@@ -1,6 +1,6 @@
 import { runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
-import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
+import { explain, Refusal, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { isGroupSending, submit, useIsGroupSending } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
@@ -130,6 +130,8 @@ async function sendInTurn<T extends Deal>(
 ): Promise<ApiAnswer> {
   const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
   if (done.length === items.length) return {};
+  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
+  if (ended) throw ended.failure;
   const count = `${done.length}/${items.length} ${verb}.`;
   const [lost] = unknown;
   if (lost)

@@ -5,6 +5,7 @@ import type { OrderFields, PositionFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { shownToasts } from "@/core/toast";
 import { readOrderBook, readPositions, readTradeBook } from "@/portfolio";
 import type { ChartPalette } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
@@ -95,6 +96,13 @@ test("a refusal in a list does not stop the rest", async () => {
     standing_id === 2 ? { error: "True", message: "Market closed" } : undefined;
   const outcome = await closePositions(readPositions([{ id: 1 }, { id: 2 }, { id: 3 }]));
   expect(outcome).toEqual({ ok: false, message: "2/3 closed. Market closed" });
+});
+
+test("when the session ends in the middle of a list, the backend's reason is shown", async () => {
+  respond = (_, { standing_id }) =>
+    standing_id === 2 ? { error: "True", message: "Logged in elsewhere", logout: 1 } : undefined;
+  await closePositions(readPositions([{ id: 1 }, { id: 2 }, { id: 3 }]));
+  expect(shownToasts.getState()).toMatchObject([{ message: "Logged in elsewhere" }]);
 });
 
 test("lines name lots and amounts; a position without a quote has no amount", () => {
