@@ -28,8 +28,9 @@ function noteInput(event: Event): void {
   const isOfKey = click?.detail === 0;
   lastInput.isRepeated = click !== undefined && !isOfKey && isSecondClick(click);
   if (isOfKey) return;
-  lastInput.madeAt = event.timeStamp;
   lastInput.arrivedAt = performance.now();
+  // A held key is one press.
+  if (!(event as KeyboardEvent).repeat) lastInput.madeAt = event.timeStamp;
 }
 if (typeof window !== "undefined") {
   for (const type of ["pointerup", "click", "keydown", "keyup"])

@@ -82,6 +82,16 @@ test.each([
   expect(await submit("new button", async () => ({}))).toMatchObject({ status });
 });
 
+test("a held key counts once, however long it is held", async () => {
+  const send = vi.fn(async () => ({}));
+  for (const repeat of [false, true, false]) {
+    window.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", repeat }));
+    await submit("held", send);
+    await sleep(600);
+  }
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
 test("a cancelled prompt sends nothing and frees the lock", async () => {
   vi.mocked(askTransactionPassword).mockResolvedValue(undefined);
   const send = vi.fn(async () => ({}));
