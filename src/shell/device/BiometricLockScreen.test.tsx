@@ -69,6 +69,16 @@ test("locks and prompts at start, and again only after ten seconds in the backgr
   expect(isLocked()).toBe(true);
 });
 
+test("locks after ten seconds also when the device's clock was set back", async () => {
+  await start();
+  await pass(650);
+  expect(isLocked()).toBe(false);
+  await pass(60_000);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  comeBack();
+  expect(isLocked()).toBe(true);
+});
+
 test("follows its setting, and does not appear after a login", async () => {
   BiometricService.setEnabled(false);
   await start();

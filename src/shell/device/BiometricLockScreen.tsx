@@ -12,7 +12,8 @@ const GRACE = 10_000;
 const isDue = (): boolean =>
   BiometricService.isEnabled() &&
   !BiometricService.isAuthenticating &&
-  Date.now() - BiometricService.lastAuthSuccessTime >= GRACE;
+  // Whoever sets the clock back must not get in without the lock.
+  Math.abs(Date.now() - BiometricService.lastAuthSuccessTime) >= GRACE;
 
 /** Locks the phone app at start-up and on every return to the foreground, if the user has enabled that. */
 export default function BiometricLockScreen() {
