@@ -5,7 +5,13 @@ import { INDICATORS, PALETTE, SYMBOL, TIMEFRAME } from "./chart-setup";
 import { CHANNEL } from "./feed";
 import "@/core/theme/theme.css";
 
-const NO_DEALS = { positions: [], openOrders: [], history: [], standingIn: () => ({}) };
+const NO_DEALS = {
+  positions: [],
+  openOrders: [],
+  history: [],
+  loaded: { orders: true },
+  standingIn: () => ({}),
+};
 
 export default function showChart(root: HTMLElement): void {
   openChannel(CHANNEL);

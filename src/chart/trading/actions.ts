@@ -37,6 +37,7 @@ export const useIsTrading = (): boolean => useIsGroupSending(LOCKS);
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
 
 export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
+export const ORDERS_UNKNOWN = refusal("Your pending orders have not loaded yet. Please try again.");
 
 /** `action` names the press: the same one again within half a second is the second half of a double click. */
 async function run(

@@ -15,6 +15,8 @@ export interface ChartTradeData {
   positions: readonly Position[];
   openOrders: readonly PendingOrder[];
   history: readonly Trade[];
+  /** A list that has not loaded is empty too. */
+  loaded: { orders: boolean };
   /** What an order in a symbol is checked against if its response is lost. */
   standingIn: (symbolId: string) => Standing;
 }

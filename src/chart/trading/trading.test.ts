@@ -23,6 +23,7 @@ const dataOf = (positions: PositionFields[], pending: OrderFields[]): ChartTrade
   positions: readPositions(positions),
   openOrders: readOrderBook({ pending }).orders,
   history: [],
+  loaded: { orders: true },
   standingIn: () => ({ position: null }),
 });
 
@@ -189,6 +190,13 @@ test("an existing stop loss is moved, and the question names the lots that are s
   });
   await confirm();
   expect(sent).toMatchObject([{ qty_order: "75", pending_edit: "1", pending_id: 2 }]);
+});
+
+test("no stop loss is set before it is known whether there is one", async () => {
+  const { result, notify } = await showChart({ ...dataOf([BOUGHT], []), loaded: { orders: false } });
+  act(() => result.current.setExit("SL", 99));
+  expect(result.current.confirm).toBeUndefined();
+  expect(notify).toHaveBeenCalledWith({ ok: false, message: expect.stringContaining("not loaded yet") });
 });
 
 test("a moved order keeps its units by the account's own lot size", async () => {

@@ -5,7 +5,13 @@ import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
-import { type OrderActionResult, placeOrder, READ_ONLY_RESULT, useIsTrading } from "./actions";
+import {
+  ORDERS_UNKNOWN,
+  type OrderActionResult,
+  placeOrder,
+  READ_ONLY_RESULT,
+  useIsTrading,
+} from "./actions";
 import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type SymbolBook } from "./book";
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
 import { lastLots, storeLastLots } from "./last-lots";
@@ -53,7 +59,11 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   const ask = (confirm: ChartConfirm | undefined) => {
     if (confirm && mayTrade()) setAsked({ confirm, fingerprint });
   };
-  const setExit = (role: Role, price: number) => ask(confirmExit(context, role, price));
+  const setExit = (role: Role, price: number) => {
+    // One that exists would not be moved, but get a second one beside it.
+    if (!readOnly && !data.loaded.orders) notify(ORDERS_UNKNOWN);
+    else ask(confirmExit(context, role, price));
+  };
 
   return {
     book,
