@@ -23,7 +23,13 @@ const groups = [
   {
     // The frame, its gates and a client's first screen.
     name: "signed-in",
-    test: isOneOf("app/SignedIn.tsx", "shell/gates/SessionGate.tsx", "market/watchlist/Watchlist.tsx"),
+    test: isOneOf(
+      "app/SignedIn.tsx",
+      "shell/gates/SessionGate.tsx",
+      "market/watchlist/Watchlist.tsx",
+      // The rules gate is a script of its own, and needs these.
+      "core/overlay/MandatoryDialog.tsx",
+    ),
   },
   {
     // What is mounted over every screen.

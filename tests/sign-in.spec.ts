@@ -44,10 +44,12 @@ test("while the visitor types, the page loads the scripts that follow the login,
     if (request.method() === "POST" && request.url().includes(`:${broker.apiPort}/`))
       asked.push(request.url());
   });
-  // The last of them.
-  const loaded = page.waitForResponse(/\/home-[^/]*\.js$/);
+  // The rules gate, which the frame waits for, and the last of them.
+  const loaded = [/\/RulesGate-[^/]*\.js$/, /\/home-[^/]*\.js$/].map((script) =>
+    page.waitForResponse(script),
+  );
   await page.goto("/");
-  await loaded;
+  await Promise.all(loaded);
   await submitLogin(page, "client");
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
   expect(asked[0]).toMatch(/\/login$/);

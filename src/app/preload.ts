@@ -1,6 +1,8 @@
+import { RulesGate } from "@/admin";
 import { requestAhead } from "@/core/api/ahead";
 import { lazyView } from "@/core/lazy";
 import { isStaff, UserRole } from "@/core/roles";
+import { mustAcceptRules } from "@/core/session/rules";
 import { getSession } from "@/core/session/session";
 import { needsTransactionPassword } from "@/core/session/transaction-password";
 import { isStartRoute } from "@/core/start-route";
@@ -19,7 +21,10 @@ function loadAhead(role: UserRole): void {
 export const SignedIn = lazyView(async () => {
   const { isLoggedIn, role = UserRole.client } = getSession();
   if (isLoggedIn && isStartRoute()) loadAhead(role);
+  // The frame waits for this gate, which follows most logins.
+  const gate = mustAcceptRules() && RulesGate.preload();
   const signedIn = await import("./SignedIn");
+  await gate;
   await signedIn.preloadFrame(role);
   return signedIn;
 });
