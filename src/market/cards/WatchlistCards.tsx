@@ -117,7 +117,7 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
 
 const Placeholders = ({ isGrid }: { isGrid: boolean }) => {
   const boxes = Array.from({ length: MOST }, (_, index) => (
-    <Skeleton key={index} className={isGrid ? "h-16 rounded-xl" : "h-18 w-36 rounded-xl"} />
+    <Skeleton key={index} className={isGrid ? "h-16 rounded-xl" : "h-auto w-36 rounded-xl"} />
   ));
   return isGrid ? <div className="grid max-w-[760px] grid-cols-4 gap-2 px-3 py-2">{boxes}</div> : boxes;
 };
