@@ -69,6 +69,7 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
     const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };
     const message = explain(failure, texts);
     if (!message) return false;
+    toast.dismiss(shownError);
     shownError = toast.error(message);
     playSound("error", { server });
     return false;

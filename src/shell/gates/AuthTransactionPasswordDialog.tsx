@@ -13,14 +13,15 @@ import { GateCard } from "./GateCard";
 export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
   const [password, setPassword] = useState("");
   const shownError = useRef(0);
+  const showError = (message: string) => {
+    toast.dismiss(shownError.current);
+    shownError.current = toast.error(message);
+  };
   const [check, isBusy] = useAction(async () => {
     const problem =
       (!password.trim() && "Please enter your password") ||
       (password.length < 6 && "Password must be at least 6 characters");
-    if (problem) {
-      shownError.current = toast.error(problem);
-      return;
-    }
+    if (problem) return showError(problem);
     try {
       const { tpassword = null } = await request("check_tpassword", { password }, { keepSession: true });
       deviceStore.set("tpassword", JSON.stringify(tpassword));
@@ -30,7 +31,7 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
       if (failure instanceof SessionOver) return;
       const isWrong = failure instanceof Refusal;
       const fallback = isWrong ? "Invalid Password!" : "Failed to save password";
-      shownError.current = toast.error(failureText(failure) || fallback);
+      showError(failureText(failure) || fallback);
       if (isWrong) setPassword("");
     }
   });

@@ -7,6 +7,7 @@ import { deviceStore, windowStore } from "@/core/platform/storage";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { sleep } from "@/core/sleep";
+import { shownToasts } from "@/core/toast";
 import { lockOutText } from "./owner-gate";
 import { SessionGate } from "./SessionGate";
 
@@ -74,15 +75,19 @@ test("the gate opens only with the right password, and stores the response's val
   backend(answers);
   storeSession({ userType: "1", tpassword: "1" });
   await open();
-  type("Transaction Password", "a-long-one#1");
-  await press("Set Password");
-  expect(screen.queryByText("Screens")).toBeNull();
+  for (const wrong of ["short", "a-long-one#2"]) {
+    type("Transaction Password", wrong);
+    await press("Set Password");
+    expect(screen.queryByText("Screens")).toBeNull();
+    expect(shownToasts.getState()).toHaveLength(1);
+    await act(() => sleep(500));
+  }
   answers.check_tpassword = { error: "False", tpassword: 0 };
-  await act(() => sleep(500));
   type("Transaction Password", "a-long-one#1");
   await press("Set Password");
   expect(screen.getByText("Screens")).toBeTruthy();
   expect(deviceStore.get("tpassword")).toBe("0");
+  expect(shownToasts.getState()).toEqual([]);
 });
 
 test("a window asks the owner once per login", async () => {
