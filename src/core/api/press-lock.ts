@@ -45,10 +45,12 @@ const isBeingHandled = () => performance.now() - lastInput.arrivedAt < SAME_PRES
 const pressedAt = () => (isBeingHandled() ? lastInput.madeAt : performance.now());
 
 /**
- * Whether the click that is being handled is the second half of a double click or double tap. It may hit a control that
- * the first half has only just brought up. The event's `detail` does not tell: on phones it is always 1.
+ * Whether the click that is being handled is the second half of a double click or double tap, whose first half came
+ * before `time`. It may hit a control that the first half has only just brought up. The event's `detail` does not tell:
+ * on phones it is always 1.
  */
-export const isRepeatedClick = (): boolean => lastInput.isRepeated && isBeingHandled();
+export const isRepeatedClick = (time = Number.POSITIVE_INFINITY): boolean =>
+  lastInput.isRepeated && isBeingHandled() && firstClick.madeAt < time;
 
 const nextTask = () => sleep(0);
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));

@@ -37,7 +37,7 @@ export function Dialog({
   children,
   ...props
 }: DialogProps) {
-  const { layer, root } = useOverlay(props);
+  const { layer, root, panel } = useOverlay(props);
   useReturnFocus(props.open);
   const style = layerStyle(layer);
   const { page } = useBrandStyle();
@@ -60,6 +60,7 @@ export function Dialog({
             style={style}
           >
             <Base.Popup
+              {...panel}
               aria-label={label}
               initialFocus={initialFocus}
               style={fullPage ? { background: page } : undefined}

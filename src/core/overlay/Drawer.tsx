@@ -40,7 +40,7 @@ export interface DrawerProps extends OverlayProps, OverlayTexts {
 
 /** Slides in from an edge of the window and closes with a swipe. `className` sets its width. */
 export function Drawer({ from = "right", bare, initialFocus, className, ...props }: DrawerProps) {
-  const { layer, root } = useOverlay(props);
+  const { layer, root, panel } = useOverlay(props);
   useReturnFocus(props.open);
   const style = layerStyle(layer);
   const edge = EDGES[from];
@@ -55,6 +55,7 @@ export function Drawer({ from = "right", bare, initialFocus, className, ...props
             style={style}
           >
             <Base.Popup
+              {...panel}
               initialFocus={initialFocus}
               className={cx(
                 surfaceClass,

@@ -103,6 +103,18 @@ test("a double click confirms once", async () => {
   expect(callback).toHaveBeenCalledOnce();
 });
 
+test("the double click that opens a dialog presses nothing in it, while later clicks do", async () => {
+  render(<Page />);
+  const click = (control: HTMLElement, clientX: number) => fireEvent.click(control, { detail: 1, clientX });
+  click(screen.getByText("Edit"), 300);
+  const close = await screen.findByLabelText("Close");
+  click(close, 305);
+  await sleep(50);
+  screen.getByText("Edit account");
+  click(close, 400);
+  await isGone("Edit account");
+});
+
 test("nothing closes a confirmation while its action runs", () => {
   render(<ConfirmDialog isOpen loading onClose={callback} onConfirm={callback} />);
   key("Escape");

@@ -1,3 +1,4 @@
+import { type MouseEvent, useMemo } from "react";
 import { isRepeatedClick } from "../api/press-lock";
 import { BackButtonManager } from "./back-button";
 import { BAND, type Layer, useLayer } from "./layers";
@@ -22,7 +23,7 @@ interface ChangeDetails {
   allowPropagation: () => void;
 }
 
-/** Registers a dialog or sheet on the layer stack. Returns its layer and the props for its root. */
+/** Registers a dialog or sheet on the layer stack. Returns its layer and the props for its root and its panel. */
 export function useOverlay({
   open,
   onClose,
@@ -38,6 +39,7 @@ export function useOverlay({
     disablePointerDismissal: boolean;
     onOpenChange: (next: boolean, details: ChangeDetails) => void;
   };
+  panel: { onClickCapture: (event: MouseEvent) => void };
 } {
   const close = () => {
     if (!busy) onClose();
@@ -60,5 +62,16 @@ export function useOverlay({
       BackButtonManager.executeBackAction(false);
     } else close();
   };
-  return { layer, root: { open, disablePointerDismissal: sticky !== false, onOpenChange } };
+  const openedAt = useMemo(() => (open ? performance.now() : 0), [open]);
+  // Nor may it press the control that has come up under the pointer.
+  const onClickCapture = (event: MouseEvent) => {
+    if (!isRepeatedClick(openedAt)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  return {
+    layer,
+    root: { open, disablePointerDismissal: sticky !== false, onOpenChange },
+    panel: { onClickCapture },
+  };
 }
