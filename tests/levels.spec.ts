@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { enterTransactionPassword, expectText, figure, rowsOf } from "./pages";
+import { doubleClick, enterTransactionPassword, expectText, figure, rowsOf } from "./pages";
 
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
@@ -53,6 +53,27 @@ test("SQ ALL closes the account it was pressed on, which then leaves the directo
     .toMatchObject([{ user_id: await accountId("asha"), option: "all", type: "all" }]);
   await expect(entry(page, "asha")).toHaveCount(0);
   await expect(entry(page, "client")).toHaveAttribute("aria-current", "true");
+});
+
+test("a double click on SQ ALL chooses nothing among the criteria that come up under the pointer", async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await signIn(page, "owner", { path: "/UserWisePosition" });
+  const all = page.getByRole("button", { name: /^All Positions/ });
+  const squareOffAll = page.getByTitle(/^Square off positions for/).nth(3);
+  await doubleClick(squareOffAll, () => expect(all).toBeVisible());
+  await expect(all).toHaveAttribute("aria-pressed", "true");
+});
+
+test("the totals leave out the positions that a filter kept from another account hides", async ({ page }) => {
+  await signIn(page, "owner", { path: "/SuperWisePosition" });
+  await page.getByLabel("Master filter").click();
+  await page.getByRole("option", { name: "MASTER", exact: true }).click();
+  await expect(page.getByText("Super : super", { exact: true })).toBeVisible();
+  await entry(page, "super2").click();
+  await expect(page.getByText("No positions match active filters")).toBeVisible();
+  await expect(figure(page, "Total P/L")).toHaveText("0.00");
 });
 
 test("a failed load shows none of the previous client's figures", async ({ page }) => {

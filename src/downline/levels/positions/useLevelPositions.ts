@@ -53,10 +53,9 @@ export function useLevelPositions(screen: LevelScreen) {
   const load = useLoad("load_position", fields, { read: readLevelBook, when: Boolean(account?.id), keep });
   const book = areSame(fields, load.asked) ? load.data : undefined;
   const { positions } = book ?? NO_POSITIONS;
-  useLiveValuation(masterPl, positions);
-
   const columns = useMemo(() => levelPositionColumns(screen, isViewOnly), [screen, isViewOnly]);
   const narrowed = useMemo(() => filterByLevels(positions, filters.shown), [positions, filters.shown]);
+  useLiveValuation(masterPl, narrowed);
   // A client's own positions need not name him.
   const client = screen.lower.length === 0 ? account : undefined;
   const named = useMemo(
