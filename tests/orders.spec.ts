@@ -231,6 +231,30 @@ test.describe("on a phone", () => {
     }
   });
 
+  test("the field that is typed into stays in sight above the keyboard", async ({ page }) => {
+    await openOrder(page);
+    for (const [width, height, visible] of [
+      [360, 600, 320],
+      [640, 360, 160],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      await page.getByLabel("Lots").tap();
+      // A keyboard makes only the visual viewport lower.
+      await page.evaluate((room) => {
+        Object.defineProperty(visualViewport, "height", { configurable: true, value: room });
+        visualViewport?.dispatchEvent(new Event("resize"));
+      }, visible);
+      await expect
+        .poll(async () => {
+          const field = await page.getByLabel("Lots").boundingBox();
+          const buttons = await orderPanel(page).locator("footer").boundingBox();
+          return field && buttons && field.y > 0 && field.y + field.height <= buttons.y;
+        })
+        .toBe(true);
+      await page.evaluate(() => Reflect.deleteProperty(visualViewport ?? {}, "height"));
+    }
+  });
+
   test("a limit order is placed, given another price and cancelled", async ({ page }) => {
     await openOrder(page);
     await orderPanel(page).getByRole("button", { name: "Market Execution" }).tap();

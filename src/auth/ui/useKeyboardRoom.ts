@@ -1,5 +1,6 @@
 import { type CSSProperties, type RefObject, useEffect, useRef, useState } from "react";
 import { getPlatform, onNativeEvent } from "@/core/platform/platform";
+import { useFocusInSight } from "@/core/ui/useFocusInSight";
 
 const GAP = 20;
 const SETTLED = 60;
@@ -65,11 +66,7 @@ export function useKeyboardRoom(isActive: boolean): KeyboardRoom {
     };
   }, [isActive]);
 
-  // A lower frame may have left the focused field out of sight in its scrolling list.
-  useEffect(() => {
-    const focused = document.activeElement;
-    if (height && column.current?.contains(focused)) focused?.scrollIntoView({ block: "nearest" });
-  }, [height]);
+  useFocusInSight(column, height);
 
   return {
     frameStyle: isActive ? { height } : undefined,

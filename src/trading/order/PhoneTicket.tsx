@@ -1,4 +1,5 @@
 import { ArrowLeft, ChartCandlestick, ChevronDown, OctagonX, Target, Zap } from "lucide-react";
+import { useRef } from "react";
 import { digitsOf } from "@/core/format/numbers";
 import { QuoteFigure } from "@/core/live/LivePrice";
 import { DropdownMenu, MenuItem } from "@/core/overlay/DropdownMenu";
@@ -9,6 +10,7 @@ import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
+import { useFocusInSight } from "@/core/ui/useFocusInSight";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions";
 import { ClosePositionButton } from "./ClosePositionButton";
@@ -127,6 +129,8 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   const { kind, side, price, keptPrices, quantity } = draft;
   const { position } = contract;
   const height = useVisibleHeight();
+  const form = useRef<HTMLDivElement>(null);
+  useFocusInSight(form, height);
   const isLots = quantity.mode === "lot";
   const priceField = (own: "stop" | "limit", label: string) => (
     <DecimalField
@@ -145,7 +149,13 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   );
   return (
     <div className="relative flex min-h-0 flex-col" style={{ height }}>
-      <header className="flex min-h-14 shrink-0 items-center border-b border-line px-1.5 py-1.5">
+      <header
+        className={cx(
+          "flex min-h-14 shrink-0 items-center border-b border-line px-1.5 py-1.5",
+          // A turned phone's keyboard leaves room for one field and the buttons.
+          height < 240 && "hidden",
+        )}
+      >
         <IconButton label="Back" onClick={ticket.onClose}>
           <ArrowLeft />
         </IconButton>
@@ -170,7 +180,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       </header>
       <StandstillNotice />
 
-      <div className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
+      <div ref={form} className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
         {/* Where the three do not fit on one line, each price goes under its label. */}
         <p className="@container flex justify-between gap-2 text-xs font-medium text-muted *:whitespace-nowrap @max-[21rem]:*:grid">
           <span>
