@@ -72,7 +72,7 @@ function Advanced({ symbol, hasPrices }: { symbol: SymbolRecord; hasPrices: bool
   return (
     <span className="flex items-center gap-2">
       <span className="min-w-0 flex-1">
-        <span className="block space-x-1.5 font-medium text-2xs leading-4">
+        <span className="block space-x-1.5 font-medium text-2xs leading-4 *:whitespace-nowrap">
           <LiveChange symbolId={symbolId} digit={decimals} plus={false} />
           <LiveChange symbolId={symbolId} percent plus={false} />
         </span>

@@ -22,7 +22,7 @@ function OrderDetails({ order }: { order: PendingOrder }) {
   return (
     <DetailList>
       <dt>Symbol:</dt>
-      <dd className="uppercase">{order.symbol || "--"}</dd>
+      <dd className="wrap-anywhere uppercase">{order.symbol || "--"}</dd>
       <dt>Quantity:</dt>
       <dd>{text(order.qty)}</dd>
       <dt>Side:</dt>

@@ -81,7 +81,7 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         showDetails={
           <DetailList>
             <dt>Symbol:</dt>
-            <dd>{position.symbol.toUpperCase() || "--"}</dd>
+            <dd className="wrap-anywhere">{position.symbol.toUpperCase() || "--"}</dd>
             <dt>Position:</dt>
             <dd>
               {side.toUpperCase()} {size}

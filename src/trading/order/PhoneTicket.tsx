@@ -159,12 +159,12 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         <IconButton label="Back" onClick={ticket.onClose}>
           <ArrowLeft />
         </IconButton>
-        <div className="min-w-0 flex-1 text-center">
+        <div className="@container min-w-0 flex-1 text-center">
           <div className="flex min-w-0 flex-wrap items-center justify-center gap-x-1">
             <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="max-[380px]:text-sm" />
             <span className="shrink-0 text-xs text-muted">{expiryText(symbol, "DD-MMM")}</span>
           </div>
-          <p className="truncate text-xs">
+          <p className="truncate text-xs @max-[8rem]:text-3xs">
             <Change ticket={ticket} />
           </p>
         </div>
