@@ -38,7 +38,9 @@ export interface PickListOptions {
   emptyText?: string | ((search: string) => string);
 }
 
-const ROW_HEIGHT = 40;
+/** Room for two lines at every text size, in pixels. */
+const rowHeight = (): number =>
+  2.5 * (Number.parseFloat(getComputedStyle(document.documentElement).fontSize) || 16);
 
 /** Filters the options by the typed text. */
 function useSearch({ options, first, keepsSearch }: PickListOptions) {
@@ -75,7 +77,7 @@ function useList(props: PickListOptions) {
   const rows = useVirtualizer({
     count: found.length,
     getScrollElement: () => scroller,
-    estimateSize: () => ROW_HEIGHT,
+    estimateSize: rowHeight,
     overscan: 8,
   });
   const root = {
@@ -155,11 +157,18 @@ function SearchedRows({
         className={cx("overflow-y-auto overscroll-contain outline-none", className)}
       >
         <div role="presentation" className="relative" style={{ height: rows.getTotalSize() }}>
-          {rows.getVirtualItems().map(({ index, start }) => {
+          {rows.getVirtualItems().map(({ index, start, size }) => {
             const option = found[index];
             return (
               option && (
-                <Row key={option.value} option={option} index={index} count={found.length} start={start} />
+                <Row
+                  key={option.value}
+                  option={option}
+                  index={index}
+                  count={found.length}
+                  start={start}
+                  height={size}
+                />
               )
             );
           })}
@@ -180,9 +189,10 @@ interface RowProps {
   count: number;
   /** Pixels from the top of the list. */
   start: number;
+  height: number;
 }
 
-function Row({ option, index, count, start }: RowProps) {
+function Row({ option, index, count, start, height }: RowProps) {
   return (
     <Combobox.Item
       index={index}
@@ -190,7 +200,7 @@ function Row({ option, index, count, start }: RowProps) {
       aria-setsize={count}
       aria-posinset={index + 1}
       className="absolute inset-x-0 top-0 flex cursor-pointer items-center gap-2 px-3 text-sm outline-none select-none data-highlighted:bg-hover data-selected:font-semibold data-selected:text-brand"
-      style={{ height: ROW_HEIGHT, transform: `translateY(${start}px)` }}
+      style={{ height, transform: `translateY(${start}px)` }}
     >
       {option.lead}
       <span className="min-w-0 flex-1 truncate">
