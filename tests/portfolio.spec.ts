@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, PHONE, signIn, test } from "./fixtures";
+import { doubleClick } from "./pages";
 
 const positions = (page: Page) => page.locator("main table[aria-label='Open positions'] tbody tr");
 
@@ -53,8 +54,14 @@ test.describe("on a phone", () => {
   test("everything is closed from one sheet, and a waiting order is cancelled", async ({ page }) => {
     await signIn(page, "client", { path: "/Position" });
     await page.getByRole("button", { name: "Square off" }).tap();
-    await page.getByRole("button", { name: "All positions" }).tap();
-    await page.getByRole("button", { name: "Yes, square off" }).tap();
+    const all = page.getByRole("button", { name: "All positions" });
+    const yes = page.getByRole("button", { name: "Yes, square off" });
+    // Until the sheet stands still.
+    await all.tap({ trial: true });
+    // The buttons that the first tap brings up push another choice under the second.
+    await doubleClick(all, () => expect(yes).toBeVisible());
+    await expect(page.getByText(/^Close all \d+ position/)).toBeVisible();
+    await yes.tap();
     await expect(page.getByText("No open positions")).toBeVisible();
 
     await page.goto("/#/Pending");
