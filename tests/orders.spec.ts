@@ -3,7 +3,7 @@ import type { IncomingMessage } from "node:http";
 import type { CDPSession, Page } from "@playwright/test";
 import { sleep } from "../src/core/sleep.ts";
 import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { expectText, nextPress, orderPanel, watchRow } from "./pages";
+import { doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
@@ -38,6 +38,18 @@ test("a market order is sent once however it is pressed, becomes a position and 
   await page.goto("/#/Position");
   const position = page.locator("main table[aria-label='Open positions'] tbody tr", { hasText: "US30" });
   await expect(position.locator("td").nth(1)).toHaveText(/^2\s*BUY$/);
+});
+
+test("a double click on a price opens the panel ready for typing", async ({ page }) => {
+  // Here the second half of the click lands on the panel.
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await signIn(page, "meera");
+  const lots = orderPanel(page).getByLabel("Lot", { exact: true });
+  await doubleClick(watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }), () =>
+    expect(lots).toBeFocused(),
+  );
+  await page.keyboard.type("0.2");
+  await expect(lots).toHaveValue("0.2");
 });
 
 test("a comma in the lots is refused, and never read as ten times as many", async ({ page }) => {
