@@ -21,7 +21,7 @@ import { AccountPanel } from "./AccountPanel";
 import { RoleIcon } from "./badges";
 import { exportUserMapExcel } from "./export-user-map-excel";
 import { FlowTree } from "./FlowTree";
-import type { HierarchyStats, MapFilters } from "./hierarchy";
+import { type HierarchyStats, type MapFilters, readStats } from "./hierarchy";
 import { MapFilterBar } from "./MapFilterBar";
 import { MappingGrid } from "./MappingGrid";
 import { ROLE_STYLES } from "./role-styles";
@@ -40,6 +40,8 @@ function flowTexts(role: number | undefined) {
     line: role === UserRole.broker ? "Broker ➔ Connected Clients" : below.join(" ➔ "),
   };
 }
+
+const NO_STATS = readStats({});
 
 const summaryFigures = (
   { counts, balance }: HierarchyStats,
@@ -121,7 +123,12 @@ export default function UserMap() {
       actions={hasRoom && controls}
     >
       {!hasRoom && <Toolbar>{controls}</Toolbar>}
-      {map?.stats && <SummaryCards figures={summaryFigures(map.stats, levels, hasRoom)} />}
+      {(map?.stats || load.isFirst) && (
+        <SummaryCards
+          figures={summaryFigures(map?.stats ?? NO_STATS, levels, hasRoom)}
+          isKnown={!load.isFirst}
+        />
+      )}
       <MapFilterBar levels={levels} filters={filters} onChange={setFilters} />
       {map && <StaleNotice load={load} />}
       <div className="flex flex-1 lg:min-h-64">

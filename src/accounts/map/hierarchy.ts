@@ -51,7 +51,7 @@ const readNode = (row: MapFields): HierarchyNode => ({
   children: records(row.children).map(readNode),
 });
 
-const readStats = (stats: MapStatsFields): HierarchyStats => ({
+export const readStats = (stats: MapStatsFields): HierarchyStats => ({
   counts: {
     admin: optionalNum(stats.total_admins),
     super: optionalNum(stats.total_supers),

@@ -3,7 +3,7 @@ import type { Level } from "@/core/accounts/levels";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { ComesWithData, Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { AccountList } from "./accounts/AccountList";
 import { AccountSwitcher } from "./accounts/AccountSwitcher";
@@ -52,7 +52,7 @@ function BillScreen({ level }: { level: BillLevel }) {
         </div>
       ) : (
         <>
-          {level.key === "user" && <ClientExports accounts={bills.accounts} batch={batch} />}
+          {level.key === "user" && <ClientExports bills={bills} batch={batch} />}
           {!isNarrow && <RunningExports bills={bills} />}
           <div className="flex max-lg:flex-col lg:min-h-0 lg:flex-1">
             {isNarrow ? (
@@ -69,25 +69,27 @@ function BillScreen({ level }: { level: BillLevel }) {
 }
 
 /** Both documents cover every loaded account, whatever the search and the filter show. */
-function RunningExports({ bills: { accounts, form, level } }: { bills: Bills }) {
+function RunningExports({ bills: { accounts, form, level, load } }: { bills: Bills }) {
   const { running, word } = level;
-  if (!running || accounts.length === 0) return null;
+  if (!running || (accounts.length === 0 && !load.isFirst)) return null;
   return (
-    <Toolbar>
-      <ToolbarEnd>
-        <ExportButton
-          kind="PDF"
-          label="Download All Running Bills (PDF Invoice)"
-          title={`Download full invoice statement pages for all active ${word}s`}
-          onExport={() => exportRunningBillsPdf(accounts, form, running)}
-        />
-        <ExportButton
-          kind="PDF"
-          label="Download All Running Bills (PDF Datatable)"
-          title={`Download flat grid spreadsheet style data-table overview PDF for all active ${word}s`}
-          onExport={() => exportBillOverviewPdf(accounts, form, running)}
-        />
-      </ToolbarEnd>
-    </Toolbar>
+    <ComesWithData isWaiting={load.isFirst}>
+      <Toolbar>
+        <ToolbarEnd>
+          <ExportButton
+            kind="PDF"
+            label="Download All Running Bills (PDF Invoice)"
+            title={`Download full invoice statement pages for all active ${word}s`}
+            onExport={() => exportRunningBillsPdf(accounts, form, running)}
+          />
+          <ExportButton
+            kind="PDF"
+            label="Download All Running Bills (PDF Datatable)"
+            title={`Download flat grid spreadsheet style data-table overview PDF for all active ${word}s`}
+            onExport={() => exportBillOverviewPdf(accounts, form, running)}
+          />
+        </ToolbarEnd>
+      </Toolbar>
+    </ComesWithData>
   );
 }

@@ -105,6 +105,11 @@ export const ToolbarEnd = ({ children }: { children: ReactNode }) => (
   <div className="ml-auto flex flex-wrap items-center justify-end gap-2">{children}</div>
 );
 
+/** Keeps the room of controls that come with the first data, so that the page below them does not move. */
+export const ComesWithData = ({ isWaiting, children }: { isWaiting: boolean; children: ReactNode }) => (
+  <div className={cx("contents", isWaiting && "invisible")}>{children}</div>
+);
+
 /** Padded content of a page that is not a list: forms, cards, charts. */
 export function PageBody({ className, ...rest }: ComponentProps<"div">) {
   return <div {...rest} className={cx("grid shrink-0 grid-cols-1 gap-3 p-3 sm:gap-4 sm:p-5", className)} />;

@@ -3,8 +3,8 @@ import { useMemo } from "react";
 import { useAction } from "@/core/api/useAction";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import { Toolbar } from "@/core/ui/page/Page";
-import type { BillAccount, WeeklyBill } from "../bills";
+import { ComesWithData, Toolbar } from "@/core/ui/page/Page";
+import type { WeeklyBill } from "../bills";
 import { exportClientBillOverview } from "../documents/exports";
 import type { Bills } from "../useBills";
 import { BatchButton } from "./BatchButtons";
@@ -20,33 +20,35 @@ export function useCurrentBills({ level, currentOnly, search }: Bills): WeeklyBi
 }
 
 interface ClientExportsProps {
-  accounts: readonly BillAccount[];
+  bills: Bills;
   batch: readonly WeeklyBill[] | undefined;
 }
 
-export function ClientExports({ accounts, batch }: ClientExportsProps) {
+export function ClientExports({ bills: { accounts, load }, batch }: ClientExportsProps) {
   const [exportOverview, busy] = useAction(exportClientBillOverview);
   const isNarrow = useIsNarrow();
-  const hasAccounts = accounts.length > 0;
+  const hasAccounts = accounts.length > 0 || load.isFirst;
   if (!hasAccounts && (isNarrow || !batch)) return null;
   const chooseWeek = async () => {
     const scope = await askWhichWeek();
     if (scope) await exportOverview(accounts, scope);
   };
   return (
-    <Toolbar className="max-lg:*:grow lg:flex-row-reverse">
-      {hasAccounts && (
-        <Button
-          className="px-3! max-[359px]:text-dense"
-          title="Download flat grid overview PDF statements for active items"
-          icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
-          busy={busy}
-          onClick={chooseWeek}
-        >
-          Download Bill Overview (PDF Datatable)
-        </Button>
-      )}
-      {batch && <BatchButton batch={batch} />}
-    </Toolbar>
+    <ComesWithData isWaiting={load.isFirst}>
+      <Toolbar className="max-lg:*:grow lg:flex-row-reverse">
+        {hasAccounts && (
+          <Button
+            className="px-3! max-[359px]:text-dense"
+            title="Download flat grid overview PDF statements for active items"
+            icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
+            busy={busy}
+            onClick={chooseWeek}
+          >
+            Download Bill Overview (PDF Datatable)
+          </Button>
+        )}
+        {batch && <BatchButton batch={batch} />}
+      </Toolbar>
+    </ComesWithData>
   );
 }

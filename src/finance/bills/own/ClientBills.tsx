@@ -8,7 +8,7 @@ import { ListSearch } from "@/core/table/ListSearch";
 import { useSearch } from "@/core/table/useSearch";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import { Page, Toolbar } from "@/core/ui/page/Page";
+import { ComesWithData, Page, Toolbar } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
@@ -58,6 +58,7 @@ function ClientBillsDesktop({ load, account, search }: OwnBillsProps) {
   const hasInterest = Boolean(account?.interestFlag);
   const columns = useMemo(() => columnsOf(hasInterest), [hasInterest]);
   const bills = account?.bills ?? NONE;
+  const hasBills = bills.length > 0 || load.isFirst;
   const names = account && `${account.name} (${account.username})`;
   return (
     <Page
@@ -65,19 +66,21 @@ function ClientBillsDesktop({ load, account, search }: OwnBillsProps) {
       count={names}
       actions={load.isFirst && <span className="text-muted text-xs">Loading...</span>}
     >
-      {bills.length > 0 && <SummaryCards figures={totalsOf(bills, { label: "Total Commission" })} />}
+      {hasBills && (
+        <SummaryCards figures={totalsOf(bills, { label: "Total Commission" })} isKnown={!load.isFirst} />
+      )}
       <Toolbar>
         <div className="mr-auto min-w-0">
           <h2 className="font-semibold text-sm">Weekly Bills</h2>
           <p className="truncate text-muted text-xs">{names}</p>
         </div>
-        {bills.length > 0 && (
-          <>
+        {hasBills && (
+          <ComesWithData isWaiting={load.isFirst}>
             <ListSearch list={search} placeholder="Search week / ID..." />
             <span className="text-muted text-xs tabular-nums">
               {shownOf(search.rows.length, bills.length)} bills
             </span>
-          </>
+          </ComesWithData>
         )}
       </Toolbar>
       <DataTable

@@ -3,7 +3,7 @@ import { ExportButtons } from "@/core/documents/ExportButtons";
 import { sumOf } from "@/core/format/numbers";
 import { useMayAct } from "@/core/session/session";
 import type { Figure } from "@/core/ui/display/figures";
-import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { ComesWithData, Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { ledgerRole } from "../account";
 import { BookAccountPicker, FixedAccount } from "../BookAccountPicker";
@@ -75,13 +75,15 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
             <LedgerSwitch label="All Entry" isOn={isAllEntry} onChange={props.setIsAllEntry} />
           </>
         )}
-        {entries.length > 0 && (
-          <ToolbarEnd>
-            <ExportButtons
-              onExcel={() => exportLedgerExcel(entries, account)}
-              onPdf={() => exportStatementPdf(LEDGER_STATEMENT, { entries, account })}
-            />
-          </ToolbarEnd>
+        {(entries.length > 0 || load.isFirst) && (
+          <ComesWithData isWaiting={load.isFirst}>
+            <ToolbarEnd>
+              <ExportButtons
+                onExcel={() => exportLedgerExcel(entries, account)}
+                onPdf={() => exportStatementPdf(LEDGER_STATEMENT, { entries, account })}
+              />
+            </ToolbarEnd>
+          </ComesWithData>
         )}
       </Toolbar>
       <SummaryCards figures={figures} isKnown={Boolean(load.data)} />
