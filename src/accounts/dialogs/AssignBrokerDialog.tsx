@@ -1,5 +1,5 @@
 import { Check } from "lucide-react";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import type { AccountRef, ReceivedAccount } from "@/core/accounts/chain";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import type { ReceivedId } from "@/core/read";
@@ -18,6 +18,7 @@ interface AssignBrokerDialogProps extends EditDialogProps<AccountRef> {
 const namesOf = ({ name, username }: AccountRef) => [name, username];
 
 export default function AssignBrokerDialog({ account, brokers, ...dialog }: AssignBrokerDialogProps) {
+  const searchBox = useRef<HTMLInputElement>(null);
   const [chosenId, setChosenId] = useState(account.brokerId);
   const chosen = brokers.find(({ id }) => id === chosenId);
   const { rows, query, setQuery } = useSearch(brokers, namesOf, { keepBlanks: true });
@@ -33,6 +34,7 @@ export default function AssignBrokerDialog({ account, brokers, ...dialog }: Assi
       subtitle={account.username}
       busy={busy}
       onClose={dialog.onClose}
+      initialFocus={searchBox}
       actions={
         <Button variant="primary" busy={busy} disabled={!chosen} onClick={submit}>
           Submit
@@ -40,7 +42,7 @@ export default function AssignBrokerDialog({ account, brokers, ...dialog }: Assi
       }
     >
       <SearchBox
-        autoFocus
+        ref={searchBox}
         label="SEARCH BROKER BY NAME / CODE..."
         className="[&_input]:uppercase max-sm:[&_input]:placeholder:text-xs"
         value={query}

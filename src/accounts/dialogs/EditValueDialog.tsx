@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from "react";
+import { type ComponentType, type ReactNode, useRef } from "react";
 import type { ApiAnswer } from "@/core/api/contract";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { toast } from "@/core/toast";
@@ -39,6 +39,7 @@ export default function EditValueDialog({
   busyLabel,
   ...dialog
 }: EditValueDialogProps) {
+  const control = useRef<HTMLInputElement>(null);
   const entry = useLimitedText(initial, limit);
   const typed = entry.field.value.trim();
   const [save, busy] = useDialogSubmit(dialog, texts);
@@ -59,9 +60,10 @@ export default function EditValueDialog({
       busyLabel={busyLabel}
       onSubmit={submit}
       onClose={dialog.onClose}
+      initialFocus={control}
     >
       {children}
-      <Input autoFocus autoComplete="off" {...field} {...entry.field} disabled={busy} />
+      <Input ref={control} autoComplete="off" {...field} {...entry.field} disabled={busy} />
     </FormDialog>
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { readWhole } from "@/core/format/decimal";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import type { ReceivedId } from "@/core/read";
@@ -52,6 +52,7 @@ interface LedgerDialogProps extends EditDialogProps<Posted> {
 /** Adds an amount to one of an account's books, or removes it. */
 export default function LedgerDialog({ book, account, uplineRate, ...dialog }: LedgerDialogProps) {
   const { title, label, word, texts } = BOOKS[book];
+  const amountField = useRef<HTMLInputElement>(null);
   const entry = useLimitedText("", LIMIT);
   const [typedRate, setTypedRate] = useState(String(account.interestRate || ""));
   const [comment, setComment] = useState("");
@@ -83,6 +84,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
       subtitle={account.username}
       busy={busy}
       onClose={dialog.onClose}
+      initialFocus={amountField}
       actions={
         <>
           <Button variant="sell" disabled={isBlocked} onClick={() => post("remove")}>
@@ -95,7 +97,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
       }
     >
       <AmountField
-        autoFocus
+        ref={amountField}
         whole
         words="all"
         label={label}
