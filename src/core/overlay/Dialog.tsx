@@ -58,6 +58,8 @@ export function Dialog({
               fullPage && "p-0!",
             )}
             style={style}
+            // A press beside the dialog, such as the second half of a double click, leaves the focus in its field.
+            onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
           >
             <Base.Popup
               {...panel}
