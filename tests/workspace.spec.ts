@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { becomesTrue, doubleClick } from "./pages";
+import { becomesTrue, doubleClick, nextPress } from "./pages";
 
 const WORKSPACE = "[data-tour=edit-user]";
 
@@ -76,6 +76,24 @@ test("a double click on a name opens the account, and changes no switch that app
   await page.keyboard.press("Enter");
   await expect(page.locator(WORKSPACE).getByText("MAX MCX LOT: 3")).toBeVisible();
   expect(sent).toEqual([]);
+});
+
+test("a figure typed after a double click on its EDIT replaces the old one, and the focus returns to EDIT", async ({
+  page,
+}) => {
+  await signIn(page, "master");
+  const workspace = await openById(page, await accountId("asha"));
+  for (const percent of ["85", "8"]) {
+    const edit = workspace.getByRole("button", { name: "Edit AUTO SQ %" });
+    const field = page.getByRole("textbox", { name: "Enter New Percentage" });
+    await doubleClick(edit, () => expect(field).toBeFocused());
+    await page.keyboard.type(percent);
+    await page.keyboard.press("Enter");
+    await expect(workspace.getByText(`${percent}%`, { exact: true })).toBeVisible();
+    await expect(edit).toBeFocused();
+    // The next double click is another one.
+    await nextPress(page);
+  }
 });
 
 test("a withdrawn permission stops the broker's control", async ({ page, otherDevice }) => {
