@@ -43,6 +43,8 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await workspace.getByLabel("New MAX MCX LOT").fill("3");
   await page.keyboard.press("Enter");
   await expect(workspace.getByText("MAX MCX LOT: 3")).toBeVisible();
+  await expect(page.getByText("MAX MCX LOT updated successfully!")).toBeVisible();
+  await workspace.getByRole("button", { name: "CLOSE" }).click({ trial: true, timeout: 2000 });
 
   await press("NSE EQUITY");
   await expect(workspace.getByRole("tab", { name: "INTEREST" })).toBeHidden();

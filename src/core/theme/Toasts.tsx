@@ -197,7 +197,8 @@ export const toastArea = (): Element => document.getElementById(AREA) ?? documen
 /**
  * Renders the toasts, newest first, above everything else. They leave the buttons of a list's first rows free: on a desk
  * they stand side by side, a tablet shows only the latest and a phone the latest two, or one below a trade notice. There
- * they are below the head of the page, where the way back is, and leave while a question is open.
+ * they are below the head of the page, where the way back is, and leave while a question is open. An overlay whose own
+ * buttons are in their place on wide windows moves them with `--toasts-right`.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts);
@@ -209,7 +210,7 @@ export function Toasts() {
       aria-live="polite"
       aria-atomic="false"
       className={cx(
-        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden max-sm:[&:has(>section)>div:nth-of-type(n+2)]:hidden sm:inset-x-4 sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
+        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden max-sm:[&:has(>section)>div:nth-of-type(n+2)]:hidden sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
         isAsking && "max-lg:invisible",
       )}
     >

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { LazyBoundary } from "@/core/lazy";
 import { useCoverScreen } from "@/core/live/covered";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -10,6 +10,15 @@ import { AccountSummaryStrip } from "./AccountSummaryStrip";
 import { AccountTabBar } from "./AccountTabBar";
 import { entriesFor, SETTINGS_TAB, TabContent } from "./tabs";
 
+/** Toasts stand at the left of "CLOSE", which is often pressed right after a change. Phones have them below it. */
+function useCloseInReach(): void {
+  useEffect(() => {
+    const { style } = document.documentElement;
+    style.setProperty("--toasts-right", "calc(max(1rem, 50vw - 40rem) + 7rem)");
+    return () => void style.removeProperty("--toasts-right");
+  }, []);
+}
+
 /** The workspace of one account. Only the chosen tab is mounted, so each visit loads afresh. */
 export default function EditUser({ id, onClose }: { id: string; onClose: () => void }) {
   const load = useAccount(id);
@@ -18,6 +27,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
   useCoverScreen();
+  useCloseInReach();
   return (
     <Dialog
       open
