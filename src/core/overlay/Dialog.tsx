@@ -1,5 +1,5 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
-import type { RefObject } from "react";
+import { type FocusEvent, type RefObject, useEffect, useRef } from "react";
 import { useBrandStyle } from "../ui/brand-style";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
@@ -24,6 +24,18 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   initialFocus?: RefObject<HTMLElement | null>;
 }
 
+/** Typing replaces the figure that a dialog opens on, as it does in a field that Tab leads to. */
+function useSelectedFigure(open: boolean) {
+  const hasFocused = useRef(false);
+  useEffect(() => {
+    if (!open) hasFocused.current = false;
+  }, [open]);
+  return ({ target }: FocusEvent) => {
+    if (!hasFocused.current && target instanceof HTMLInputElement && target.inputMode) target.select();
+    hasFocused.current = true;
+  };
+}
+
 /** A centred modal. `className` sets its width and style. */
 export function Dialog({
   bare,
@@ -39,6 +51,7 @@ export function Dialog({
 }: DialogProps) {
   const { layer, root, panel } = useOverlay(props);
   useReturnFocus(props.open);
+  const selectFigure = useSelectedFigure(props.open);
   const style = layerStyle(layer);
   const { page } = useBrandStyle();
   return (
@@ -65,6 +78,7 @@ export function Dialog({
               {...panel}
               aria-label={label}
               initialFocus={initialFocus}
+              onFocus={selectFigure}
               style={fullPage ? { background: page } : undefined}
               className={cx(
                 surfaceClass,

@@ -1,4 +1,4 @@
-import { type FocusEvent, type ReactNode, type RefObject, type SyntheticEvent, useId } from "react";
+import { type ReactNode, type RefObject, type SyntheticEvent, useId } from "react";
 import { Button, type ButtonVariant } from "../ui/controls/Button";
 import { Dialog } from "./Dialog";
 import type { OverlayTexts } from "./OverlayFrame";
@@ -16,11 +16,6 @@ interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayText
   actions?: ReactNode;
   /** The element to focus; by default the first control. */
   initialFocus?: RefObject<HTMLElement | null>;
-}
-
-/** Typing replaces the figure that a form opens on, as it does in a field that Tab leads to. */
-function selectFigure({ currentTarget: form, target, relatedTarget: from }: FocusEvent): void {
-  if (from && !form.contains(from) && target instanceof HTMLInputElement && target.inputMode) target.select();
 }
 
 /** A modal form. Clicks outside are ignored, it cannot be closed while busy, and Enter submits. */
@@ -57,7 +52,7 @@ export function FormDialog({
   );
   return (
     <Dialog {...dialog} sticky sheetOnPhones className={className} footer={footer}>
-      <form id={formId} noValidate onSubmit={submit} onFocus={selectFigure} className="grid gap-4">
+      <form id={formId} noValidate onSubmit={submit} className="grid gap-4">
         {children}
       </form>
     </Dialog>
