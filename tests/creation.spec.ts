@@ -103,3 +103,22 @@ test("a parent picker keeps its search until a choice is made, and its choice af
   await expect(page.getByText("User account created successfully!")).toBeVisible();
   expect(sent).toMatchObject([{ broker_id: expect.any(Number), master_id: expect.any(String) }]);
 });
+
+test("accounts are created in a row by keyboard, and a refused one is corrected where it was sent", async ({
+  page,
+}) => {
+  await signIn(page, "broker", { path: "/CreateUser" });
+  const field = (name: string) => page.locator(`[name=${name}]`);
+  await field("username").focus();
+  for (const username of ["nisha", "asha"]) {
+    for (const typed of [username, "Nisha", "secret123"]) {
+      await page.keyboard.type(typed);
+      await page.keyboard.press("Tab");
+    }
+    await field("password").press("Enter");
+    if (username === "nisha") await expect(field("username")).toBeFocused();
+    await nextPress(page);
+  }
+  await expect(page.getByText("This username is already registered.")).toBeVisible();
+  await expect(field("password")).toBeFocused();
+});

@@ -5,6 +5,7 @@ import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useSubmit } from "@/core/api/submit";
+import { focusAgain } from "@/core/device/focus-again";
 import { useSession } from "@/core/session/session";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -64,8 +65,9 @@ function Form({ level, extension }: CreateAccountProps) {
   const [credentials, setCredentials] = useState(NO_CREDENTIALS);
   const [submit, busy, refuse] = useSubmit(`create:${level.key}`);
 
-  const create = async (event: SyntheticEvent) => {
+  const create = async (event: SyntheticEvent<HTMLFormElement>) => {
     event.preventDefault();
+    const username = event.currentTarget.querySelector("[name=username]");
     const unchosen = steps.find(({ key, value }) => PICKERS[key].missing && !value);
     const extra = extension?.prepare();
     const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
@@ -80,6 +82,8 @@ function Form({ level, extension }: CreateAccountProps) {
     });
     if (outcome.status !== "done") return;
     setCredentials(NO_CREDENTIALS);
+    // Several accounts are often created in a row.
+    focusAgain(username);
     extension?.onCreated(outcome.answer);
   };
 

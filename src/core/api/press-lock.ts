@@ -55,6 +55,14 @@ export const isRepeatedClick = (time = Number.POSITIVE_INFINITY): boolean =>
 const nextTask = () => sleep(0);
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
 
+/** Resolves when a change of state that was just made is on screen. */
+export async function nextPaint(): Promise<void> {
+  // React renders in the next task, and the frame after that shows it.
+  await nextTask();
+  await nextFrame();
+  await nextTask();
+}
+
 /**
  * Lets one press through at a time. It ignores every press that was made before the outcome of the previous one was on
  * screen: the user meant the button as he saw it, and its answer can arrive between the two halves of a double tap.
@@ -76,10 +84,7 @@ export class PressLock {
 
   /** Opens the lock when the outcome has been painted, and half a second after the action began at the earliest. */
   async settle(begunAt: number): Promise<void> {
-    // React renders in the next task, and the frame after that shows it.
-    await nextTask();
-    await nextFrame();
-    await nextTask();
+    await nextPaint();
     this.#opensAt = Math.max(performance.now(), begunAt + LEAST_PAUSE);
   }
 }

@@ -1,6 +1,7 @@
 import { useId } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { focusAgain } from "../device/focus-again";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
 import { text } from "../read";
@@ -10,7 +11,7 @@ import { toast } from "../toast";
 import { PartlyDone } from "./batch";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
-import { PressLock } from "./press-lock";
+import { nextPaint, PressLock } from "./press-lock";
 import {
   explain,
   type FailureTexts,
@@ -145,9 +146,13 @@ export async function submit<Answer extends ApiAnswer>(
     press.release();
     return CANCELLED;
   }
+  const { activeElement } = document;
   sending.setState({ [lock]: true });
   try {
-    return await sendAndReport(lock, () => send(tpassword), options);
+    const outcome = await sendAndReport(lock, () => send(tpassword), options);
+    // What was refused is corrected and sent again.
+    if (outcome.status === "failed") void nextPaint().then(() => focusAgain(activeElement));
+    return outcome;
   } finally {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle(begunAt);
