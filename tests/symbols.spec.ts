@@ -34,6 +34,7 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
   await expect(page.getByLabel("Margin of ETHUSD")).toHaveValue("much");
 
   await page.getByLabel("Margin of ETHUSD").fill("80");
+  await nextPress(page);
   await button(page, "Update 1 Edited Symbol").click();
   await expect(page.getByRole("dialog")).toBeHidden();
   expect(sent.at(-1)).toMatchObject({ symbol: "ETHUSD", margin: 80, exchange: "CRYPTO-FUTURE" });
