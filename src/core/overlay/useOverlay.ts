@@ -17,6 +17,9 @@ export interface OverlayProps {
   priority?: number;
 }
 
+/** Longer than a double click takes, in milliseconds. */
+const DOUBLE_CLICK = 500;
+
 interface ChangeDetails {
   reason: string;
   cancel: () => void;
@@ -39,7 +42,7 @@ export function useOverlay({
     disablePointerDismissal: boolean;
     onOpenChange: (next: boolean, details: ChangeDetails) => void;
   };
-  panel: { onClickCapture: (event: MouseEvent) => void };
+  panel: Record<"onMouseDown" | "onClickCapture", (event: MouseEvent) => void>;
 } {
   const close = () => {
     if (!busy) onClose();
@@ -63,7 +66,10 @@ export function useOverlay({
     } else close();
   };
   const openedAt = useMemo(() => (open ? performance.now() : 0), [open]);
-  // Nor may it press the control that has come up under the pointer.
+  // Nor may it take the focus from the first field, or press the control that has come up under the pointer.
+  const onMouseDown = (event: MouseEvent) => {
+    if (event.detail > 1 && event.timeStamp < openedAt + DOUBLE_CLICK) event.preventDefault();
+  };
   const onClickCapture = (event: MouseEvent) => {
     if (!isRepeatedClick(openedAt)) return;
     event.preventDefault();
@@ -72,6 +78,6 @@ export function useOverlay({
   return {
     layer,
     root: { open, disablePointerDismissal: sticky !== false, onOpenChange },
-    panel: { onClickCapture },
+    panel: { onMouseDown, onClickCapture },
   };
 }

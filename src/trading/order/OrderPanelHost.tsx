@@ -1,4 +1,4 @@
-import { type MouseEvent, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
@@ -73,15 +73,7 @@ export function OrderPanelHost() {
 const isField = (target: EventTarget | null): boolean =>
   target instanceof Element && target.matches("input:not([type=button]), select, textarea");
 
-/** Longer than a double click, in milliseconds. */
-const JUST_OPENED = 500;
-
 function OrderPanel(props: TicketOptions) {
-  const [openedAt] = useState(() => performance.now());
-  // The second half of the double click that opened the panel must not take the focus from the quantity.
-  const keepFocus = (event: MouseEvent) => {
-    if (event.detail > 1 && event.timeStamp < openedAt + JUST_OPENED) event.preventDefault();
-  };
   const ticket = useTicket(props);
   const { isSending, success } = ticket;
   useKeys((event) => {
@@ -100,8 +92,7 @@ function OrderPanel(props: TicketOptions) {
   return (
     <>
       {/* Inert, so that not even the keyboard can change an order that is being sent. */}
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only leaves the focus where it is */}
-      <div inert={isSending || success !== undefined} onMouseDown={keepFocus} className="contents">
+      <div inert={isSending || success !== undefined} className="contents">
         {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
       </div>
       <OrderOverlays ticket={ticket} />
