@@ -14,8 +14,8 @@ const OrderPanelHost = lazyView(
   Number.POSITIVE_INFINITY,
 );
 
-/** The scripts of what is mounted over every screen are one file, which is needed only after the first screen. */
-export const preloadHosts = () => OrderPanelHost.preload();
+/** The build puts its script into one file with the other overlays of every screen. */
+export const preloadOrderPanel = () => OrderPanelHost.preload();
 
 // A static import of `@/finance` would load its ledger posting for clients too.
 const BillDownloadProgress = lazyView(

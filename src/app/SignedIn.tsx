@@ -36,7 +36,7 @@ export default function SignedIn() {
   );
 }
 
-export { preloadHosts } from "./Hosts";
+export { preloadOrderPanel } from "./Hosts";
 
 /** The frame and the first screen of a role. */
 export const preloadFrame = (role: UserRole) => Promise.all([SessionGate.preload(), preloadStart(role)]);

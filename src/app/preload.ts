@@ -33,8 +33,8 @@ export const SignedIn = lazyView(async () => {
 async function preload(): Promise<void> {
   await SignedIn.preload();
   if (getSession().isLoggedIn) return;
-  const { preloadFrame, preloadHosts } = await import("./SignedIn");
-  await preloadHosts();
+  const { preloadFrame, preloadOrderPanel } = await import("./SignedIn");
+  await preloadOrderPanel();
   await preloadFrame(UserRole.master);
 }
 

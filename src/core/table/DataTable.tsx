@@ -9,7 +9,6 @@ import { ListPlaceholder, type PlaceholderOptions } from "./ListPlaceholder";
 import { Ruler } from "./Ruler";
 import { DragHandle, Reorder } from "./reorder";
 import { cellClass } from "./row-styles";
-import { type Selection, tickColumn } from "./selection";
 import { type RowOptions, TableBody } from "./TableBody";
 import { type Sorting, useSorting } from "./useSorting";
 
@@ -23,7 +22,6 @@ export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions
   sorting?: Sorting<Row>;
   /** The highlighted row; it is scrolled into view when it changes. */
   active?: RowKey;
-  selection?: Selection;
   expansion?: Expansion<Row>;
   /** Gives every row a drag handle; the moved row takes the target's position (`moveItem`). */
   onMove?: (moved: RowKey, target: RowKey) => void;
@@ -53,19 +51,18 @@ const FRAME =
 
 /** A virtualised, sortable table. Screens that need cards on phones use `ResponsiveList`. */
 export function DataTable<Row>(props: DataTableProps<Row>) {
-  const { rowKey, selection, expansion, onMove } = props;
+  const { rowKey, expansion, onMove } = props;
   const own = useSorting(props.rows, props.columns);
   const sorting = props.sorting ?? own;
   const { rows } = sorting;
   const isMovable = onMove !== undefined;
-  const ticks = useMemo(() => selection && tickColumn(selection, rows, rowKey), [selection, rows, rowKey]);
   const chevrons = useMemo(() => expansion && expandColumn(expansion, rowKey), [expansion, rowKey]);
   const allColumns = useMemo(
     () =>
-      [isMovable ? (HANDLES as Column<Row>) : undefined, ticks, chevrons, ...props.columns].filter(
+      [isMovable ? (HANDLES as Column<Row>) : undefined, chevrons, ...props.columns].filter(
         (column) => column !== undefined,
       ),
-    [props.columns, ticks, chevrons, isMovable],
+    [props.columns, chevrons, isMovable],
   );
   const frame = useRef<HTMLDivElement>(null);
   const { columns, density } = useFit(frame, allColumns, !props.fixedWidths);

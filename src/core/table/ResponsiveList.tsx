@@ -1,6 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, type ReactNode, useDeferredValue } from "react";
 import { type Breakpoint, useBelow } from "../ui/breakpoints";
-import { Checkbox } from "../ui/controls/Checkbox";
 import { cx } from "../ui/cx";
 import { StaleNotice } from "../ui/states/StaleNotice";
 import { ColumnCard, TotalsCard } from "./ColumnCard";
@@ -9,7 +8,6 @@ import { DataTable, type DataTableProps } from "./DataTable";
 import { ExpandButton } from "./expansion";
 import { ListPlaceholder } from "./ListPlaceholder";
 import { isFromControl, ROW_TINT } from "./row-styles";
-import { withTicks } from "./selection";
 import type { List } from "./useList";
 import { VirtualList } from "./VirtualList";
 
@@ -69,7 +67,7 @@ function Cards<Row>(props: CardsProps<Row>) {
 }
 
 function ListCard<Row>(props: CardsProps<Row> & { row: Row }) {
-  const { row, columns, card, selection, expansion, onRowDoubleClick } = props;
+  const { row, columns, card, expansion, onRowDoubleClick } = props;
   const key = props.rowKey(row);
   const tint = props.tint?.(row);
   const isOpen = expansion?.keys.has(key) ?? false;
@@ -88,14 +86,6 @@ function ListCard<Row>(props: CardsProps<Row> & { row: Row }) {
         {...handlers}
         className={cx("flex touch-manipulation items-start gap-2 rounded-xl p-3", onRow && "cursor-pointer")}
       >
-        {selection && (
-          <Checkbox
-            label="Select"
-            labelHidden
-            checked={selection.keys.has(key)}
-            onChange={(on) => selection.onChange(withTicks(selection.keys, [key], on))}
-          />
-        )}
         <div className="min-w-0 flex-1">{card ? card(row) : <ColumnCard columns={columns} row={row} />}</div>
         {expansion && (
           <span className="-m-1.5 flex">

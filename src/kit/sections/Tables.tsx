@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useState } from "react";
 import { getBrandConfig } from "@/core/brand/brand";
 import { openChannel } from "@/core/channel/channel";
 import { formatMoney } from "@/core/format/numbers";
@@ -106,9 +106,7 @@ export default function Tables() {
   useEffect(() => openChannel(getBrandConfig().WEB_SOCKET), []);
   useLiveValuation(tally, valued);
   const choice = useColumnChoice("kit_visibleColumns", COLUMNS);
-  const [ticked, setTicked] = useState<ReadonlySet<RowKey>>(new Set());
   const [active, setActive] = useState<RowKey>();
-  const selection = useMemo(() => ({ keys: ticked, onChange: setTicked }), [ticked]);
   const [watched, setWatched] = useState(HOLDINGS.slice(0, 200));
   const move = (moved: RowKey, target: RowKey) => setWatched((list) => moveItem(list, keyOf, moved, target));
   return (
@@ -122,7 +120,6 @@ export default function Tables() {
           rowKey={keyOf}
           onRow={({ id }) => setActive(id)}
           active={active}
-          selection={selection}
         />
       </Card>
       <div className="grid gap-4 lg:grid-cols-2">
