@@ -3,7 +3,7 @@ import type { Level } from "@/core/accounts/levels";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { ComesWithData, Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
+import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { AccountList } from "./accounts/AccountList";
 import { AccountSwitcher } from "./accounts/AccountSwitcher";
@@ -73,23 +73,21 @@ function RunningExports({ bills: { accounts, form, level, load } }: { bills: Bil
   const { running, word } = level;
   if (!running || (accounts.length === 0 && !load.isFirst)) return null;
   return (
-    <ComesWithData isWaiting={load.isFirst}>
-      <Toolbar>
-        <ToolbarEnd>
-          <ExportButton
-            kind="PDF"
-            label="Download All Running Bills (PDF Invoice)"
-            title={`Download full invoice statement pages for all active ${word}s`}
-            onExport={() => exportRunningBillsPdf(accounts, form, running)}
-          />
-          <ExportButton
-            kind="PDF"
-            label="Download All Running Bills (PDF Datatable)"
-            title={`Download flat grid spreadsheet style data-table overview PDF for all active ${word}s`}
-            onExport={() => exportBillOverviewPdf(accounts, form, running)}
-          />
-        </ToolbarEnd>
-      </Toolbar>
-    </ComesWithData>
+    <Toolbar className={load.isFirst ? "*:invisible" : undefined}>
+      <ToolbarEnd>
+        <ExportButton
+          kind="PDF"
+          label="Download All Running Bills (PDF Invoice)"
+          title={`Download full invoice statement pages for all active ${word}s`}
+          onExport={() => exportRunningBillsPdf(accounts, form, running)}
+        />
+        <ExportButton
+          kind="PDF"
+          label="Download All Running Bills (PDF Datatable)"
+          title={`Download flat grid spreadsheet style data-table overview PDF for all active ${word}s`}
+          onExport={() => exportBillOverviewPdf(accounts, form, running)}
+        />
+      </ToolbarEnd>
+    </Toolbar>
   );
 }

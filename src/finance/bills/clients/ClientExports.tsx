@@ -3,7 +3,8 @@ import { useMemo } from "react";
 import { useAction } from "@/core/api/useAction";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
-import { ComesWithData, Toolbar } from "@/core/ui/page/Page";
+import { cx } from "@/core/ui/cx";
+import { Toolbar } from "@/core/ui/page/Page";
 import type { WeeklyBill } from "../bills";
 import { exportClientBillOverview } from "../documents/exports";
 import type { Bills } from "../useBills";
@@ -34,21 +35,19 @@ export function ClientExports({ bills: { accounts, load }, batch }: ClientExport
     if (scope) await exportOverview(accounts, scope);
   };
   return (
-    <ComesWithData isWaiting={load.isFirst}>
-      <Toolbar className="max-lg:*:grow lg:flex-row-reverse">
-        {hasAccounts && (
-          <Button
-            className="px-3! max-[359px]:text-dense"
-            title="Download flat grid overview PDF statements for active items"
-            icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
-            busy={busy}
-            onClick={chooseWeek}
-          >
-            Download Bill Overview (PDF Datatable)
-          </Button>
-        )}
-        {batch && <BatchButton batch={batch} />}
-      </Toolbar>
-    </ComesWithData>
+    <Toolbar className={cx("max-lg:*:grow lg:flex-row-reverse", load.isFirst && "*:invisible")}>
+      {hasAccounts && (
+        <Button
+          className="px-3! max-[359px]:text-dense"
+          title="Download flat grid overview PDF statements for active items"
+          icon={<FileText aria-hidden="true" className="size-4 text-sell max-[359px]:hidden" />}
+          busy={busy}
+          onClick={chooseWeek}
+        >
+          Download Bill Overview (PDF Datatable)
+        </Button>
+      )}
+      {batch && <BatchButton batch={batch} />}
+    </Toolbar>
   );
 }
