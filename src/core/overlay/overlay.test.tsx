@@ -105,10 +105,11 @@ test("a double click confirms once", async () => {
 
 test("the double click that opens a dialog presses nothing in it, while later clicks do", async () => {
   render(<Page />);
-  const click = (control: HTMLElement, clientX: number) => fireEvent.click(control, { detail: 1, clientX });
+  const click = (control: HTMLElement, clientX: number, detail = 1) =>
+    fireEvent.click(control, { detail, clientX });
   click(screen.getByText("Edit"), 300);
   const close = await screen.findByLabelText("Close");
-  click(close, 305);
+  click(close, 305, 2);
   await sleep(50);
   screen.getByText("Edit account");
   click(close, 400);
