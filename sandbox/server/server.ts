@@ -142,10 +142,10 @@ function send(response: ServerResponse, body: unknown): void {
 /** Compresses a long response, as web servers do. */
 async function sendAnswer(request: IncomingMessage, response: ServerResponse, answer: Answer): Promise<void> {
   const json = JSON.stringify(answer);
-  if (json.length < 1000 || !request.headers["accept-encoding"]?.includes("gzip"))
-    return send(response, answer);
-  const body = await compress(json, { level: 1 });
-  response.setHeader("Content-Type", JSON_TYPE).setHeader("Content-Encoding", "gzip").end(body);
+  const isLong = json.length >= 1000 && request.headers["accept-encoding"]?.includes("gzip");
+  const body = isLong ? await compress(json, { level: 1 }) : json;
+  if (isLong) response.setHeader("Content-Encoding", "gzip");
+  response.setHeader("Content-Type", JSON_TYPE).end(body);
 }
 
 function get(broker: Broker, request: IncomingMessage, response: ServerResponse): void {

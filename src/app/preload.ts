@@ -13,7 +13,7 @@ function loadAhead(role: UserRole): void {
   if (role === UserRole.client) requestAhead("watchlist", { type: "WATCHLIST" });
   if (!isStaff(role)) return;
   void preloadDashboard();
-  // The owner always has to enter his first.
+  // Nothing is requested before the transaction password, which the owner always has to enter.
   if (role !== UserRole.owner && !needsTransactionPassword()) requestAhead("home", {});
 }
 

@@ -1,5 +1,4 @@
-import type { UplineKey } from "@/core/accounts/levels";
-import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
+import { LEVEL, type Level, type LevelKey, type UplineKey } from "@/core/accounts/levels";
 import type { ReceivedParentIds } from "@/core/accounts/useParentCascade";
 import type { RequestOf } from "@/core/api/contract";
 import type { NewAccount } from "@/core/api/records";

@@ -1,7 +1,6 @@
 import { Route } from "lucide-react";
 import { memo, useMemo } from "react";
-import type { UplineKey } from "@/core/accounts/levels";
-import { LEVEL } from "@/core/accounts/levels";
+import { LEVEL, type UplineKey } from "@/core/accounts/levels";
 import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
 import { formatMoney } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";

@@ -7,8 +7,7 @@ import { type ReceivedId, readReceivedId, records, text } from "../read";
 import { useSession } from "../session/session";
 import type { ReceivedAccount } from "./chain";
 import { directoryTexts } from "./directory";
-import type { UplineKey } from "./levels";
-import { LEVEL, type Level, levelsBelow, UPLINE_KEYS } from "./levels";
+import { LEVEL, type Level, levelsBelow, UPLINE_KEYS, type UplineKey } from "./levels";
 
 /** The chosen account id per level; "" where none is chosen or the viewer has no picker. */
 export type ParentIds = Readonly<Record<UplineKey, string>>;

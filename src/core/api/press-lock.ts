@@ -1,7 +1,7 @@
 import { sleep } from "../sleep";
 
 /** Longer than a double click, in milliseconds. */
-const LEAST_PAUSE = 500;
+export const LEAST_PAUSE = 500;
 /** How long an event may take to reach the handler that acts on it. */
 const SAME_PRESS = 1000;
 /** The clicks of a double tap are at most this far apart, in pixels. */

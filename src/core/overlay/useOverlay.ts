@@ -1,5 +1,5 @@
 import { type MouseEvent, useMemo } from "react";
-import { isRepeatedClick } from "../api/press-lock";
+import { isRepeatedClick, LEAST_PAUSE } from "../api/press-lock";
 import { BackButtonManager } from "./back-button";
 import { BAND, type Layer, useLayer } from "./layers";
 
@@ -16,9 +16,6 @@ export interface OverlayProps {
   /** One of `BAND`; raised to the priority of the layer it is opened from. */
   priority?: number;
 }
-
-/** Longer than a double click takes, in milliseconds. */
-const DOUBLE_CLICK = 500;
 
 interface ChangeDetails {
   reason: string;
@@ -68,7 +65,7 @@ export function useOverlay({
   const openedAt = useMemo(() => (open ? performance.now() : 0), [open]);
   // Nor may it take the focus from the first field, or press the control that has come up under the pointer.
   const onMouseDown = (event: MouseEvent) => {
-    if (event.detail > 1 && event.timeStamp < openedAt + DOUBLE_CLICK) event.preventDefault();
+    if (event.detail > 1 && event.timeStamp < openedAt + LEAST_PAUSE) event.preventDefault();
   };
   const onClickCapture = (event: MouseEvent) => {
     if (!isRepeatedClick(openedAt)) return;

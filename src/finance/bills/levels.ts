@@ -1,5 +1,4 @@
-import type { UplineKey } from "@/core/accounts/levels";
-import { LEVEL, type Level, type LevelKey } from "@/core/accounts/levels";
+import { LEVEL, type Level, type LevelKey, type UplineKey } from "@/core/accounts/levels";
 import type { BillCountName, BillListName } from "@/core/api/records";
 
 export interface RunningDocuments {

@@ -1,5 +1,4 @@
-import type { UplineKey } from "@/core/accounts/levels";
-import { LEVEL, type Level } from "@/core/accounts/levels";
+import { LEVEL, type Level, type UplineKey } from "@/core/accounts/levels";
 import { getBrandConfig } from "@/core/brand/brand";
 import { BLUE, type Rgb, WHITE } from "@/core/documents/colours";
 import { amountColumn, type DocumentColumn, totalsRow } from "@/core/documents/columns";

@@ -1,5 +1,4 @@
-import type { UplineKey } from "@/core/accounts/levels";
-import { LEVEL, UPLINE_KEYS } from "@/core/accounts/levels";
+import { LEVEL, UPLINE_KEYS, type UplineKey } from "@/core/accounts/levels";
 import type { ClientNotice, TradeNotice } from "@/core/channel/events";
 import { num, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
