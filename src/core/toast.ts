@@ -8,12 +8,14 @@ export interface Toast {
   id: number;
   /** Text or an element. Text from outside is never rendered as markup. */
   message: ReactNode;
+  /** A further, smaller line: what the message is about. */
+  detail?: string;
   type: ToastKind;
   /** Milliseconds; Infinity stays until dismissed. */
   duration: number;
 }
 
-interface ToastOptions {
+interface ToastOptions extends Pick<Toast, "detail"> {
   type?: ToastKind;
   duration?: number;
 }
@@ -48,13 +50,17 @@ function dismiss(id: number): void {
   shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
 }
 
-function show(message: ReactNode, { type = "info", duration = DURATIONS.info }: ToastOptions = {}): number {
+function show(message: ReactNode, options: ToastOptions = {}): number {
+  const { type = "info", duration = DURATIONS.info, detail } = options;
   const id = ++lastId;
   // A repeated error or warning replaces its duplicate, so that a pile of them does not cover a phone's screen.
   const isDuplicate = (other: Toast) =>
-    (type === "error" || type === "warning") && other.type === type && other.message === message;
+    (type === "error" || type === "warning") &&
+    other.type === type &&
+    other.message === message &&
+    other.detail === detail;
   const others = shownToasts.getState().filter((other) => !isDuplicate(other));
-  shownToasts.setState(withinLimit([{ id, message, type, duration }, ...others]), true);
+  shownToasts.setState(withinLimit([{ id, message, detail, type, duration }, ...others]), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;
 }

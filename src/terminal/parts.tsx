@@ -1,7 +1,6 @@
 import type { ComponentProps } from "react";
 import { createPortal } from "react-dom";
 import { type OrderActionResult, useIsTrading } from "@/chart";
-import { isRepeatedClick } from "@/core/api/press-lock";
 import { formatMoney, roundTo } from "@/core/format/numbers";
 import { BAND, layerStyle } from "@/core/overlay/layers";
 import { cx } from "@/core/ui/cx";
@@ -31,18 +30,13 @@ export const Profit = ({ amount, missing, className }: ProfitProps) => (
   </span>
 );
 
-/** Ignores the second click of a double click, which would repeat the order or hit what has moved under the pointer. */
-export const firstClick = (run: () => unknown) => () => {
-  if (!isRepeatedClick()) run();
-};
-
 export interface OrderButtonProps extends Omit<ComponentProps<"button">, "onClick"> {
   onPress: () => unknown;
 }
 
 /** Starts an order action, and is disabled while any runs. The caller styles it. */
 export const OrderButton = ({ onPress, disabled, ...button }: OrderButtonProps) => (
-  <button {...button} type="button" disabled={useIsTrading() || disabled} onClick={firstClick(onPress)} />
+  <button {...button} type="button" disabled={useIsTrading() || disabled} onClick={onPress} />
 );
 
 /** A scrolling area without controls: it takes the focus itself, so that the keyboard can scroll it. */

@@ -49,8 +49,7 @@ function ToggleButton({ alert: { id }, isActive }: AlertProps & { isActive: bool
       size="small"
       busy={isSending}
       className={cx("dark:bg-transparent!", isActive ? "text-sell!" : "text-brand!")}
-      // The second click of a double click would land on the opposite action.
-      onClick={({ detail }) => detail < 2 && toggle()}
+      onClick={toggle}
     >
       {isActive ? "End" : "Show again"}
     </Button>

@@ -1,6 +1,5 @@
 import { Dialog } from "@base-ui/react/dialog";
 import type { RefObject } from "react";
-import { isRepeatedClick } from "@/core/api/press-lock";
 import { BAND } from "@/core/overlay/layers";
 import { useOverlay } from "@/core/overlay/useOverlay";
 import type { ChartConfirm } from "./confirmations";
@@ -38,7 +37,7 @@ export function ChartConfirmDialog({ confirm, container, isBusy, onAnswer }: Cha
             <button
               type="button"
               disabled={isBusy}
-              onClick={() => !isRepeatedClick() && onAnswer(true)}
+              onClick={() => onAnswer(true)}
               className={`${BUTTON} bg-(--chart-brand) text-(--chart-on-brand) hover:brightness-110`}
             >
               OK

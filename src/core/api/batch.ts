@@ -15,8 +15,8 @@ export interface BatchResult<T> {
 interface BatchOptions<T> {
   atOnce?: number;
   /**
-   * The transaction password that the requests carry. The first of them goes alone: when it is refused, the rest follows
-   * only if the password is right, so that a mistyped one is not tried for every item.
+   * The transaction password that the requests carry. Of a batch of several it is checked first, so that a mistyped one
+   * counts as one wrong try, not as one for every item.
    */
   tpassword?: string;
   /** Stops the batch. Requests that are running finish and are counted. */
@@ -28,16 +28,9 @@ interface BatchOptions<T> {
 /** Below the six connections that a browser opens to a host, so that loads still get through. */
 const AT_ONCE = 4;
 
-/** False also when that cannot be found out. A wrong password must not end the session. */
-const isPasswordRight = (password: string): Promise<boolean> =>
-  request("check_tpassword", { password }, { keepSession: true }).then(
-    () => true,
-    () => false,
-  );
-
 /**
- * Sends one request per item, a few at a time, and never rejects. A refusal does not stop the batch; an unknown
- * outcome or the end of the session does, since the rest would fare no better.
+ * Sends one request per item, a few at a time. A refusal does not stop the batch; an unknown outcome does, since the
+ * rest would fare no better. It rejects when nothing was sent, because the password is wrong, and with `SessionOver`.
  */
 export async function runBatch<T>(
   items: readonly T[],
@@ -65,13 +58,12 @@ export async function runBatch<T>(
     while (canSend()) await sendNext();
   };
 
-  if (tpassword !== undefined && canSend()) {
-    await sendNext();
-    // A view-only login is refused without a request.
-    const isRefused = failed.length > 0 && canSend();
-    if (isRefused && (session.viewOnly || !(await isPasswordRight(tpassword)))) return result;
-  }
+  // A view-only login is refused without a request. A wrong password must not end the session.
+  if (tpassword !== undefined && items.length > 1 && !session.viewOnly)
+    await request("check_tpassword", { password: tpassword }, { keepSession: true });
   await Promise.all(Array.from({ length: atOnce }, work));
+  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
+  if (ended) throw ended.failure;
   return result;
 }
 
@@ -80,20 +72,22 @@ export class PartlyDone extends Refusal {}
 
 /**
  * Turns a batch into one outcome for `submit`: success only when every item went through. When none did, the first
- * failure is thrown as it is; otherwise the message is `summary` followed by the first refusal's.
+ * failure is thrown as it is; otherwise the message is `summary` followed by the first refusal's. `nameOf` names the items
+ * whose answer was lost.
  */
-export function requireAllDone(
-  { done, failed, unknown, unsent }: BatchResult<unknown>,
+export function requireAllDone<T>(
+  { done, failed, unknown, unsent }: BatchResult<T>,
   summary: (done: number, total: number) => string,
+  nameOf?: (item: T) => string,
 ): ApiAnswer {
   const total = done.length + failed.length + unknown.length + unsent.length;
   if (done.length === total) return {};
   const failures = failed.map(({ failure }) => failure);
-  const ended = failures.find((failure) => failure instanceof SessionOver);
-  if (ended) throw ended;
   const counted = summary(done.length, total);
   if (unknown.length > 0)
-    throw new UnknownOutcome(`${counted}. No answer came for ${unknown.length}: check before you try again.`);
+    throw new UnknownOutcome(
+      `${counted}. No answer came for ${nameOf ? unknown.map(nameOf).join(", ") : unknown.length}: check before you try again.`,
+    );
   if (done.length === 0 && failures.length > 0) throw failures[0];
   const reason = failures.find((failure) => failure instanceof Refusal)?.message;
   throw new PartlyDone({ message: reason ? `${counted}. ${reason}` : counted });

@@ -1,56 +1,101 @@
 import { sleep } from "../sleep";
 
 /** Longer than a double click, in milliseconds. */
-export const LEAST_PAUSE = 500;
+const LEAST_PAUSE = 500;
 /** How long an event may take to reach the handler that acts on it. */
 const SAME_PRESS = 1000;
 /** The clicks of a double tap are at most this far apart, in pixels. */
 const SAME_PLACE = 20;
-/** A label passes its click on to its control, which is no second press. */
-const PASSED_ON = 20;
 
-const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY, isRepeated: false };
-const NO_CLICK = { madeAt: Number.NEGATIVE_INFINITY, x: 0, y: 0 };
+const CONTROL = "button, a, input, select, textarea, label, summary, tr, li, [role], [tabindex]";
+
+interface Hit {
+  /** The control or row under the pointer. */
+  control: unknown;
+  /** A button that says something else by now is another one; a price on it may move. */
+  words: string;
+}
+
+function hitBy({ target }: Event): Hit {
+  const control = target instanceof Element ? (target.closest(CONTROL) ?? target) : target;
+  const words = control instanceof HTMLButtonElement ? control.textContent.replace(/\P{L}/gu, "") : "";
+  return { control, words };
+}
+
+const NO_CLICK = {
+  madeAt: Number.NEGATIVE_INFINITY,
+  x: 0,
+  y: 0,
+  hit: { control: undefined, words: "" } as Hit,
+};
 /** The first of the clicks that follow each other in one place, without typing between them. */
 let firstClick = NO_CLICK;
 
-function isSecondClick({ timeStamp: madeAt, clientX: x, clientY: y, detail }: MouseEvent): boolean {
-  const since = madeAt - firstClick.madeAt;
-  const isSamePlace = Math.hypot(x - firstClick.x, y - firstClick.y) < SAME_PLACE;
-  if (isSamePlace && since < LEAST_PAUSE) return since > PASSED_ON || detail > 1;
-  firstClick = { madeAt, x, y };
-  return false;
+const followsFirst = ({ timeStamp, clientX, clientY }: MouseEvent): boolean =>
+  timeStamp - firstClick.madeAt < LEAST_PAUSE &&
+  Math.hypot(clientX - firstClick.x, clientY - firstClick.y) < SAME_PLACE;
+
+/** The rows that have just taken another row's place, and when. */
+const movedRows = new WeakMap<Element, number>();
+
+/** From now on and for half a second, a press on one of these rows was meant for the row that was there before. */
+export function markAsMoved(rows: Iterable<Element>): void {
+  for (const row of rows) movedRows.set(row, performance.now());
 }
 
-function noteInput(event: Event): void {
-  const click = event.type === "click" ? (event as MouseEvent) : undefined;
+function movedRowUnder({ target, timeStamp }: Event): Element | undefined {
+  for (let element = target as Element | null; element; element = element.parentElement)
+    if (timeStamp - (movedRows.get(element) ?? Number.NEGATIVE_INFINITY) < LEAST_PAUSE) return element;
+  return undefined;
+}
+
+/**
+ * Whether a press hits something else than the user saw: what the first click of a double click has brought up or moved
+ * under the pointer, or a row that has just moved there, which flashes.
+ */
+function isMeantForOther(press: MouseEvent): boolean {
+  const { control, words } = hitBy(press);
+  const isOther = control !== firstClick.hit.control || words !== firstClick.hit.words;
+  if (isOther && followsFirst(press)) return true;
+  const row = movedRowUnder(press);
+  row?.animate?.({ opacity: [1, 0.3, 1, 0.3, 1] }, 600);
+  return row !== undefined;
+}
+
+const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY };
+/** Whether the press that is in progress is held off, from its first event to its click. */
+let isHeldOff = false;
+
+function onInput(event: Event): void {
   // Clicks that a key or a script causes have no detail, and can bear a later time than the key.
-  const isOfKey = click?.detail === 0;
-  lastInput.isRepeated = click !== undefined && !isOfKey && isSecondClick(click);
+  const isOfKey = event.type === "click" && (event as MouseEvent).detail === 0;
   if (isOfKey) return;
+  if (event.type === "pointerdown") isHeldOff = isMeantForOther(event as MouseEvent);
+  if (event.type === "click" && !followsFirst(event as MouseEvent)) {
+    const { timeStamp: madeAt, clientX: x, clientY: y } = event as MouseEvent;
+    firstClick = { madeAt, x, y, hit: hitBy(event) };
+  }
   lastInput.arrivedAt = performance.now();
   // A held key is one press.
   if (!(event as KeyboardEvent).repeat) lastInput.madeAt = event.timeStamp;
+  if (!isHeldOff || event instanceof KeyboardEvent) return;
+  event.stopImmediatePropagation();
+  // Otherwise the focus would leave the field that the first click has brought up.
+  if (event.type === "mousedown" || event.type === "click") event.preventDefault();
 }
+
+const POINTER_EVENTS = ["pointerdown", "pointerup", "mouseup", "touchstart", "touchend", "dblclick"] as const;
 if (typeof window !== "undefined") {
-  for (const type of ["pointerup", "click", "keydown", "keyup"])
-    window.addEventListener(type, noteInput, { capture: true, passive: true });
+  for (const type of [...POINTER_EVENTS, "keydown", "keyup"])
+    window.addEventListener(type, onInput, { capture: true, passive: true });
+  for (const type of ["mousedown", "click"]) window.addEventListener(type, onInput, { capture: true });
   // Whoever has typed something means the next click.
   window.addEventListener("beforeinput", () => (firstClick = NO_CLICK), { capture: true, passive: true });
 }
 
-const isBeingHandled = () => performance.now() - lastInput.arrivedAt < SAME_PRESS;
-
 /** When the user made the press that is being handled. A slow phone can deliver it seconds later. */
-const pressedAt = () => (isBeingHandled() ? lastInput.madeAt : performance.now());
-
-/**
- * Whether the click that is being handled is the second half of a double click or double tap, whose first half came
- * before `time`. It may hit a control that the first half has only just brought up. The event's `detail` does not tell:
- * on phones it is always 1.
- */
-export const isRepeatedClick = (time = Number.POSITIVE_INFINITY): boolean =>
-  lastInput.isRepeated && isBeingHandled() && firstClick.madeAt < time;
+const pressedAt = () =>
+  performance.now() - lastInput.arrivedAt < SAME_PRESS ? lastInput.madeAt : performance.now();
 
 const nextTask = () => sleep(0);
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
@@ -69,12 +114,19 @@ export async function nextPaint(): Promise<void> {
  */
 export class PressLock {
   #opensAt = 0;
+  #takenAt = Number.NEGATIVE_INFINITY;
 
   /** Whether the press may act. If so, the lock is taken until `release` or `settle`. */
   take(): boolean {
-    if (isRepeatedClick() || pressedAt() < this.#opensAt) return false;
+    if (pressedAt() < this.#opensAt) return false;
     this.#opensAt = Number.POSITIVE_INFINITY;
+    this.#takenAt = performance.now();
     return true;
+  }
+
+  /** Whether a press that the lock has refused was no second half of the one that took it, but meant by itself. */
+  get isPressedAgain(): boolean {
+    return pressedAt() - this.#takenAt > LEAST_PAUSE;
   }
 
   /** Opens the lock at once: nothing was done. */
@@ -82,9 +134,9 @@ export class PressLock {
     this.#opensAt = 0;
   }
 
-  /** Opens the lock when the outcome has been painted, and half a second after the action began at the earliest. */
-  async settle(begunAt: number): Promise<void> {
+  /** Opens the lock when the outcome has been painted, and half a second after it was taken at the earliest. */
+  async settle(): Promise<void> {
     await nextPaint();
-    this.#opensAt = Math.max(performance.now(), begunAt + LEAST_PAUSE);
+    this.#opensAt = Math.max(performance.now(), this.#takenAt + LEAST_PAUSE);
   }
 }

@@ -31,8 +31,9 @@ export class SessionOver extends Error {}
 
 /** A change was sent and no usable response came back. It may have been carried out, so it is never called failed. */
 export class UnknownOutcome extends Error {
-  constructor(message = "No answer came. This may have gone through: check before you send it again.") {
-    super(message);
+  /** @param known What is known of the outcome, such as how many of several requests were answered. */
+  constructor(readonly known = "") {
+    super(known || "No answer came. This may have gone through: check before you send it again.");
   }
 }
 

@@ -22,7 +22,8 @@ afterEach(() => {
 
 const toasts = () => shownToasts.getState().map(({ type, message }) => `${type}: ${message}`);
 
-const PROMPT = { title: "Add Entry", subtitle: "Credit 500 to asha?" };
+const CHANGE = { what: "Credit 500 to asha", where: "her ledger" };
+const PROMPT = { ...CHANGE, password: { title: "Add Entry" } };
 
 test("a double press asks and sends once; toast and reload follow after the form has unmounted", async () => {
   let count = 0;
@@ -38,8 +39,7 @@ test("a double press asks and sends once; toast and reload follow after the form
       }),
   );
   const form = renderHook(() => useSubmit());
-  const press = () =>
-    form.result.current[0](send, { password: PROMPT, done: "Saved", reload: ["load_ledger"] });
+  const press = () => form.result.current[0](send, { ...PROMPT, done: "Saved", reload: ["load_ledger"] });
 
   await act(async () => void [press(), press()]);
   expect(send.mock.calls).toEqual([[" 246810"]]);
@@ -59,34 +59,24 @@ function click({ x = 0, ago = 0 }): void {
 
 test("a press counts only once the previous outcome has been on screen, and half a second after it", async () => {
   const send = vi.fn(async () => ({}));
-  await submit("order", send);
-  expect(await submit("order", send)).toMatchObject({ status: "cancelled" });
-  expect(await submit("another order", send)).toMatchObject({ status: "done" });
+  await submit("order", send, CHANGE);
+  expect(await submit("order", send, CHANGE)).toMatchObject({ status: "cancelled" });
+  expect(await submit("another order", send, CHANGE)).toMatchObject({ status: "done" });
 
   // A tap that is delivered only when the device has time for it.
   await sleep(600);
   click({ ago: 400 });
-  expect(await submit("order", send)).toMatchObject({ status: "cancelled" });
+  expect(await submit("order", send, CHANGE)).toMatchObject({ status: "cancelled" });
   click({ x: 50 });
-  expect(await submit("order", send)).toMatchObject({ status: "done" });
+  expect(await submit("order", send, CHANGE)).toMatchObject({ status: "done" });
   expect(send).toHaveBeenCalledTimes(3);
-});
-
-test.each([
-  ["in the same place", { x: 105 }, "cancelled"],
-  ["in another place", { x: 150 }, "done"],
-  ["by a label on its control", { x: 100, ago: 200 }, "done"],
-])("a second click %s, on a button that the first has brought up", async (_, second, status) => {
-  click({ x: 100, ago: 200 });
-  click(second);
-  expect(await submit("new button", async () => ({}))).toMatchObject({ status });
 });
 
 test("a held key counts once, however long it is held", async () => {
   const send = vi.fn(async () => ({}));
   for (const repeat of [false, true, false]) {
     window.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", repeat }));
-    await submit("held", send);
+    await submit("held", send, CHANGE);
     await sleep(600);
   }
   expect(send).toHaveBeenCalledTimes(2);
@@ -95,9 +85,9 @@ test("a held key counts once, however long it is held", async () => {
 test("a cancelled prompt sends nothing and frees the lock", async () => {
   vi.mocked(askTransactionPassword).mockResolvedValue(undefined);
   const send = vi.fn(async () => ({}));
-  expect(await submit("entry", send, { password: PROMPT })).toMatchObject({ status: "cancelled" });
+  expect(await submit("entry", send, PROMPT)).toMatchObject({ status: "cancelled" });
   expect(send).not.toHaveBeenCalled();
-  expect(await submit("entry", send)).toMatchObject({ status: "done" });
+  expect(await submit("entry", send, CHANGE)).toMatchObject({ status: "done" });
 });
 
 const refuse = () => Promise.reject(new Refusal({ message: "Market closed." }));
@@ -105,40 +95,23 @@ const lose = () => Promise.reject(new UnknownOutcome("Unknown."));
 const accept = async () => ({});
 
 const RIGHT = { error: "False" };
-const WRONG = { error: "True", logout: 1 };
+const WRONG = { error: "True", message: "Wrong password.", logout: 1 };
 
-test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number, boolean]>([
-  ["all went through", [accept, accept, accept], undefined, "done", "success: Closed", 3, true],
-  [
-    "the first is refused",
-    [refuse, accept, accept],
-    RIGHT,
-    "failed",
-    "error: Closed 2 of 3. Market closed.",
-    3,
-    true,
-  ],
-  ["the password is wrong", [refuse, accept, accept], WRONG, "failed", "error: Market closed.", 1, false],
-  ["the password's check is lost", [refuse, accept], "lost", "failed", "error: Market closed.", 1, false],
-  [
-    "a later one is refused",
-    [accept, refuse, accept],
-    undefined,
-    "failed",
-    "error: Closed 2 of 3. Market closed.",
-    3,
-    true,
-  ],
+test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number]>([
+  ["all went through", [accept, accept, accept], RIGHT, "done", "success: Closed", 3],
+  ["one is refused", [refuse, accept, accept], RIGHT, "failed", "error: Closed 2 of 3. Market closed.", 3],
+  ["all are refused", [refuse, refuse], RIGHT, "failed", "error: Market closed.", 2],
+  ["the password is wrong", [accept, accept, accept], WRONG, "failed", "error: Wrong password.", 0],
+  ["the password's check is lost", [accept, accept], "lost", "failed", "error: Network connection error.", 0],
   [
     "a response is lost",
     [accept, lose, accept],
-    undefined,
+    RIGHT,
     "unknown",
-    "warning: Closed 1 of 3. No answer came for 1",
+    "warning: Closed 1 of 3. No answer came for #2: check before you try again.",
     2,
-    true,
   ],
-])("a batch in which %s", async (_, items, check, status, toast, requests, reloads) => {
+])("a batch in which %s", async (_, items, check, status, toast, requests) => {
   const checks: unknown[] = [];
   stubBackend((operation, { password }) => {
     checks.push([operation, password]);
@@ -151,12 +124,13 @@ test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number, 
     requireAllDone(
       await runBatch(items, send, { tpassword: " 2468", atOnce: 1 }),
       (done, total) => `Closed ${done} of ${total}`,
+      (item) => `#${items.indexOf(item) + 1}`,
     );
-  expect(await submit("all", closeAll, { done: "Closed", reload })).toMatchObject({ status });
-  expect(toasts()).toEqual([expect.stringContaining(toast)]);
+  expect(await submit("all", closeAll, { ...CHANGE, done: "Closed", reload })).toMatchObject({ status });
+  expect(toasts()).toEqual([toast]);
   expect(send).toHaveBeenCalledTimes(requests);
-  expect(checks).toEqual(check ? [["check_tpassword", " 2468"]] : []);
-  expect(reload).toHaveBeenCalledTimes(reloads ? 1 : 0);
+  expect(checks).toEqual([["check_tpassword", " 2468"]]);
+  expect(reload).toHaveBeenCalledTimes(toast.includes("Closed") ? 1 : 0);
 });
 
 test.each([
@@ -176,9 +150,9 @@ test("a success takes away the earlier errors of its own form, and no other", as
   const refuse = () => Promise.reject(new Refusal({ message: "Too little" }));
   const form = renderHook(() => useSubmit("one"));
   form.result.current[2]("Enter an amount");
-  await submit("one", refuse);
-  await submit("other", () => Promise.reject(new Refusal({ message: "Closed" })));
+  await submit("one", refuse, CHANGE);
+  await submit("other", () => Promise.reject(new Refusal({ message: "Closed" })), CHANGE);
   await act(() => sleep(1200));
-  await act(() => submit("one", () => Promise.resolve({}), { done: "Saved" }));
+  await act(() => submit("one", () => Promise.resolve({}), { ...CHANGE, done: "Saved" }));
   expect(toasts()).toEqual(["success: Saved", "error: Closed"]);
 });

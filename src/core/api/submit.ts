@@ -1,16 +1,18 @@
 import { useId } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { focusAgain } from "../device/focus-again";
+import { rememberFocus } from "../device/focus";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
+import { sleep } from "../sleep";
 import { playSound } from "../sound/sound";
 import { toast } from "../toast";
 import { PartlyDone } from "./batch";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
+import type { GivenEntry } from "./entry";
 import { nextPaint, PressLock } from "./press-lock";
 import {
   explain,
@@ -18,18 +20,30 @@ import {
   isCurrentSession,
   Refusal,
   SessionOver,
-  toastFailure,
   UnknownOutcome,
 } from "./request";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
 export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
 
-export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends FailureTexts {
+/** What a change is about. */
+export interface Change {
+  /**
+   * What is done, to whose record and by how much: "Credit 5,000 to meera". It stands in the question before the change,
+   * and with its outcome.
+   */
+  what: string;
+  /** Where the user sees whether it went through, when no answer came: "the ledger of meera". */
+  where: string;
+}
+
+export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Change, FailureTexts {
   /** Asks for confirmation first. */
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
-  password?: PromptTexts;
+  password?: Pick<PromptTexts, "title"> & Partial<PromptTexts>;
+  /** The entry of a form for new ones, which is ready for the next while this one is sent. */
+  entry?: GivenEntry;
   /**
    * The success toast. A text is the fallback for a response without a message; a function decides alone.
    * Without it, success is not toasted.
@@ -39,7 +53,10 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Fai
   inlineError?: boolean;
   /** Played on success; anything else plays the error sound. */
   sound?: "buy" | "sell";
-  /** What to reload when something has changed or may have: the mounted loads of these operations, or a callback. */
+  /**
+   * What to reload when something has changed or may have: the mounted loads of these operations, or a callback. The lock
+   * is held until then, so that nobody edits the old figures. A form for new entries is free at once.
+   */
   reload?: readonly Operation[] | (() => unknown);
   /** Also reloads after a refusal: the record may have changed, for example because somebody else was faster. */
   reloadIfRefused?: boolean;
@@ -70,8 +87,8 @@ export const useIsGroupSending = (group: string): boolean => useStore(sending, (
 /** The errors that each form or button has shown, by its lock: a success takes them away. */
 const shownErrors = new Map<string, number[]>();
 
-const showError = (lock: string, message: string): void =>
-  void shownErrors.set(lock, [...(shownErrors.get(lock) ?? []), toast.error(message)]);
+const showError = (lock: string, message: string, detail?: string): void =>
+  void shownErrors.set(lock, [...(shownErrors.get(lock) ?? []), toast.error(message, { detail })]);
 
 function clearErrors(lock: string): void {
   for (const id of shownErrors.get(lock) ?? []) toast.dismiss(id);
@@ -85,27 +102,36 @@ function lockNamed(name: string): PressLock {
 }
 
 /** The password, "" when none is needed, or undefined when the user cancels. */
-async function askUser({ confirm: question, password }: SubmitOptions<never>): Promise<string | undefined> {
-  if (question && !(await confirm(question))) return undefined;
-  return password ? askTransactionPassword(password) : "";
+async function askUser({
+  what,
+  confirm: question,
+  password,
+}: SubmitOptions<never>): Promise<string | undefined> {
+  if (question && !(await confirm({ showDetails: what, ...question }))) return undefined;
+  return password ? askTransactionPassword({ subtitle: `${what}?`, ...password }) : "";
 }
 
 function succeeded<Answer extends ApiAnswer>(
   answer: Answer,
-  { done, sound }: SubmitOptions<Answer>,
+  { what, done, sound }: SubmitOptions<Answer>,
 ): Outcome<Answer> {
   const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
-  if (done && message) toast.success(message);
+  if (done && message) toast.success(message, { detail: what });
   if (sound) void playSound(sound);
   return { status: "done", message, answer };
 }
 
 function failed(lock: string, failure: unknown, options: SubmitOptions<never>): Outcome<never> {
-  const { inlineError, sound, refused = "The request was refused.", network } = options;
+  const { what, where, inlineError, sound, refused = "The request was refused.", network } = options;
   const isUnknown = failure instanceof UnknownOutcome;
-  const message = failure instanceof SessionOver ? failure.message : explain(failure, { refused, network });
-  if (isUnknown) toastFailure(failure);
-  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message);
+  const message = isUnknown
+    ? failure.known || `No answer came. It may have gone through: look at ${where} before you send it again.`
+    : failure instanceof SessionOver
+      ? failure.message
+      : explain(failure, { refused, network });
+  // It stays on screen until it is dismissed: the user has to check what happened.
+  if (isUnknown) toast.warning(message, { detail: what, duration: Number.POSITIVE_INFINITY });
+  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message, what);
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -115,53 +141,73 @@ async function sendAndReport<Answer extends ApiAnswer>(
   send: () => Promise<Answer>,
   options: SubmitOptions<Answer>,
 ): Promise<Outcome<Answer>> {
-  let outcome: Outcome<Answer>;
   try {
-    outcome = succeeded(await send(), options);
+    const outcome = succeeded(await send(), options);
     clearErrors(lock);
+    return outcome;
   } catch (failure) {
-    outcome = failed(lock, failure, options);
+    return failed(lock, failure, options);
   }
-  const { reload = [], reloadIfRefused } = options;
-  if (outcome.status !== "failed" || outcome.failure instanceof (reloadIfRefused ? Refusal : PartlyDone))
-    void (typeof reload === "function" ? reload() : reloadOperations(reload));
-  return outcome;
 }
+
+/** How long a lock waits at most for the changed record. */
+const LONGEST_RELOAD = 10_000;
+
+/** Loads what the change concerns; resolves when that is done. */
+async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: SubmitOptions<never>) {
+  if (outcome.status === "failed" && !(outcome.failure instanceof (reloadIfRefused ? Refusal : PartlyDone)))
+    return;
+  const loading = typeof reload === "function" ? reload() : reloadOperations(reload);
+  await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);
+}
+
+const STILL_SENDING = "Not sent: no answer has come yet to the last change here. Wait for it.";
 
 /**
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
- * Until the outcome is on screen, further calls with the same `lock` do nothing.
+ * Until the outcome is on screen, further calls with the same `lock` do nothing. Name the lock after the record that is
+ * changed (`cancel:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
+ * `submit` around `runBatch`.
  */
 export async function submit<Answer extends ApiAnswer>(
   lock: string,
   send: Send<Answer>,
-  options: SubmitOptions<Answer> = {},
+  options: SubmitOptions<Answer>,
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
-  if (!press.take()) return CANCELLED;
-  const begunAt = performance.now();
+  if (!press.take()) {
+    if (press.isPressedAgain && sending.getState()[lock])
+      toast.warning(STILL_SENDING, { detail: options.what });
+    return CANCELLED;
+  }
   const session = getSession();
   const tpassword = options.confirm || options.password ? await askUser(options) : "";
   if (tpassword === undefined || !isCurrentSession(session)) {
     press.release();
     return CANCELLED;
   }
-  const { activeElement } = document;
-  sending.setState({ [lock]: true });
-  try {
-    const outcome = await sendAndReport(lock, () => send(tpassword), options);
-    // What was refused is corrected and sent again.
-    if (outcome.status === "failed") void nextPaint().then(() => focusAgain(activeElement));
-    return outcome;
-  } finally {
+  const free = () => {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
-    void press.settle(begunAt);
+    void press.settle();
+  };
+  const takeBack = options.entry?.giveUp();
+  const focusAgain = rememberFocus();
+  sending.setState({ [lock]: true });
+  const outcome = await sendAndReport(lock, () => send(tpassword), options);
+  const loaded = reloadAfter(outcome, options);
+  if (outcome.status === "failed") {
+    takeBack?.();
+    // What was refused is corrected and sent again.
+    void nextPaint().then(focusAgain);
   }
+  if (options.entry || outcome.status === "failed") free();
+  else void loaded.then(free);
+  return outcome;
 }
 
 type Submit = <Answer extends ApiAnswer>(
   send: Send<Answer>,
-  options?: SubmitOptions<Answer>,
+  options: SubmitOptions<Answer>,
 ) => Promise<Outcome<Answer>>;
 
 /**

@@ -12,13 +12,12 @@ export function useAction<A extends unknown[]>(
   const [busy, setBusy] = useState(false);
   const run = async (...args: A) => {
     if (!lock.take()) return;
-    const begunAt = performance.now();
     setBusy(true);
     try {
       await act(...args);
     } finally {
       setBusy(false);
-      void lock.settle(begunAt);
+      void lock.settle();
     }
   };
   return [run, busy];

@@ -1,7 +1,6 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import type { ReactNode } from "react";
-import { isRepeatedClick } from "../api/press-lock";
 import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
@@ -69,7 +68,6 @@ export function ConfirmDialog({
       sheetOnPhones={sheetOnPhones}
       open={isOpen}
       onClose={onClose}
-      busy={loading}
       priority={BAND.dialog}
       className={cx("max-w-[28rem]", className)}
     >
@@ -93,7 +91,7 @@ export function ConfirmDialog({
           </div>
         )}
         <div className="mt-6 flex w-full flex-wrap gap-3 *:min-w-max *:flex-1 *:px-2! *:max-sm:text-sm!">
-          <Button size="large" disabled={loading} onClick={onClose}>
+          <Button size="large" onClick={onClose}>
             {cancelText}
           </Button>
           <Button
@@ -101,14 +99,13 @@ export function ConfirmDialog({
             size="large"
             busy={loading}
             className={classes.button}
-            // The first half of a double click may have opened this dialog.
-            onClick={() => isOpen && !isRepeatedClick() && onConfirm()}
+            onClick={() => isOpen && onConfirm()}
           >
             {loading ? "Processing..." : confirmText}
           </Button>
         </div>
       </div>
-      {!loading && <CloseButton />}
+      <CloseButton />
     </Dialog>
   );
 }

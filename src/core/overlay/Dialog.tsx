@@ -1,11 +1,11 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
-import { type FocusEvent, type RefObject, useEffect, useRef } from "react";
+import type { RefObject } from "react";
 import { useBrandStyle } from "../ui/brand-style";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "./PanelFocus";
 import { type OverlayProps, useOverlay } from "./useOverlay";
-import { useReturnFocus } from "./useReturnFocus";
 
 interface DialogProps extends OverlayProps, OverlayTexts {
   /** Renders only the children, without header, scrolling body and footer. */
@@ -24,18 +24,6 @@ interface DialogProps extends OverlayProps, OverlayTexts {
   initialFocus?: RefObject<HTMLElement | null>;
 }
 
-/** Typing replaces the figure that a dialog opens on, as it does in a field that Tab leads to. */
-function useSelectedFigure(open: boolean) {
-  const hasFocused = useRef(false);
-  useEffect(() => {
-    if (!open) hasFocused.current = false;
-  }, [open]);
-  return ({ target }: FocusEvent) => {
-    if (!hasFocused.current && target instanceof HTMLInputElement && target.inputMode) target.select();
-    hasFocused.current = true;
-  };
-}
-
 /** A centred modal. `className` sets its width and style. */
 export function Dialog({
   bare,
@@ -49,9 +37,7 @@ export function Dialog({
   children,
   ...props
 }: DialogProps) {
-  const { layer, root, panel } = useOverlay(props);
-  useReturnFocus(props.open);
-  const selectFigure = useSelectedFigure(props.open);
+  const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
   const { page } = useBrandStyle();
   return (
@@ -71,14 +57,13 @@ export function Dialog({
               fullPage && "p-0!",
             )}
             style={style}
-            // A press beside the dialog, such as the second half of a double click, leaves the focus in its field.
+            // A press beside the dialog leaves the focus in its field.
             onMouseDown={(event) => event.target === event.currentTarget && event.preventDefault()}
           >
             <Base.Popup
-              {...panel}
+              {...NO_FINAL_FOCUS}
               aria-label={label}
               initialFocus={initialFocus}
-              onFocus={selectFigure}
               style={fullPage ? { background: page } : undefined}
               className={cx(
                 surfaceClass,
@@ -92,6 +77,7 @@ export function Dialog({
               )}
             >
               {bare ? children : <OverlayFrame {...props}>{children}</OverlayFrame>}
+              <PanelFocus open={props.open} first={initialFocus} />
             </Base.Popup>
           </Base.Viewport>
         </Base.Portal>

@@ -3,8 +3,8 @@ import type { RefObject } from "react";
 import { cx } from "../ui/cx";
 import { LayerContext, layerStyle } from "./layers";
 import { backdropClass, OverlayFrame, type OverlayTexts, surfaceClass } from "./OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "./PanelFocus";
 import { type OverlayProps, useOverlay } from "./useOverlay";
-import { useReturnFocus } from "./useReturnFocus";
 
 const EDGES = {
   left: {
@@ -40,8 +40,7 @@ export interface DrawerProps extends OverlayProps, OverlayTexts {
 
 /** Slides in from an edge of the window and closes with a swipe. `className` sets its width. */
 export function Drawer({ from = "right", bare, initialFocus, className, ...props }: DrawerProps) {
-  const { layer, root, panel } = useOverlay(props);
-  useReturnFocus(props.open);
+  const { layer, root } = useOverlay(props);
   const style = layerStyle(layer);
   const edge = EDGES[from];
   return (
@@ -55,7 +54,7 @@ export function Drawer({ from = "right", bare, initialFocus, className, ...props
             style={style}
           >
             <Base.Popup
-              {...panel}
+              {...NO_FINAL_FOCUS}
               initialFocus={initialFocus}
               className={cx(
                 surfaceClass,
@@ -68,6 +67,7 @@ export function Drawer({ from = "right", bare, initialFocus, className, ...props
             >
               {from === "bottom" && !bare && <DragHandle />}
               {bare ? props.children : <OverlayFrame {...props} />}
+              <PanelFocus open={props.open} first={initialFocus ?? "panel"} />
             </Base.Popup>
           </Base.Viewport>
         </Base.Portal>

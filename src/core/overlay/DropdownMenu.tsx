@@ -4,6 +4,7 @@ import { type ComponentProps, cloneElement, type ReactElement, type ReactNode, u
 import { cx } from "../ui/cx";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverClass } from "./OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "./PanelFocus";
 import { useOverlay } from "./useOverlay";
 
 interface DropdownMenuProps {
@@ -38,8 +39,12 @@ export function DropdownMenu(props: DropdownMenuProps) {
         <Menu.Trigger render={trigger} />
         <Menu.Portal>
           <Menu.Positioner sideOffset={4} align={align} collisionPadding={8} style={layerStyle(layer)}>
-            <Menu.Popup className={cx(popoverClass, "min-w-44 overflow-y-auto py-1", className)}>
+            <Menu.Popup
+              {...NO_FINAL_FOCUS}
+              className={cx(popoverClass, "min-w-44 overflow-y-auto py-1", className)}
+            >
               {children}
+              <PanelFocus open={open} first={false} />
             </Menu.Popup>
           </Menu.Positioner>
         </Menu.Portal>

@@ -9,6 +9,8 @@ interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayText
   /** False disables the submit button and Enter. */
   canSubmit?: boolean;
   submitLabel?: string;
+  /** The change is being sent: it is not sent again, while the dialog can be closed and typed into. */
+  busy?: boolean;
   /** Shown beside the spinner while busy; without it the spinner stands alone. */
   busyLabel?: string;
   submitVariant?: ButtonVariant;
@@ -18,10 +20,11 @@ interface FormDialogProps extends Omit<OverlayProps, "sticky">, Omit<OverlayText
   initialFocus?: RefObject<HTMLElement | null>;
 }
 
-/** A modal form. Clicks outside are ignored, it cannot be closed while busy, and Enter submits. */
+/** A modal form. Clicks outside are ignored, and Enter submits. */
 export function FormDialog({
   onSubmit,
   canSubmit = true,
+  busy,
   submitLabel = "Save",
   busyLabel,
   submitVariant = "primary",
@@ -31,18 +34,16 @@ export function FormDialog({
   ...dialog
 }: FormDialogProps) {
   const formId = useId();
-  const { open, busy, onClose } = dialog;
+  const { open, onClose } = dialog;
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     // React bubbles events out of portals, so this would also submit the form of a dialog underneath.
     event.stopPropagation();
-    if (open && canSubmit && !busy && !actions) onSubmit?.();
+    if (open && canSubmit && !actions) onSubmit?.();
   };
   const footer = (
     <>
-      <Button disabled={busy} onClick={onClose}>
-        Cancel
-      </Button>
+      <Button onClick={onClose}>Cancel</Button>
       {actions ?? (
         <Button type="submit" form={formId} variant={submitVariant} busy={busy} disabled={!canSubmit}>
           {busy ? (busyLabel ?? <span className="sr-only">{submitLabel}</span>) : submitLabel}

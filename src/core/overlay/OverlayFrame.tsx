@@ -28,7 +28,7 @@ export interface OverlayTexts {
 }
 
 /** Header, scrolling body and footer of a dialog, sheet or drawer. */
-export function OverlayFrame({ title, subtitle, children, footer, busy }: OverlayTexts & { busy?: boolean }) {
+export function OverlayFrame({ title, subtitle, children, footer }: OverlayTexts) {
   return (
     <>
       {title && (
@@ -45,22 +45,16 @@ export function OverlayFrame({ title, subtitle, children, footer, busy }: Overla
       {footer && (
         <footer className="flex shrink-0 gap-3 border-t border-line px-5 py-3 *:flex-1">{footer}</footer>
       )}
-      {title && <CloseButton disabled={busy} />}
+      {title && <CloseButton />}
     </>
   );
 }
 
 /** Rendered last, so the initial focus goes to the content. */
-export function CloseButton({ disabled }: { disabled?: boolean }) {
+export function CloseButton() {
   return (
     <Dialog.Close
-      render={
-        <IconButton
-          label="Close"
-          disabled={disabled}
-          className="absolute! top-2 right-2 lg:top-3 lg:right-3"
-        />
-      }
+      render={<IconButton label="Close" className="absolute! top-2 right-2 lg:top-3 lg:right-3" />}
     >
       <X />
     </Dialog.Close>

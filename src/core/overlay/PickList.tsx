@@ -8,6 +8,7 @@ import { Spinner } from "../ui/states/Spinner";
 import { BottomSheet } from "./BottomSheet";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverClass } from "./OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "./PanelFocus";
 import { useOverlay } from "./useOverlay";
 
 export interface PickOption {
@@ -248,10 +249,12 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
             <Combobox.Popup
+              {...NO_FINAL_FOCUS}
               aria-label="Choices"
               className={cx(popoverClass, "w-(--anchor-width) min-w-64 overflow-hidden")}
             >
               <SearchedRows {...options} list={list} className={height} />
+              <PanelFocus open={open} first={list.searchField} />
             </Combobox.Popup>
           </Combobox.Positioner>
         </Combobox.Portal>

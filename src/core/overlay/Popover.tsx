@@ -3,6 +3,7 @@ import type { ReactElement, ReactNode, RefObject } from "react";
 import { cx } from "../ui/cx";
 import { BAND, LayerContext, layerStyle } from "./layers";
 import { popoverClass } from "./OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "./PanelFocus";
 import { useOverlay } from "./useOverlay";
 
 interface PopoverProps {
@@ -50,11 +51,13 @@ export function Popover({
             style={layerStyle(layer)}
           >
             <Base.Popup
+              {...NO_FINAL_FOCUS}
               {...popup}
               aria-label={label}
               className={cx(popoverClass, "overflow-y-auto overscroll-contain", className)}
             >
               {children}
+              <PanelFocus open={open} />
             </Base.Popup>
           </Base.Positioner>
         </Base.Portal>

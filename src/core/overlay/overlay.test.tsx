@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
+import { clickAt } from "../api/testing";
 import { storeSession } from "../session/testing";
 import { sleep } from "../sleep";
 import { ConfirmDialog, confirm } from "./ConfirmDialog";
@@ -93,36 +94,30 @@ test("a double click confirms once", async () => {
   }
   render(<Order />);
   const button = screen.getByText("Confirm");
-  // The double click that opened the dialog ends on its button. Phones count each tap as a first one.
-  fireEvent.click(document.body, { detail: 1 });
-  await sleep(50);
-  fireEvent.click(button, { detail: 1 });
-  expect(callback).not.toHaveBeenCalled();
-  fireEvent.click(button);
-  fireEvent.click(button);
+  clickAt(button, 100);
+  clickAt(button, 100);
   expect(callback).toHaveBeenCalledOnce();
 });
 
 test("the double click that opens a dialog presses nothing in it, while later clicks do", async () => {
   render(<Page />);
-  const click = (control: HTMLElement, clientX: number, detail = 1) =>
-    fireEvent.click(control, { detail, clientX });
-  click(screen.getByText("Edit"), 300);
+  clickAt(screen.getByText("Edit"), 300);
   const close = await screen.findByLabelText("Close");
-  click(close, 305, 2);
+  clickAt(close, 305);
   await sleep(50);
   screen.getByText("Edit account");
-  click(close, 400);
+  clickAt(close, 400);
   await isGone("Edit account");
 });
 
-test("nothing closes a confirmation while its action runs", () => {
-  render(<ConfirmDialog isOpen loading onClose={callback} onConfirm={callback} />);
-  key("Escape");
+test("while its action runs, a confirmation can be closed but not confirmed again", () => {
+  const onClose = vi.fn();
+  render(<ConfirmDialog isOpen loading onClose={onClose} onConfirm={callback} />);
   press("Processing...");
   press("Cancel");
-  expect(screen.queryByLabelText("Close")).toBeNull();
+  key("Escape");
   expect(callback).not.toHaveBeenCalled();
+  expect(onClose).toHaveBeenCalledTimes(2);
 });
 
 test("returns the transaction password as typed, refuses blanks, and forgets it", async () => {

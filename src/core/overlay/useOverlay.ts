@@ -1,14 +1,13 @@
-import { type MouseEvent, useMemo } from "react";
-import { isRepeatedClick, LEAST_PAUSE } from "../api/press-lock";
 import { BackButtonManager } from "./back-button";
 import { BAND, type Layer, useLayer } from "./layers";
 
 export interface OverlayProps {
   open: boolean;
-  /** Called for the close button, an outside click, a swipe, Escape and the back button. */
+  /**
+   * Called for the close button, an outside click, a swipe, Escape and the back button, also while a request is running:
+   * no overlay holds the window until an answer comes. The outcome follows as a toast.
+   */
   onClose: () => void;
-  /** Prevents closing while a request is running. */
-  busy?: boolean;
   /** Ignores outside clicks and Escape, so typed input is not lost; "pointer" ignores only the clicks. */
   sticky?: boolean | "pointer";
   /** The back gesture passes to whatever lies beneath, for an overlay that only its own button closes. */
@@ -23,12 +22,11 @@ interface ChangeDetails {
   allowPropagation: () => void;
 }
 
-/** Registers a dialog or sheet on the layer stack. Returns its layer and the props for its root and its panel. */
+/** Registers a dialog or sheet on the layer stack. Returns its layer and the props for its root. */
 export function useOverlay({
   open,
   onClose,
   onOpen,
-  busy,
   sticky = false,
   passesBack = false,
   priority = BAND.sheet,
@@ -39,20 +37,14 @@ export function useOverlay({
     disablePointerDismissal: boolean;
     onOpenChange: (next: boolean, details: ChangeDetails) => void;
   };
-  panel: Record<"onMouseDown" | "onClickCapture", (event: MouseEvent) => void>;
 } {
-  const close = () => {
-    if (!busy) onClose();
-  };
   const onGesture = (gesture: "back" | "escape") => {
     if (gesture === "back" && passesBack) return false;
-    return gesture === "escape" && sticky === true ? undefined : close();
+    return gesture === "escape" && sticky === true ? undefined : onClose();
   };
   const layer = useLayer(open, onGesture, { priority });
   const onOpenChange = (next: boolean, { reason, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
-    // The second click of the double click that opened it must not close it.
-    else if (reason === "outside-press" && isRepeatedClick()) cancel();
     else if (reason === "escape-key") {
       // The layer stack sends Escape to the top layer itself.
       cancel();
@@ -60,21 +52,7 @@ export function useOverlay({
     } else if (reason === "close-watcher") {
       cancel();
       BackButtonManager.executeBackAction(false);
-    } else close();
+    } else onClose();
   };
-  const openedAt = useMemo(() => (open ? performance.now() : 0), [open]);
-  // Nor may it take the focus from the first field, or press the control that has come up under the pointer.
-  const onMouseDown = (event: MouseEvent) => {
-    if (event.detail > 1 && event.timeStamp < openedAt + LEAST_PAUSE) event.preventDefault();
-  };
-  const onClickCapture = (event: MouseEvent) => {
-    if (!isRepeatedClick(openedAt)) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-  return {
-    layer,
-    root: { open, disablePointerDismissal: sticky !== false, onOpenChange },
-    panel: { onMouseDown, onClickCapture },
-  };
+  return { layer, root: { open, disablePointerDismissal: sticky !== false, onOpenChange } };
 }

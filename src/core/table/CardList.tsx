@@ -30,7 +30,13 @@ export function CardList<Row>(props: CardListProps<Row>) {
   return (
     <>
       <StaleNotice load={load} />
-      <VirtualList items={rows} itemKey={rowKey} height={height} className="px-4 pt-1 pb-4 *:pb-2">
+      <VirtualList
+        items={rows}
+        itemKey={rowKey}
+        height={height}
+        arrangement={JSON.stringify(load.asked)}
+        className="px-4 pt-1 pb-4 *:pb-2"
+      >
         {children}
       </VirtualList>
     </>

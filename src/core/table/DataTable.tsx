@@ -11,6 +11,7 @@ import { DragHandle, Reorder } from "./reorder";
 import { cellClass } from "./row-styles";
 import { type RowOptions, TableBody } from "./TableBody";
 import { type Sorting, useSorting } from "./useSorting";
+import { useSteadyRows } from "./useSteadyRows";
 
 export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions {
   /** Keep the array outside the component, or memoised: a new one re-renders every row. */
@@ -28,7 +29,7 @@ export interface DataTableProps<Row> extends RowOptions<Row>, PlaceholderOptions
   rowHeight?: number;
   /** Columns never grow with their content, which keeps layout cheap in tables full of ticking quotes. */
   fixedWidths?: boolean;
-  /** The table scrolls back to its first row when this changes. */
+  /** Names the user's search or filter: when it changes, the table scrolls back to its first row. */
   scrollKey?: string;
   className?: string;
 }
@@ -54,7 +55,6 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
   const { rowKey, expansion, onMove } = props;
   const own = useSorting(props.rows, props.columns);
   const sorting = props.sorting ?? own;
-  const { rows } = sorting;
   const isMovable = onMove !== undefined;
   const chevrons = useMemo(() => expansion && expandColumn(expansion, rowKey), [expansion, rowKey]);
   const allColumns = useMemo(
@@ -65,6 +65,11 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     [props.columns, chevrons, isMovable],
   );
   const frame = useRef<HTMLDivElement>(null);
+  const { sort } = sorting;
+  const arrangement = `${props.scrollKey}|${sort?.key}|${sort?.direction}|${JSON.stringify(props.load?.asked)}`;
+  const steady = useSteadyRows(sorting.rows, rowKey, frame, arrangement);
+  // In a list that the user orders himself, every move is meant.
+  const rows = isMovable ? sorting.rows : steady.rows;
   const { columns, density } = useFit(frame, allColumns, !props.fixedWidths);
   const lastScrollKey = useRef(props.scrollKey);
   useLayoutEffect(() => {
@@ -100,6 +105,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
           <TableBody
             columns={columns}
             rows={rows}
+            gone={steady.gone}
             rowKey={rowKey}
             onRow={props.onRow}
             onRowDoubleClick={props.onRowDoubleClick}
@@ -111,7 +117,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
             height={props.rowHeight ?? 44}
           />
         )}
-        {!isEmpty && columns.some(({ total }) => total) && <Totals columns={columns} rows={rows} />}
+        {!isEmpty && columns.some(({ total }) => total) && <Totals columns={columns} rows={sorting.rows} />}
       </table>
       {isEmpty && (
         <div className="sticky left-0">

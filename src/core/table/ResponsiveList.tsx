@@ -29,12 +29,13 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   const { list, columns = list.columns, cardsBelow = "sm", load, className } = props;
   // Deferred like the filtering, so the table scrolls to the top together with the new rows.
   const query = useDeferredValue(list.query);
+  const scrollKey = `${query}|${list.sort?.key}|${list.sort?.direction}`;
   const showsCards = useBelow(cardsBelow);
   return (
     <>
       {load && list.rows.length > 0 && <StaleNotice load={load} />}
       {showsCards ? (
-        <Cards {...props} columns={columns} />
+        <Cards {...props} columns={columns} arrangement={`${scrollKey}|${JSON.stringify(load?.asked)}`} />
       ) : (
         <DataTable
           rowHeight={40}
@@ -42,7 +43,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
           columns={columns}
           rows={list.rows}
           sorting={list}
-          scrollKey={`${query}|${list.sort?.key}|${list.sort?.direction}`}
+          scrollKey={scrollKey}
           // The extra padding keeps the first column clear of the drawer handle.
           className={cx("min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5", className)}
         />
@@ -51,14 +52,20 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   );
 }
 
-type CardsProps<Row> = ResponsiveListProps<Row> & { columns: readonly Column<Row>[] };
+type CardsProps<Row> = ResponsiveListProps<Row> & { columns: readonly Column<Row>[]; arrangement: string };
 
 function Cards<Row>(props: CardsProps<Row>) {
-  const { list, columns, rowKey, label, cardHeight = 128 } = props;
+  const { list, columns, rowKey, label, cardHeight = 128, arrangement } = props;
   if (list.rows.length === 0) return <ListPlaceholder {...props} />;
   return (
     <section aria-label={label} className="shrink-0">
-      <VirtualList items={list.rows} itemKey={rowKey} height={cardHeight} className="px-3 pt-3 pb-1 *:pb-2">
+      <VirtualList
+        items={list.rows}
+        itemKey={rowKey}
+        height={cardHeight}
+        arrangement={arrangement}
+        className="px-3 pt-3 pb-1 *:pb-2"
+      >
         {(row) => <ListCard {...props} row={row} />}
       </VirtualList>
       <TotalsCard columns={columns} rows={list.rows} />

@@ -15,7 +15,7 @@ import { type RowKey, renderCell } from "./columns";
 import type { Expansion } from "./expansion";
 import { type FittedColumn, partsOf } from "./fit";
 import { Movable } from "./reorder";
-import { cellClass, FURTHER_LINE, isFromControl, partClass, ROW_TINT } from "./row-styles";
+import { cellClass, FURTHER_LINE, GONE, isFromControl, partClass, ROW_TINT } from "./row-styles";
 import { useVisibleRows } from "./useVisibleRows";
 
 export interface RowOptions<Row> {
@@ -32,6 +32,8 @@ export interface RowOptions<Row> {
 interface TableBodyProps<Row> extends RowOptions<Row> {
   columns: readonly FittedColumn<Row>[];
   rows: readonly Row[];
+  /** Those of the rows that the last load no longer had. */
+  gone: ReadonlySet<Row>;
   active?: RowKey;
   expansion?: Expansion<Row>;
   isMovable: boolean;
@@ -115,6 +117,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
                 tint={tint?.(row)}
                 isActive={activeIndex === index}
                 isClickable={onRow !== undefined}
+                isGone={props.gone.has(row)}
               />
             )}
           </Fragment>
@@ -135,6 +138,7 @@ interface RowProps {
   tint?: Tone;
   isActive: boolean;
   isClickable: boolean;
+  isGone: boolean;
 }
 
 const PLAIN = "bg-card hover:bg-[color-mix(in_srgb,var(--text)_4%,var(--card))]";
@@ -151,7 +155,7 @@ interface PlainRowProps extends RowProps {
 }
 
 const PlainRow = memo(function PlainRow(props: PlainRowProps) {
-  const { columns, row, index, height, measure, dragRef, tint, isActive, isClickable, style } = props;
+  const { columns, row, index, height, measure, dragRef, tint, isActive, isClickable, isGone, style } = props;
   const ref = useCallback(
     (element: HTMLElement | null) => {
       measure?.(element);
@@ -165,6 +169,7 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
       data-row-index={index}
       aria-rowindex={index + 2}
       aria-current={isActive || undefined}
+      inert={isGone}
       tabIndex={isClickable ? 0 : undefined}
       style={{ height, ...style }}
       // A positioned row is painted on its own, so a tick or a scroll does not repaint the whole table.
@@ -172,6 +177,7 @@ const PlainRow = memo(function PlainRow(props: PlainRowProps) {
         "relative scroll-mt-9",
         isActive ? ACTIVE : tint ? ROW_TINT[tint] : PLAIN,
         isClickable && "cursor-pointer",
+        isGone && GONE,
         FOCUS_RING,
       )}
     >

@@ -1,5 +1,8 @@
-import { Fragment, type ReactNode, useCallback } from "react";
+import { Fragment, type ReactNode, useCallback, useRef } from "react";
+import { cx } from "../ui/cx";
 import type { RowKey } from "./columns";
+import { GONE } from "./row-styles";
+import { useSteadyRows } from "./useSteadyRows";
 import { useVisibleRows } from "./useVisibleRows";
 
 export interface VirtualListProps<Item> {
@@ -7,15 +10,20 @@ export interface VirtualListProps<Item> {
   itemKey: (item: Item, index: number) => RowKey;
   /** The estimated height of an item, including the gap to the next. */
   height: number;
+  /** Names the user's search, sorting and period: when it changes, the items take the order in which they are given. */
+  arrangement?: string;
   children: (item: Item, index: number) => ReactNode;
   className?: string;
 }
 
 /** A list of any length in the flow of its page: only items near the viewport are rendered. */
-export function VirtualList<Item>({ items, itemKey, height, children, className }: VirtualListProps<Item>) {
+export function VirtualList<Item>(props: VirtualListProps<Item>) {
+  const { itemKey, height, arrangement, children, className } = props;
+  const list = useRef<HTMLUListElement>(null);
+  const { rows: items, gone } = useSteadyRows(props.items, itemKey, list, arrangement);
   // A new function makes the virtualiser lay out every item again, which it must not do on each scroll step.
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item, index), [items, itemKey]);
-  const { list, rows, rest, measure } = useVisibleRows<HTMLUListElement>(items.length, keyOf, height);
+  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, height, { list });
   return (
     <ul ref={list} className={className}>
       {rows.map(({ index, gap }) => (
@@ -26,8 +34,9 @@ export function VirtualList<Item>({ items, itemKey, height, children, className 
             data-row-index={index}
             aria-setsize={items.length}
             aria-posinset={index + 1}
+            inert={gone.has(items[index] as Item)}
             // Keeps an item's margins inside the measured height.
-            className="flow-root"
+            className={cx("flow-root", gone.has(items[index] as Item) && GONE)}
           >
             {children(items[index] as Item, index)}
           </li>

@@ -28,6 +28,9 @@ export const partClass = ({ truncate }: Column<never>) =>
 /** The lines below the first. */
 export const FURTHER_LINE = "text-2xs text-muted";
 
+/** A row that was removed while a hand was in the list. */
+export const GONE = "opacity-40 grayscale";
+
 /** Opaque, because sticky cells inherit them. */
 export const ROW_TINT: Record<Tone, string> = {
   neutral: "bg-[color-mix(in_srgb,var(--text)_5%,var(--card))]",

@@ -10,9 +10,20 @@ import {
   useVirtualizer,
   windowScroll,
 } from "@tanstack/react-virtual";
-import { createContext, useCallback, useContext, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  createContext,
+  type RefObject,
+  useCallback,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { markAsMoved } from "../api/press-lock";
 import type { RowKey } from "./columns";
 import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
+import { isOwnDoing } from "./useSteadyRows";
 
 /** Short lists are not virtualised, so the browser's find-in-page sees every row. */
 export const isVirtualised = (count: number): boolean => count > 60;
@@ -77,6 +88,28 @@ interface VisibleRow {
   top: number;
 }
 
+/** A press on a row that has just taken another's place was meant for the other one. */
+function useMovedRows(list: RefObject<HTMLElement | null>, count: number, keyOf: (index: number) => RowKey) {
+  const last = useRef({ count: 0, keyOf });
+  useLayoutEffect(() => {
+    const before = last.current;
+    last.current = { count, keyOf };
+    if (before.keyOf === keyOf || before.count === 0 || isOwnDoing()) return;
+    const isMoved = (row: Element) => {
+      const index = Number((row as HTMLElement).dataset.rowIndex ?? Number.POSITIVE_INFINITY);
+      return index < Math.min(count, before.count) && before.keyOf(index) !== keyOf(index);
+    };
+    markAsMoved([...(list.current?.children ?? [])].filter(isMoved));
+  }, [list, count, keyOf]);
+}
+
+interface VisibleRowsOptions<List> {
+  /** Renders the same number of rows at every scroll position, for a list that reuses them. */
+  keepsCount?: boolean;
+  /** The list's element, where the caller needs it too. */
+  list?: RefObject<List | null>;
+}
+
 /**
  * Virtualises a list against its nearest scrolling ancestor. `height` is an estimate; each row is measured once it
  * is rendered.
@@ -85,16 +118,17 @@ export function useVisibleRows<List extends HTMLElement>(
   count: number,
   keyOf: (index: number) => RowKey,
   height: number,
-  /** `keepsCount` renders the same number of rows at every scroll position, for a list that reuses them. */
-  { keepsCount = false } = {},
+  { keepsCount = false, list: given }: VisibleRowsOptions<List> = {},
 ) {
-  const list = useRef<List>(null);
+  const own = useRef<List>(null);
+  const list = given ?? own;
   const [scroller, setScroller] = useState<Scroller | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
   const isWhole = useContext(RenderAllRows) || !isVirtualised(count);
   const dragged = useContext(Dragged);
   const sizing = useMemo(() => createSizing(height), [height]);
   useFocusAfterRemoval(list, count);
+  useMovedRows(list, count, keyOf);
 
   // Runs after every render, because the content above the list may have grown.
   useLayoutEffect(() => {
@@ -144,7 +178,7 @@ export function useVisibleRows<List extends HTMLElement>(
       if (row) row.scrollIntoView({ block: "nearest" });
       else virtualizer.scrollToIndex(index, { align: "center" });
     },
-    [virtualizer],
+    [list, virtualizer],
   );
 
   if (isWhole) {

@@ -153,6 +153,16 @@ const LAYOUTS: Record<BrandSkin["toast"], ComponentType<CardParts>> = {
   bar: Bar,
 };
 
+const withDetail = ({ message, detail }: Toast): ReactNode =>
+  detail ? (
+    <>
+      <span>{message}</span>
+      <span className="mt-0.5 block text-xs">{detail}</span>
+    </>
+  ) : (
+    message
+  );
+
 function ToastCard({ toast: shown }: { toast: Toast }) {
   const isDark = useIsDark();
   const skin = BRAND_STYLES[styledFamily(getBrandConfig().SERVER)];
@@ -177,7 +187,7 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
       className="pointer-events-auto max-w-full animate-[toast-in_180ms_ease-out] cursor-pointer rounded-xl text-sm drop-shadow-lg"
     >
       <Layout
-        toast={shown}
+        toast={{ ...shown, message: withDetail(shown) }}
         kind={kind}
         skin={skin}
         isDark={isDark}

@@ -1,6 +1,5 @@
 import { Repeat, Trash2 } from "lucide-react";
 import { type CSSProperties, memo, type ReactNode } from "react";
-import { isRepeatedClick } from "@/core/api/press-lock";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { digitsOf } from "@/core/format/numbers";
 import { LiveChange, LivePrice } from "@/core/live/LivePrice";
@@ -173,8 +172,7 @@ function Row<T extends SymbolRecord>({ symbol, adv, isEditing = false, onOpen, o
         <button
           type="button"
           disabled={isEditing && !adv}
-          // After a double tap on "Delete", the next row lies under the second half.
-          onClick={() => isRepeatedClick() || onOpen(symbol)}
+          onClick={() => onOpen(symbol)}
           className={cx(
             "min-w-0 flex-1 px-3 max-[359px]:px-2.5 text-left -outline-offset-2",
             adv ? "py-2" : "py-2.5",

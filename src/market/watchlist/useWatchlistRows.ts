@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import type { RequestOf } from "@/core/api/contract";
-import { PressLock } from "@/core/api/press-lock";
 import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { getSession } from "@/core/session/session";
@@ -57,7 +56,6 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
   }, [rows]);
   const [isSaving, setSaving] = useState(false);
   const [changes] = useState(() => ({ made: 0, unsaved: 0, queue: Promise.resolve() }));
-  const [removal] = useState(() => new PressLock());
 
   const show = useCallback(
     (next: readonly WatchlistItem[]) => {
@@ -100,13 +98,11 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
 
   const remove = useCallback(
     (row: WatchlistItem) => {
-      // The next row moves under the pointer, where a double click would remove it too.
-      if (row.id === undefined || getSession().viewOnly || !removal.take()) return;
-      void removal.settle(performance.now());
+      if (row.id === undefined || getSession().viewOnly) return;
       show(latest.current.filter((one) => keyOf(one) !== keyOf(row)));
       save(() => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }), place.removeTexts);
     },
-    [show, save, place, removal],
+    [show, save, place],
   );
 
   const move = useCallback(

@@ -1,6 +1,5 @@
 import { Layers, TrendingDown, TrendingUp } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { isRepeatedClick } from "@/core/api/press-lock";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { playSound } from "@/core/sound/sound";
@@ -42,10 +41,6 @@ interface SquareOffSheetProps {
 export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps) {
   const [choice, setChoice] = useState<Criterion>();
   const counts = useCriterionCounts(positions, masterPl);
-  // The first choice brings up the footer, which moves another control under the second half of a double tap.
-  const choose = (next?: Criterion) => {
-    if (!isRepeatedClick()) setChoice(next);
-  };
   const leave = () => {
     setChoice(undefined);
     onClose();
@@ -84,7 +79,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
               Close {what} position(s) now? This can't be undone.
             </p>
             <div className="flex gap-3 *:flex-1">
-              <StyledButton variant="outline" disabled={isRunning} onClick={() => choose()}>
+              <StyledButton variant="outline" disabled={isRunning} onClick={() => setChoice(undefined)}>
                 Back
               </StyledButton>
               <StyledButton variant="danger" busy={isRunning} onClick={() => void run(choice)}>
@@ -102,7 +97,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
             {...option}
             right={<span className="text-sm font-bold tabular-nums">{counts[own]}</span>}
             selected={choice === own}
-            onClick={() => !isRunning && choose(own)}
+            onClick={() => !isRunning && setChoice(own)}
           />
         ))}
       </div>

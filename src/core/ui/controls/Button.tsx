@@ -41,7 +41,10 @@ export function buttonClass({ variant = "secondary", size = "medium", wide }: Bu
 
 interface ButtonProps extends ComponentProps<"button">, ButtonStyle {
   icon?: ReactNode;
-  /** Disables the button and shows a spinner in place of the icon. */
+  /**
+   * Disables the button and shows a spinner in place of the icon. A submit button still submits, or Enter in its form would
+   * do nothing without a word: `submit` says that the last change is still on its way.
+   */
   busy?: boolean;
 }
 
@@ -60,7 +63,8 @@ export function Button({
     <button
       type="button"
       {...rest}
-      disabled={disabled || busy}
+      disabled={disabled || (busy && rest.type !== "submit")}
+      aria-disabled={busy || undefined}
       aria-busy={busy || undefined}
       className={cx(buttonClass({ variant, size, wide }), disabled && !busy && "opacity-50", className)}
     >

@@ -79,7 +79,6 @@ export function CodeField({
             aria-invalid={error ? true : undefined}
             value={box}
             onChange={(event) => type(index, event.target.value)}
-            onFocus={(event) => event.target.select()}
             onKeyDown={(event) => back(index, event)}
             className={cx(
               "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",

@@ -4,7 +4,6 @@ import { LayerContext, layerStyle } from "@/core/overlay/layers";
 import { useOverlay } from "@/core/overlay/useOverlay";
 import { cx } from "@/core/ui/cx";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
-import { firstClick } from "../../parts";
 
 interface ModalProps {
   label: string;
@@ -90,10 +89,10 @@ export function TerminalActionSheet({ title, subtitle, card, items, onClose }: A
           <button
             key={key}
             type="button"
-            onClick={firstClick(() => {
+            onClick={() => {
               onClose();
               run?.();
-            })}
+            }}
             className={cx(SHEET_BUTTON, className)}
           >
             {label}
@@ -133,11 +132,11 @@ export function TerminalAlert({ title, children, cancelText = "Cancel", ok, onCl
       <h2 className="px-4 pt-4 font-semibold text-base">{title}</h2>
       <div className="px-4 pt-1 pb-4 text-dense">{children}</div>
       <div className="flex h-11 divide-x divide-line border-line border-t text-base *:flex-1 *:-outline-offset-2">
-        <button type="button" onClick={firstClick(onClose)} className="text-brand">
+        <button type="button" onClick={onClose} className="text-brand">
           {cancelText}
         </button>
         {ok && (
-          <button type="button" onClick={firstClick(confirm)} className={cx("font-semibold", ok.className)}>
+          <button type="button" onClick={confirm} className={cx("font-semibold", ok.className)}>
             {ok.label}
           </button>
         )}

@@ -1,0 +1,48 @@
+const FIGURES = "input:is([inputmode=decimal], [inputmode=numeric], [type=password], [data-password])";
+
+const isFigure = (target: unknown): target is HTMLInputElement =>
+  target instanceof HTMLInputElement && target.matches(FIGURES);
+
+declare global {
+  interface Window {
+    /** Set once the rule is installed. */
+    __figureSelection?: boolean;
+  }
+}
+
+/**
+ * In every field for a figure or a password, typing replaces what is there when the field gets the focus, however it
+ * does, and after Enter: a correction is never added to what was refused.
+ */
+export function installFigureSelection(): void {
+  if (window.__figureSelection) return;
+  window.__figureSelection = true;
+  let isPressed = false;
+  /** The field that the press in progress has focused: its release would put the cursor into the text. */
+  let pressed: HTMLInputElement | undefined;
+  const listen = <Type extends keyof DocumentEventMap>(
+    type: Type,
+    listener: (event: DocumentEventMap[Type]) => void,
+  ) => document.addEventListener(type, listener, { capture: true, passive: true });
+  listen("mousedown", () => {
+    isPressed = true;
+    pressed = undefined;
+  });
+  listen("mouseup", () => {
+    isPressed = false;
+  });
+  listen("focusin", ({ target }) => {
+    if (!isFigure(target)) return;
+    if (isPressed) pressed = target;
+    else target.select();
+  });
+  listen("click", ({ target }) => {
+    // Whoever has dragged over a part of the text wants that part.
+    if (isFigure(target) && target === pressed && target.selectionStart === target.selectionEnd)
+      target.select();
+    pressed = undefined;
+  });
+  listen("keydown", ({ key, target }) => {
+    if (key === "Enter" && isFigure(target)) target.select();
+  });
+}
