@@ -47,6 +47,44 @@ test("a double click posts one ledger entry, which moves the balance and is expo
   ]);
 });
 
+test("what is typed while a posting is sent is the next one, and lands on the account chosen then", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/Ledger" });
+  const sent = requestsOf(page, "edit_user_ledger");
+  let answer = { error: "False", message: "Booked." };
+  await page.route("**/edit_user_ledger", async (route) => {
+    const json = answer;
+    await new Promise((resolve) => setTimeout(resolve, 2500));
+    await route.fulfill({ json, headers: { "access-control-allow-origin": "*" } });
+  });
+  const amount = page.getByPlaceholder("Enter statement value");
+  const type = (figure: string) => page.keyboard.type(figure, { delay: 120 });
+  await chooseAccount(page, "asha");
+  await amount.click();
+  await type("5000");
+  await page.keyboard.press("Enter");
+  await type("12500");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText(/^Not sent:/)).toBeVisible();
+  await expect(amount).toHaveValue("12500");
+
+  // Another account does not wait for the first one's answer.
+  await chooseAccount(page, "meera");
+  answer = { error: "True", message: "Closed." };
+  await amount.press("Enter");
+  // The refused figure comes back, and the next one takes its place.
+  await expect(page.getByText("Credit 12,500 to meera")).toBeVisible();
+  await expect(amount).toHaveValue("12500");
+  await expect(amount).toBeFocused();
+  await type("250");
+  await expect(amount).toHaveValue("250");
+  expect(sent).toMatchObject([
+    { user_id: await accountId("asha"), amount: 5000 },
+    { user_id: await accountId("meera"), amount: 12500 },
+  ]);
+});
+
 test("a voucher whose response is lost is reported as unknown, and the reloaded book shows it", async ({
   page,
 }) => {
@@ -61,7 +99,7 @@ test("a voucher whose response is lost is reported as unknown, and the reloaded 
   await expect(page.getByText("One Thousand Five Hundred Only")).toBeVisible();
   await page.getByRole("button", { name: "CASH OUT" }).click();
 
-  await expect(page.getByText("This may have gone through")).toBeVisible();
+  await expect(page.getByText("look at the cash book of asha before you send it again")).toBeVisible();
   await expect(firstEntry(page)).toContainText(/Counter Cash Out.*CASH OUT.*1,500\.75/);
   await expect(amount).toHaveValue("");
 });

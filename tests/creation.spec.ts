@@ -104,21 +104,29 @@ test("a parent picker keeps its search until a choice is made, and its choice af
   expect(sent).toMatchObject([{ broker_id: expect.any(Number), master_id: expect.any(String) }]);
 });
 
-test("accounts are created in a row by keyboard, and a refused one is corrected where it was sent", async ({
+test("accounts opened in a row by keyboard lose no letter on a slow line, and a taken name is corrected in its field", async ({
   page,
 }) => {
   await signIn(page, "broker", { path: "/CreateUser" });
+  await page.route("**/create_user", async (route) => {
+    await page.waitForTimeout(2500);
+    await route.continue();
+  });
+  const sent = requestsOf(page, "create_user");
   const field = (name: string) => page.locator(`[name=${name}]`);
-  await field("username").focus();
-  for (const username of ["nisha", "asha"]) {
-    for (const typed of [username, "Nisha", "secret123"]) {
-      await page.keyboard.type(typed);
-      await page.keyboard.press("Tab");
+  const type = async (...texts: string[]) => {
+    for (const typed of texts) {
+      await page.keyboard.type(typed, { delay: 120 });
+      await page.keyboard.press(typed === texts.at(-1) ? "Enter" : "Tab");
     }
-    await field("password").press("Enter");
-    if (username === "nisha") await expect(field("username")).toBeFocused();
-    await nextPress(page);
-  }
+  };
+  await field("username").focus();
+  await type("nisha", "Nisha", "secret123");
+  await type("asha", "Asha", "secret123");
   await expect(page.getByText("This username is already registered.")).toBeVisible();
-  await expect(field("password")).toBeFocused();
+  await expect(field("name")).toHaveValue("Asha");
+  await expect(field("username")).toBeFocused();
+  await type("asha2");
+  await expect(page.getByText("Create the user asha2")).toBeVisible();
+  expect(sent.map(({ user_username }) => user_username)).toEqual(["nisha", "asha", "asha2"]);
 });

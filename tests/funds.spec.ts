@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { addRiverBank, button, enterTransactionPassword, expectText, nextPress } from "./pages";
+import { addRiverBank, button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 
@@ -24,21 +24,26 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await client.getByLabel("Enter Amount").fill("499.99");
   await button(client, "Continue").click();
   await expect(client.getByText("Minimum deposit amount is 500")).toBeVisible();
-  await button(client, "2,000").click();
-  await button(client, "Continue").click();
-  await expect(client.getByRole("button", { name: /Net Banking/ })).toHaveCount(1);
-  await client.getByRole("button", { name: /River Bank/ }).click();
-  await button(client, "I've Transferred").click();
-  await client.getByLabel("UTR / Reference Number").fill("412345678901");
   const picture = client.locator("input[type=file]");
-  await picture.setInputFiles(PROOF);
+  const fillIn = async () => {
+    await button(client, "2,000").click();
+    await button(client, "Continue").click();
+    await expect(client.getByRole("button", { name: /Net Banking/ })).toHaveCount(1);
+    await client.getByRole("button", { name: /River Bank/ }).click();
+    await button(client, "I've Transferred").click();
+    await client.getByLabel("UTR / Reference Number").fill("412345678901");
+    await picture.setInputFiles(PROOF);
+  };
+  await fillIn();
   await picture.setInputFiles({ ...PROOF, name: "large.png", buffer: Buffer.alloc(5_242_881) });
   await expect(client.getByText("File size should be less than 5MB")).toBeVisible();
   await client.route("**/add_deposit", (route) => route.abort(), { times: 1 });
   await button(client, "Submit Deposit").click();
-  await expect(client.getByText(/No answer came/)).toBeVisible();
+  await expectText(client, /No answer came.* look at your deposit requests/);
+  await expectText(client, "Deposit 2,000 to River Bank, UTR 412345678901");
+  await expect(client.getByLabel("Enter Amount")).toHaveValue("");
   const uploads = requestsOf(client, "add_deposit");
-  await nextPress(client);
+  await fillIn();
   await button(client, "Submit Deposit").dblclick();
   await expect(client.getByLabel("Enter Amount")).toHaveValue("");
   expect(uploads).toHaveLength(1);
@@ -56,6 +61,24 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await enterTransactionPassword(page);
   await expect(page.getByText("Total Approved Inward Deposits: 2,000")).toBeVisible();
   expect(await balanceOf("client")).toBe(before + 2000);
+});
+
+test("a bank that somebody else has switched off is not switched on again", async ({ page, otherDevice }) => {
+  const bank = "Example Bank active";
+  await signIn(page, "master", { path: "/BankAccount" });
+  await expect(page.getByRole("switch", { name: bank })).toBeChecked();
+  const colleague = await otherDevice();
+  await signIn(colleague, "admin", { path: "/BankAccount" });
+  await colleague.getByRole("switch", { name: bank }).first().click();
+  await enterTransactionPassword(colleague);
+  await expect(colleague.getByRole("switch", { name: bank }).first()).not.toBeChecked();
+
+  await page.getByRole("switch", { name: bank }).click();
+  await expectText(page, "Deactivate Example Bank 500100200001 of master?");
+  await enterTransactionPassword(page);
+  await expectText(page, "Somebody else has already changed this bank account.");
+  await expect(page.getByRole("switch", { name: bank })).not.toBeChecked();
+  await expect(figure(page, "Accounts")).toHaveText("1 0A 1I");
 });
 
 test.describe("on a phone", () => {
@@ -85,7 +108,7 @@ test.describe("on a phone", () => {
 
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
-    await expectText(page, /to approve withdrawal #\d+ of 400 by client$/);
+    await expectText(page, /^Approve withdrawal #\d+ of 400 by client\?$/);
     await enterTransactionPassword(page);
     await expect(card("400")).toContainText("Success");
     await nextPress(page);

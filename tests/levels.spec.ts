@@ -26,7 +26,7 @@ test("a master's positions are narrowed to a client, exported and squared off on
 
   const gold = rows.filter({ hasText: "client" }).filter({ hasText: "GOLD" });
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
-  await expectText(page, /^Square off GOLD \(\d+\) for client\?$/);
+  await expectText(page, /^Square off (BUY|SELL) GOLD \d\d \w{3} \(\d+ at [\d.]+\) of client\?$/);
   await enterTransactionPassword(page);
   await expect(gold).toHaveCount(0);
   await expect(rows.first()).toBeVisible();

@@ -145,6 +145,9 @@ test("an order whose response is lost is looked up, and never reported as failed
       return answer;
     };
   });
+  // No filled form stands ready after a lost answer.
+  await expect(page.getByLabel("Lot", { exact: true })).toHaveValue("");
+  await page.keyboard.type("1");
   await submit(page).click();
   await expectText(page, "Order Executed Successfully!");
   await expect(orderPanel(page)).toContainText("QTY : 1 BUY");

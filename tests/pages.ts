@@ -75,6 +75,8 @@ export async function submitAccount(page: Page, username: string): Promise<void>
   await page.locator("[name=name]").fill(`New ${username}`);
   await page.locator("[name=password]").fill(PASSWORD);
   await page.locator("main button[type=submit]").dblclick();
+  // The form is ready for the next account before the answer.
+  await expectText(page, new RegExp(`^Create the \\w+ ${username}\\b`));
 }
 
 const PARENT_PICKERS = ["Parent Admin", "Target Super", "Master Target", "Broker (Optional)"];
@@ -87,9 +89,10 @@ export async function createChain(page: Page, chain: readonly string[]): Promise
     for (const [index, picker] of PARENT_PICKERS.slice(0, depth + 1).entries()) {
       await page.getByRole("combobox", { name: picker }).click();
       await page.getByRole("option", { name: chain[index] }).click();
+      // The next picker can lie where the option was.
+      await nextPress(page);
     }
     await submitAccount(page, chain[depth + 1] ?? "");
-    await expect(page.locator("[name=username]")).toHaveValue("");
   }
 }
 

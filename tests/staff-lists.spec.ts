@@ -171,7 +171,7 @@ test.describe("on a phone", () => {
     for (let closed = 0; closed < 3; closed++) {
       const before = await count.innerText();
       await squareOff.tap();
-      await expect(page.getByText(/^Square off .* for /)).toBeVisible();
+      await expect(page.getByRole("dialog").getByText(/^Square off .* of /)).toBeVisible();
       // Nor do they cover the question.
       expect(await page.locator("#toasts > :visible").count()).toBe(0);
       await enterTransactionPassword(page);

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
-import { expect, signIn, test } from "./fixtures";
-import { button } from "./pages";
+import { callAs, expect, signIn, test } from "./fixtures";
+import { button, nextPress } from "./pages";
 
 test.use({ stillMarket: true });
 
@@ -47,7 +47,8 @@ test("a client and the support team write to each other in two windows", async (
 
   await write(admin, "Which symbol?");
   await write(client, "It is GOLD");
-  // A quick writer does not wait between two messages.
+  await expect(client.getByRole("log")).toContainText("It is GOLD");
+  await nextPress(client);
   await write(client, "Not the GOLD option");
   for (const page of [client, admin]) {
     const messages = page.getByRole("log").getByText(/stuck|symbol|GOLD/);
@@ -62,14 +63,19 @@ test("a client and the support team write to each other in two windows", async (
   await expect(composer(client)).toHaveAttribute("placeholder", "Write to start a new chat…", AFTER_A_POLL);
 });
 
-test("the contacts that a master saves are offered to its clients", async ({ page, otherDevice }) => {
+test("of the contacts a master changes only what it has touched, and its clients get them", async ({
+  page,
+  otherDevice,
+}) => {
   await signIn(page, "master", { path: "/Support" });
   await button(page, "Edit contacts").click();
+  // On another device, meanwhile.
+  await callAs("master", "support_channel_set", { whatsapp: "+919800000000", telegram: "@night", phone: "" });
   await page.getByLabel("WhatsApp number").fill("");
   await button(page, "Save").click();
   await expect(page.getByRole("dialog")).toBeHidden();
 
   const client = await otherDevice();
   await signIn(client, "client", { path: "/Support" });
-  await expect(button(client, /^(WhatsApp|Telegram|Call|Edit contacts)$/)).toHaveText(["Telegram", "Call"]);
+  await expect(button(client, /^(WhatsApp|Telegram|Call|Edit contacts)$/)).toHaveText(["Telegram"]);
 });

@@ -1,4 +1,4 @@
-import { download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
+import { callAs, download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
 import { button, expectText, nextPress } from "./pages";
 
 test("a symbol's terms reach the client's order panel", async ({ page, otherDevice }) => {
@@ -20,6 +20,22 @@ test("a symbol's terms reach the client's order panel", async ({ page, otherDevi
   await expect(client.getByRole("dialog", { name: "Order" }).getByText("17", { exact: true })).toBeVisible();
 });
 
+test("beside a colleague, a save changes only what the user has touched", async ({ page }) => {
+  await signIn(page, "admin", { path: "/Symbols" });
+  await button(page, "Index").click();
+  await page.getByPlaceholder("Search INDEX...").fill("us30");
+  await expectText(page, "Showing 1 loaded parameters.");
+  await button(page, "Edit").click();
+  await callAs("admin", "edit_user_symbols", { symbol: "US30", type: "index", margin: 777, lot_size: 2 });
+  await page.getByLabel("Max Qty / Order").fill("17");
+  await page.keyboard.press("Enter");
+  await expectText(page, "Set US30 (INDEX) of admin: Max Qty / Order 17");
+  await expect(page.getByRole("row", { name: /^US30/ })).toContainText("777");
+  await button(page, "Edit").click();
+  await expect(page.getByLabel("Margin Requirement")).toHaveValue("777");
+  await expect(page.getByLabel("Lot Size")).toHaveValue("2");
+});
+
 test("a partly refused bulk save keeps exactly the refused rows", async ({ page }) => {
   const sent = requestsOf(page, "edit_symbols");
   await signIn(page, "admin", { path: "/Symbols" });
@@ -28,8 +44,7 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
   await page.getByLabel("Margin of BTCUSD").fill("900");
   await page.getByLabel("Margin of ETHUSD").fill("much");
   await button(page, "Update 2 Edited Symbols").dblclick();
-  await expectText(page, "Successfully updated 1 edited symbol(s)");
-  await expectText(page, "Failed to update edited symbols");
+  await expectText(page, "Successfully updated 1 edited symbol(s) of 2. Please enter numbers of 0 or more.");
   await expect(page.getByLabel("Margin of BTCUSD")).toHaveValue("900");
   await expect(page.getByLabel("Margin of ETHUSD")).toHaveValue("much");
 
@@ -57,7 +72,25 @@ test("a rate sheet is uploaded behind the transaction password", async ({ page }
 
 test("the owner sets sell margins, market times and an admin's cards", async ({ page }) => {
   await signIn(page, "owner", { path: "/OptionSellMargin" });
-  await page.getByLabel("INDIA50 sell margin per lot").fill("");
+  const margins = requestsOf(page, "option_sell_margin_set");
+  const margin = page.getByLabel("INDIA50 sell margin per lot");
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route("**/option_sell_margin_set", (route) => held.then(() => route.continue()), { times: 1 });
+  await margin.click();
+  await page.keyboard.type("32000");
+  await page.keyboard.press("Enter");
+  // Typed before the answer to the last one has come.
+  await page.keyboard.type("52000");
+  release();
+  await expectText(page, "Set the sell margin per lot of INDIA50 to 32,000");
+  await expect(margin).toHaveValue("52000");
+  await nextPress(page);
+  await page.keyboard.press("Enter");
+  await expect.poll(() => margins.map((sent) => sent.margin)).toEqual(["32000", "52000"]);
+  await page.getByLabel("BANKINDEX sell margin per lot").fill("");
   await page.keyboard.press("Enter");
   await expectText(page, "Sell off (not set)");
   const stored = page.getByLabel("MIDCAP75 sell margin per lot");
@@ -74,7 +107,10 @@ test("the owner sets sell margins, market times and an admin's cards", async ({ 
   await page.getByLabel("Margin per lot", { exact: true }).fill("123,456");
   await button(page, "Save strike margin").click();
   await expectText(page, "1,23,456");
+  await nextPress(page);
   await button(page, "Remove strike margin").click();
+  await expectText(page, /Remove the sell margin of 1,23,456 per lot from .*24300CE/);
+  await button(page, "Remove").click();
   await expectText(page, "No single-strike margins");
 
   await page.goto("/#/Time");
@@ -82,9 +118,8 @@ test("the owner sets sell margins, market times and an admin's cards", async ({ 
   await button(page, "Edit Row").first().click();
   await page.getByLabel("Monday close time").fill("16:45");
   await button(page, "Save changes").click();
-  await expectText(page, "NSE-FUTURE Timings");
-  await button(page, "NCDEX").click();
   await expect(page.getByRole("row", { name: /^Monday/ })).toContainText("16:45");
+  await expectText(page, "NCDEX Timings");
 
   const saved = requestsOf(page, "index_symbols_set");
   await page.goto("/#/TopCards");

@@ -1,5 +1,5 @@
 import { expect, PHONE, signIn, test } from "./fixtures";
-import { watchRows } from "./pages";
+import { doubleClick, nextPress, watchRows } from "./pages";
 
 test("a symbol is found, added, moved to the top, traded and removed without the mouse", async ({ page }) => {
   await signIn(page, "demo");
@@ -45,6 +45,25 @@ test("a symbol is found, added, moved to the top, traded and removed without the
 
   await watchRows(page).first().getByRole("button", { name: "Remove ZINC from Watchlist" }).press("Enter");
   await expect(watchRows(page)).toHaveCount(before);
+});
+
+test("in the side panel steady clicks in one place remove a symbol each, a double click removes one", async ({
+  page,
+}) => {
+  await signIn(page, "demo");
+  // Shown in the row under the pointer.
+  const remove = page.getByTitle("Remove", { exact: true });
+  const before = await remove.count();
+  await remove.first().locator("..").hover();
+  const { x = 0, y = 0 } = (await remove.first().boundingBox()) ?? {};
+  for (const left of [before - 1, before - 2]) {
+    await page.mouse.click(x + 9, y + 9);
+    await expect(remove).toHaveCount(left);
+    await nextPress(page);
+  }
+  await doubleClick(remove.first(), () => expect(remove).toHaveCount(before - 3));
+  await nextPress(page);
+  await expect(remove).toHaveCount(before - 3);
 });
 
 test.describe("on a phone", () => {

@@ -35,8 +35,7 @@ test("a master edits a client, and the list and the broker keep the changes", as
   await page.keyboard.press("Enter");
   await expect(page.getByText("Please enter a valid percentage.")).toBeVisible();
   await expect(share).toHaveValue("7,5");
-  await page.keyboard.press("Backspace");
-  await page.keyboard.press("Backspace");
+  await page.keyboard.type("7");
   await page.keyboard.press("Enter");
   await expect(share).toBeHidden();
 
@@ -96,6 +95,37 @@ test("a figure typed after a double click on its EDIT replaces the old one, and 
     // The next double click is another one.
     await nextPress(page);
   }
+});
+
+test("a figure typed at once after the page has loaded is saved whole", async ({ page }) => {
+  await signIn(page, "master");
+  const workspace = await openById(page, await accountId("asha"));
+  await workspace.getByRole("button", { name: "Edit AUTO SQ %" }).click();
+  await page.keyboard.type("75", { delay: 120 });
+  await page.keyboard.press("Enter");
+  await expect(workspace.getByText("75%", { exact: true })).toBeVisible();
+});
+
+test("a run through all permissions goes on in another tab, and no second one crosses it", async ({
+  page,
+}) => {
+  await signIn(page, "master");
+  await page.route("**/user_permissions_set", async (route) => {
+    await page.waitForTimeout(150);
+    await route.continue();
+  });
+  const sent = requestsOf(page, "user_permissions_set");
+  const workspace = await openById(page, await accountId("broker"));
+  const showTab = (name: string) => workspace.getByRole("tab", { name }).click();
+  await showTab("PERMISSION");
+  await workspace.getByRole("button", { name: "Not allow all" }).click();
+  await expect.poll(() => sent.length).toBeGreaterThan(2);
+  await workspace.getByRole("heading", { name: "Permissions" }).dblclick();
+  await showTab("EDIT");
+  await showTab("PERMISSION");
+  await expect(workspace.getByRole("button", { name: "Allow all", exact: true })).toBeDisabled();
+  await expect(workspace.getByText("0 of 17 allowed")).toBeVisible();
+  expect(sent).toHaveLength(17);
 });
 
 test("a withdrawn permission stops the broker's control", async ({ page, otherDevice }) => {

@@ -1,12 +1,10 @@
-import { lazyView } from "@/core/lazy";
-
+// Not lazy: they are loaded with the screen that opens them, so that the first digits typed into one are never lost.
+export { default as AssignBrokerDialog } from "./dialogs/AssignBrokerDialog";
 export { editAccount, fieldEdit, type RiskField } from "./dialogs/actions";
+export { default as BrokerSharingDialog } from "./dialogs/BrokerSharingDialog";
 export { CurrentValue } from "./dialogs/CurrentValue";
+export { default as EditNumberDialog } from "./dialogs/EditNumberDialog";
+export { default as EditValueDialog } from "./dialogs/EditValueDialog";
+export { default as LedgerDialog } from "./dialogs/LedgerDialog";
+export { default as SharingPercentDialog } from "./dialogs/SharingPercentDialog";
 export { type EditDialogProps, useDialogSubmit } from "./dialogs/useDialogSubmit";
-
-export const EditValueDialog = lazyView(() => import("./dialogs/EditValueDialog"));
-export const EditNumberDialog = lazyView(() => import("./dialogs/EditNumberDialog"));
-export const LedgerDialog = lazyView(() => import("./dialogs/LedgerDialog"));
-export const SharingPercentDialog = lazyView(() => import("./dialogs/SharingPercentDialog"));
-export const BrokerSharingDialog = lazyView(() => import("./dialogs/BrokerSharingDialog"));
-export const AssignBrokerDialog = lazyView(() => import("./dialogs/AssignBrokerDialog"));

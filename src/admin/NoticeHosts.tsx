@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { whenLoadsSettle } from "@/core/api/cache";
 import { LazyBoundary, lazyView } from "@/core/lazy";
 import { isStaff } from "@/core/roles";
 import { useSession } from "@/core/session/session";
@@ -18,9 +19,13 @@ export default function NoticeHosts() {
   );
 }
 
-/** Loads the composer at its first use and keeps it mounted, so an unsent alert survives closing it. */
+/** How long the composer's script waits at most for the first screen. */
+const LONGEST_WAIT = 5000;
+
+/** Keeps the composer mounted after its first use, so an unsent alert survives closing it. */
 function ComposerHost() {
   const [isOpen, setOpen] = useState<boolean>();
+  useEffect(() => whenLoadsSettle(() => void AdminGlobalAlert.preload(), LONGEST_WAIT), []);
   useSignal("open_admin_global_alert", () => setOpen(true));
   if (isOpen === undefined) return null;
   return (

@@ -1,4 +1,5 @@
 import { RulesGate } from "@/admin";
+import { preloadForms } from "@/auth";
 import { requestAhead } from "@/core/api/ahead";
 import { lazyView } from "@/core/lazy";
 import { isStaff, UserRole } from "@/core/roles";
@@ -29,9 +30,12 @@ export const SignedIn = lazyView(async () => {
   return signedIn;
 });
 
-/** Loads the scripts that follow a login, in the order in which they are needed. What fails is loaded when it renders. */
+/**
+ * Loads what the sign-in page opens and then the scripts that follow a login, in the order in which they are needed. What
+ * fails is loaded when it renders.
+ */
 async function preload(): Promise<void> {
-  await SignedIn.preload();
+  await Promise.all([preloadForms(), SignedIn.preload()]);
   if (getSession().isLoggedIn) return;
   const { preloadFrame, preloadOrderPanel } = await import("./SignedIn");
   await preloadOrderPanel();

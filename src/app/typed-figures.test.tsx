@@ -12,7 +12,7 @@ import { BulkEditor } from "@/admin/symbols/bulk/BulkEditor";
 import { BULK_FORMS } from "@/admin/symbols/bulk/forms";
 import { RULE_FORMS, RuleEditor } from "@/admin/symbols/RuleEditor";
 import { mergeSymbolParams, type SymbolParams } from "@/admin/symbols/rows";
-import type { AnswerOf, Operation } from "@/core/api/contract";
+import { type AnswerOf, changesData, type Operation } from "@/core/api/contract";
 import type { Fields } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import { SEGMENTS, type Segment } from "@/core/segments";
@@ -34,6 +34,8 @@ vi.mock("@/core/ui/breakpoints");
 
 const NSE = SEGMENTS[0] as Segment;
 const READS: Record<string, object> = {
+  single_user: { data: { deposit_current: 900 } },
+  sharing_broker_list: { can_edit: true },
   load_user_balance: { balance: 5000 },
   load_bank_account: { data: [{ id: 3, bank: "River Bank" }] },
   option_sell_margin_get: {
@@ -49,8 +51,7 @@ beforeEach(() => {
   vi.stubGlobal("fetch", async (address: string, { body }: { body: string | FormData }) => {
     const operation = address.split("/").at(-1) ?? "";
     const data = typeof body === "string" ? JSON.parse(body).data : Object.fromEntries(body);
-    const isChange = !READS[operation] && data.type !== "dollar_rate_info";
-    if (isChange) sent.push(data);
+    if (changesData(operation as Operation, data)) sent.push(data);
     return Response.json({ error: "False", ...READS[operation] });
   });
 });
@@ -66,10 +67,11 @@ const frame = { onClose: none };
 const client = readAccountDetail({ id: 7, username: "asha", type: 4, b_nse: 0.05 });
 const row = { ...client, name: "", sharing: 1, brokerSharing: 1, balance: 900, netProfitLoss: 0 };
 const book = { account: { id: "7", name: "asha", role: "" }, roles: STAFF };
-const open = { account: client, upline: undefined, brokers: [], apply: none, reload: async () => {} };
+const loaded = { account: client, upline: undefined, brokers: [] };
+const open = { ...loaded, apply: none, reload: async () => {}, readAgain: async () => loaded };
 const settings = { ...open, permissions: { can: () => true }, openDialog: none } as unknown as Settings;
 const [symbol] = mergeSymbolParams(NSE, [{ id: 1, symbol: "GOLD", margin: 40 }], []) as [SymbolParams];
-const target = { accountId: "7", segment: NSE };
+const target = { accountId: "7", username: "asha", segment: NSE };
 
 const setting = (dialog: DialogName | Segment) => (
   <SettingsDialog dialog={dialog} open={open} can={() => true} onClose={none} />
@@ -94,23 +96,23 @@ interface Form {
 
 const FORMS = {
   sharing: {
-    view: <SharingPercentDialog account={row} {...frame} />,
+    view: <SharingPercentDialog account={row} reload={none} {...frame} />,
     label: "Sharing percentage",
     member: "sharing",
   },
   brokerSharing: {
-    view: <BrokerSharingDialog account={row} cap={40} {...frame} />,
+    view: <BrokerSharingDialog account={row} cap={40} reload={none} {...frame} />,
     label: "Broker sharing",
     member: "broker_sharing",
   },
   ledger: {
-    view: <LedgerDialog book="ledger" account={row} {...frame} />,
+    view: <LedgerDialog book="ledger" account={row} reload={none} {...frame} />,
     label: "Enter Amount",
     member: "amount",
     send: () => press("Add"),
   },
   interestRate: {
-    view: <LedgerDialog book="interest" account={row} uplineRate={1} {...frame} />,
+    view: <LedgerDialog book="interest" account={row} uplineRate={1} reload={none} {...frame} />,
     label: /^Daily Interest Rate/,
     member: "interest_rate",
     send() {

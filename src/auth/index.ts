@@ -7,7 +7,7 @@ interface VisitorScreen {
   load: () => Promise<{ default: ComponentType }>;
 }
 
-export { default as Login } from "./login/Login";
+export { default as Login, preloadForms } from "./login/Login";
 
 /** The other routes of a logged-out visitor. */
 export const authRoutes: readonly VisitorScreen[] = [

@@ -248,12 +248,7 @@ function SymbolChart({
         />
       )}
       {trading.confirm && (
-        <ChartConfirmDialog
-          confirm={trading.confirm}
-          container={root}
-          isBusy={trading.isBusy}
-          onAnswer={trading.answer}
-        />
+        <ChartConfirmDialog confirm={trading.confirm} container={root} onAnswer={trading.answer} />
       )}
     </div>
   );

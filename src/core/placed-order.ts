@@ -1,5 +1,6 @@
 import type { OrderFields } from "./api/records";
 import type { SymbolId } from "./channel/quotes";
+import { dateText } from "./format/periods";
 import { firstOf, num, readReceivedId, text } from "./read";
 import type { Side } from "./valuation/positions";
 
@@ -42,3 +43,28 @@ export const readPlacedOrder = (row: OrderFields): PlacedOrder => ({
   status: num(row.status),
   createdAt: text(row.date_created),
 });
+
+export const kindText = ({ kind }: Pick<PlacedOrder, "kind">): string =>
+  kind === "stop" ? "STOP LOSS" : "LIMIT";
+
+interface DealTerms {
+  side: Side;
+  /** Of a limit or stop-loss order. */
+  kind?: PlacedOrder["kind"];
+  symbol: string;
+  expiry: unknown;
+  /** In units. */
+  qty: number;
+  price?: number;
+}
+
+/**
+ * What every text calls an order, a position or a trade, to tell it from its neighbours:
+ * "SELL LIMIT GOLD 05 Aug (30 at 95100)". The expiry stands there unless the symbol's name says it.
+ */
+export function dealText({ side, kind, symbol, expiry, qty, price }: DealTerms): string {
+  const day = dateText(expiry, "DD MMM");
+  const saysDay = symbol.toUpperCase().includes(day.replace(" ", "").toUpperCase());
+  const words = [side.toUpperCase(), kind && kindText({ kind }), symbol || "—", !saysDay && day];
+  return `${words.filter(Boolean).join(" ")} (${text(qty)}${price ? ` at ${text(price)}` : ""})`;
+}

@@ -1,15 +1,14 @@
 import type { ReactNode } from "react";
 import type { ApiAnswer } from "@/core/api/contract";
-import type { FailureTexts } from "@/core/api/request";
-import { useSubmit } from "@/core/api/submit";
-import type { PromptTexts } from "@/core/overlay/TransactionPasswordPrompt";
+import { type Change, type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import type { Deal } from "@/portfolio";
 
 /** A button on a row that asks for the transaction password, sends one request and toasts the outcome. */
-export interface RowAction<Row> extends Required<FailureTexts> {
+export interface RowAction<Row>
+  extends Required<Pick<SubmitOptions, "password" | "done" | "refused" | "network" | "reload">> {
   /** Buttons with the same name share one lock per row, also across table, card and screen. */
   name: string;
   label: string;
@@ -18,23 +17,20 @@ export interface RowAction<Row> extends Required<FailureTexts> {
   title?: string;
   icon?: ReactNode;
   isEnabled?: (row: Row) => boolean;
-  prompt: (row: Row) => PromptTexts;
+  changeOf: (row: Row) => Change;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
-  /** The success toast for a response without a message. */
-  done: string;
-  reload: () => void;
 }
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
-  const { name, label, busyLabel = label, title, icon, isEnabled, prompt, send, ...options } = action;
+  const { name, label, busyLabel = label, title, icon, isEnabled, changeOf, send, ...options } = action;
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
   const run = () =>
     submit((tpassword) => send(row, tpassword), {
       ...options,
-      password: prompt(row),
+      ...changeOf(row),
       // The row may be gone already.
       reloadIfRefused: true,
     });

@@ -1,10 +1,12 @@
 import { type LevelKey, levelOf } from "@/core/accounts/levels";
+import { runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import type { Fields } from "@/core/read";
 import { ABOVE_SUPER, STAFF } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { RowKey } from "@/core/table/columns";
+import { type Position, requireAllClosed } from "@/portfolio";
 
 /** The caller's level. The owner has none, and the word it sends instead differs by view. */
 export const levelWord = (forOwner: LevelKey): LevelKey => levelOf(getSession().role)?.key ?? forOwner;
@@ -22,6 +24,12 @@ const sentAs = (word: LevelKey): Fields<"user_id" | LevelKey> => ({ user_id: und
 export async function squareOffPosition(id: RowKey, tpassword: string, word?: LevelKey): Promise<ApiAnswer> {
   requireRole(STAFF);
   return request("sq_off", { standing_id: id, tpassword, ...(word && sentAs(word)) });
+}
+
+/** Closes the positions one by one. Rejects, with the count, when any stayed open. */
+export async function squareOffBatch(positions: readonly Position[], tpassword: string): Promise<ApiAnswer> {
+  const close = ({ id }: Position) => squareOffPosition(id, tpassword, levelWord("master"));
+  return requireAllClosed(await runBatch(positions, close, { tpassword }));
 }
 
 export type SquareOffCriterion = "all" | "profit" | "loss" | "active_market" | "close_market";

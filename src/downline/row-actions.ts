@@ -1,20 +1,28 @@
-import { emit } from "@/core/signals";
-import { cancelPrompt, clientLabel, dealLabel, type PendingOrder, type Position } from "@/portfolio";
+import {
+  CANCEL_PROMPT,
+  cancellationOf,
+  dealLabel,
+  ofClient,
+  type PendingOrder,
+  type Position,
+  reloadPositions,
+} from "@/portfolio";
 import { cancelPendingOrder, levelWord, squareOffPosition, tableCancelWord } from "./actions";
 import type { RowAction } from "./RowAction";
 
 export const SQUARE_OFF_IN_TABLE: RowAction<Position> = {
   name: "sq_off",
   label: "SQ OFF",
-  prompt: (position) => ({
-    title: "Confirm Square Off",
-    subtitle: `Square off ${dealLabel(position)} for ${clientLabel(position)}?`,
+  password: { title: "Confirm Square Off" },
+  changeOf: (position) => ({
+    what: `Square off ${dealLabel(position)}${ofClient(position)}`,
+    where: `the positions${ofClient(position)}`,
   }),
   send: ({ id }, tpassword) => squareOffPosition(id, tpassword, levelWord("user")),
   done: "Square off successfully.",
   refused: "Failed to square off.",
   network: "Network connection error encountered.",
-  reload: () => emit("positions_changed"),
+  reload: reloadPositions,
 };
 
 export const SQUARE_OFF_ON_CARD: RowAction<Position> = {
@@ -30,12 +38,13 @@ export const CANCEL_IN_TABLE: RowAction<PendingOrder> = {
   label: "CANCEL",
   busyLabel: "...",
   isEnabled: ({ state }) => state === "open",
-  prompt: cancelPrompt,
+  password: CANCEL_PROMPT,
+  changeOf: cancellationOf,
   send: ({ id }, tpassword) => cancelPendingOrder(id, tpassword, tableCancelWord()),
   done: "Pending canceled successfully.",
   refused: "Failed to cancel pending.",
   network: "Network connection error encountered.",
-  reload: () => emit("pending_changed"),
+  reload: ["load_pending"],
 };
 
 export const CANCEL_ON_CARD: RowAction<PendingOrder> = {

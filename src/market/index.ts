@@ -4,3 +4,4 @@ export { NoticeMarquee } from "./notice/NoticeMarquee";
 export { addToWatchlist, removeFromWatchlist, saveWatchlistOrder } from "./watchlist/actions";
 export { keyOf as watchlistKey, type WatchlistItem } from "./watchlist/records";
 export { useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "./watchlist/useWatchlistRows";
+export { watch } from "./watchlist/watch";

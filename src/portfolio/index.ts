@@ -8,16 +8,16 @@ export {
   cancelledText,
   createdText,
   executedText,
-  kindText,
   NO_ORDERS,
   type OrderBook,
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";
-export { cancelPrompt } from "./pending/useCancelOrder";
+export { CANCEL_PROMPT, cancellationOf } from "./pending/useCancelOrder";
 export { PERIOD_TEXTS } from "./periods";
+export { reloadPositions, requireAllClosed } from "./positions/actions";
 export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
-export { type Criterion, matchingPositions, useCriterionCounts } from "./positions/criteria";
+export { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./positions/criteria";
 export {
   NO_POSITIONS,
   type Position,
@@ -25,7 +25,15 @@ export {
   readPositionBook,
   readPositions,
 } from "./positions/positions";
-export { clientLabel, type Deal, dealLabel, idOf, symbolRecordOf, termOf } from "./records";
+export {
+  clientLabel,
+  type Deal,
+  dealLabel,
+  idOf,
+  ofClient,
+  symbolRecordOf,
+  termOf,
+} from "./records";
 export { TRADE_COLUMNS, tradeTypeColour } from "./trades/columns";
 export {
   computeNetM2m,

@@ -3,7 +3,10 @@ import type { UplineKey } from "@/core/accounts/levels";
 import type { DealFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
+import { dealText, type PlacedOrder } from "@/core/placed-order";
 import { firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 import { type Side, sideOf } from "@/core/valuation/positions";
@@ -89,8 +92,17 @@ export const idOf = ({ id }: Deal): RowKey => id;
 export const clientLabel = ({ client }: Deal): string =>
   client.username || (client.id ? `User ${client.id}` : "—");
 
-/** What a question or a password prompt calls the deal. */
-export const dealLabel = ({ symbol, qty }: Deal): string => `${symbol || "—"} (${text(qty)})`;
+/** " of asha", behind a deal in a text for staff; a client's texts are about his own. */
+export function ofClient(deal: Deal): string {
+  const isKnown = deal.client.username || deal.client.id;
+  return isKnown && getSession().role !== UserRole.client ? ` of ${clientLabel(deal)}` : "";
+}
+
+/** A position and a trade have a rate, a pending order its kind and price. */
+type AnyDeal = Deal & { rate?: number; kind?: PlacedOrder["kind"]; price?: number };
+
+export const dealLabel = ({ price, rate, ...deal }: AnyDeal): string =>
+  dealText({ ...deal, price: price ?? rate });
 
 /** The expiry on phone cards; a cash equity has none. */
 export const termOf = ({ segment, expiry }: Deal): string =>

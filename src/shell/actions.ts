@@ -1,11 +1,18 @@
 import { updateRememberedPassword } from "@/auth";
 import type { ApiAnswer } from "@/core/api/contract";
-import { request, requireRole } from "@/core/api/request";
+import { request, requireRole, UnknownOutcome } from "@/core/api/request";
 import { OWNER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 
 /** A wrong password comes back as a refusal that must not log the user out. */
 const KEEP_SESSION = { keepSession: true };
+
+/** After a lost answer the new password is tried: sent again, the old one would be refused. */
+const orTry = (advice: string) => (failure: unknown) => {
+  throw failure instanceof UnknownOutcome
+    ? new UnknownOutcome(`No answer came. ${advice}: it may hold already.`)
+    : failure;
+};
 
 interface NewPassword {
   password: string;
@@ -14,7 +21,9 @@ interface NewPassword {
 
 export async function changePassword({ password, old_password }: NewPassword): Promise<ApiAnswer> {
   const { server, username } = getSession();
-  const answer = await request("change_password", { password, old_password }, KEEP_SESSION);
+  const answer = await request("change_password", { password, old_password }, KEEP_SESSION).catch(
+    orTry("Try to sign in with the new password"),
+  );
   await updateRememberedPassword({ server, username }, password);
   return answer;
 }
@@ -29,7 +38,9 @@ export async function setTransactionPassword({
   new_tpassword,
 }: NewTransactionPassword): Promise<ApiAnswer> {
   requireRole(OWNER);
-  return request("tpassword_set", { login_password, new_tpassword }, KEEP_SESSION);
+  return request("tpassword_set", { login_password, new_tpassword }, KEEP_SESSION).catch(
+    orTry("Try the new password"),
+  );
 }
 
 export const lockOwnAccount = (): Promise<ApiAnswer> => request("lock_my_account", {}, KEEP_SESSION);

@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { createPortal } from "react-dom";
-import { type OrderActionResult, useIsTrading } from "@/chart";
+import type { OrderActionResult } from "@/chart";
 import { formatMoney, roundTo } from "@/core/format/numbers";
 import { BAND, layerStyle } from "@/core/overlay/layers";
 import { cx } from "@/core/ui/cx";
@@ -34,9 +34,9 @@ export interface OrderButtonProps extends Omit<ComponentProps<"button">, "onClic
   onPress: () => unknown;
 }
 
-/** Starts an order action, and is disabled while any runs. The caller styles it. */
-export const OrderButton = ({ onPress, disabled, ...button }: OrderButtonProps) => (
-  <button {...button} type="button" disabled={useIsTrading() || disabled} onClick={onPress} />
+/** Starts an order action. The caller styles it. */
+export const OrderButton = ({ onPress, ...button }: OrderButtonProps) => (
+  <button {...button} type="button" onClick={onPress} />
 );
 
 /** A scrolling area without controls: it takes the focus itself, so that the keyboard can scroll it. */

@@ -146,7 +146,7 @@ test("a trade whose response is lost is looked up, and never sent again", async 
 
 test("an order that may still be carried out is not called failed: its outcome is unknown", async () => {
   const unknown = {
-    message: expect.stringMatching(/^No answer came for the buy order for GOLD in the account \w+\. Look at/),
+    message: expect.stringMatching(/^No answer came for BUY GOLD \(200\) in the account \w+\. Look at/),
   };
   answers = {};
   expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(unknown);
@@ -196,7 +196,7 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
 
 test("an order whose session the backend has ended says so; another login's positions do not confirm it", async () => {
   answers = { buy_sell: { error: "True", message: "Your session has expired.", logout: 1 } };
-  await submit("order", () => placeOrder(order()));
+  await submit("order", () => placeOrder(order()), { what: "BUY GOLD", where: "your positions" });
   expect(shownToasts.getState()).toMatchObject([{ type: "error", message: "Your session has expired." }]);
 
   logIn();

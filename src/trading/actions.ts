@@ -3,10 +3,11 @@ import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
-import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
+import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
+import { symbolName } from "@/core/symbols/names";
 import type { SymbolFields } from "@/core/symbols/record";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
 import { type Amount, orderQuantity } from "./order/quantity";
@@ -111,11 +112,17 @@ async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> 
     : { orders: readOrders(await lookUp("load_pending", orderDays(pending))) };
 }
 
-function nameOf({ symbol, side, kind, pending }: Order): string {
-  if (pending) return `the change of order #${pending.id}`;
-  const word = kind === "market" ? side : `${side} ${kind}`;
-  return `the ${word} order for ${text(symbol.symbol_display) || text(symbol.symbol)}`;
-}
+export const orderText = ({ symbol, side, kind, amount, price }: Order): string =>
+  dealText({
+    side,
+    symbol: symbolName(symbol),
+    expiry: symbol.expiry_date,
+    qty: amount.units,
+    ...(kind !== "market" && { kind, price }),
+  });
+
+const nameOf = (order: Order): string =>
+  order.pending ? `the change of order #${order.pending.id} to ${orderText(order)}` : orderText(order);
 
 /**
  * Places an order, or changes a pending one. Rejects as `request` does. `before` is the account's state as far as

@@ -1,7 +1,15 @@
 import { lazyView } from "@/core/lazy";
 
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
-export { cancelOrder, type OrderKind, placeOrder, type Standing, squareOff, UNKNOWN_SIDE } from "./actions";
+export {
+  cancelOrder,
+  type OrderKind,
+  orderText,
+  placeOrder,
+  type Standing,
+  squareOff,
+  UNKNOWN_SIDE,
+} from "./actions";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, inMode, quantityOfUnits } from "./order/quantity";

@@ -1,7 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { type ReactNode, Suspense } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { AnswerOf } from "@/core/api/contract";
 import type { ProfileFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
@@ -99,7 +98,6 @@ test("a double press sends one change, under the viewer's own alert field", asyn
   expect(requestsOf("update_status")).toMatchObject([
     { user_id: "7", status_name: "master_notification", status: 1 },
   ]);
-  expect(requestsOf("single_user")).toHaveLength(1);
   expect(getSession().profile).toEqual({});
 });
 
@@ -128,22 +126,40 @@ test("a missing permission stops its controls", async () => {
   expect(screen.getByLabelText(/^Commission Rate/)).toHaveProperty("disabled", false);
 });
 
-test("a reload brings the rates of the new MCX mode and keeps an edit that was saved meanwhile", async () => {
+test("the rates of the new MCX mode follow its switch", async () => {
   await show(<Tab number={0} />);
-  await button("WATCH");
-  let respond = (_answer: AnswerOf<"single_user">) => {};
-  answers.single_user = () =>
-    new Promise((resolve) => {
-      respond = resolve;
-    });
   await press("MCX Future LOT WISE");
-  await screen.findByText("0 V");
-  const beforeEdit = account;
+  await screen.findByText("900 V");
+});
+
+test("a switch that a colleague has already flipped is not sent, and shows where it stands", async () => {
+  await show(<Tab number={0} />);
+  await button("ACTIVE");
+  account = { ...account, status: 0 };
   await press("ACTIVE");
   await button("INACTIVE");
-  respond({ ...OK, data: beforeEdit, mainData: { mcx: 1 } });
-  await screen.findByText("900 V");
-  expect(screen.queryByText("ACTIVE")).toBeNull();
+  expect(requestsOf("update_status")).toEqual([]);
+});
+
+test.each<[string, Fields, Fields | string]>([
+  ["a margin that a colleague has cut stays cut", { margin_nse: 20 }, { margin: 20, commission: 0.05 }],
+  ["a floor that was raised meanwhile holds", {}, "Commission cannot be lower than"],
+])("%s when the commission is saved", async (_, changes, outcome) => {
+  const upline: ProfileFields = { nse: 1, margin_nse: 100, b_nse: 0.01 };
+  account = { ...account, nse: 1, margin_nse: 80, b_nse: 0.04 };
+  answers.single_user = () => ({ ...OK, data: account, mainData: upline });
+  await show(<Tab number={0} />);
+  await press("Edit NSE Future");
+  fireEvent.change(await screen.findByLabelText(/^Commission Rate/), { target: { value: "0.05" } });
+  account = { ...account, ...changes };
+  if (typeof outcome === "string") upline.b_nse = 0.06;
+  await press("Confirm");
+  const sentTerms = () => requestsOf("edit_user_exchange");
+  if (typeof outcome !== "string") await waitFor(() => expect(sentTerms()).toMatchObject([outcome]));
+  else {
+    await waitFor(() => expect(lastToast()).toContain(outcome));
+    expect(sentTerms()).toEqual([]);
+  }
 });
 
 test("a failed load can be retried", async () => {
@@ -216,33 +232,32 @@ test("the meta trade system needs the meta theme", async () => {
   expect(requestsOf("update_status")).toMatchObject([{ status_name: "meta_theme", status: 1 }]);
 });
 
-test('"Allow all" skips what it cannot change, goes on after a refusal and shows what the backend holds', async () => {
+test('"Allow all" starts from what the backend holds, goes on after a refusal and shows the result', async () => {
   account = { ...account, type: 5 };
-  const entry = (key: string, more?: Fields) => ({
-    key,
-    label: key,
-    allowed: false,
-    can_change: true,
-    ...more,
-  });
   const target = [
-    entry("sq_off"),
-    entry("mtrade", { can_change: false }),
-    entry("edit_limit"),
-    entry("edit_margin"),
-    entry("create_super"),
-    entry("create_user", { allowed: true }),
+    { key: "sq_off", allowed: false, can_change: true },
+    { key: "mtrade", allowed: false, can_change: false },
+    { key: "edit_limit", allowed: true, can_change: true },
+    { key: "edit_margin", allowed: false, can_change: true },
+    { key: "create_super", allowed: false, can_change: true },
+    { key: "create_user", allowed: true, can_change: true },
   ];
+  const entryOf = (perm: unknown) => target.find(({ key }) => key === perm);
   answers.user_permissions_get = () => ({ ...OK, target });
-  answers.user_permissions_set = ({ perm }) =>
-    perm === "sq_off" ? { error: "True" } : { ...OK, allowed: perm === "edit_margin" };
+  answers.user_permissions_set = ({ perm, allowed }) => {
+    if (perm === "sq_off") return { error: "True" };
+    Object.assign(entryOf(perm) ?? {}, { allowed });
+    return { ...OK, allowed };
+  };
   await show(<Tab number={14} />);
-  await press("Allow all");
   await screen.findByText("· 2 of 5 allowed");
+  Object.assign(entryOf("edit_limit") ?? {}, { allowed: false });
+  await press("Allow all");
+  await screen.findByText("· 3 of 5 allowed");
   expect(requestsOf("user_permissions_set").map((data) => data.perm)).toEqual([
     "sq_off",
     "edit_limit",
     "edit_margin",
   ]);
-  expect(lastToast()).toBe("Could not change");
+  expect(lastToast()).toBe("2 of 3 permissions changed");
 });

@@ -1,11 +1,11 @@
 import { UserPlus } from "lucide-react";
-import { type ComponentProps, type ReactNode, type SyntheticEvent, useState } from "react";
+import { type ComponentProps, type ReactNode, type SyntheticEvent, useRef } from "react";
 import type { Level } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
-import { useSubmit } from "@/core/api/submit";
-import { focusAgain } from "@/core/device/focus-again";
+import { type Entry, type GivenEntry, useEntry } from "@/core/api/entry";
+import { useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -19,12 +19,14 @@ import { type CreateForm, FORMS, PICKERS } from "./forms";
 /** What the form for an admin adds to the shared one. */
 interface FormExtension {
   /** Rendered above the credentials. */
-  fields: (busy: boolean) => ReactNode;
+  fields: ReactNode;
   /** Rendered as the second column. */
-  aside: (busy: boolean) => ReactNode;
+  aside: ReactNode;
+  /** Given up together with the credentials. */
+  entry: GivenEntry | undefined;
   /** The further request fields, or why the form cannot be sent. */
   prepare: () => { fields?: RequestOf<"create_admin">; problem?: string };
-  onCreated: (answer: AnswerOf<"create_admin">) => void;
+  onCreated: (answer: AnswerOf<"create_admin">, isIdle: Entry<unknown>["isIdle"]) => void;
 }
 
 interface CreateAccountProps {
@@ -61,13 +63,17 @@ export default function CreateAccount(props: CreateAccountProps) {
 
 function Form({ level, extension }: CreateAccountProps) {
   const form = FORMS[level.key];
+  const word = level.word.toLowerCase();
   const { steps, receivedIds, isLoading } = useParentCascade(form.cascade);
-  const [credentials, setCredentials] = useState(NO_CREDENTIALS);
-  const [submit, busy, refuse] = useSubmit(`create:${level.key}`);
+  const first = useRef<HTMLInputElement>(null);
+  const entry = useEntry(NO_CREDENTIALS, JSON.stringify(receivedIds), first);
+  const credentials = entry.value;
+  const group = `create:${level.key}`;
+  const isSending = useIsGroupSending(group);
+  const [submit, , refuse] = useSubmit(`${group}:${credentials.username}`);
 
   const create = async (event: SyntheticEvent<HTMLFormElement>) => {
     event.preventDefault();
-    const username = event.currentTarget.querySelector("[name=username]");
     const unchosen = steps.find(({ key, value }) => PICKERS[key].missing && !value);
     const extra = extension?.prepare();
     const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
@@ -75,20 +81,30 @@ function Form({ level, extension }: CreateAccountProps) {
       refuse(problem);
       return;
     }
+    const parent = steps.findLast(({ value }) => value);
+    const parentName = parent?.list.data?.find(({ id }) => id === parent.value)?.username;
     const outcome = await submit(() => createAccount(level, credentials, receivedIds, extra?.fields), {
+      what: `Create the ${word} ${credentials.username}${parentName ? ` under ${parentName}` : ""}`,
+      where: `the ${word} list`,
       done: form.done,
       refused: "Failed to create account",
       network: "Network error: Connection failed",
+      entry: {
+        giveUp() {
+          const takeBack = entry.giveUp();
+          const takeRestBack = extension?.entry?.giveUp();
+          return () => {
+            takeBack();
+            takeRestBack?.();
+          };
+        },
+      },
     });
-    if (outcome.status !== "done") return;
-    setCredentials(NO_CREDENTIALS);
-    // Several accounts are often created in a row.
-    focusAgain(username);
-    extension?.onCreated(outcome.answer);
+    if (outcome.status === "done") extension?.onCreated(outcome.answer, entry.isIdle);
   };
 
   const sections = steps.length > 0 ? form.sections : undefined;
-  const pickers = steps.map((step) => <Picker key={step.key} step={step} form={form} busy={busy} />);
+  const pickers = steps.map((step) => <Picker key={step.key} step={step} form={form} />);
   const hasColumns = sections !== undefined || extension !== undefined;
   return (
     <form
@@ -107,10 +123,10 @@ function Form({ level, extension }: CreateAccountProps) {
         )}
         <Section heading={sections?.credentials}>
           {!sections && pickers}
-          {extension?.fields(busy)}
-          <CredentialFields form={form} value={credentials} onChange={setCredentials} disabled={busy} />
+          {extension?.fields}
+          <CredentialFields form={form} value={credentials} onChange={entry.set} first={first} />
         </Section>
-        {extension?.aside(busy)}
+        {extension?.aside}
       </div>
       <div className="flex justify-end border-line border-t px-4 py-3 sm:px-6">
         <Button
@@ -118,10 +134,10 @@ function Form({ level, extension }: CreateAccountProps) {
           variant="primary"
           className={hasColumns ? "max-md:w-full md:min-w-48" : "w-full"}
           icon={<UserPlus className="size-4" />}
-          busy={busy}
+          busy={isSending}
           disabled={isLoading}
         >
-          {busy ? form.busyButton : form.button}
+          {isSending ? form.busyButton : form.button}
         </Button>
       </div>
     </form>
@@ -139,24 +155,15 @@ const Section = ({ heading, children, ...rest }: ComponentProps<"section"> & { h
   </section>
 );
 
-function Picker({
-  step,
-  form: { noAccounts },
-  busy,
-}: {
-  step: CascadeStep;
-  form: CreateForm;
-  busy: boolean;
-}) {
-  const { label, placeholder, whileSending, clearLabel } = PICKERS[step.key];
+function Picker({ step, form: { noAccounts } }: { step: CascadeStep; form: CreateForm }) {
+  const { label, placeholder, clearLabel } = PICKERS[step.key];
   return (
     <ParentAccountPicker
       step={step}
       label={label}
       placeholder={placeholder}
       clearLabel={clearLabel}
-      disabled={busy}
-      disabledMessage={step.waitsFor ? `Select ${step.waitsFor.word} map first` : whileSending}
+      disabledMessage={step.waitsFor && `Select ${step.waitsFor.word} map first`}
       emptyText={(search) => (!search.trim() && noAccounts) || `No accounts found matching "${search}"`}
     />
   );

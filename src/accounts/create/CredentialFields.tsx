@@ -1,3 +1,4 @@
+import type { RefObject } from "react";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
 import type { Credentials } from "./actions";
@@ -19,14 +20,13 @@ interface CredentialFieldsProps {
   form: CreateForm;
   value: Credentials;
   onChange: (credentials: Credentials) => void;
-  disabled: boolean;
+  first: RefObject<HTMLInputElement | null>;
 }
 
-export function CredentialFields({ form, value, onChange, disabled }: CredentialFieldsProps) {
+export function CredentialFields({ form, value, onChange, first }: CredentialFieldsProps) {
   const field = (name: keyof Credentials) => ({
     ...NO_AUTOFILL,
     name,
-    disabled,
     required: true,
     unmarked: form.sections !== undefined,
     placeholder: form.placeholders[name],
@@ -35,7 +35,7 @@ export function CredentialFields({ form, value, onChange, disabled }: Credential
   });
   return (
     <>
-      <TextField label="Username" {...field("username")} />
+      <TextField ref={first} label="Username" {...field("username")} />
       <TextField label="Full Name" {...field("name")} />
       <PasswordField label="Password" {...field("password")} autoComplete="new-password" eyeTabIndex={-1} />
     </>

@@ -83,8 +83,6 @@ export const FORMS: Record<LevelKey, CreateForm> = {
 interface PickerTexts {
   label: string;
   placeholder: string;
-  /** The field's text while the form is being sent. */
-  whileSending?: string;
   clearLabel?: string;
   /** The toast when nothing is chosen; without one the choice is optional. */
   missing?: string;
@@ -99,19 +97,16 @@ export const PICKERS: Record<UplineKey, PickerTexts> = {
   super: {
     label: "Target Super",
     placeholder: "Choose Super Account",
-    whileSending: "Choose Super Account",
     missing: "Please select a target Super.",
   },
   master: {
     label: "Master Target",
     placeholder: "Choose Master Account",
-    whileSending: "Choose Master Account",
     missing: "Please select a Master pipeline target.",
   },
   broker: {
     label: "Broker (Optional)",
     placeholder: "Direct / No Broker",
-    whileSending: "Choose Broker (Optional)",
     clearLabel: "Direct / No Broker (None)",
   },
 };

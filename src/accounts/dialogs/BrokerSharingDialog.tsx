@@ -1,11 +1,12 @@
-import { type ReceivedId, text } from "@/core/read";
+import type { ReceivedAccount } from "@/core/accounts/chain";
+import { text } from "@/core/read";
 import { setBrokerSharing } from "./actions";
 import { CurrentValue } from "./CurrentValue";
-import EditNumberDialog from "./EditNumberDialog";
+import EditNumberDialog, { type EditNumberDialogProps } from "./EditNumberDialog";
 import type { EditDialogProps } from "./useDialogSubmit";
 
-interface BrokerSharingDialogProps extends EditDialogProps<number> {
-  account: { receivedId: ReceivedId; username: string; brokerSharing: number | undefined };
+interface BrokerSharingDialogProps extends EditDialogProps, Pick<EditNumberDialogProps, "onSaved"> {
+  account: Omit<ReceivedAccount, "name"> & { brokerSharing: number | undefined };
   /** The upline's own sharing. */
   cap: number;
 }
@@ -15,8 +16,9 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
   return (
     <EditNumberDialog
       {...dialog}
+      account={account}
       title="Broker Sharing"
-      subtitle={account.username}
+      setting="the broker sharing"
       initial={text(account.brokerSharing)}
       field={{
         label: "Broker sharing",

@@ -1,9 +1,11 @@
 import type { ApiAnswer } from "@/core/api/contract";
 import { numberText, readDecimal, readWhole } from "@/core/format/decimal";
+import { formatTrimmed } from "@/core/format/numbers";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import EditValueDialog, { type EditValueDialogProps } from "./EditValueDialog";
 
-export interface EditNumberDialogProps extends Omit<EditValueDialogProps, "check" | "send" | "onSaved"> {
+export interface EditNumberDialogProps
+  extends Omit<EditValueDialogProps, "check" | "send" | "write" | "onSaved"> {
   /** Toasted for anything but a number of 0 or more, whole if the field is. */
   invalid: string;
   /** Why the number cannot be sent, if so. */
@@ -29,6 +31,7 @@ export default function EditNumberDialog({
       {...dialog}
       check={(typed) => (numberOf(typed) < 0 ? invalid : check?.(numberOf(typed)))}
       send={(typed) => send(numberOf(typed), numberText(typed) ?? "")}
+      write={(typed) => formatTrimmed(numberOf(typed))}
       onSaved={(typed) => onSaved?.(numberOf(typed))}
     />
   );

@@ -1,15 +1,20 @@
 import { type ComponentType, type ReactNode, useRef } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/contract";
+import type { SubmitOptions } from "@/core/api/submit";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import { text } from "@/core/read";
 import { toast } from "@/core/toast";
 import type { DecimalFieldProps } from "@/core/ui/fields/DecimalField";
 import { TextField } from "@/core/ui/fields/TextField";
 import { type Limit, useLimitedText } from "@/core/ui/fields/useLimitedText";
-import { type EditDialogProps, type OutcomeTexts, useDialogSubmit } from "./useDialogSubmit";
+import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
 
-export interface EditValueDialogProps extends EditDialogProps<string> {
+export interface EditValueDialogProps extends EditDialogProps {
+  account: Pick<AccountRef, "id" | "username">;
   title: ReactNode;
-  subtitle?: string;
+  /** The value in a sentence: "the user limit". */
+  setting: string;
   /** Shown above the field, such as the current value and its cap. */
   children?: ReactNode;
   initial: string;
@@ -20,14 +25,19 @@ export interface EditValueDialogProps extends EditDialogProps<string> {
   /** Why the text cannot be sent, if so. */
   check?: (typed: string) => string | undefined;
   send: (typed: string) => Promise<ApiAnswer>;
-  texts: OutcomeTexts;
+  /** The typed text in a sentence. */
+  write?: (typed: string) => string;
+  /** Shows the saved text. */
+  onSaved?: (typed: string) => void;
+  texts: Pick<SubmitOptions, "done" | "refused">;
   busyLabel?: string;
 }
 
-/** Edits one value of an account and reports the text that was saved. For a number use `EditNumberDialog`. */
+/** Edits one value of an account. For a number use `EditNumberDialog`. */
 export default function EditValueDialog({
+  account: { id, username },
   title,
-  subtitle,
+  setting,
   children,
   initial,
   field,
@@ -35,6 +45,8 @@ export default function EditValueDialog({
   limit,
   check,
   send,
+  write = text,
+  onSaved,
   texts,
   busyLabel,
   ...dialog
@@ -42,17 +54,25 @@ export default function EditValueDialog({
   const control = useRef<HTMLInputElement>(null);
   const entry = useLimitedText(initial, limit);
   const typed = entry.field.value.trim();
-  const [save, busy] = useDialogSubmit(dialog, texts);
+  const [save, busy] = useDialogSubmit(`setting:${id}:${setting}`, dialog, typed);
   const submit = () => {
     const problem = entry.refusal || check?.(typed);
     if (problem) toast.error(problem);
-    else void save(() => send(typed), typed);
+    // The old value may be a colleague's new one by now.
+    else if (typed === initial) dialog.onClose();
+    else
+      void save(() => send(typed), {
+        what: `Set ${setting} of ${username} to ${write(typed)}${text(field.suffix)}`,
+        where: `the settings of ${username}`,
+        onSaved: () => onSaved?.(typed),
+        ...texts,
+      });
   };
   return (
     <FormDialog
       open
       title={title}
-      subtitle={subtitle}
+      subtitle={username}
       className="max-w-sm"
       busy={busy}
       canSubmit={typed !== ""}
@@ -63,7 +83,7 @@ export default function EditValueDialog({
       initialFocus={control}
     >
       {children}
-      <Input ref={control} autoComplete="off" {...field} {...entry.field} disabled={busy} />
+      <Input ref={control} autoComplete="off" {...field} {...entry.field} />
     </FormDialog>
   );
 }

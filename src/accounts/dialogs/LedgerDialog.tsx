@@ -1,29 +1,39 @@
 import { useRef, useState } from "react";
+import type { ReceivedAccount } from "@/core/accounts/chain";
+import { useEntry } from "@/core/api/entry";
+import { useSubmit } from "@/core/api/submit";
 import { readWhole } from "@/core/format/decimal";
+import { formatTrimmed } from "@/core/format/numbers";
 import { FormDialog } from "@/core/overlay/FormDialog";
-import type { ReceivedId } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { TextField } from "@/core/ui/fields/TextField";
-import { useLimitedText } from "@/core/ui/fields/useLimitedText";
 import { type LedgerAdjustment, MAX_POSTING, postLedgerAdjustment } from "@/finance";
-import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
+import type { EditDialogProps } from "./useDialogSubmit";
 
 const BALANCE_TEXTS = { done: "Balance adjusted successfully!", refused: "Failed to update balance." };
 
 const BOOKS = {
-  ledger: { title: "Update Ledger", label: "Enter Amount", word: "balance", texts: BALANCE_TEXTS },
+  ledger: {
+    title: "Update Ledger",
+    label: "Enter Amount",
+    place: "ledger",
+    word: "balance",
+    texts: BALANCE_TEXTS,
+  },
   cash: {
     title: "Update Cash Khata Ledger",
     label: "Enter Cash Amount",
+    place: "cash book",
     word: "khata_balance",
     texts: BALANCE_TEXTS,
   },
   interest: {
     title: "Update Cash Balance",
     label: "Enter Interest Deposit Amount",
+    place: "interest deposit",
     word: "interest_balance",
     texts: {
       done: "Interest deposit balance updated successfully!",
@@ -32,58 +42,59 @@ const BOOKS = {
   },
 } as const;
 
-const LIMIT = { amount: MAX_POSTING, message: "Amount cannot be higher than 10 Crore." };
 const MAX_RATE = 99;
 
-interface Posted {
-  /** What the book's figures changed by: negative for a removal. */
-  change: number;
-  /** The interest deposit's new daily rate. */
-  rate: number;
-}
-
-interface LedgerDialogProps extends EditDialogProps<Posted> {
+interface LedgerDialogProps extends EditDialogProps {
   book: keyof typeof BOOKS;
-  account: { receivedId: ReceivedId; username: string; interestRate?: number };
+  account: Omit<ReceivedAccount, "name"> & { interestRate?: number };
   /** For the interest deposit: the account's rate may not be lower. */
   uplineRate?: number;
 }
 
-/** Adds an amount to one of an account's books, or removes it. */
-export default function LedgerDialog({ book, account, uplineRate, ...dialog }: LedgerDialogProps) {
-  const { title, label, word, texts } = BOOKS[book];
+/** Adds amounts to one of an account's books, or removes them. */
+export default function LedgerDialog({ book, account, uplineRate, onClose, reload }: LedgerDialogProps) {
+  const { id, receivedId, username, interestRate } = account;
+  const { title, label, place, word, texts } = BOOKS[book];
   const amountField = useRef<HTMLInputElement>(null);
-  const entry = useLimitedText("", LIMIT);
-  const [typedRate, setTypedRate] = useState(String(account.interestRate || ""));
-  const [comment, setComment] = useState("");
-  const [save, busy] = useDialogSubmit(dialog, texts);
-  const amount = entry.refusal ? 0 : (readWhole(entry.field.value) ?? 0);
-  const rate = readWhole(typedRate) ?? 0;
+  const [empty] = useState({ amount: "", rate: String(interestRate || ""), comment: "" });
+  const entry = useEntry(empty, id, amountField);
+  const [submit, isSending] = useSubmit(`posting:${id}`);
+  const field = (name: keyof typeof empty) => ({
+    value: entry.value[name],
+    onChange: (typed: string) => entry.set((before) => ({ ...before, [name]: typed })),
+  });
+  const amount = readWhole(entry.value.amount) ?? 0;
+  const rate = readWhole(entry.value.rate) ?? 0;
   const minRate = Math.min(uplineRate || MAX_RATE, MAX_RATE);
 
-  const post = (direction: "add" | "remove") => {
+  const post = async (direction: "add" | "remove") => {
     if (book === "interest" && (rate < minRate || rate > MAX_RATE)) {
       toast.error(`For active amounts, interest rate must be between ${minRate}% and ${MAX_RATE}%.`);
       return;
     }
-    const posting = { user_id: account.receivedId, amount, comment: comment.trim() };
+    const posting = { user_id: receivedId, amount, comment: entry.value.comment.trim() };
     const adjustment: LedgerAdjustment =
       word === "interest_balance"
         ? { ...posting, type: `${direction}_${word}`, interest_rate: rate }
         : { ...posting, type: `${direction}_${word}` };
-    void save(() => postLedgerAdjustment(adjustment), {
-      change: direction === "add" ? amount : -amount,
-      rate,
+    const [verb, preposition] = direction === "add" ? ["Add", "to"] : ["Remove", "from"];
+    const { status } = await submit(() => postLedgerAdjustment(adjustment), {
+      what: `${verb} ${formatTrimmed(amount)} ${preposition} the ${place} of ${username}`,
+      where: `the ${place} of ${username}`,
+      network: "Network connection error encountered.",
+      ...texts,
+      entry,
+      reload,
     });
+    if ((status === "done" || status === "unknown") && entry.isIdle()) onClose();
   };
-  const isBlocked = busy || amount <= 0;
+  const isBlocked = isSending || amount <= 0 || amount > MAX_POSTING;
   return (
     <FormDialog
       open
       title={title}
-      subtitle={account.username}
-      busy={busy}
-      onClose={dialog.onClose}
+      subtitle={username}
+      onClose={onClose}
       initialFocus={amountField}
       actions={
         <>
@@ -91,7 +102,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
             Remove
           </Button>
           <Button variant="buy" disabled={isBlocked} onClick={() => post("add")}>
-            {busy ? "Saving..." : "Add"}
+            {isSending ? "Saving..." : "Add"}
           </Button>
         </>
       }
@@ -102,8 +113,8 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
         words="all"
         label={label}
         placeholder="e.g. 50000"
-        {...entry.field}
-        disabled={busy}
+        error={amount > MAX_POSTING && "Amount cannot be higher than 10 Crore."}
+        {...field("amount")}
       />
       {book === "interest" && (
         <DecimalField
@@ -115,9 +126,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
           }
           placeholder={`Min allowed: ${minRate}`}
           suffix="%"
-          value={typedRate}
-          onChange={setTypedRate}
-          disabled={busy}
+          {...field("rate")}
         />
       )}
       <TextField
@@ -125,9 +134,7 @@ export default function LedgerDialog({ book, account, uplineRate, ...dialog }: L
         className="[&_input]:placeholder:text-sm"
         placeholder="Add clear reason or reference notes"
         autoComplete="off"
-        value={comment}
-        onChange={setComment}
-        disabled={busy}
+        {...field("comment")}
       />
     </FormDialog>
   );

@@ -1,11 +1,12 @@
-import { type ReceivedId, text } from "@/core/read";
+import type { ReceivedAccount } from "@/core/accounts/chain";
+import { text } from "@/core/read";
 import { editAccount } from "./actions";
 import { CurrentValue } from "./CurrentValue";
-import EditNumberDialog from "./EditNumberDialog";
+import EditNumberDialog, { type EditNumberDialogProps } from "./EditNumberDialog";
 import type { EditDialogProps } from "./useDialogSubmit";
 
-interface SharingPercentDialogProps extends EditDialogProps<number> {
-  account: { receivedId: ReceivedId; username: string; sharing: number | undefined };
+interface SharingPercentDialogProps extends EditDialogProps, Pick<EditNumberDialogProps, "onSaved"> {
+  account: Omit<ReceivedAccount, "name"> & { sharing: number | undefined };
   /** The upline's own sharing, where the caller knows it. */
   cap?: number;
 }
@@ -14,8 +15,9 @@ export default function SharingPercentDialog({ account, cap = 100, ...dialog }: 
   return (
     <EditNumberDialog
       {...dialog}
+      account={account}
       title="Update Sharing Percentage"
-      subtitle={account.username}
+      setting="the sharing"
       initial={text(account.sharing)}
       field={{
         label: "Sharing percentage",

@@ -26,15 +26,17 @@ const others = [
   { id: "1", receivedId: 1, username: "bina", name: "Bina" },
   { id: "2", receivedId: 2, username: "chetan", name: "Chetan" },
 ];
-const callbacks = { onClose: vi.fn(), onSaved: vi.fn(), onUnknown: vi.fn() };
+const callbacks = { onClose: vi.fn(), reload: vi.fn() };
 let sent: Fields[];
+let balance: number;
 
 beforeEach(() => {
+  balance = account.balance;
   storeSession({ userType: "1" });
   sent = [];
   stubBackend((operation, { server, id, token, username, ...fields }) => {
     sent.push({ operation, ...fields });
-    return { error: false };
+    return { error: false, data: { deposit_current: balance } };
   });
 });
 afterEach(() => {
@@ -73,7 +75,7 @@ test.each([
   expect(sent).toEqual([
     { operation: "edit_user_ledger", user_id: 9, type: word, amount: 1000, comment: "" },
   ]);
-  expect(callbacks.onSaved).toHaveBeenCalledWith(expect.objectContaining({ change: -1000 }));
+  expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 
 test("an interest deposit needs a rate from the upline's upwards", async () => {
@@ -87,14 +89,32 @@ test("an interest deposit needs a rate from the upline's upwards", async () => {
   expect(sent).toMatchObject([{ type: "add_interest_balance", amount: 500, interest_rate: 12 }]);
 });
 
-test("a posting without a response closes the dialog and reports no figures", async () => {
+test("a posting without a response names itself, closes the dialog and loads the account again", async () => {
   stubBackend(() => Promise.reject(new TypeError("lost")));
   render(<LedgerDialog book="ledger" account={account} {...callbacks} />);
   type(/Amount/, "500");
   press("Add");
   await closed();
-  expect(callbacks.onUnknown).toHaveBeenCalled();
-  expect(callbacks.onSaved).not.toHaveBeenCalled();
+  expect(callbacks.reload).toHaveBeenCalledOnce();
+  expect(shownToasts.getState()).toMatchObject([
+    {
+      message: expect.stringContaining("look at the ledger of asha"),
+      detail: "Add 500 to the ledger of asha",
+    },
+  ]);
+});
+
+test("a posting typed behind another stays, and so does its dialog", async () => {
+  let answer = () => {};
+  stubBackend(() => new Promise((resolve) => (answer = () => resolve({ error: false }))));
+  render(<LedgerDialog book="ledger" account={account} {...callbacks} />);
+  type(/Amount/, "500");
+  press("Add");
+  type(/Amount/, "12500");
+  answer();
+  await waitFor(() => expect(callbacks.reload).toHaveBeenCalled());
+  expect(screen.getByLabelText(/Amount/)).toHaveProperty("value", "12500");
+  expect(callbacks.onClose).not.toHaveBeenCalled();
 });
 
 test("only a number within the cap is sent as sharing", async () => {
@@ -119,15 +139,22 @@ test("broker sharing above the cap is refused, and any other is sent as text", a
   expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "08" }]);
 });
 
-test("the chosen broker is assigned and reported", async () => {
-  render(<AssignBrokerDialog account={account} brokers={others} {...callbacks} />);
+test("the chosen broker is assigned and reported, never one that the search hides", async () => {
+  const onSaved = vi.fn();
+  render(<AssignBrokerDialog account={account} brokers={others} onSaved={onSaved} {...callbacks} />);
   press(/Chetan/);
+  type(/SEARCH BROKER/, "bina");
+  await waitFor(() =>
+    expect(screen.getByRole("button", { name: "Submit" })).toHaveProperty("disabled", true),
+  );
+  type(/SEARCH BROKER/, "");
+  await screen.findByText("Chetan");
   press("Submit");
   await closed();
   expect(sent).toMatchObject([
     { user_id: 9, broker_id: 2, broker_username: "chetan", broker_name: "Chetan" },
   ]);
-  expect(callbacks.onSaved).toHaveBeenCalledWith(others[1]);
+  expect(onSaved).toHaveBeenCalledWith(others[1]);
 });
 
 function openTool(kind: ToolKind) {
@@ -137,8 +164,7 @@ function openTool(kind: ToolKind) {
       client={account}
       candidates={[account, ...others]}
       drafts={new Map()}
-      reload={callbacks.onSaved}
-      onClose={callbacks.onClose}
+      {...callbacks}
     />,
   );
   type(/Transaction Password/, " 246810 ");
@@ -161,8 +187,17 @@ test.each([
   openTool(kind);
   press(button);
   await closed();
-  expect(sent).toEqual([{ user_id: 9, ...fields }]);
-  expect(callbacks.onSaved).toHaveBeenCalledOnce();
+  expect(sent.filter(({ operation }) => operation !== "single_user")).toEqual([{ user_id: 9, ...fields }]);
+  expect(callbacks.reload).toHaveBeenCalledOnce();
+});
+
+test("a balance that has changed since the list was loaded is not settled", async () => {
+  balance = 100;
+  openTool("settle");
+  press("Settle Balance");
+  await toasted(/The balance of asha is 100.00 by now/);
+  expect(sent).toMatchObject([{ operation: "single_user" }]);
+  expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 
 test("a super cannot clear a client", async () => {
@@ -173,7 +208,7 @@ test("a super cannot clear a client", async () => {
   expect(sent).toEqual([]);
 });
 
-test("a copy needs a part, includes targets that the search hides, and reloads nothing", async () => {
+test("a copy needs a part and includes targets that the search hides", async () => {
   openTool("copy");
   expect(screen.queryByLabelText("asha")).toBeNull();
   fireEvent.click(screen.getByLabelText("chetan"));
@@ -188,5 +223,4 @@ test("a copy needs a part, includes targets that the search hides, and reloads n
   expect(sent).toMatchObject([
     { source_user_id: 9, target_user_ids: [2, 1], copy_margin: true, copy_broker: false },
   ]);
-  expect(callbacks.onSaved).not.toHaveBeenCalled();
 });

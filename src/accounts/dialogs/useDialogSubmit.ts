@@ -1,31 +1,32 @@
-import { type Send, useSubmit } from "@/core/api/submit";
+import { type Send, type SubmitOptions, useSubmit } from "@/core/api/submit";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 
 /** The dialogs that edit an account are open while they are mounted, so each opening starts afresh. */
-export interface EditDialogProps<Saved> {
+export interface EditDialogProps {
   onClose: () => void;
-  onSaved?: (saved: Saved) => void;
-  /** No response came, so the account may have changed: load it again. */
-  onUnknown?: () => void;
+  /** Loads the account again. */
+  reload: () => unknown;
 }
 
-export interface OutcomeTexts {
-  done: string;
-  refused: string;
-  network?: string;
+interface SaveOptions extends Omit<SubmitOptions, "reload"> {
+  /** Shows the saved value until the account has been loaded again. */
+  onSaved?: () => void;
 }
 
-/** Sends a dialog's change and reports it. The dialog stays open only when the change certainly did not happen. */
-export function useDialogSubmit<Saved>(
-  { onClose, onSaved, onUnknown }: EditDialogProps<Saved>,
-  texts: OutcomeTexts,
-) {
-  const [submit, busy] = useSubmit();
-  const save = async (send: Send, saved: Saved) => {
-    const { status } = await submit(send, { network: "Network connection error encountered.", ...texts });
-    if (status === "done") onSaved?.(saved);
-    else if (status === "unknown") onUnknown?.();
-    else return;
-    onClose();
+/** Sends what was `typed` into a dialog, which stays open when the change certainly did not happen. */
+export function useDialogSubmit(lock: string, { onClose, reload }: EditDialogProps, typed: unknown) {
+  const [submit, busy] = useSubmit(lock);
+  const closeWhenSent = useCloseWhenSent(onClose, typed);
+  const save = async (send: Send, { onSaved, ...options }: SaveOptions) => {
+    const close = closeWhenSent();
+    const sendAndShow: Send = async (tpassword) => {
+      const answer = await send(tpassword);
+      onSaved?.();
+      return answer;
+    };
+    const texts = { network: "Network connection error encountered.", ...options };
+    const { status } = await submit(sendAndShow, { ...texts, reload });
+    if (status === "done" || status === "unknown") close();
   };
   return [save, busy] as const;
 }

@@ -1,11 +1,12 @@
 import { use } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { requireStill } from "@/core/api/today";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountRow } from "./account-row";
-import { type StatusFlag, updateStatus } from "./actions";
+import { readStatus, type StatusFlag, updateStatus } from "./actions";
 import { SwitchesContext } from "./switches";
 
 const GLOW = "shadow-[0_0_4px_currentColor]";
@@ -39,7 +40,18 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
   const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];
 
   const toggle = async () => {
-    const { status } = await submit(() => updateStatus(account.receivedId, flag, isOn, switches.form), {
+    const send = async () => {
+      const isStillOn = await readStatus(account.receivedId, flag);
+      if (isStillOn !== isOn) switches.confirm(account, flag, isStillOn);
+      requireStill(isStillOn === isOn, "Somebody else has already switched this. Nothing was sent.");
+      return updateStatus(account.receivedId, flag, isOn, switches.form);
+    };
+    const { status } = await submit(send, {
+      what:
+        flag === "STATUS"
+          ? `${click} ${account.username}`
+          : `Switch close-only mode of ${account.username} ${isOn ? "off" : "on"}`,
+      where: "the account list",
       done: SWITCHES[flag].done,
       refused: "Failed to update status",
       network: "Network connection error encountered.",

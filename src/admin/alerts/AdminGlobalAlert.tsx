@@ -1,6 +1,7 @@
 import { Megaphone, Send } from "lucide-react";
-import { type SyntheticEvent, useId, useState } from "react";
+import { type SyntheticEvent, useId, useRef, useState } from "react";
 import { levelOf } from "@/core/accounts/levels";
+import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useBrandConfig } from "@/core/brand/brand";
@@ -14,9 +15,11 @@ import { Tabs } from "@/core/ui/controls/Tabs";
 import { Badge } from "@/core/ui/display/Badge";
 import { AlertFields, AlertPreview } from "./AlertFields";
 import { AlertHistory, NowShowing } from "./AlertHistory";
-import { type AlertDraft, sendGlobalAlert } from "./actions";
+import { type AlertDraft, type AlertText, sendGlobalAlert } from "./actions";
 import { readAlertHistory } from "./alert-record";
-import { targetsOf } from "./targets";
+import { describeTargetRoles, targetsOf } from "./targets";
+
+const NO_TEXT: AlertText = { title: "", message: "" };
 
 export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const role = useSession((session) => session.role);
@@ -26,13 +29,19 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
   const load = useLoad("load_global_alerts_admin", {}, { read: readAlertHistory, when: isOpen });
   const [submit, isSending, refuse] = useSubmit("global-alert");
   const [view, setView] = useState<"compose" | "history">("compose");
-  const [draft, setDraft] = useState<AlertDraft>({
-    title: "",
-    message: "",
+  const titleField = useRef<HTMLInputElement>(null);
+  const entry = useEntry(NO_TEXT, "", titleField);
+  /** They stay for the next alert. */
+  const [choices, setChoices] = useState<Omit<AlertDraft, keyof AlertText>>({
     severity: "warning",
     targetRoles: targetsOf(role)[0]?.[0] ?? "all",
   });
-  const edit = (changes: Partial<AlertDraft>) => setDraft((before) => ({ ...before, ...changes }));
+  const draft: AlertDraft = { ...choices, ...entry.value };
+  const edit = (changes: Partial<AlertDraft>) => {
+    const { title, message, ...others } = { ...draft, ...changes };
+    entry.set({ title, message });
+    setChoices(others);
+  };
   const brand = BRAND_TABLE.find((row) => row.SERVER === SERVER)?.APP_NAME ?? SERVER;
   const sentCount = load.data?.history.length;
 
@@ -41,14 +50,15 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
     if (!draft.title.trim()) return refuse("Please enter an alert title.");
     if (!draft.message.trim()) return refuse("Please enter alert message content.");
     const { status } = await submit(() => sendGlobalAlert(draft), {
+      what: `Send the alert "${draft.title.trim()}" to: ${describeTargetRoles(draft.targetRoles)}`,
+      where: "your sent alerts",
+      entry,
       done: () => `Global Alert broadcasted to ${brand} successfully!`,
       refused: "Failed to broadcast alert.",
       network: "Failed to broadcast alert due to network error.",
       reload: ["load_global_alerts_admin"],
     });
-    if (status !== "done") return;
-    void playSound("notif", { volume: 0.7 });
-    edit({ title: "", message: "" });
+    if (status === "done") void playSound("notif", { volume: 0.7 });
   }
 
   const title = (
@@ -101,7 +111,7 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
         ) : (
           <div className="grid grid-cols-1 items-start gap-5 pt-4 md:grid-cols-[minmax(0,1fr)_300px]">
             <form id={formId} noValidate onSubmit={send} className="grid gap-4">
-              <AlertFields draft={draft} onChange={edit} />
+              <AlertFields draft={draft} titleField={titleField} onChange={edit} />
             </form>
             <aside className="grid grid-cols-1 gap-3">
               {load.data?.showing && <NowShowing alert={load.data.showing} />}

@@ -1,5 +1,5 @@
 import { Check } from "lucide-react";
-import type { ReactNode } from "react";
+import type { ReactNode, RefObject } from "react";
 import { useSession } from "@/core/session/session";
 import { TextAreaField } from "@/core/ui/fields/TextAreaField";
 import { TextField } from "@/core/ui/fields/TextField";
@@ -24,10 +24,11 @@ const Section = ({ number, title, children }: { number: number; title: string; c
 
 interface AlertFieldsProps {
   draft: AlertDraft;
+  titleField: RefObject<HTMLInputElement | null>;
   onChange: (changes: Partial<AlertDraft>) => void;
 }
 
-export function AlertFields({ draft, onChange }: AlertFieldsProps) {
+export function AlertFields({ draft, titleField, onChange }: AlertFieldsProps) {
   const role = useSession((session) => session.role);
   return (
     <>
@@ -69,6 +70,7 @@ export function AlertFields({ draft, onChange }: AlertFieldsProps) {
       </Section>
       <Section number={3} title="Message">
         <TextField
+          ref={titleField}
           label="Title"
           labelHidden
           maxLength={MAX_TITLE}

@@ -34,12 +34,14 @@ const SeverityDot = ({ alert }: AlertProps) => (
   />
 );
 
-function ToggleButton({ alert: { id }, isActive }: AlertProps & { isActive: boolean }) {
+function ToggleButton({ alert: { id, title }, isActive }: AlertProps & { isActive: boolean }) {
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`global-alert:${id}`);
   if (viewOnly) return null;
   const toggle = () =>
     submit(() => setAlertActive(id, !isActive), {
+      what: isActive ? `End the alert "${title}"` : `Show the alert "${title}" again`,
+      where: "your sent alerts",
       done: () => (isActive ? "Alert deactivated" : "Alert activated"),
       refused: "Action failed",
       reload: ["load_global_alerts_admin"],

@@ -8,9 +8,12 @@ import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import type { Severity } from "./severities";
 
-export interface AlertDraft {
+export interface AlertText {
   title: string;
   message: string;
+}
+
+export interface AlertDraft extends AlertText {
   severity: Severity;
   targetRoles: string;
 }

@@ -1,5 +1,6 @@
 import { Info, Plus, TriangleAlert, X } from "lucide-react";
 import { useState } from "react";
+import type { AccountRef } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
@@ -13,35 +14,42 @@ import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { Chip } from "@/core/ui/display/Chip";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
-import { useStateUntilReload } from "../useStateUntilReload";
 import { saveCards } from "./actions";
 import {
   type CardSettings,
   idOfSlot,
   readCardSettings,
   readSlot,
-  type Slots,
+  type SlotChanges,
   segmentOffWarning,
   type WatchlistCardSlot,
+  withSlotChanges,
 } from "./slots";
 
 const TEXTS = { refused: "Could not load", network: "Could not load" };
 
-export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined; onSaved?: () => void }) {
+interface SlotsEditorProps {
+  /** The Admin whose cards the top owner edits. */
+  owner: AccountRef | undefined;
+  onSaved?: () => void;
+}
+
+export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
+  const ownerId = owner?.id;
   const canEdit = useSession(({ viewOnly }) => !viewOnly);
   const load = useLoad("index_symbols_get", { owner_id: ownerId }, { read: readCardSettings, texts: TEXTS });
-  const [edited, setEdited] = useStateUntilReload<Slots>(load);
+  const [changes, setChanges] = useState<SlotChanges>({});
   const [picking, setPicking] = useState<number>();
-  const [submit, isSaving] = useSubmit();
+  const [submit, isSaving] = useSubmit(`cards:${ownerId ?? "own"}`);
   const settings = load.data;
   if (!settings)
     return load.isFirst ? <Loading /> : <LoadFailed message={load.problem} onRetry={load.reload} />;
 
-  const slots = edited ?? settings.slots;
+  const slots = withSlotChanges(settings.slots, changes);
   const count = slots.filter(Boolean).length;
   const isChanged = slots.some((slot, place) => idOfSlot(slot) !== idOfSlot(settings.slots[place]));
   const setSlot = (place: number, slot: WatchlistCardSlot | undefined) =>
-    setEdited(slots.map((other, index) => (index === place ? slot : other)));
+    setChanges({ ...changes, [place]: slot });
 
   const pick = (symbol: SymbolRecord) => {
     const slot = readSlot(symbol);
@@ -50,13 +58,16 @@ export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined;
     else if (picking !== undefined) setSlot(picking, slot);
   };
   const save = () =>
-    submit(() => saveCards(slots, ownerId), {
+    submit(() => saveCards(changes, ownerId), {
+      what: `Set the cards of ${owner?.username ?? "your accounts"}: ${describeChanges(changes)}`,
+      where: "the cards",
       done: "Saved",
       refused: "Could not save",
       network: "Could not save",
-      reload: () => {
-        void load.reload();
+      async reload() {
         onSaved?.();
+        await load.reload();
+        setChanges((now) => (now === changes ? {} : now));
       },
     });
 
@@ -96,7 +107,7 @@ export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined;
           <Button variant="primary" className="min-w-24" busy={isSaving} disabled={!isChanged} onClick={save}>
             {isSaving ? "Saving…" : "Save"}
           </Button>
-          {isChanged && <Button onClick={() => setEdited(undefined)}>Undo changes</Button>}
+          {isChanged && <Button onClick={() => setChanges({})}>Undo changes</Button>}
         </div>
       )}
       <div className="flex gap-2 text-muted text-sm">
@@ -114,6 +125,11 @@ export function SlotsEditor({ ownerId, onSaved }: { ownerId: string | undefined;
     </section>
   );
 }
+
+const describeChanges = (changes: SlotChanges): string =>
+  Object.entries(changes)
+    .map(([place, slot]) => `${Number(place) + 1} ${slot?.name ?? "empty"}`)
+    .join(", ");
 
 function SlotFacts({ slot, warning }: { slot: WatchlistCardSlot; warning: string }) {
   const { name, segment, expiry, isLive } = slot;

@@ -10,6 +10,7 @@ export default function WatchlistCardsEditor({ onSaved }: { onSaved?: () => void
   const isOwner = useSession(({ role }) => role === UserRole.owner);
   const { data: admins = [] } = useAccounts({ level: "admin", when: isOwner });
   const [adminId, setAdminId] = useState("");
+  const admin = admins.find(({ id }) => id === adminId);
   return (
     <div className="grid grid-cols-1 gap-4">
       <p className="text-muted text-sm">
@@ -33,9 +34,7 @@ export default function WatchlistCardsEditor({ onSaved }: { onSaved?: () => void
         />
       )}
       {/* The key drops one Admin's slots before another's load, so they cannot be saved under the wrong one. */}
-      {(!isOwner || adminId) && (
-        <SlotsEditor key={adminId} ownerId={adminId || undefined} onSaved={onSaved} />
-      )}
+      {(!isOwner || admin) && <SlotsEditor key={adminId} owner={admin} onSaved={onSaved} />}
     </div>
   );
 }

@@ -18,6 +18,12 @@ export interface WatchlistCardSlot {
 /** Always four positions; an empty one is undefined. */
 export type Slots = readonly (WatchlistCardSlot | undefined)[];
 
+/** What the user has changed himself, by position. */
+export type SlotChanges = Readonly<Record<number, Slots[number]>>;
+
+export const withSlotChanges = (slots: Slots, changes: SlotChanges): Slots =>
+  slots.map((slot, place) => (place in changes ? changes[place] : slot));
+
 export interface CardSettings {
   slots: Slots;
   /** The names of the cards that the accounts below get from an upline, and that upline's role. */

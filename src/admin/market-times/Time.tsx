@@ -1,5 +1,5 @@
 import { Clock } from "lucide-react";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
 import { UserRole } from "@/core/roles";
@@ -15,7 +15,6 @@ import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
 import { BrandedOnPhones } from "../BrandedOnPhones";
-import { useStateUntilReload } from "../useStateUntilReload";
 import { TimingsListRow, TimingsTableRow } from "./rows";
 import { type Exchange, isOnDay, marketState, readTimetable } from "./timetable";
 
@@ -34,7 +33,7 @@ export default function Time() {
   const isNarrow = useIsNarrow();
   const canEdit = useSession(({ role, viewOnly }) => role === UserRole.owner && !viewOnly);
   const load = useLoad("market_time", {}, { read: readTimetable, texts: TEXTS });
-  const [chosen, onSelect] = useStateUntilReload<string>(load);
+  const [chosen, onSelect] = useState<string>();
   const exchanges = load.data;
   const View = isNarrow ? PhoneTimings : DeskTimings;
 
@@ -95,7 +94,12 @@ function DeskTimings({ exchanges, selected, onSelect, canEdit }: ViewProps) {
           </thead>
           <tbody key={selected?.key}>
             {selected?.schedule.map((row) => (
-              <TimingsTableRow key={`${row.id}:${row.day}`} row={row} canEdit={canEdit} />
+              <TimingsTableRow
+                key={`${row.id}:${row.day}`}
+                exchange={selected.label}
+                row={row}
+                canEdit={canEdit}
+              />
             ))}
           </tbody>
         </table>
@@ -123,6 +127,7 @@ function PhoneTimings({ exchanges, selected, onSelect, canEdit }: ViewProps) {
             {selected.schedule.map((row) => (
               <TimingsListRow
                 key={`${row.id}:${row.day}`}
+                exchange={selected.label}
                 row={row}
                 canEdit={canEdit}
                 isToday={isOnDay(row, now)}

@@ -1,5 +1,6 @@
 import { Check, Pencil, X } from "lucide-react";
 import { useState } from "react";
+import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
@@ -8,36 +9,43 @@ import { TextField } from "@/core/ui/fields/TextField";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Tone } from "@/core/ui/tones";
 import { saveHours } from "./actions";
-import { type Hours, type MarketTimeRow, toMinutes } from "./timetable";
+import { describeHours, type Hours, hoursOf, type MarketTimeRow } from "./timetable";
 
 interface RowProps {
+  exchange: string;
   row: MarketTimeRow;
   canEdit: boolean;
 }
 
 const FAILED = "Failed to update market server";
 
-function useRowEditor(row: MarketTimeRow) {
-  /** Defined while the row is being edited. */
-  const [copy, setCopy] = useState<Hours>();
+function useRowEditor({ exchange, row }: RowProps) {
+  /** What the user has changed himself; undefined while the row is not being edited. */
+  const [changes, setChanges] = useState<Partial<Hours>>();
   const [submit, isSaving] = useSubmit(`market-time:${row.id}`);
-  const save = async () => {
-    if (!copy) return;
-    const { status } = await submit(() => saveHours(row, copy), {
+  const cancel = () => setChanges(undefined);
+  const save = () => {
+    if (!changes || Object.keys(changes).length === 0) return cancel();
+    return submit(() => saveHours(row, changes), {
+      what: `Set ${row.day} of ${exchange}: ${describeHours(changes)}`,
+      where: `the times of ${exchange}`,
       done: "Market time updated successfully",
       refused: FAILED,
       network: FAILED,
-      reload: ["market_time"],
+      async reload() {
+        await reloadOperations(["market_time"]);
+        setChanges((now) => (now === changes ? undefined : now));
+      },
     });
-    if (status === "done") setCopy(undefined);
   };
   return {
     row,
-    copy,
+    hours: { ...hoursOf(row), ...changes },
+    isEditing: changes !== undefined,
     isSaving,
-    start: () => setCopy({ opens: toMinutes(row.opens), closes: toMinutes(row.closes), trades: row.trades }),
-    change: (changes: Partial<Hours>) => setCopy(copy && { ...copy, ...changes }),
-    cancel: () => setCopy(undefined),
+    start: () => setChanges({}),
+    change: (more: Partial<Hours>) => setChanges({ ...changes, ...more }),
+    cancel,
     save,
   };
 }
@@ -49,9 +57,9 @@ const TimeInput = ({ editor, of }: { editor: Editor; of: "opens" | "closes" }) =
     type="time"
     label={`${editor.row.day} ${of === "opens" ? "open" : "close"} time`}
     labelHidden
+    autoFocus={of === "opens"}
     className="relative max-w-36 flex-1 dark:scheme-dark max-xl:[&_::-webkit-calendar-picker-indicator]:hidden [&>span]:px-2"
-    disabled={editor.isSaving}
-    value={editor.copy?.[of] ?? ""}
+    value={editor.hours[of]}
     onChange={(time) => editor.change({ [of]: time })}
   />
 );
@@ -63,16 +71,15 @@ interface StatusToggleProps {
   offTone: Tone;
 }
 
-function StatusToggle({ editor: { row, copy, isSaving, change }, on, off, offTone }: StatusToggleProps) {
-  const { trades } = copy ?? row;
+function StatusToggle({ editor: { hours, isEditing, change }, on, off, offTone }: StatusToggleProps) {
+  const { trades } = hours;
   const badge = <Badge tone={trades ? "buy" : offTone}>{trades ? on : off}</Badge>;
   // Today's row is tinted, and the badge is translucent.
-  if (!copy) return <span className="inline-flex rounded bg-card">{badge}</span>;
+  if (!isEditing) return <span className="inline-flex rounded bg-card">{badge}</span>;
   return (
     <button
       type="button"
       aria-pressed={trades}
-      disabled={isSaving}
       onClick={() => change({ trades: !trades })}
       className="inline-flex h-10 items-center rounded-lg border border-line bg-surface px-2 align-middle lg:h-9"
     >
@@ -82,37 +89,38 @@ function StatusToggle({ editor: { row, copy, isSaving, change }, on, off, offTon
 }
 
 function RowControls({
-  editor,
+  editor: { isEditing, isSaving, start, save, cancel },
   labels,
 }: {
   editor: Editor;
   labels: [edit: string, save: string, cancel: string];
 }) {
-  const [edit, save, cancel] = labels;
-  if (editor.isSaving) return <Spinner label="Saving" className="m-2 text-muted" />;
-  if (!editor.copy) {
+  const [editLabel, saveLabel, cancelLabel] = labels;
+  const spinner = isSaving && <Spinner label="Saving" className="text-muted" />;
+  if (!isEditing) {
     return (
-      <IconButton label={edit} onClick={editor.start}>
-        <Pencil />
+      <IconButton label={editLabel} disabled={isSaving} onClick={start}>
+        {spinner || <Pencil />}
       </IconButton>
     );
   }
   return (
     <div className="flex">
-      <IconButton label={save} onClick={editor.save}>
-        <Check className="text-buy" />
+      <IconButton label={saveLabel} onClick={save}>
+        {spinner || <Check className="text-buy" />}
       </IconButton>
-      <IconButton label={cancel} onClick={editor.cancel}>
+      <IconButton label={cancelLabel} onClick={cancel}>
         <X />
       </IconButton>
     </div>
   );
 }
 
-export function TimingsTableRow({ row, canEdit }: RowProps) {
-  const editor = useRowEditor(row);
+export function TimingsTableRow(props: RowProps) {
+  const { row, canEdit } = props;
+  const editor = useRowEditor(props);
   const time = (of: "opens" | "closes") => {
-    if (editor.copy) return <TimeInput editor={editor} of={of} />;
+    if (editor.isEditing) return <TimeInput editor={editor} of={of} />;
     return row.trades ? row[of] : "--:--";
   };
   return (
@@ -136,8 +144,9 @@ export function TimingsTableRow({ row, canEdit }: RowProps) {
   );
 }
 
-export function TimingsListRow({ row, canEdit, isToday }: RowProps & { isToday: boolean }) {
-  const editor = useRowEditor(row);
+export function TimingsListRow({ isToday, ...props }: RowProps & { isToday: boolean }) {
+  const { row, canEdit } = props;
+  const editor = useRowEditor(props);
   return (
     <li
       className={cx(
@@ -146,7 +155,7 @@ export function TimingsListRow({ row, canEdit, isToday }: RowProps & { isToday: 
       )}
     >
       <span className="flex-1 font-semibold lowercase first-letter:uppercase">{row.day}</span>
-      {editor.copy ? (
+      {editor.isEditing ? (
         <div className="order-last flex basis-full items-center gap-2 pb-1.5">
           <TimeInput editor={editor} of="opens" />–<TimeInput editor={editor} of="closes" />
         </div>

@@ -48,6 +48,22 @@ export const readTimetable = ({ exchanges }: AnswerOf<"market_time">): Exchange[
 
 export const toMinutes = (time: string): string => time.slice(0, 5);
 
+export const hoursOf = ({ opens, closes, trades }: Hours): Hours => ({
+  opens: toMinutes(opens),
+  closes: toMinutes(closes),
+  trades,
+});
+
+/** Changed hours in words: "opens 09:15, inactive". */
+export const describeHours = ({ opens, closes, trades }: Partial<Hours>): string =>
+  [
+    opens !== undefined && `opens ${opens || "--:--"}`,
+    closes !== undefined && `closes ${closes || "--:--"}`,
+    trades !== undefined && (trades ? "active" : "inactive"),
+  ]
+    .filter(Boolean)
+    .join(", ");
+
 const WEEK = ["sunday", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday"];
 
 export const isOnDay = ({ day }: MarketTimeRow, now: Date, daysAhead = 0): boolean =>

@@ -1,38 +1,44 @@
-import type { SyntheticEvent } from "react";
+import type { RefObject, SyntheticEvent } from "react";
+import type { Entry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { Button } from "@/core/ui/controls/Button";
 import { TextAreaField } from "@/core/ui/fields/TextAreaField";
 import { addRule } from "./actions";
+import { quoteRule } from "./trading-rule";
 
 interface AddRuleFormProps {
   /** The screen owns the text, so it survives a change of layout. */
-  value: string;
-  onChange: (value: string) => void;
+  entry: Entry<string>;
+  field: RefObject<HTMLTextAreaElement | null>;
   inSheet?: boolean;
-  /** Called after every attempt, whatever its outcome. */
-  onFinished?: () => void;
+  /** The rule is on its way, or there was none. */
+  onSent?: () => void;
 }
 
-export function AddRuleForm({ value, onChange, inSheet, onFinished }: AddRuleFormProps) {
-  const [submit, isSending] = useSubmit("add-rule");
+export function AddRuleForm({ entry, field, inSheet, onSent }: AddRuleFormProps) {
+  const { value, set } = entry;
+  const [submit, isSending] = useSubmit("new-rule");
 
-  async function handleSubmitRule(event: SyntheticEvent) {
+  function handleSubmitRule(event: SyntheticEvent) {
     event.preventDefault();
     if (value.trim()) {
-      const { status } = await submit(() => addRule(value), {
+      void submit(() => addRule(value), {
+        what: `Add the rule ${quoteRule(value.trim())}`,
+        where: "the list of rules",
+        entry,
         done: "Rule added successfully",
         refused: "Failed to add rule",
         network: "Network error: Transaction failed.",
         reload: ["rules"],
       });
-      if (status === "done") onChange("");
     }
-    onFinished?.();
+    onSent?.();
   }
 
   return (
     <form onSubmit={handleSubmitRule} className="grid gap-4">
       <TextAreaField
+        ref={field}
         required
         unmarked
         label="Rule Message"
@@ -40,7 +46,7 @@ export function AddRuleForm({ value, onChange, inSheet, onFinished }: AddRuleFor
         rows={inSheet ? 4 : 12}
         placeholder={inSheet ? "Enter policy rule text..." : "Enter policy configuration notes..."}
         value={value}
-        onChange={onChange}
+        onChange={set}
       />
       <Button type="submit" variant="primary" size={inSheet ? "large" : "medium"} busy={isSending}>
         Save Rule

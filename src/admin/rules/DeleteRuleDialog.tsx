@@ -2,10 +2,11 @@ import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { Dialog } from "@/core/overlay/Dialog";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { deleteRule } from "./actions";
-import type { TradingRule } from "./trading-rule";
+import { quoteRule, type TradingRule } from "./trading-rule";
 
 interface DeleteRuleDialogProps {
   rule: TradingRule;
@@ -16,9 +17,13 @@ interface DeleteRuleDialogProps {
 export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogProps) {
   const isPhone = useIsNarrow();
   const [submit, isDeleting] = useSubmit(`rule:${rule.id}`);
+  const closeWhenSent = useCloseWhenSent(onClose, rule.id);
 
   async function executeConfirmedDelete() {
+    const close = closeWhenSent();
     const { status } = await submit(() => deleteRule(rule.id), {
+      what: `Delete rule #${rule.id} ${quoteRule(rule.msg)}`,
+      where: "the list of rules",
       done: () => "Rule deleted successfully",
       refused: "Failed to complete data node removal",
       network: "Engine Error: Could not connect to clearance registers.",
@@ -26,29 +31,20 @@ export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogP
     if (status === "done") onDeleted();
     else if (status === "unknown") void reloadOperations(["rules"]);
     else return;
-    onClose();
+    close();
   }
 
   const Frame = isPhone ? BottomSheet : Dialog;
   const footer = (
     <>
-      <Button disabled={isDeleting} onClick={onClose}>
-        Cancel
-      </Button>
+      <Button onClick={onClose}>Cancel</Button>
       <Button variant="danger" busy={isDeleting} onClick={executeConfirmedDelete}>
         {isPhone ? "Delete" : "Purge Rule"}
       </Button>
     </>
   );
   return (
-    <Frame
-      open
-      sticky={!isPhone}
-      busy={isDeleting}
-      onClose={onClose}
-      title="Confirm Deletion"
-      footer={footer}
-    >
+    <Frame open sticky={!isPhone} onClose={onClose} title="Confirm Deletion" footer={footer}>
       <p className="text-sm">
         {isPhone
           ? `Delete rule #${rule.id}?`

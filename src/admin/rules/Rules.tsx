@@ -1,5 +1,6 @@
 import { Plus, ScrollText } from "lucide-react";
-import { useMemo, useState } from "react";
+import { useMemo, useRef, useState } from "react";
+import { useEntry } from "@/core/api/entry";
 import { explain } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
@@ -46,7 +47,8 @@ export default function Rules() {
     searchFields,
     { keepBlanks: true },
   );
-  const [draft, setDraft] = useState("");
+  const ruleField = useRef<HTMLTextAreaElement>(null);
+  const entry = useEntry("", "", ruleField);
   const [isSheetOpen, setSheetOpen] = useState(false);
   const [toDelete, setToDelete] = useState<TradingRule>();
 
@@ -89,7 +91,7 @@ export default function Rules() {
       </div>
       {renderRules()}
       <BottomSheet open={isSheetOpen} onClose={() => setSheetOpen(false)} title="ADD SERVER RULE">
-        <AddRuleForm inSheet value={draft} onChange={setDraft} onFinished={() => setSheetOpen(false)} />
+        <AddRuleForm inSheet entry={entry} field={ruleField} onSent={() => setSheetOpen(false)} />
       </BottomSheet>
     </StyledPage>
   );
@@ -107,7 +109,7 @@ export default function Rules() {
       <div className="flex min-h-0 flex-1 gap-4 p-5">
         {mayModify && (
           <Card title="Add Server Rule" className="w-64 shrink-0 self-start xl:w-80">
-            <AddRuleForm value={draft} onChange={setDraft} />
+            <AddRuleForm entry={entry} field={ruleField} />
           </Card>
         )}
         <Card flush className="flex flex-1 flex-col">

@@ -26,6 +26,12 @@ export const readRules = ({ data, rules }: AnswerOf<"rules">): TradingRule[] =>
     createdText: text(row.date_created),
   }));
 
+const LONGEST_QUOTE = 80;
+
+/** Enough of a rule's text to know it by. */
+export const quoteRule = (msg: string): string =>
+  `"${msg.length > LONGEST_QUOTE ? `${msg.slice(0, LONGEST_QUOTE)}…` : msg}"`;
+
 export const AUTHORS = [UserRole.admin, UserRole.super, UserRole.master];
 
 export const hasModifyAccess = ({ role, viewOnly }: Session): boolean => !viewOnly && isOneOf(role, AUTHORS);

@@ -18,7 +18,6 @@ import { StyledPage } from "@/core/ui/page/StyledPage";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
-import { useStateUntilReload } from "../useStateUntilReload";
 import {
   ALL_STRIKES,
   isMarginChanged,
@@ -40,7 +39,8 @@ export default function OptionSellMargin() {
   const canEdit = useSession(({ viewOnly }) => !viewOnly);
   const load = useLoad("option_sell_margin_get", {}, { read: readSellMargins, texts: TEXTS });
   const [type, setType] = useState<OptionType>("fo");
-  const [typed, setTyped] = useStateUntilReload<Record<string, string>>(load);
+  /** By line, until it is saved. */
+  const [typed, setTyped] = useState<Readonly<Record<string, string | undefined>>>({});
   const [isAdding, setAdding] = useState(false);
   const { underlyings = [], strikes = [] } = load.data?.[type] ?? {};
 
@@ -80,8 +80,11 @@ export default function OptionSellMargin() {
                   name={name}
                   margin={margin}
                   canEdit={canEdit}
-                  typed={typed?.[key]}
-                  onType={(value) => setTyped({ ...typed, [key]: value })}
+                  typed={typed[key]}
+                  onType={(value) => setTyped((all) => ({ ...all, [key]: value }))}
+                  onSaved={(value) =>
+                    setTyped((all) => (all[key] === value ? { ...all, [key]: undefined } : all))
+                  }
                 />
               );
             })}
@@ -153,24 +156,30 @@ interface UnderlyingLineProps {
   canEdit: boolean;
   typed: string | undefined;
   onType: (typed: string) => void;
+  /** The lists show what was saved. */
+  onSaved: (typed: string | undefined) => void;
 }
 
-function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: UnderlyingLineProps) {
-  const [save, isSaving] = useSaveMargin();
+function UnderlyingLine({ type, name, margin, canEdit, typed, onType, onSaved }: UnderlyingLineProps) {
+  const [save, isSaving] = useSaveMargin({ type, underlying: name, symbolId: ALL_STRIKES });
   const [isEditing, setEditing] = useState(false);
   const isChanged = isMarginChanged(typed, margin);
   const problem = numberProblem(typed ?? "");
-  /** Replaces the text, which Tab has selected: the new one would lose that. */
+  /** The text without grouping would lose the selection. */
   const startEditing = (input: HTMLInputElement) => {
-    const isSelected = input.selectionStart !== input.selectionEnd;
     flushSync(() => setEditing(canEdit));
-    if (isSelected) input.select();
+    input.select();
   };
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     const changed = numberText(typed ?? "");
     if (changed === undefined) toast.error(INVALID_MARGIN);
-    else if (isChanged) void save({ type, underlying: name, symbolId: ALL_STRIKES, margin: changed });
+    else if (isChanged)
+      void save({
+        what: `Set the sell margin per lot of ${name} to ${marginText(Number(changed)) || "none"}`,
+        margin: changed,
+        onLoaded: () => onSaved(typed),
+      });
   };
   return (
     <form
@@ -199,7 +208,7 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
         onBlur={() => setEditing(false)}
       />
       {canEdit && (
-        <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged || isSaving}>
+        <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged}>
           {isSaving ? "…" : "Save"}
         </Button>
       )}
@@ -214,17 +223,19 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType }: Underlyi
 
 function StrikeLine({ type, strike, canEdit }: { type: OptionType; strike: SellMargin; canEdit: boolean }) {
   const { underlying, symbolId, symbol, expiry, margin } = strike;
-  const [save, isSaving] = useSaveMargin();
+  const [save, isSaving] = useSaveMargin({ type, underlying, symbolId });
+  const remove = () =>
+    save({
+      what: `Remove the sell margin of ${marginText(margin)} per lot from ${symbol}`,
+      confirm: { title: "Remove strike margin", confirmText: "Remove" },
+      margin: "0",
+    });
   return (
     <div className={LINE}>
       <LineTitle name={symbol} note={expiry ? `Expiry ${formatTime(expiry, "DD MMM")}` : underlying} />
       <span className="font-semibold text-sm tabular-nums">{marginText(margin)}</span>
       {canEdit && (
-        <IconButton
-          label="Remove strike margin"
-          disabled={isSaving}
-          onClick={() => save({ type, underlying, symbolId, margin: "0" })}
-        >
+        <IconButton label="Remove strike margin" disabled={isSaving} onClick={remove}>
           <Trash2 className="text-sell" />
         </IconButton>
       )}

@@ -4,12 +4,13 @@ import { Refusal, request, toastFailure } from "@/core/api/request";
 import { formatTime } from "@/core/format/dates";
 import { numberText } from "@/core/format/decimal";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
-import { type OptionStrike, type OptionType, readStrikes } from "./margins";
+import { marginText, type OptionStrike, type OptionType, readStrikes } from "./margins";
 import { useSaveMargin } from "./useSaveMargin";
 
 interface StrikeMarginSheetProps {
@@ -24,12 +25,19 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
   const [picked, setPicked] = useState<OptionStrike>();
   const [query, setQuery] = useState("");
   const [typed, setTyped] = useState("");
-  const [save, isSaving] = useSaveMargin();
+  const [save, isSaving] = useSaveMargin({ type, underlying, symbolId: picked?.symbolId ?? "" });
+  const closeWhenSent = useCloseWhenSent(onClose, [picked, typed]);
   const margin = numberText(typed);
   const canSave = picked !== undefined && Number(margin) > 0;
 
   const saveStrike = async () => {
-    if (picked && margin && (await save({ type, underlying, symbolId: picked.symbolId, margin }))) onClose();
+    if (!picked || !margin) return;
+    const close = closeWhenSent();
+    const { status } = await save({
+      what: `Set the sell margin per lot of ${picked.symbol} to ${marginText(Number(margin))}`,
+      margin,
+    });
+    if (status === "done" || status === "unknown") close();
   };
   const chips = underlyings.map((name) => ({
     label: name,
@@ -45,7 +53,6 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
     <BottomSheet
       open
       onClose={onClose}
-      busy={isSaving}
       title="Add strike margin"
       subtitle="Margin per 1 lot for one contract"
       footer={
@@ -65,7 +72,11 @@ export function StrikeMarginSheet({ type, underlyings, onClose }: StrikeMarginSh
           underlying={underlying}
           query={query}
           picked={picked}
-          onQuery={setQuery}
+          onQuery={(typed) => {
+            setQuery(typed);
+            // The new search may hide it.
+            setPicked(undefined);
+          }}
           onPick={setPicked}
         />
         <DecimalField label="Margin per lot" placeholder="30000" value={typed} onChange={setTyped} />

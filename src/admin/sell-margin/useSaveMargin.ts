@@ -1,23 +1,30 @@
 import { reloadOperations } from "@/core/api/cache";
-import { useSubmit } from "@/core/api/submit";
-import { type MarginChange, setSellMargin } from "./actions";
+import { type SubmitOptions, useSubmit } from "@/core/api/submit";
+import { type MarginOwner, setSellMargin } from "./actions";
 
 const FAILED = "Could not save. Try again.";
 
-const reload = () => reloadOperations(["option_sell_margin_get"]);
+interface MarginChange extends Pick<SubmitOptions, "what" | "confirm"> {
+  margin: string;
+  /** Called when the lists have been loaded again. */
+  onLoaded?: () => void;
+}
 
-/** Saves one margin and stays busy until the lists show it. Resolves with whether it was saved. */
-export function useSaveMargin() {
-  const [submit, isSaving] = useSubmit();
-  const save = async (change: MarginChange): Promise<boolean> => {
-    const send = async () => {
-      const answer = await setSellMargin(change);
-      await reload();
-      return answer;
-    };
-    const { status } = await submit(send, { done: "Saved", refused: FAILED, network: FAILED });
-    if (status === "unknown") void reload();
-    return status === "done";
-  };
+/** Saves the margin of one underlying or strike. It stays busy until the lists show it. */
+export function useSaveMargin(owner: MarginOwner) {
+  const { type, underlying, symbolId } = owner;
+  const [submit, isSaving] = useSubmit(`sell-margin:${type}:${underlying}:${symbolId}`);
+  const save = ({ margin, onLoaded, ...options }: MarginChange) =>
+    submit(() => setSellMargin(owner, margin), {
+      ...options,
+      where: "the sell margins",
+      done: "Saved",
+      refused: FAILED,
+      network: FAILED,
+      async reload() {
+        await reloadOperations(["option_sell_margin_get"]);
+        onLoaded?.();
+      },
+    });
   return [save, isSaving] as const;
 }

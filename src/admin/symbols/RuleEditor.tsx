@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
-import { saveRule, type TermsTarget } from "./actions";
+import { lockOf, nameOf, readTermsNow, saveRule, type TermsTarget } from "./actions";
 import { type SymbolParams, termToSend } from "./rows";
 import {
   changeOf,
@@ -65,30 +66,48 @@ const initialValues = (row: SymbolParams): Terms =>
       : ([row.terms[key], row.listed[key]].find(hasValue) ?? ""),
   );
 
+/** In the words of the form: "Margin Buy 500, Only SQ 0 (Normal Trading)". */
+const describeChanges = (fields: readonly TermField[], changes: Partial<Terms>): string =>
+  fields
+    .filter(({ key }) => key in changes)
+    .map(({ key, label, choices }) => {
+      const value = text(changes[key]);
+      return `${label} ${choices?.find((choice) => choice.value === value)?.label ?? (value || "not set")}`;
+    })
+    .join(", ");
+
 interface RuleEditorProps {
   form: RuleForm;
   target: TermsTarget;
   row: SymbolParams;
-  onSaved: () => void;
+  onSaved: () => unknown;
   onClose: () => void;
 }
 
 /** Edits the terms of one symbol for one account. It is open while mounted. */
 export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
-  const [values, setValues] = useState(() => initialValues(row));
-  const [submit, isSaving, refuse] = useSubmit();
+  const [opened] = useState(() => initialValues(row));
+  const [changes, setChanges] = useState<Partial<Terms>>({});
+  const values = { ...opened, ...changes };
+  const [submit, isSaving, refuse] = useSubmit(lockOf(target, row));
+  const closeWhenSent = useCloseWhenSent(onClose, changes);
   const problemOf = ({ key }: TermField) => termProblem(key, values[key], form.checksQuantities);
 
   const save = async () => {
     const invalid = form.fields.find(problemOf);
     if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`);
-    const { status } = await submit(() => saveRule(target, row, values), {
+    const send = async () => saveRule(target, (await readTermsNow(target))(row), changes);
+    const details = describeChanges(form.fields, changes);
+    const close = closeWhenSent();
+    const { status } = await submit(send, {
+      what: `Set ${nameOf(target, row)}${details && `: ${details}`}`,
+      where: `the symbols of ${target.username}`,
       done: () => "User symbol configuration updated successfully",
       refused: "Execution verification failed",
       network: "Failed to connect to market configuration server gateway",
       reload: onSaved,
     });
-    if (status === "done") onClose();
+    if (status === "done" || status === "unknown") close();
   };
 
   return (
@@ -106,7 +125,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
       <div className="grid grid-cols-2 gap-3">
         {form.fields.map((field) => {
           const { key, label, placeholder, choices } = field;
-          const onChange = (value: string) => setValues({ ...values, ...changeOf(key, value) });
+          const onChange = (value: string) => setChanges({ ...changes, ...changeOf(key, value) });
           const control = { label, value: text(values[key]), onChange };
           return choices ? (
             <Select key={key} {...control} options={choices} className="max-[440px]:col-span-2" />
@@ -115,6 +134,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
               key={key}
               {...control}
               placeholder={placeholder}
+              data-selects
               inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
               autoComplete="off"
               error={problemOf(field)}

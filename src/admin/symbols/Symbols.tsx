@@ -1,4 +1,4 @@
-import { SlidersHorizontal } from "lucide-react";
+import { Pencil, SlidersHorizontal } from "lucide-react";
 import { useMemo, useState } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { UserRole } from "@/core/roles";
@@ -17,8 +17,10 @@ import { Select } from "@/core/ui/fields/Select";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { BrandedOnPhones } from "../BrandedOnPhones";
+import type { TermsTarget } from "./actions";
 import { BulkEditor } from "./bulk/BulkEditor";
 import { BULK_FORMS } from "./bulk/forms";
+import { EditTermsButton } from "./EditTermsButton";
 import { exportSymbolsExcel, exportSymbolsPdf } from "./exports";
 import { SymbolAdminTools } from "./jobs/SymbolAdminTools";
 import { StatusBadge, SymbolCard } from "./list/cards";
@@ -40,16 +42,14 @@ const CARD_BORDERS =
 const tabLabel = ({ flag, shortName }: Segment): string =>
   flag === "nse" || flag === "mcx" ? `${shortName} Fut` : shortName;
 
-const actionsColumn = (onEdit: (row: SymbolParams) => void): Column<SymbolParams> => ({
+const actionsColumn = (target: TermsTarget, onEdit: (row: SymbolParams) => void): Column<SymbolParams> => ({
   key: "actions",
   title: "Management Actions",
   width: 190,
   actions: true,
   cell: (row) => (
     <span className="flex items-center gap-2">
-      <Button size="small" className="h-7! uppercase" onClick={() => onEdit(row)}>
-        Edit
-      </Button>
+      <EditTermsButton target={target} row={row} onEdit={onEdit} className="h-7! uppercase" />
       <Badge tone={isOn(row.terms.only_sq) ? "warning" : "neutral"}>SQ ONLY</Badge>
       <StatusBadge row={row} />
     </span>
@@ -63,7 +63,7 @@ function loadingText(role: number | undefined, isNarrow: boolean): string {
 
 /** The trading terms of every symbol, as they apply to the viewer's own account. */
 export default function Symbols() {
-  const { id, role, viewOnly } = useSession((session) => session);
+  const { id, username, role, viewOnly } = useSession((session) => session);
   const isNarrow = useIsNarrow();
   const { segments = [], rules, load } = useOwnRules(id);
   const { segment, choose, rows } = useSegmentRows(segments, rules);
@@ -73,14 +73,17 @@ export default function Symbols() {
   const isTopStaff = role === UserRole.owner || role === UserRole.admin;
   // A save sends the whole rule: without the loaded one it would overwrite terms that the screen never showed.
   const canEdit = isTopStaff && !viewOnly && rules !== undefined;
+  const target = useMemo(
+    () => (canEdit && segment ? { accountId: id, username, segment } : undefined),
+    [canEdit, id, username, segment],
+  );
   const columns = useMemo(
-    () => [...TERM_COLUMNS, ...QUOTE_COLUMNS, ...(canEdit ? [actionsColumn(setEdited)] : [])],
-    [canEdit],
+    () => [...TERM_COLUMNS, ...QUOTE_COLUMNS, ...(target ? [actionsColumn(target, setEdited)] : [])],
+    [target],
   );
   const list = useList(rows, columns, { search: searchedName, keepBlanks: true });
   const segmentKey = segment?.exchangeLabel ?? "";
   const shown = { rows: list.rows, segmentKey, role };
-  const target = canEdit && segment && { accountId: id, segment };
 
   const bulkButton = isNarrow ? (
     <IconButton variant="brand" label="Bulk edit" onClick={() => setBulkOpen(true)}>
@@ -157,7 +160,21 @@ export default function Symbols() {
           allowTone="purple"
           cardsBelow="lg"
           card={(row) => (
-            <SymbolCard row={row} showsQuotes={isTopStaff} onEdit={canEdit ? setEdited : undefined} />
+            <SymbolCard
+              row={row}
+              showsQuotes={isTopStaff}
+              action={
+                target && (
+                  <EditTermsButton
+                    target={target}
+                    row={row}
+                    onEdit={setEdited}
+                    variant="quiet"
+                    icon={<Pencil className="size-3.5" />}
+                  />
+                )
+              }
+            />
           )}
           className={cx(CARD_BORDERS, isTopStaff && "[&_table]:text-xs")}
         />

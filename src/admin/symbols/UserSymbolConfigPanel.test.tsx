@@ -27,7 +27,7 @@ test("opens on the first enabled segment, where a client's rule is created and r
   const type = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
-  render(<UserSymbolConfigPanel user_id="9" type={4} />);
+  render(<UserSymbolConfigPanel user_id="9" username="meera" type={4} />);
   fireEvent.click(await screen.findByTitle("Edit GOLD rules"));
   type("Min Qty", "many");
   fireEvent.click(screen.getByText("Save Configuration"));

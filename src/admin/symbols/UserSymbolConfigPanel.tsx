@@ -12,9 +12,10 @@ import { Button } from "@/core/ui/controls/Button";
 import { Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { resetRule } from "./actions";
+import { nameOf, resetRule, type TermsTarget } from "./actions";
 import { BulkEditor } from "./bulk/BulkEditor";
 import { BULK_FORMS } from "./bulk/forms";
+import { EditTermsButton } from "./EditTermsButton";
 import { UserSymbolCard } from "./list/cards";
 import { searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
@@ -25,21 +26,28 @@ import { useSegmentRows } from "./useSegmentRows";
 
 interface UserSymbolConfigPanelProps {
   user_id: string;
+  username: string;
   /** The account's role; undefined while the account is loading. */
   type?: number;
 }
 
 /** The symbol rules of one account below the viewer. It fills the height of its parent. */
-export default function UserSymbolConfigPanel({ user_id, type }: UserSymbolConfigPanelProps) {
+export default function UserSymbolConfigPanel({ user_id, username, type }: UserSymbolConfigPanelProps) {
   if (!user_id) return <EmptyState icon={<UserX />} title="No user ID provided" />;
-  return <AccountRules key={user_id} accountId={user_id} isClient={type === UserRole.client} />;
+  return (
+    <AccountRules key={user_id} accountId={user_id} username={username} isClient={type === UserRole.client} />
+  );
 }
 
 const TERM_COLUMNS = termColumns("buy");
 
 const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
 
-function AccountRules({ accountId, isClient }: { accountId: string; isClient: boolean }) {
+interface AccountRulesProps extends Pick<TermsTarget, "accountId" | "username"> {
+  isClient: boolean;
+}
+
+function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
   const { role, viewOnly } = useSession((session) => session);
   const load = useLoad("user_symbols", { user_id: accountId }, { read: readSymbolRules, texts: TEXTS });
   const enabled = load.data?.segments ?? [];
@@ -48,9 +56,10 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
   const [isBulkOpen, setBulkOpen] = useState(false);
 
   const canEdit = isStaff(role) && !viewOnly;
+  const target = useMemo(() => segment && { accountId, username, segment }, [accountId, username, segment]);
   const actionOf = useCallback(
-    (row: SymbolParams) => canEdit && <RuleAction accountId={accountId} row={row} onEdit={setEdited} />,
-    [accountId, canEdit],
+    (row: SymbolParams) => canEdit && target && <RuleAction target={target} row={row} onEdit={setEdited} />,
+    [target, canEdit],
   );
   const columns = useMemo<Column<SymbolParams>[]>(
     () =>
@@ -64,7 +73,6 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
   );
   const list = useList(rows, columns, { search: searchedName, keepBlanks: true });
   const selected = segment ?? SEGMENTS.find(({ flag }) => flag === chosen);
-  const target = segment && { accountId, segment };
   const form = isClient ? "client" : "staff";
 
   return (
@@ -139,7 +147,7 @@ function AccountRules({ accountId, isClient }: { accountId: string; isClient: bo
 }
 
 interface RuleActionProps {
-  accountId: string;
+  target: TermsTarget;
   row: SymbolParams;
   onEdit: (row: SymbolParams) => void;
 }
@@ -147,22 +155,29 @@ interface RuleActionProps {
 const RESET_FAILED = "Failed to reset symbol configuration";
 
 /** A symbol without a rule can be edited; one with a rule can only be reset. */
-function RuleAction({ accountId, row, onEdit }: RuleActionProps) {
+function RuleAction({ target, row, onEdit }: RuleActionProps) {
   const { name, symbol, rule } = row;
-  const [submit, isResetting] = useSubmit(`reset-rule:${accountId}:${rule?.id}`);
+  const [submit, isResetting] = useSubmit(`symbol-rule:${rule?.id}`);
   if (!rule) {
     return (
-      <Button size="small" className="lg:h-7!" title={`Edit ${name} rules`} onClick={() => onEdit(row)}>
-        Edit
-      </Button>
+      <EditTermsButton
+        target={target}
+        row={row}
+        onEdit={onEdit}
+        className="lg:h-7!"
+        title={`Edit ${name} rules`}
+      />
     );
   }
   const reset = () =>
-    submit(() => resetRule(accountId, rule.id), {
+    submit(() => resetRule(target.accountId, rule.id), {
+      what: `Reset ${nameOf(target, row)}`,
+      where: `the symbols of ${target.username}`,
       done: () => `Reset ${symbol} configuration to default`,
       refused: RESET_FAILED,
       network: RESET_FAILED,
       reload: ["user_symbols"],
+      reloadIfRefused: true,
     });
   return (
     <Button

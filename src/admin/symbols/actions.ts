@@ -4,13 +4,30 @@ import type { ReceivedId } from "@/core/read";
 import { ABOVE_SUPER, STAFF, UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
 import { getSession } from "@/core/session/session";
-import { type SymbolParams, termToSend } from "./rows";
+import { readSymbolRules, type SymbolParams, termToSend, underRules } from "./rows";
 import { asNumber, isBlank, mapTerms, type Terms } from "./terms";
 
 /** Whose terms are edited, in which segment. */
 export interface TermsTarget {
   accountId: string;
+  username: string;
   segment: Segment;
+}
+
+/** A rule goes by the symbol's name, whatever the contract. */
+export const lockOf = ({ accountId, segment }: TermsTarget, { name }: SymbolParams): string =>
+  `symbol-terms:${accountId}:${segment.flag}:${name}`;
+
+/** "GOLD (MCX-FUTURE) of meera". */
+export const nameOf = ({ username, segment }: TermsTarget, { name }: SymbolParams): string =>
+  `${name} (${segment.exchangeLabel}) of ${username}`;
+
+/**
+ * Reads the account's rules again, since a rule is always saved whole. The result gives a row the terms that hold now.
+ */
+export async function readTermsNow({ accountId, segment }: TermsTarget) {
+  const { rules } = readSymbolRules(await request("user_symbols", { user_id: accountId }));
+  return underRules(segment, rules);
 }
 
 export type SaveTerms = (

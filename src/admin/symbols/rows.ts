@@ -80,6 +80,15 @@ const mergeTerms = (rule: Partial<Terms> | undefined, listed: Partial<Terms>): T
     return carried === undefined ? TERMS[key].shown : carried;
   });
 
+/** Gives a row the terms that these rules of the account say. */
+export function underRules(segment: Segment, rules: readonly UserSymbolRule[]) {
+  const findRule = indexRules(rules, segment);
+  return (row: SymbolParams): SymbolParams => {
+    const rule = findRule(row.name, row.symbol);
+    return { ...row, rule, terms: mergeTerms(rule?.terms, row.listed) };
+  };
+}
+
 /** The rows of a segment. One allowed symbol makes the segment an allow list, which blocks all others. */
 export function mergeSymbolParams(
   segment: Segment,

@@ -16,6 +16,9 @@ import { useLoginForm } from "./useLoginForm";
 const BrokerSearch = lazyView(() => import("../broker/BrokerSearch"));
 const AccountOpeningForm = lazyView(() => import("../opening/AccountOpeningForm"));
 
+/** Loads what the form's buttons open, so that the first key after the press lands. */
+export const preloadForms = () => Promise.all([BrokerSearch.preload(), AccountOpeningForm.preload()]);
+
 /** The desktop shell resizes its window to the sign-in form while that is shown. */
 function useShellLoginMode(isActive: boolean): void {
   useEffect(() => {

@@ -1,6 +1,7 @@
-import { type FormEvent, useEffect, useState } from "react";
+import { type FormEvent, useEffect, useRef, useState } from "react";
 import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
+import { isTouchScreen } from "@/core/device/focus";
 import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
 import { type OpenedAccount, serverOf } from "../opening/account";
@@ -48,6 +49,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
 
   const isDemo = opened?.kind === "demo" && same(username, opened.username);
 
+  const field = useRef<HTMLInputElement>(null);
   const [signIn, isLoading] = useAction(async () => {
     if (!username.trim() || !password) return toast.error("Credentials required");
     const { ip, ...position } = place();
@@ -64,13 +66,16 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
       deviceip: ip,
       ...position,
     };
-    await performLogin(login, { savesPassword, brand: key });
+    const isSignedIn = await performLogin(login, { savesPassword, brand: key });
+    // After a press on the button the password is typed again, unless the user name is being corrected already.
+    if (!isSignedIn && !isTouchScreen() && !document.activeElement?.matches("input")) field.current?.focus();
   });
 
   return {
     username,
     setUsername,
     passwordField: {
+      ref: field,
       name: "password",
       value: typed ?? "",
       onChange: setTyped,
@@ -91,7 +96,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     },
     serverLabel: serverOf(isDemo ? "demo" : "real", SERVER),
     isLoading,
-    canSubmit: username.trim() !== "" && password !== "" && !isLoading,
+    canSubmit: username.trim() !== "" && password !== "",
     submit(event: FormEvent) {
       event.preventDefault();
       signIn();

@@ -40,8 +40,7 @@ function AccountOpenedSheet({ isOpen, account, server, onClose }: AccountOpenedS
     <Dialog
       open={isOpen}
       bare
-      busy
-      onClose={onClose}
+      onClose={() => undefined}
       priority={BAND.dialog}
       label={title}
       className="max-w-[340px]"

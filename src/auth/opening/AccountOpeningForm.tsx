@@ -175,7 +175,7 @@ function WindowForm(props: FormProps) {
         </WindowHeading>
         <Caption>Personal Information</Caption>
         <div className="mb-4 grid grid-cols-2 gap-x-5 gap-y-3">
-          <TextField {...inputOf(opening, "first_name")} />
+          <TextField {...inputOf(opening, "first_name")} autoFocus />
           <TextField {...inputOf(opening, "last_name")} />
           <TextField {...inputOf(opening, "dob")} hint={AGE_HINT} error={isYoung ? AGE_HINT : undefined} />
           <TextField {...inputOf(opening, "email")} />

@@ -92,7 +92,8 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
         password: codeTarget?.password ?? generatePassword(8),
         investor_password: codeTarget?.investor_password ?? generatePassword(8),
       });
-      setCodeJustSent(true);
+      // Whoever has gone on to another field stays there.
+      setCodeJustSent(!document.activeElement?.matches("input"));
       setCode("");
       startWait(RESEND_WAIT);
       toast.success(message || `OTP sent to ${mobile}`);

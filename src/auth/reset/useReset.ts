@@ -65,7 +65,7 @@ export function useReset() {
       refused: "Failed to reset password",
       network: "Password reset failed",
     });
-    if (!failure) steps.finish();
+    steps.finish(failure);
   }
 
   const actions = { 1: sendCode, 2: verifyCode, 3: changePassword };

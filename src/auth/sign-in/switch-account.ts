@@ -89,7 +89,7 @@ export async function switchSavedAccount(
   } catch (failure) {
     isSwitching.setState(false);
     const message = explain(failure, place);
-    if (message) toast.error(message);
+    if (message) toast.error(message, { detail: `Switch to ${account.username}` });
   }
 }
 

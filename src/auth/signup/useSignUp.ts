@@ -66,8 +66,8 @@ export function useSignUp() {
       refused: "Registration failed",
       network: "Connection error. Try again.",
     });
-    if (!failure) steps.finish();
-    else if (failure instanceof Refusal)
+    steps.finish(failure);
+    if (failure instanceof Refusal)
       steps.setMessages({ otp: failure.message || "Invalid OTP code or registration failed" });
   }
 

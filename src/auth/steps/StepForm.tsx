@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Link } from "react-router";
 import { useBrandConfig } from "@/core/brand/brand";
 import { getGoldBrand } from "@/core/brand/families";
+import { isTouchScreen } from "@/core/device/focus";
 import { Button, buttonClass } from "@/core/ui/controls/Button";
 import { PrivacyLink, TermsLink } from "../ui/TermsLine";
 import { AuthCard, AuthPage } from "./AuthPage";
@@ -29,10 +30,16 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
   const view = skin.steps[step - 1] ?? skin.steps[0];
   const body = useRef<HTMLDivElement>(null);
   const shownStep = useRef(step);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (shownStep.current !== step) body.current?.querySelector("input")?.focus();
     shownStep.current = step;
   }, [step]);
+  // What was refused is typed again, unless something else is being typed already.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new messages are the trigger
+  useLayoutEffect(() => {
+    if (isTouchScreen() || document.activeElement?.matches("input")) return;
+    body.current?.querySelector<HTMLInputElement>("input[aria-invalid=true]")?.focus();
+  }, [messages]);
 
   const signIn = appearance.signIn && (
     <Link to="/login" className={buttonClass({ size: "small" })}>

@@ -157,6 +157,21 @@ test("a refused registration can be retried, and a late success does not navigat
   screen.getByText("elsewhere");
 });
 
+test("after a lost answer nothing is sent again: the login shows whether it went through", async () => {
+  open("/CPassword", [ok, ok, new Error("offline")]);
+  await askForReset();
+  await typeCode("123456");
+  await press("Verify OTP");
+  type(/^New Password/, "secret1");
+  type(/^Confirm Password/, "secret1");
+  await press("Reset Password");
+  expect(toasts()[0]).toBe("warning: No answer came. It may have gone through: try to sign in.");
+  await press("Reset Password");
+  expect(posted).toHaveLength(3);
+  await pass(1200);
+  screen.getByText("the login");
+});
+
 test("a brand change switches the skin and keeps the input", async () => {
   open("/SignUp", []);
   type(/^Username/, "asha");

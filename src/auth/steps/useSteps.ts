@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import type { ApiAnswer } from "@/core/api/contract";
-import { explain, type FailureTexts, toastFailure } from "@/core/api/request";
+import { explain, type FailureTexts, toastFailure, UnknownOutcome } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { text } from "@/core/read";
 import { followStore } from "@/core/session/session";
@@ -43,13 +43,15 @@ interface OutcomeTexts extends FailureTexts {
   quiet?: boolean;
 }
 
+const UNSURE = "No answer came. It may have gone through: try to sign in.";
+
 /** Sends a request and toasts the outcome; returns the failure, if any. */
 export async function sendStep(send: Send, { done, quiet, ...failed }: OutcomeTexts): Promise<unknown> {
   try {
     const answer = await send();
     toast.success(text(answer.message) || done);
   } catch (failure) {
-    toastFailure(failure, failed);
+    toastFailure(failure instanceof UnknownOutcome ? new UnknownOutcome(UNSURE) : failure, failed);
     if (!quiet && explain(failure, failed)) playSound("error");
     return failure;
   }
@@ -131,10 +133,13 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     run: (action: () => Promise<void>) => !isDone && run(action),
     resendCode: (send: Send) => wait === 0 && resend(send),
     back: () => setStep((now) => (now === 3 ? 2 : 1)),
-    /** The last step succeeded: redirect to the sign-in screen unless the user leaves first. */
-    finish() {
-      playSound("login");
-      setDone(true);
+    /**
+     * After the last step: redirects to the sign-in screen unless the user leaves first. So it does without an answer,
+     * since a login shows whether the step went through.
+     */
+    finish(failure: unknown) {
+      if (!failure) playSound("login");
+      if (!failure || failure instanceof UnknownOutcome) setDone(true);
     },
   };
 }

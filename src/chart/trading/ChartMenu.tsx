@@ -70,13 +70,12 @@ export function ChartMenu({
       key={label}
       type="button"
       role="menuitem"
-      disabled={color !== undefined && trading.isBusy}
       onClick={() => {
         onClose();
         act();
       }}
       style={{ color }}
-      className="flex min-h-[30px] w-full items-center justify-between gap-3 px-3 text-left font-medium outline-none hover:bg-(--chart-hover) focus-visible:bg-(--chart-hover) disabled:opacity-50"
+      className="flex min-h-[30px] w-full items-center justify-between gap-3 px-3 text-left font-medium outline-none hover:bg-(--chart-hover) focus-visible:bg-(--chart-hover)"
     >
       {label} <span className="font-normal text-(--chart-sub)">{note}</span>
     </button>
@@ -102,9 +101,13 @@ export function ChartMenu({
       )}
       {pending.length > 0 && separator}
       {pending.map(({ side, kind }) =>
-        row(`${WORDS[side]} ${WORDS[kind]} ${trading.lots} ${at}`, () => trading.order(side, kind, price), {
-          color: colorOf(side),
-        }),
+        row(
+          `${WORDS[side]} ${WORDS[kind]} ${trading.lots} ${at}`,
+          () => trading.order(side, kind, { price }),
+          {
+            color: colorOf(side),
+          },
+        ),
       )}
       {role && separator}
       {role &&

@@ -24,16 +24,14 @@ interface OneClickPanelProps {
   digits: number;
 }
 
-/** Market orders without a confirmation. */
+/** Market orders without a confirmation: one for every press. */
 export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanelProps) {
   const { lots, setLots } = trading;
   const orderButton = (side: Side, colors: string) => (
     <button
       type="button"
-      disabled={trading.isBusy}
-      // A fast backend answers between the two halves of a double click.
-      onClick={({ detail }) => detail < 2 && trading.order(side, "market")}
-      className={`flex w-[88px] flex-col items-center justify-center leading-tight enabled:hover:brightness-110 disabled:opacity-60 ${colors}`}
+      onClick={() => trading.order(side, "market", { countsAll: true })}
+      className={`flex w-[88px] flex-col items-center justify-center leading-tight hover:brightness-110 ${colors}`}
     >
       <span className="font-semibold text-3xs">{side.toUpperCase()}</span>{" "}
       <MarketPrice symbolId={symbolId} side={side} digits={digits} className="font-bold text-dense" />

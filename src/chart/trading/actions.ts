@@ -1,20 +1,21 @@
-import { runBatch } from "@/core/api/batch";
+import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
-import { explain, Refusal, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
-import { isGroupSending, submit, useIsGroupSending } from "@/core/api/submit";
+import { Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
+import { submit, useIsGroupSending } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
-import type { Deal, PendingOrder, Position } from "@/portfolio";
+import { type Deal, dealLabel, type PendingOrder, type Position } from "@/portfolio";
 import {
   type Amount,
   amountOf,
   cancelOrder,
   inMode,
   type OrderKind,
+  orderText,
   quantityOfUnits,
   type Standing,
   placeOrder as sendOrder,
@@ -31,7 +32,7 @@ export interface OrderActionResult {
 const LOCKS = "chart-order";
 const NETWORK = "No connection to server";
 
-/** Whether an order action is running. Only one runs at a time, also across a change of symbol. */
+/** Whether an order action is running. */
 export const useIsTrading = (): boolean => useIsGroupSending(LOCKS);
 
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
@@ -39,19 +40,28 @@ const refusal = (message: string): OrderActionResult => ({ ok: false, message })
 export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
 export const ORDERS_UNKNOWN = refusal("Your pending orders have not loaded yet. Please try again.");
 
-/** `action` names the press: the same one again within half a second is the second half of a double click. */
+interface Action {
+  /** The position, the order or the symbol of a new order: nothing else waits for its answer. */
+  record: string;
+  what: string;
+  /** For an answer without a message. */
+  done: string;
+  refused: string;
+  countsAll?: boolean;
+}
+
 async function run(
-  action: string,
+  { record, what, done, refused, countsAll }: Action,
   send: () => Promise<ApiAnswer>,
-  done: string,
-  refused: string,
 ): Promise<OrderActionResult> {
   const sendAsClient = async () => {
     requireRole(CLIENT);
     return send();
   };
-  if (isGroupSending(LOCKS)) return refusal("Another order is still being sent");
-  const { status, message } = await submit(`${LOCKS}:${action}`, sendAsClient, {
+  const { status, message } = await submit(`${LOCKS}:${record}`, sendAsClient, {
+    what,
+    where: "your positions and pending orders",
+    countsAll,
     inlineError: true,
     refused,
     network: NETWORK,
@@ -75,6 +85,8 @@ export interface ChartOrder {
   pending?: PendingOrder;
   /** What a new order is checked against if its response is lost. */
   before?: Standing;
+  /** As in `submit`. */
+  countsAll?: boolean;
 }
 
 /** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
@@ -96,6 +108,7 @@ export async function placeOrder({
   price = 0,
   pending,
   before,
+  countsAll,
 }: ChartOrder): Promise<OrderActionResult> {
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined)
@@ -104,15 +117,27 @@ export async function placeOrder({
   const amount = amountOfSize(size, type, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
-  const action = pending ? `modify ${pending.id}` : `${side} ${kind}`;
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
-  return run(action, () => sendOrder(order, before), "Done", "Order rejected");
+  const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);
+  const record = pending ? `order ${pending.id}` : `new order in ${text(symbol.symbol_id)}`;
+  const action = { what, done: "Done", refused: "Order rejected" };
+  if (!countsAll) return run({ ...action, record }, () => sendOrder(order, before));
+  // The position that the order is checked against may be changed by the orders beside it.
+  return run({ ...action, record, countsAll }, () => sendOrder(order));
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);
 
 export const deletePendingOrder = (order: PendingOrder) =>
-  run(`delete ${order.id}`, () => cancel(order), "Order deleted", "Delete failed");
+  run(
+    {
+      record: `order ${order.id}`,
+      what: `Delete ${dealLabel(order)}`,
+      done: "Order deleted",
+      refused: "Delete failed",
+    },
+    () => cancel(order),
+  );
 
 interface BatchTexts {
   noun: string;
@@ -124,37 +149,29 @@ const CLOSING = { noun: "position", verb: "closed", refused: "Close failed" };
 const DELETING = { noun: "order", verb: "deleted", refused: "Delete failed" };
 
 /** Sends one item after the other; a refusal does not stop the rest. */
-async function sendInTurn<T extends Deal>(
+const sendInTurn = async <T extends Deal>(
   items: readonly T[],
   send: (item: T) => Promise<ApiAnswer>,
-  { noun, verb, refused }: BatchTexts,
-): Promise<ApiAnswer> {
-  const { done, failed, unknown } = await runBatch(items, send, { atOnce: 1 });
-  if (done.length === items.length) return {};
-  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
-  if (ended) throw ended.failure;
-  const count = `${done.length}/${items.length} ${verb}.`;
-  const [lost] = unknown;
-  if (lost)
-    throw new UnknownOutcome(
-      `${count} No answer came for ${noun} #${lost.id} in the account ${getSession().username}: check before you try again.`,
-    );
-  throw new Refusal({
-    message: `${count} ${explain(failed.at(-1)?.failure, { refused, network: NETWORK })}`,
-  });
-}
+  { verb }: BatchTexts,
+): Promise<ApiAnswer> =>
+  requireAllDone(
+    await runBatch(items, send, { atOnce: 1 }),
+    (done, total) => `${done}/${total} ${verb}`,
+    dealLabel,
+  );
 
 const runInTurn = <T extends Deal>(
   items: readonly T[],
   send: (item: T) => Promise<ApiAnswer>,
   texts: BatchTexts,
-) =>
-  run(
-    `${texts.verb} several`,
-    () => sendInTurn(items, send, texts),
-    `${items.length} ${texts.noun}(s) ${texts.verb}`,
-    texts.refused,
+) => {
+  const { noun, verb, refused } = texts;
+  const subject = `${items.length} ${noun}(s)`;
+  const what = `${items.map(dealLabel).join(", ")} ${verb}`;
+  return run({ record: `${noun}s`, what, done: `${subject} ${verb}`, refused }, () =>
+    sendInTurn(items, send, texts),
   );
+};
 
 export const closePositions = (positions: readonly Position[]) => runInTurn(positions, squareOff, CLOSING);
 
@@ -173,5 +190,9 @@ export function closePosition(position: Position, exits: readonly PendingOrder[]
     });
     return answer;
   };
-  return run(`close ${position.id}`, close, "Position closed", "Close failed");
+  const what = `Close ${dealLabel(position)}`;
+  return run(
+    { record: `position ${position.id}`, what, done: "Position closed", refused: "Close failed" },
+    close,
+  );
 }

@@ -218,7 +218,10 @@ test("closing the last position deletes its stop loss, and says when that fails"
   expect(result.current.confirm?.text).toBe(
     "#1 BUY 2.00 at 100.00 · P/L – · its SL / TP orders are deleted too",
   );
-  expect(await confirm()).toEqual({ ok: false, message: expect.stringContaining("0/1 deleted. Locked") });
+  expect(await confirm()).toEqual({
+    ok: false,
+    message: expect.stringContaining("check its SL / TP orders: Locked"),
+  });
   expect(sent).toMatchObject([{ standing_id: 1 }, { pending_id: 2, user_id: "7", user: "1" }]);
 });
 

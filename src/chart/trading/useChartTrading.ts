@@ -5,13 +5,7 @@ import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
-import {
-  ORDERS_UNKNOWN,
-  type OrderActionResult,
-  placeOrder,
-  READ_ONLY_RESULT,
-  useIsTrading,
-} from "./actions";
+import { ORDERS_UNKNOWN, type OrderActionResult, placeOrder, READ_ONLY_RESULT } from "./actions";
 import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type SymbolBook } from "./book";
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
 import { lastLots, storeLastLots } from "./last-lots";
@@ -42,7 +36,6 @@ interface TradingOptions {
 /** Trading from the chart: the lots, the open confirmation, and the actions behind lines, menu and one-click panel. */
 export function useChartTrading({ symbol, data, digits, readOnly, notify }: TradingOptions) {
   const book = useSymbolBook(symbol, data, readOnly);
-  const isBusy = useIsTrading();
   const [lots, setLots] = useState(lastLots);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
   const before = data.standingIn(text(symbol.symbol_id));
@@ -67,7 +60,6 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
 
   return {
     book,
-    isBusy,
     lots,
     setLots,
     confirm: asked?.confirm,
@@ -76,12 +68,11 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
       if (isConfirmed) void asked?.confirm.run().then(notify);
     },
     /** Sends at once, without a confirmation. */
-    order(side: Side, kind: OrderKind, price?: number) {
+    order(side: Side, kind: OrderKind, { price, countsAll }: { price?: number; countsAll?: boolean } = {}) {
       if (!mayTrade()) return;
       if (kind === "market") storeLastLots(lots);
-      void placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { lots }, price, before }).then(
-        notify,
-      );
+      const order = { symbol, lotSize: book.lotSize, side, kind, size: { lots }, price, before, countsAll };
+      void placeOrder(order).then(notify);
     },
     setExit,
     closeLine: (line: TradeLine) => ask(confirmClose(context, line)),

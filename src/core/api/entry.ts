@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { isTouchScreen } from "../device/focus";
 
 /** What `submit` does with the entry that it sends. */
@@ -10,7 +10,8 @@ export interface GivenEntry {
 export interface Entry<T> extends GivenEntry {
   value: T;
   set: (change: T | ((value: T) => T)) => void;
-  clear: () => void;
+  /** Whether the form is on screen and the next entry has not been begun: then it can be closed. */
+  isIdle: () => boolean;
 }
 
 const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
@@ -19,21 +20,25 @@ const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.s
  * What is typed into a form for new entries. The form gives it up when it is sent and is ready for the next one, which
  * begins in the field `first`. After a refusal it takes the entry back, if it is still empty and on the same `record`.
  */
-export function useEntry<T>(empty: T, record = "", first?: RefObject<HTMLInputElement | null>): Entry<T> {
+export function useEntry<T>(empty: T, record = "", first?: RefObject<HTMLElement | null>): Entry<T> {
   const [value, set] = useState(empty);
-  const latest = useRef({ value, record });
+  const shown = useRef<{ value: T; record: string }>(undefined);
   useLayoutEffect(() => {
-    latest.current = { value, record };
-  }, [value, record]);
-  const clear = useCallback(() => set(empty), [empty]);
-  const giveUp = useCallback(() => {
-    const sent = latest.current;
-    clear();
-    if (first?.current && !isTouchScreen()) first.current.focus({ preventScroll: true });
+    shown.current = { value, record };
     return () => {
-      const now = latest.current;
-      if (now.record === sent.record && isSame(now.value, empty)) set(() => sent.value);
+      shown.current = undefined;
     };
-  }, [clear, empty, first]);
-  return useMemo(() => ({ value, set, clear, giveUp }), [value, clear, giveUp]);
+  }, [value, record]);
+  return useMemo(() => {
+    const isIdle = () => shown.current !== undefined && isSame(shown.current.value, empty);
+    const giveUp = () => {
+      const sent = shown.current;
+      set(() => empty);
+      if (first?.current && !isTouchScreen()) first.current.focus({ preventScroll: true });
+      return () => {
+        if (sent && isIdle() && shown.current?.record === sent.record) set(() => sent.value);
+      };
+    };
+    return { value, set, isIdle, giveUp };
+  }, [value, empty, first]);
 }

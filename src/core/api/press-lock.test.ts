@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { markAsMoved } from "./press-lock";
+import { markAsMoved, PressLock } from "./press-lock";
 import { clickAt } from "./testing";
 
 afterEach(() => {
@@ -42,6 +42,18 @@ test.each<[string, Second, boolean]>([
   if (typed) window.dispatchEvent(new Event("beforeinput"));
   clickAt(isOther ? button("Sell", act) : first, x, ago);
   expect(act).toHaveBeenCalledTimes(acts ? 1 : 0);
+});
+
+test("a second click on a form that the first has sent does not try to send it empty", () => {
+  const act = vi.fn();
+  const lock = new PressLock();
+  const send = button("Add", () => {
+    act();
+    lock.take();
+  });
+  clickAt(send, 200);
+  clickAt(send, 200);
+  expect(act).toHaveBeenCalledOnce();
 });
 
 test("a press on a row that has just taken another's place does nothing", () => {

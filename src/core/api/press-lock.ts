@@ -30,6 +30,8 @@ const NO_CLICK = {
 };
 /** The first of the clicks that follow each other in one place, without typing between them. */
 let firstClick = NO_CLICK;
+/** Whether it has started an action. */
+let hasStarted = false;
 
 const followsFirst = ({ timeStamp, clientX, clientY }: MouseEvent): boolean =>
   timeStamp - firstClick.madeAt < LEAST_PAUSE &&
@@ -50,18 +52,21 @@ function movedRowUnder({ target, timeStamp }: Event): Element | undefined {
 }
 
 /**
- * Whether a press hits something else than the user saw: what the first click of a double click has brought up or moved
- * under the pointer, or a row that has just moved there, which flashes.
+ * Whether a press does nothing, since the user meant something else: the second click of a double click acts only on the
+ * control that the first has hit, and only if that has not started an action. A row that has just moved under the pointer
+ * flashes instead.
  */
 function isMeantForOther(press: MouseEvent): boolean {
   const { control, words } = hitBy(press);
   const isOther = control !== firstClick.hit.control || words !== firstClick.hit.words;
-  if (isOther && followsFirst(press)) return true;
+  if (followsFirst(press) && (isOther || hasStarted)) return true;
   const row = movedRowUnder(press);
   row?.animate?.({ opacity: [1, 0.3, 1, 0.3, 1] }, 600);
   return row !== undefined;
 }
 
+/** Whoever has typed something since his last press means the next one. */
+let typedAt = Number.NEGATIVE_INFINITY;
 const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY };
 /** Whether the press that is in progress is held off, from its first event to its click. */
 let isHeldOff = false;
@@ -74,6 +79,7 @@ function onInput(event: Event): void {
   if (event.type === "click" && !followsFirst(event as MouseEvent)) {
     const { timeStamp: madeAt, clientX: x, clientY: y } = event as MouseEvent;
     firstClick = { madeAt, x, y, hit: hitBy(event) };
+    hasStarted = false;
   }
   lastInput.arrivedAt = performance.now();
   // A held key is one press.
@@ -89,8 +95,11 @@ if (typeof window !== "undefined") {
   for (const type of [...POINTER_EVENTS, "keydown", "keyup"])
     window.addEventListener(type, onInput, { capture: true, passive: true });
   for (const type of ["mousedown", "click"]) window.addEventListener(type, onInput, { capture: true });
-  // Whoever has typed something means the next click.
-  window.addEventListener("beforeinput", () => (firstClick = NO_CLICK), { capture: true, passive: true });
+  const onTyping = ({ timeStamp }: Event) => {
+    firstClick = NO_CLICK;
+    typedAt = timeStamp;
+  };
+  window.addEventListener("beforeinput", onTyping, { capture: true, passive: true });
 }
 
 /** When the user made the press that is being handled. A slow phone can deliver it seconds later. */
@@ -113,30 +122,36 @@ export async function nextPaint(): Promise<void> {
  * screen: the user meant the button as he saw it, and its answer can arrive between the two halves of a double tap.
  */
 export class PressLock {
-  #opensAt = 0;
+  #isTaken = false;
   #takenAt = Number.NEGATIVE_INFINITY;
+  #opensAt = 0;
 
   /** Whether the press may act. If so, the lock is taken until `release` or `settle`. */
   take(): boolean {
-    if (pressedAt() < this.#opensAt) return false;
-    this.#opensAt = Number.POSITIVE_INFINITY;
+    if (this.#isTaken || (typedAt < this.#takenAt && pressedAt() < this.#opensAt)) return false;
+    this.#isTaken = true;
     this.#takenAt = performance.now();
+    hasStarted = true;
     return true;
   }
 
   /** Whether a press that the lock has refused was no second half of the one that took it, but meant by itself. */
   get isPressedAgain(): boolean {
-    return pressedAt() - this.#takenAt > LEAST_PAUSE;
+    return typedAt > this.#takenAt || pressedAt() - this.#takenAt > LEAST_PAUSE;
   }
 
   /** Opens the lock at once: nothing was done. */
   release(): void {
+    this.#isTaken = false;
     this.#opensAt = 0;
   }
 
   /** Opens the lock when the outcome has been painted, and half a second after it was taken at the earliest. */
   async settle(): Promise<void> {
+    const takenAt = this.#takenAt;
+    this.#isTaken = false;
+    this.#opensAt = Number.POSITIVE_INFINITY;
     await nextPaint();
-    this.#opensAt = Math.max(performance.now(), this.#takenAt + LEAST_PAUSE);
+    if (takenAt === this.#takenAt) this.#opensAt = Math.max(performance.now(), takenAt + LEAST_PAUSE);
   }
 }

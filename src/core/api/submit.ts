@@ -42,6 +42,8 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
   password?: Pick<PromptTexts, "title"> & Partial<PromptTexts>;
+  /** Each press counts, however quickly they follow each other: there is no lock. */
+  countsAll?: boolean;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
   /**
@@ -111,12 +113,15 @@ async function askUser({
   return password ? askTransactionPassword({ subtitle: `${what}?`, ...password }) : "";
 }
 
+/** The toast's second line, unless the message says it all. */
+const detailFor = (message: string, what: string) => (message.includes(what) ? undefined : what);
+
 function succeeded<Answer extends ApiAnswer>(
   answer: Answer,
   { what, done, sound }: SubmitOptions<Answer>,
 ): Outcome<Answer> {
   const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
-  if (done && message) toast.success(message, { detail: what });
+  if (done && message) toast.success(message, { detail: detailFor(message, what) });
   if (sound) void playSound(sound);
   return { status: "done", message, answer };
 }
@@ -129,9 +134,10 @@ function failed(lock: string, failure: unknown, options: SubmitOptions<never>): 
     : failure instanceof SessionOver
       ? failure.message
       : explain(failure, { refused, network });
+  const detail = detailFor(message, what);
   // It stays on screen until it is dismissed: the user has to check what happened.
-  if (isUnknown) toast.warning(message, { detail: what, duration: Number.POSITIVE_INFINITY });
-  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message, what);
+  if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
+  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message, detail);
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -161,7 +167,7 @@ async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: S
   await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);
 }
 
-const STILL_SENDING = "Not sent: no answer has come yet to the last change here. Wait for it.";
+const STILL_SENDING = "Not sent: the last change here is not finished yet. Please wait a moment.";
 
 /**
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
@@ -175,7 +181,7 @@ export async function submit<Answer extends ApiAnswer>(
   options: SubmitOptions<Answer>,
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
-  if (!press.take()) {
+  if (!options.countsAll && !press.take()) {
     if (press.isPressedAgain && sending.getState()[lock])
       toast.warning(STILL_SENDING, { detail: options.what });
     return CANCELLED;
@@ -200,7 +206,7 @@ export async function submit<Answer extends ApiAnswer>(
     // What was refused is corrected and sent again.
     void nextPaint().then(focusAgain);
   }
-  if (options.entry || outcome.status === "failed") free();
+  if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;
 }

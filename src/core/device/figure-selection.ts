@@ -1,4 +1,5 @@
-const FIGURES = "input:is([inputmode=decimal], [inputmode=numeric], [type=password], [data-password])";
+/** The attribute is for those that take other texts too: a margin of "10%", a password that is shown. */
+const FIGURES = "input:is([inputmode=decimal], [inputmode=numeric], [type=password], [data-selects])";
 
 const isFigure = (target: unknown): target is HTMLInputElement =>
   target instanceof HTMLInputElement && target.matches(FIGURES);

@@ -2,6 +2,7 @@ import { AccountLink, UplineTags } from "@/core/accounts/AccountLink";
 import { LEVEL } from "@/core/accounts/levels";
 import { dateText } from "@/core/format/periods";
 import { LivePrice } from "@/core/live/LivePrice";
+import { kindText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
@@ -13,7 +14,6 @@ import {
   clientLabel,
   createdText,
   executedText,
-  kindText,
   type PendingOrder,
   termOf,
 } from "@/portfolio";

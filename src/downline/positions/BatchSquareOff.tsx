@@ -1,10 +1,9 @@
 import { ChevronRight, Layers, ListChecks, TrendingDown, TrendingUp } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { counted } from "@/core/format/text";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useSession } from "@/core/session/session";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
@@ -15,9 +14,11 @@ import {
   clientLabel,
   matchingPositions,
   type Position,
+  reloadPositions,
+  targetsText,
   useCriterionCounts,
 } from "@/portfolio";
-import { squareOffBatch } from "./batch";
+import { squareOffBatch } from "../actions";
 
 const CHOICES = [
   {
@@ -57,29 +58,15 @@ interface BatchProps {
 }
 
 /** The "Batch Actions" button with its sheet. */
-export function BatchSquareOff({ positions, tally }: BatchProps) {
+export function BatchSquareOff(props: BatchProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [isOpen, setOpen] = useState(false);
   const [criterion, setCriterion] = useState<Criterion>();
-  const [submit, isSending] = useSubmit("square-off-batch");
   if (isViewOnly) return null;
 
   const close = () => {
     setOpen(false);
     setCriterion(undefined);
-  };
-  const confirm = async (chosen: Criterion) => {
-    const targets = matchingPositions(positions, tally, chosen);
-    if (targets.length === 0) return toast.error("No positions found matching selected filter");
-    const { status } = await submit((tpassword) => squareOffBatch(targets, chosen, tpassword), {
-      password: {
-        title: "Confirm Square Off",
-        subtitle: `Square off ${counted(targets.length, "position")} of ${ownersOf(targets)}?`,
-      },
-      refused: FAILED,
-      network: FAILED,
-    });
-    if (status !== "cancelled") close();
   };
   return (
     <>
@@ -89,32 +76,61 @@ export function BatchSquareOff({ positions, tally }: BatchProps) {
       <BottomSheet
         open={isOpen}
         onClose={close}
-        busy={isSending}
         title="Square Off Management"
         footer={
           criterion && (
             <>
-              <Button size="large" disabled={isSending} onClick={() => setCriterion(undefined)}>
+              <Button size="large" onClick={() => setCriterion(undefined)}>
                 Cancel
               </Button>
-              <Button size="large" variant="danger" busy={isSending} onClick={() => confirm(criterion)}>
-                Confirm
-              </Button>
+              <ConfirmButton {...props} key={criterion} criterion={criterion} onClose={close} />
             </>
           )
         }
       >
         {criterion ? (
-          <Question positions={positions} tally={tally} criterion={criterion} />
+          <Question {...props} criterion={criterion} />
         ) : (
-          <Choices positions={positions} tally={tally} onChoose={setCriterion} />
+          <Choices {...props} onChoose={setCriterion} />
         )}
       </BottomSheet>
     </>
   );
 }
 
-function Question({ positions, tally, criterion }: BatchProps & { criterion: Criterion }) {
+interface ChosenProps extends BatchProps {
+  criterion: Criterion;
+}
+
+/** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
+function ConfirmButton({ positions, tally, criterion, onClose }: ChosenProps & { onClose: () => void }) {
+  const [submit, isSending, refuse] = useSubmit(`square-off-batch:${criterion} of ${ownersOf(positions)}`);
+  const closeWhenSent = useCloseWhenSent(onClose, criterion);
+  const confirm = async () => {
+    const targets = matchingPositions(positions, tally, criterion);
+    if (targets.length === 0) return refuse("No positions found matching selected filter");
+    const close = closeWhenSent();
+    const owners = ownersOf(targets);
+    const { status } = await submit((tpassword) => squareOffBatch(targets, tpassword), {
+      what: `Square off ${targetsText(targets, criterion)} of ${owners}`,
+      where: `the positions of ${owners}`,
+      password: { title: "Confirm Square Off" },
+      done: `Squared off ${targets.length} ${criterion} position(s) successfully`,
+      refused: FAILED,
+      network: FAILED,
+      reload: reloadPositions,
+      reloadIfRefused: true,
+    });
+    if (status !== "cancelled") close();
+  };
+  return (
+    <Button size="large" variant="danger" busy={isSending} onClick={confirm}>
+      Confirm
+    </Button>
+  );
+}
+
+function Question({ positions, tally, criterion }: ChosenProps) {
   const counts = useCriterionCounts(positions, tally);
   return (
     <div role="status" className="py-2 text-center">

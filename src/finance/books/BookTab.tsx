@@ -61,8 +61,8 @@ export function BookTab({
   const account = { id: user_id, name: username || "Client", role: "" };
   const { entries, summary } = load.data ?? NO_BOOK;
   const figures = kind.figures(summary);
-  const afterPosting = () => {
-    setOpen(false);
+  const afterPosting = (isIdle: boolean) => {
+    if (isIdle) setOpen(false);
     onPosted?.();
   };
   return (

@@ -1,5 +1,8 @@
+import { useRef } from "react";
+import { useEntry } from "@/core/api/entry";
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
+import { formatTransfer } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import type { BookAccount } from "./account";
 import { MAX_POSTING, postLedgerAdjustment } from "./actions";
@@ -13,39 +16,51 @@ export interface PostingFormProps {
   account: BookAccount | undefined;
   /** Who may post; checked again when the request is sent. */
   roles: readonly UserRole[];
-  onPosted?: () => void;
+  /** `isIdle` tells that nothing has been typed for the next posting yet. */
+  onPosted?: (isIdle: boolean) => void;
 }
 
 export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "network"> {
   types: Record<Direction, "add_balance" | "remove_balance" | "add_khata_balance" | "remove_khata_balance">;
+  /** What a posting does, before its amount and after it: "Credit" 5,000 "to" asha. */
+  words: Record<Direction, readonly [string, string]>;
+  /** The book's name. */
+  book: string;
   noAccount: string;
   invalidAmount: string;
   overLimit: string;
 }
 
-/**
- * Validates and sends one posting. `post` resolves true when the form should be cleared: also after an unknown outcome,
- * since a second press might book the money twice.
- */
+const EMPTY = { direction: "CREDIT" as Direction, amount: "", comment: "" };
+
+/** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
-  // A named lock still holds when the form is hidden and shown again during the request.
-  const [submit, isPosting, showRefusal] = useSubmit("book-posting");
-  const refuse = (message: string) => {
-    showRefusal(message);
-    return false;
-  };
-  const post = async (direction: Direction, typedAmount: string, comment: string): Promise<boolean> => {
-    const amount = readDecimal(typedAmount) ?? 0;
+  const amountField = useRef<HTMLInputElement>(null);
+  const entry = useEntry(EMPTY, account?.id, amountField);
+  const { value: draft } = entry;
+  const [submit, isPosting, refuse] = useSubmit(`posting:${account?.id}`);
+
+  const post = async (direction: Direction, comment: string) => {
+    const amount = readDecimal(draft.amount) ?? 0;
     if (!account) return refuse(rules.noAccount);
     if (amount <= 0) return refuse(rules.invalidAmount);
     if (amount > MAX_POSTING) return refuse(rules.overLimit);
-    const { types, done, refused, network } = rules;
+    const { types, words, book, done, refused, network } = rules;
+    const [verb, preposition] = words[direction];
     const { status } = await submit(
       () => postLedgerAdjustment({ user_id: account.id, amount, comment, type: types[direction] }, roles),
-      { done, refused, network, reload: ["load_ledger"] },
+      {
+        what: `${verb} ${formatTransfer(amount)} ${preposition} ${account.name}`,
+        where: `the ${book} of ${account.name}`,
+        entry,
+        done,
+        refused,
+        network,
+        reload: ["load_ledger"],
+      },
     );
-    if (status === "done") onPosted?.();
-    return status === "done" || status === "unknown";
+    if (status === "done") onPosted?.(entry.isIdle());
   };
-  return { post, isPosting };
+  const edit = (change: Partial<typeof EMPTY>) => entry.set((now) => ({ ...now, ...change }));
+  return { draft, edit, amountField, post, isPosting };
 }

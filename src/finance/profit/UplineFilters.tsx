@@ -26,7 +26,7 @@ function UplineMenu({ level, screen, statement }: FilterProps & { level: Level }
   const { unfiltered, choices, setChoices } = statement;
   const options = useMemo(() => {
     const offered = unfiltered.filter(
-      (entry) => accountAt(entry, level.key).id && (!screen.offersOpenOnly || entry.positionIds.length > 0),
+      (entry) => accountAt(entry, level.key).id && (!screen.offersOpenOnly || entry.standing.length > 0),
     );
     return buildLevelOptions(offered, level).map(({ id, name, username }) => ({
       value: id,

@@ -1,10 +1,11 @@
 import type { Level } from "@/core/accounts/levels";
-import { requireAllDone, runBatch } from "@/core/api/batch";
+import { runBatch } from "@/core/api/batch";
+import { reloadOperations } from "@/core/api/cache";
 import type { ApiAnswer } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { type Outcome, submit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
-import { emit } from "@/core/signals";
+import { readPositions, reloadPositions, requireAllClosed } from "@/portfolio";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
 
@@ -12,11 +13,12 @@ async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promi
   requireRole(level.viewers);
   const { id } = entry.account;
   const result = await runBatch(
-    entry.positionIds,
-    (standing_id) => request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id }),
+    readPositions(entry.standing),
+    (position) =>
+      request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id: position.id }),
     { tpassword },
   );
-  return requireAllDone(result, (closed, all) => `Squared off ${closed} of ${all} positions`);
+  return requireAllClosed(result);
 }
 
 async function closeAll(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
@@ -25,8 +27,8 @@ async function closeAll(level: Level, entry: PlEntry, tpassword: string): Promis
 }
 
 /** Without an id the backend could take the request to mean every position below the caller. */
-export const canSquareOff = ({ account, positionIds }: PlEntry): boolean =>
-  account.id !== "" && positionIds.length > 0;
+export const canSquareOff = ({ account, standing }: PlEntry): boolean =>
+  account.id !== "" && standing.length > 0;
 
 export const squareOffLock = ({ account }: PlEntry): string => `sq_off_all:${account.id}`;
 
@@ -37,22 +39,22 @@ export async function squareOffAccount(
   from: "table" | "card",
 ): Promise<Outcome> {
   const { id, username } = entry.account;
+  const name = username || `#${id}`;
   const isEach = squareOff[from] === "each";
   const word = level.key === "user" && from === "table" ? "user" : level.word;
   return submit(
     squareOffLock(entry),
     (tpassword) => (isEach ? closeEach : closeAll)(level, entry, tpassword),
     {
-      password: {
-        title: "Confirm Square Off",
-        subtitle: `Square off ${counted(entry.positionIds.length, "position")} of ${level.word} ${username || `#${id}`}?`,
-      },
+      what: `Square off ${counted(entry.standing.length, "position")} of ${level.word} ${name}`,
+      where: `the positions of ${name}`,
+      password: { title: "Confirm Square Off" },
       done: isEach
         ? () => `Square off executed for ${word} ${username}`
         : "All positions squared off successfully",
       refused: "Failed to square off positions",
       network: "Failed to execute square off",
-      reload: () => emit("positions_changed"),
+      reload: () => Promise.all([reloadPositions(), reloadOperations([`${level.key}_pl`])]),
       reloadIfRefused: true,
     },
   );

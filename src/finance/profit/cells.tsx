@@ -59,7 +59,7 @@ export function SquareOffButton({ screen, entry, from }: SquareOffButtonProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [, isSending] = useSubmit(squareOffLock(entry));
   if (isViewOnly || !canSquareOff(entry)) return from === "table" && <span className="text-muted">—</span>;
-  const count = entry.positionIds.length;
+  const count = entry.standing.length;
   return (
     <Button
       size="small"

@@ -1,6 +1,6 @@
 import { type AccountRef, type HierarchyChain, readAccountId, readChain } from "@/core/accounts/chain";
 import type { Level } from "@/core/accounts/levels";
-import type { ProfitFields } from "@/core/api/records";
+import type { PositionFields, ProfitFields } from "@/core/api/records";
 import { firstOf, type List, num, type ReceivedId, readReceivedId, records, text } from "@/core/read";
 import { readSidedPositions, type ValuedPosition } from "@/core/valuation/positions";
 import type { EntryId } from "@/core/valuation/tally";
@@ -27,8 +27,8 @@ export interface PlEntry {
   lower: Share;
   depositTotal: number;
   depositCurrent: number;
-  /** Of all open positions, also of those that cannot be valued. */
-  positionIds: readonly ReceivedId[];
+  /** All open positions as received, also those that cannot be valued. */
+  standing: readonly PositionFields[];
   positions: readonly ValuedPosition[];
   sharingBrokers: readonly SharingBroker[];
 }
@@ -61,7 +61,7 @@ export function readEntries(list: List<ProfitFields> | undefined, fields: EntryF
       lower: readShare(row, "lower"),
       depositTotal: num(row.deposit_total),
       depositCurrent: num(row.deposit_current),
-      positionIds: records(row.standing).map(({ id }) => readReceivedId(id)),
+      standing: records(row.standing),
       positions: readSidedPositions(row.standing),
       sharingBrokers: readSharingBrokers(row.sharing_brokers),
     };
@@ -69,4 +69,4 @@ export function readEntries(list: List<ProfitFields> | undefined, fields: EntryF
 }
 
 /** An idle account has no row, but it is counted and exported. */
-export const isIdle = ({ booked, positionIds }: PlEntry): boolean => booked === 0 && positionIds.length === 0;
+export const isIdle = ({ booked, standing }: PlEntry): boolean => booked === 0 && standing.length === 0;

@@ -142,8 +142,9 @@ describe("square-off", () => {
     ["user", "table", "sq_off", { standing_id: 1 }, 3],
   ])("of a %s from the %s", async (level, from, operation, fields, count) => {
     const { sent } = await run(level, from);
-    expect(sent[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
-    expect(sent).toHaveLength(count);
+    const closings = sent.filter(([name]) => name !== "check_tpassword");
+    expect(closings[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
+    expect(closings).toHaveLength(count);
   });
 
   test.each([1, 2])("whose position %d is refused says how many closed", async (id) => {
@@ -154,7 +155,7 @@ describe("square-off", () => {
 
   test("closes nothing with a wrong password, and loads the list again", async () => {
     const { sent, message } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
-    expect(sent.map(([operation]) => operation)).toEqual(["sq_off", "check_tpassword"]);
+    expect(sent.map(([operation]) => operation)).toEqual(["check_tpassword"]);
     expect(message).toBe("Wrong.");
   });
 

@@ -4,13 +4,13 @@ import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { removeSharingBroker } from "./panel/actions";
+import { entryOf, removeSharingBroker, saveSharingBroker } from "./panel/actions";
 import { barSegments, mostToGive, readDivision } from "./panel/division";
 import SharingBrokerPanel from "./panel/SharingBrokerPanel";
 import { keptAmount } from "./report";
 import Sharing from "./Sharing";
 import SharingBrokerHome from "./SharingBrokerHome";
-import { paidAmount, readSharingBrokers } from "./sharing-broker";
+import { paidAmount, readSharingBrokers, type SharingBroker } from "./sharing-broker";
 import { SharingBrokersChip, SharingBrokersInline } from "./summaries";
 
 vi.mock("@/core/ui/breakpoints");
@@ -86,6 +86,22 @@ test("nothing is sent without the right to edit", async () => {
   expect(backend).not.toHaveBeenCalled();
 });
 
+test.each([
+  ["a new name keeps the percentage", { name: "Mira Rao" }, { name: "Mira Rao", percent: "3" }],
+  ["a new percentage keeps the name", { percent: "2" }, { name: "Mira S", percent: "2" }],
+])("%s that a colleague has set since the form was opened", async (_, typed, expected) => {
+  const sent: [string, Fields][] = [];
+  stubBackend((operation, fields) => {
+    sent.push([operation, fields]);
+    return { ...LIST, brokers: [{ ...MIRA, name: "Mira S", percent: 3 }] };
+  });
+  const [, edited] = readDivision(LIST).brokers;
+  await saveSharingBroker("3", { ...entryOf(edited), ...typed }, "", edited);
+  expect(sent.at(-1)).toMatchObject(["sharing_broker_save", { sb_id: 32, sb_username: "mira", ...expected }]);
+  const removed = { ...readSharingBrokers([RAVI])[0], id: 99 } as SharingBroker;
+  await expect(saveSharingBroker("3", entryOf(removed), "", removed)).rejects.toThrow("removed meanwhile");
+});
+
 test("another owner drops the list and the open confirmation at once", async () => {
   stubBackend((_, { owner_id }) => (owner_id === "3" ? LIST : new Promise(() => {})));
   const { rerender } = render(<SharingBrokerPanel user_id="3" />);
@@ -106,12 +122,12 @@ test("a save that ends late does not close the next form", async () => {
   fireEvent.click(await screen.findByLabelText("Edit Mira"));
   fireEvent.change(await screen.findByLabelText("Share % (max 2.25%)"), { target: { value: "2.2" } });
   press("Save");
-  await waitFor(() => expect(requests).toHaveLength(2));
-  expect(requests[1]?.[1]).toMatchObject({ owner_id: "3", sb_id: 32, sb_password: "", percent: "2.2" });
+  await waitFor(() => expect(requests).toHaveLength(3));
+  expect(requests[2]?.[1]).toMatchObject({ owner_id: "3", sb_id: 32, sb_password: "", percent: "2.2" });
   press("Close");
   press("Add");
   respond({ error: "False" });
-  await waitFor(() => expect(requests).toHaveLength(3));
+  await waitFor(() => expect(requests).toHaveLength(4));
   expect(screen.getByText("Add sharing broker")).toBeTruthy();
 });
 

@@ -5,8 +5,9 @@ import { useNavigate } from "react-router";
 import { LEVEL } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
 import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
+import { type Entry, useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
-import { useSession } from "@/core/session/session";
+import { getSession, useSession } from "@/core/session/session";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { Card } from "@/core/ui/display/Card";
@@ -29,9 +30,12 @@ const PICKERS: Record<string, { label: string; missing: string }> = {
 export default function AddBankAccount() {
   const navigate = useNavigate();
   const isNarrow = useIsNarrow();
+  const cascade = useParentCascade({ lowest: "master", sendsAdminId: true });
+  const entry = useEntry(EMPTY_BANK_FORM, cascade.ids.master);
   const [isAdded, setAdded] = useState(false);
   const openList = () => navigate("/BankAccount");
-  if (isAdded) {
+  // Whoever has begun to enter another bank meanwhile goes on with it.
+  if (isAdded && entry.value === EMPTY_BANK_FORM) {
     return (
       <SuccessPanel title="Bank Account Added!" duration={1800} onEnd={openList}>
         Your payment account has been successfully configured and linked to your profile.
@@ -50,17 +54,23 @@ export default function AddBankAccount() {
         )
       }
     >
-      <NewBankForm onCancel={openList} onAdded={() => setAdded(true)} />
+      <NewBankForm cascade={cascade} entry={entry} onCancel={openList} setAdded={setAdded} />
     </Page>
   );
 }
 
-function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () => void }) {
+interface NewBankFormProps {
+  cascade: ReturnType<typeof useParentCascade>;
+  entry: Entry<BankForm>;
+  onCancel: () => void;
+  setAdded: (isAdded: boolean) => void;
+}
+
+function NewBankForm({ cascade: { steps, ids }, entry, onCancel, setAdded }: NewBankFormProps) {
   const viewOnly = useSession((session) => session.viewOnly);
-  const { steps, ids } = useParentCascade({ lowest: "master", sendsAdminId: true });
-  const [form, setForm] = useState(EMPTY_BANK_FORM);
+  const { value: form, set: setForm } = entry;
   const [errors, setErrors] = useState<BankFormErrors>({});
-  const [submit, isSaving, refuse] = useSubmit("add-bank");
+  const [submit, isSaving, refuse] = useSubmit("new-bank");
 
   const field = (name: Exclude<keyof BankForm, "accountType">, clean = (typed: string) => typed) => ({
     value: form[name],
@@ -83,12 +93,18 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
       event.currentTarget.querySelector<HTMLElement>("[aria-invalid=true]")?.focus();
       return;
     }
+    const master = steps.at(-1);
+    const owner = master?.list.data?.find(({ id }) => id === master.value)?.username ?? getSession().username;
+    setAdded(false);
     const { status } = await submit(() => createBankAccount(form, ids), {
+      what: `Add ${form.bankName} ${form.accountNumber} for ${owner}`,
+      where: "the bank accounts",
+      entry,
       done: "Bank account created successfully!",
       refused: "Failed to create bank account",
       network: CONNECTION_ERROR,
     });
-    if (status === "done") onAdded();
+    setAdded(status === "done");
   }
 
   return (
@@ -98,7 +114,7 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
           <Card title="Hierarchy Target Assignment">
             <div className="grid gap-4 sm:auto-cols-fr sm:grid-flow-col">
               {steps.map((step) => (
-                <OwnerPicker key={step.key} step={step} disabled={isSaving} />
+                <OwnerPicker key={step.key} step={step} />
               ))}
             </div>
           </Card>
@@ -177,10 +193,9 @@ function NewBankForm({ onCancel, onAdded }: { onCancel: () => void; onAdded: () 
   );
 }
 
-function OwnerPicker({ step, disabled }: { step: CascadeStep; disabled: boolean }) {
+function OwnerPicker({ step }: { step: CascadeStep }) {
   const { word } = LEVEL[step.key];
   const choose = `Choose ${word} Account`;
-  const chosen = step.list.data?.find(({ id }) => id === step.value);
   return (
     <ParentAccountPicker
       required
@@ -188,8 +203,7 @@ function OwnerPicker({ step, disabled }: { step: CascadeStep; disabled: boolean 
       label={PICKERS[step.key]?.label ?? word}
       placeholder={choose}
       clearLabel={choose}
-      disabled={disabled}
-      disabledMessage={step.waitsFor ? `Select ${step.waitsFor.word} first` : chosen?.username}
+      disabledMessage={step.waitsFor && `Select ${step.waitsFor.word} first`}
       loadingMessage={`Fetching ${word}s...`}
     />
   );

@@ -66,11 +66,8 @@ export default function BankAccount() {
     if (hasLevelChoice(choices)) setChoices({});
     else void load.reload();
   };
-  const showSwitched = (id: string, next: BankStatus) =>
-    load.patch((loaded) => ({
-      ...loaded,
-      banks: loaded.banks.map((bank) => (bank.id === id ? { ...bank, status: next } : bank)),
-    }));
+  /** The banks stay where they are while they are loaded again. */
+  const isWaiting = load.isLoading && (!data || load.failure !== null);
 
   function renderBanks() {
     if (load.failure) return <LoadFailed message={load.problem} retryLabel="Retry" onRetry={load.reload} />;
@@ -78,7 +75,7 @@ export default function BankAccount() {
     return (
       <PageBody className={cx("items-start", view === "grid" && "md:grid-cols-2")}>
         {search.rows.map((bank) => (
-          <PaymentBankCard key={bank.id} bank={bank} onSwitched={showSwitched} onUnknown={load.reload} />
+          <PaymentBankCard key={bank.id} bank={bank} />
         ))}
       </PageBody>
     );
@@ -102,7 +99,7 @@ export default function BankAccount() {
 
   return (
     <Page title="Bank Accounts" actions={isNarrow && actions}>
-      {load.isLoading ? (
+      {isWaiting ? (
         <MarketDataLoader title="BANK ACCOUNTS" subtitle="Synchronizing Bank Records..." className="flex-1" />
       ) : (
         <>

@@ -13,17 +13,9 @@ import { TONE_TINT, toneOf } from "@/core/ui/tones";
 import { CONNECTION_ERROR } from "../texts";
 import { UplineChips } from "../uplines/UplineChips";
 import { toggleBankStatus } from "./actions";
-import type { BankStatus, PaymentBank } from "./payment-bank";
+import type { PaymentBank } from "./payment-bank";
 
-interface PaymentBankCardProps {
-  bank: PaymentBank;
-  onSwitched: (id: string, status: BankStatus) => void;
-  /** A switch got no response, so the bank may be in either state. */
-  onUnknown: () => void;
-}
-
-export function PaymentBankCard(props: PaymentBankCardProps) {
-  const { bank } = props;
+export function PaymentBankCard({ bank }: { bank: PaymentBank }) {
   const [showsQr, setShowsQr] = useState(false);
   const isActive = bank.status === "active";
   const payee = bank.upiId || bank.qrName;
@@ -54,7 +46,7 @@ export function PaymentBankCard(props: PaymentBankCardProps) {
             <UplineChips chain={bank.chain} alwaysMaster />
           </div>
         </div>
-        <StatusSwitch {...props} />
+        <StatusSwitch bank={bank} />
       </div>
       {payee && showsQr && <QrPanel picture={bank.qrPicture} payee={payee} />}
       <div className="grid items-center gap-3 border-t border-line px-3 py-2.5 sm:px-4 @2xl:grid-cols-[1fr_24rem] @max-md:[&_dl]:justify-between @max-md:[&_dl>div]:min-w-0">
@@ -80,25 +72,25 @@ export function PaymentBankCard(props: PaymentBankCardProps) {
   );
 }
 
-function StatusSwitch({ bank, onSwitched, onUnknown }: PaymentBankCardProps) {
+function StatusSwitch({ bank }: { bank: PaymentBank }) {
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`bank:${bank.id}`);
   const isActive = bank.status === "active";
   const Mark = isActive ? Check : X;
 
-  async function toggle() {
-    const verb = isActive ? "deactivate" : "activate";
-    const { status } = await submit((tpassword) => toggleBankStatus(bank.id, tpassword), {
-      password: {
-        title: isActive ? "Deactivate Bank Account" : "Activate Bank Account",
-        subtitle: `Please enter your transaction password to ${verb} this bank account (${bank.bank} - ${bank.accountNumber}).`,
-      },
-      done: () => `Account ${verb}d successfully`,
+  function toggle() {
+    const verb = isActive ? "Deactivate" : "Activate";
+    const owner = bank.chain.master.username || bank.accountName;
+    return submit((tpassword) => toggleBankStatus(bank, tpassword), {
+      what: `${verb} ${bank.bank} ${bank.accountNumber} of ${owner}`,
+      where: "the bank accounts",
+      password: { title: `${verb} Bank Account` },
+      done: () => `Account ${verb.toLowerCase()}d successfully`,
       refused: "Failed to update bank account",
       network: CONNECTION_ERROR,
+      reload: ["load_bank_account"],
+      reloadIfRefused: true,
     });
-    if (status === "done") onSwitched(bank.id, isActive ? "inactive" : "active");
-    if (status === "unknown") onUnknown();
   }
 
   return (

@@ -1,8 +1,10 @@
 import type { ParentIds } from "@/core/accounts/useParentCascade";
 import { request, requireRole } from "@/core/api/request";
+import { requireStill } from "@/core/api/today";
 import { ABOVE_BROKER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { type BankForm, ownerFields } from "./bank-form";
+import { type PaymentBank, readBanks } from "./payment-bank";
 
 export async function createBankAccount(form: BankForm, parents: ParentIds) {
   requireRole(ABOVE_BROKER);
@@ -19,8 +21,14 @@ export async function createBankAccount(form: BankForm, parents: ParentIds) {
   });
 }
 
-/** The request names no target state: the backend switches to the other one. */
-export async function toggleBankStatus(bankId: string, tpassword: string) {
+/**
+ * The request names no target state: the backend switches to the other one. So a bank that somebody else has switched
+ * meanwhile is left alone.
+ */
+export async function toggleBankStatus({ id, status }: PaymentBank, tpassword: string) {
   requireRole(ABOVE_BROKER);
-  return request("update_bank_account", { bank_id: bankId, tpassword });
+  const { banks } = readBanks(await request("load_bank_account"));
+  const now = banks.find((bank) => bank.id === id);
+  requireStill(now?.status === status, "Somebody else has already changed this bank account.");
+  return request("update_bank_account", { bank_id: id, tpassword });
 }

@@ -2,6 +2,8 @@ import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
+import { formatTransfer } from "@/core/format/numbers";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
@@ -20,33 +22,40 @@ interface Draft {
 }
 
 const EMPTY: Draft = { step: 1, amount: "", utr: "", isSubmitted: false };
+const SUBMITTED: Draft = { ...EMPTY, isSubmitted: true };
 
 /** The wizard's state and actions, shared by the phone and desktop views. */
 export function useDeposit() {
   const isPhone = useIsNarrow();
   const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const [draft, setDraft] = useState(EMPTY);
-  const [submit, isSending, refuse] = useSubmit("deposit");
+  const { amount, bank, utr, proof } = draft;
+  const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
-  const value = readDecimal(draft.amount) ?? 0;
+  const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
+  const value = readDecimal(amount) ?? 0;
 
   function confirmAmount() {
-    if (value < MINIMUM) refuse(numberProblem(draft.amount) || `Minimum deposit amount is ${MINIMUM}`);
+    if (value < MINIMUM) refuse(numberProblem(amount) || `Minimum deposit amount is ${MINIMUM}`);
     else edit({ step: 2 });
   }
 
   async function submitDeposit() {
-    const { utr, bank, proof } = draft;
-    const amount = numberText(draft.amount);
-    if (!bank || !amount) return;
+    const plainAmount = numberText(amount);
+    if (!bank || !plainAmount) return;
     if (!utr.trim()) return refuse("Please enter the UTR number");
     if (!proof) return refuse("Please upload a payment screenshot");
-    const { status } = await submit(() => addDeposit({ amount, utr, bankId: bank.id, proof }), {
+    const reset = resetWhenSent();
+    const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
+    const { status } = await submit(send, {
+      what: `Deposit ${formatTransfer(value)} to ${bank.bank}, UTR ${utr}`,
+      where: "your deposit requests",
       done: "Deposit submitted successfully!",
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
-    if (status === "done") edit({ isSubmitted: true });
+    if (status === "done" || status === "unknown") reset();
+    if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }
 
   return {

@@ -3,7 +3,7 @@ import { formatTransfer } from "@/core/format/numbers";
 import { Button } from "@/core/ui/controls/Button";
 import { CONNECTION_ERROR } from "../texts";
 import type { Verdict } from "./actions";
-import { type FundRequest, requesterName } from "./fund-request";
+import { type FundRequest, lockOf, requesterName } from "./fund-request";
 import type { DecisionRules, OnDecided } from "./kind";
 
 const VERDICTS = [
@@ -18,14 +18,13 @@ interface DecisionButtonsProps {
 }
 
 export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsProps) {
-  const [submit, isSending] = useSubmit(rules.lock(request));
+  const [submit, isSending] = useSubmit(lockOf(rules.noun, request));
 
-  async function decide(verdict: Verdict, past: string) {
+  async function decide(verdict: Verdict, label: string, past: string) {
     const { status } = await submit((tpassword) => rules.send(request, verdict, tpassword), {
-      password: {
-        title: rules.promptTitles[verdict],
-        subtitle: `Please enter your Transaction Password to ${verdict} ${rules.noun} #${request.id} of ${formatTransfer(request.amount)} by ${requesterName(request)}`,
-      },
+      what: `${label} ${rules.noun} #${request.id} of ${formatTransfer(request.amount)} by ${requesterName(request)}`,
+      where: `the ${rules.noun} requests`,
+      password: { title: rules.promptTitles[verdict] },
       done: () => `${rules.name(request)} ${past} successfully!`,
       refused: `Failed to ${verdict} ${rules.noun}`,
       network: CONNECTION_ERROR,
@@ -43,7 +42,7 @@ export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsPr
       variant={variant}
       title={rules.buttonTitles[verdict]}
       busy={isSending}
-      onClick={() => decide(verdict, past)}
+      onClick={() => decide(verdict, label, past)}
     >
       {/* The spinner replaces the label, so the column does not widen. */}
       <span className={isSending ? "sr-only" : undefined}>{label}</span>

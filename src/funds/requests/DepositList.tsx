@@ -16,7 +16,6 @@ const TITLES = { approve: "Approve Deposit", reject: "Reject Deposit" };
 const DECISION: DecisionRules = {
   noun: "deposit",
   send: decideDeposit,
-  lock: ({ key }) => `deposit:${key}`,
   buttonTitles: TITLES,
   promptTitles: TITLES,
   name: () => "Deposit",

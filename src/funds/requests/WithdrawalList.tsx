@@ -11,26 +11,30 @@ import { cancelWithdrawal, decideWithdrawal } from "./actions";
 import { actionColumn, PROGRESS_COLUMNS, TwoLines, uplineColumns, userColumn, WRAPPED } from "./cells";
 import { DecisionButtons } from "./DecisionButtons";
 import { FundRequestList } from "./FundRequestList";
-import { type FundRequest, readWithdrawals, requestTime, type WithdrawalRequest } from "./fund-request";
+import {
+  type FundRequest,
+  lockOf,
+  readWithdrawals,
+  requestTime,
+  type WithdrawalRequest,
+} from "./fund-request";
 import type { DecisionRules, OnDecided, RequestKind } from "./kind";
 import { Copyable, RequestCard } from "./RequestCard";
-
-/** One lock for the whole list. */
-const LOCK = "withdrawal-decision";
 
 const DECISION: DecisionRules = {
   noun: "withdrawal",
   send: decideWithdrawal,
-  lock: () => LOCK,
   buttonTitles: { approve: "Approve withdrawal", reject: "Reject withdrawal" },
   promptTitles: { approve: "Approve Withdrawal", reject: "Reject Withdrawal" },
   name: ({ id }) => `Withdrawal #${id}`,
 };
 
 function CancelButton({ request, label }: { request: FundRequest; label: string }) {
-  const [submit, isSending] = useSubmit(LOCK);
+  const [submit, isSending] = useSubmit(lockOf("withdrawal", request));
   const cancel = () =>
     submit(() => cancelWithdrawal(request), {
+      what: `Cancel withdrawal #${request.id} of ${formatTransfer(request.amount)} to ${request.upiId || request.accountNumber}`,
+      where: "your withdrawal requests",
       confirm: {
         title: "Cancel Withdrawal Request",
         message: `Are you sure you want to cancel withdrawal request #${request.id} for ${formatTransfer(request.amount)}?`,

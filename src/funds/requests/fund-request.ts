@@ -106,4 +106,7 @@ export const readWithdrawals = (answer: AnswerOf<"load_withdrawal">): RequestBoo
 export const requestTime = (time: number | undefined, missing = "—"): string =>
   formatTime(time, "DD MMM YYYY • hh:mm A") || missing;
 
+/** A request is decided or cancelled once. */
+export const lockOf = (noun: "deposit" | "withdrawal", { key }: FundRequest): string => `${noun}:${key}`;
+
 export const requesterName = ({ client }: FundRequest): string => client.username || `User #${client.id}`;

@@ -9,8 +9,6 @@ import type { FundRequest, RequestBook } from "./fund-request";
 export interface DecisionRules {
   noun: "deposit" | "withdrawal";
   send: (request: FundRequest, verdict: Verdict, tpassword: string) => Promise<ApiAnswer>;
-  /** Requests with the same lock are decided one at a time. */
-  lock: (request: FundRequest) => string;
   buttonTitles: Record<Verdict, string>;
   promptTitles: Record<Verdict, string>;
   /** What the success toast calls the request. */

@@ -25,9 +25,9 @@ export function WithdrawalPhonePage({ withdrawal }: WithdrawalProps) {
   const amount = balance === undefined ? "--" : formatTrimmed(balance);
   return (
     <WizardPhonePage title="Withdraw" refresh={<RefreshButton variant="brand" load={load} />}>
-      <SummaryCard cells={[{ label: "Withdrawable", value: load.isLoading ? "…" : amount }]} />
+      <SummaryCard cells={[{ label: "Withdrawable", value: load.isFirst ? "…" : amount }]} />
       <BalanceFailure withdrawal={withdrawal} />
-      {hasNoBalance && !load.isLoading ? (
+      {hasNoBalance ? (
         <Card flush>
           <EmptyState
             icon={<Wallet />}

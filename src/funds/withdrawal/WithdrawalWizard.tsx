@@ -22,7 +22,7 @@ const wholeAmount = (balance: number | undefined) =>
 
 export function WithdrawalWizard({ withdrawal }: WithdrawalProps) {
   const { load, step, hasNoBalance } = withdrawal;
-  if (load.isLoading) return <Loading text="Loading balance..." />;
+  if (load.isFirst) return <Loading text="Loading balance..." />;
   if (hasNoBalance) return <NoBalance withdrawal={withdrawal} />;
   const Step = STEPS[step - 1] ?? AmountStep;
   return (

@@ -1,6 +1,10 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { readDecimal } from "@/core/format/decimal";
+import { formatTransfer } from "@/core/format/numbers";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { digitsOnly, IFSC_LENGTH } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
 import { addWithdrawal } from "./actions";
@@ -18,9 +22,15 @@ const LOAD_TEXTS = { network: "" };
 /** The state and actions of the screen, shared by the phone page and the desktop wizard. */
 export function useWithdrawal() {
   const load = useLoad("load_user_balance", {}, { read: readUserBalance, texts: LOAD_TEXTS });
+  useReloadOnEvent(load.reload);
   const [step, setStep] = useState(1);
   const [payout, setPayout] = useState(EMPTY_PAYOUT);
-  const [submit, isSending, refuse] = useSubmit("withdrawal");
+  const [submit, isSending, refuse] = useSubmit("new-withdrawal");
+  const reset = () => {
+    setStep(1);
+    setPayout(EMPTY_PAYOUT);
+  };
+  const resetWhenSent = useCloseWhenSent(reset, payout);
   const balance = load.data?.balance;
   const edit = (changes: Partial<Payout>) => setPayout((before) => ({ ...before, ...changes }));
 
@@ -41,15 +51,17 @@ export function useWithdrawal() {
   async function submitWithdrawal() {
     const error = checkWithdrawalAmount(payout.amount, balance) ?? checkPayoutDetails(payout);
     if (error) return refuse(error);
+    const resetNow = resetWhenSent();
+    const destination = payout.method === "upi" ? payout.upi : `account ${payout.accountNumber}`;
     const { status } = await submit(() => addWithdrawal(payout), {
+      what: `Withdraw ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
+      where: "your withdrawal requests",
       done: () => "Withdrawal request submitted successfully!",
       refused: "Failed to submit withdrawal request",
       network: CONNECTION_ERROR,
       reload: ["load_user_balance"],
     });
-    if (status !== "done") return;
-    setStep(1);
-    setPayout(EMPTY_PAYOUT);
+    if (status === "done" || status === "unknown") resetNow();
   }
 
   return {

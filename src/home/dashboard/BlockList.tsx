@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { VirtualList } from "@/core/table/VirtualList";
 import { Loading } from "@/core/ui/states/Loading";
 import { BLOCKS, type BlockKey } from "./blocks";
 import { FinanceCard } from "./cards/FinanceCard";
@@ -10,18 +11,24 @@ import type { Dashboard } from "./useDashboard";
 
 interface RowsProps<Entry> {
   entries: readonly Keyed<Entry>[];
+  /** Names the user's own order. */
+  arrangement?: string;
   children: (entry: Entry) => ReactNode;
 }
 
-export function Rows<Entry>({ entries, children }: RowsProps<Entry>) {
-  return (
-    <ul className="divide-y divide-line" data-figures="">
-      {entries.map((entry) => (
-        <li key={entry.key}>{children(entry)}</li>
-      ))}
-    </ul>
-  );
-}
+export const Rows = <Entry,>({ entries, arrangement, children }: RowsProps<Entry>) => (
+  <div data-figures="">
+    <VirtualList
+      items={entries}
+      itemKey={({ key }) => key}
+      height={60}
+      arrangement={arrangement}
+      className="divide-y divide-line"
+    >
+      {children}
+    </VirtualList>
+  </div>
+);
 
 interface BlockListProps {
   block: BlockKey;

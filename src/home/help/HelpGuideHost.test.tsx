@@ -76,6 +76,14 @@ test("a screen that is only passed through starts no guide", async () => {
   expect(seenGuides()).not.toContain("watchlist");
 });
 
+test("no guide interrupts whoever types", async () => {
+  mount(BASICS_SEEN);
+  await guideAfter(1000);
+  window.dispatchEvent(new Event("beforeinput"));
+  expect(await guideAfter(5000)).toBeUndefined();
+  expect(seenGuides()).not.toContain("watchlist");
+});
+
 test.each([
   ["before the rules are accepted", { rules_accepted: "" }, undefined, undefined],
   ["for the owner, who accepts no rules", { rules_accepted: "", userType: "0" }, undefined, "staff-basics"],

@@ -3,6 +3,7 @@ import { X } from "lucide-react";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { BAND, type Layer, layerStyle, topLayer } from "@/core/overlay/layers";
 import { surfaceClass } from "@/core/overlay/OverlayFrame";
+import { NO_FINAL_FOCUS, PanelFocus } from "@/core/overlay/PanelFocus";
 import { useOverlay } from "@/core/overlay/useOverlay";
 import { useWindowSize } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -66,6 +67,7 @@ export default function TourBubble({ id, layout, onClose }: TourBubbleProps) {
         >
           <Spotlight box={spotlight} />
           <Dialog.Popup
+            {...NO_FINAL_FOCUS}
             ref={bubbleRef}
             initialFocus={mainButton}
             style={style}
@@ -92,6 +94,7 @@ export default function TourBubble({ id, layout, onClose }: TourBubbleProps) {
             >
               <X />
             </IconButton>
+            <PanelFocus open={isOpen} first={mainButton} />
           </Dialog.Popup>
         </Dialog.Viewport>
       </Dialog.Portal>

@@ -47,6 +47,11 @@ export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: Au
   }, [isCentreOpen]);
   useEffect(() => {
     if (!isOn || isCentreOpen || hasGuide) return;
+    // Whoever types on this screen needs no guide for it, and it would swallow the next keys.
+    const stay = () => {
+      visit.current = { route: currentRoute(), since: Number.POSITIVE_INFINITY };
+    };
+    window.addEventListener("beforeinput", stay, { capture: true, passive: true });
     const timer = setInterval(() => {
       const guides = areTipsOn() ? unseenGuides(layout) : [];
       if (guides.length === 0) return clearInterval(timer);
@@ -57,6 +62,9 @@ export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: Au
       clearInterval(timer);
       start(guide.id);
     }, CHECK_MS);
-    return () => clearInterval(timer);
+    return () => {
+      clearInterval(timer);
+      window.removeEventListener("beforeinput", stay, { capture: true });
+    };
   }, [isOn, layout, isCentreOpen, hasGuide]);
 }

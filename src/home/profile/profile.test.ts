@@ -94,11 +94,13 @@ test("a late load keeps a toggled switch, and a refused save takes its own back"
     operation === "notify_settings" ? loaded : { error: key === "move" ? "True" : "False" },
   );
   const { result } = renderHook(() => useNotifySettings(true));
-  await act(() => result.current.toggle("fsq"));
+  await act(() => result.current.toggle("fsq", "force square-off"));
   expect(result.current.isOn("fsq")).toBe(false);
   respond({ error: "False", settings: { trade: 0, fsq: 1 } });
   await waitFor(() => expect(result.current.isOn("trade")).toBe(false));
-  await act(() => result.current.toggle("move"));
+  await act(() => result.current.toggle("move", "price moves"));
   expect((["fsq", "move", "all"] as const).map(result.current.isOn)).toEqual([false, true, true]);
-  expect(shownToasts.getState()).toMatchObject([{ message: "Could not save" }]);
+  expect(shownToasts.getState()).toMatchObject([
+    { message: "Could not save", detail: "Turn off price moves" },
+  ]);
 });

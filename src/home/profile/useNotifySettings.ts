@@ -9,15 +9,14 @@ export type NotifyKey = keyof NotifyFields;
 
 export interface NotifySettings {
   isOn: (key: NotifyKey) => boolean;
-  toggle: (key: NotifyKey) => Promise<void>;
+  /** `name` says what the switch turns on and off. */
+  toggle: (key: NotifyKey, name: string) => Promise<void>;
 }
 
 const readSettings = ({ settings }: AnswerOf<"notify_settings">): NotifyFields => record(settings);
 
 /** What is not sent is on. */
 const ALL_ON: NotifyFields = {};
-
-const TEXTS = { refused: "Could not save", network: "Could not save. Try again." };
 
 /** A client's push notification switches. A toggle shows at once and is taken back when it is not saved. */
 export function useNotifySettings(enabled: boolean): NotifySettings {
@@ -28,10 +27,15 @@ export function useNotifySettings(enabled: boolean): NotifySettings {
   );
   const isOn = (key: NotifyKey) => num(data?.[key], 1) !== 0;
 
-  async function toggle(key: NotifyKey) {
+  async function toggle(key: NotifyKey, name: string) {
     const on = !isOn(key);
     const takeBack = patch((settings) => ({ ...settings, [key]: Number(on) }));
-    const { status } = await submit(`notify:${key}`, () => saveNotifySetting(key, on), TEXTS);
+    const { status } = await submit(`notify:${key}`, () => saveNotifySetting(key, on), {
+      what: `Turn ${on ? "on" : "off"} ${name}`,
+      where: "the notifications in your profile",
+      refused: "Could not save",
+      network: "Could not save. Try again.",
+    });
     if (status === "unknown") await reload();
     if (status !== "done") takeBack();
   }

@@ -1,9 +1,11 @@
 import { MessageCircle, X } from "lucide-react";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useLocation } from "react-router";
+import { whenLoadsSettle } from "@/core/api/cache";
 import { LazyBoundary, lazyView } from "@/core/lazy";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { BAND } from "@/core/overlay/layers";
+import { PanelFocus } from "@/core/overlay/PanelFocus";
 import { isDemoAccount } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -11,6 +13,8 @@ import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { Loading } from "@/core/ui/states/Loading";
 
 const Support = lazyView(() => import("./Support"));
+/** Its script waits for the screen's data at most this long. */
+const LONGEST_WAIT = 10_000;
 
 /** The button in the bottom right corner of wide windows, and the support panel that it opens. */
 export default function SupportButton() {
@@ -24,6 +28,7 @@ export default function SupportButton() {
   const isShown = !isPhone && !isHidden && !isDemoAccount() && !pathname.toLowerCase().startsWith("/support");
   const close = () => setOpen(false);
   useBackHandler(isShown && isOpen, close, BAND.sheet);
+  useEffect(() => (isShown ? whenLoadsSettle(Support.preload, LONGEST_WAIT) : undefined), [isShown]);
   if (!isShown) return null;
   return (
     <div className="relative flex shrink-0 items-center border-line border-t bg-surface px-2">
@@ -48,6 +53,7 @@ export default function SupportButton() {
           <LazyBoundary fallback={<Loading label="Loading support" />}>
             <Support onClose={close} />
           </LazyBoundary>
+          <PanelFocus open first={false} />
         </section>
       )}
     </div>

@@ -1,7 +1,6 @@
 import { Bot, Headset } from "lucide-react";
 import { useState } from "react";
-import { flushSync } from "react-dom";
-import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
+import { useSubmit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { Button } from "@/core/ui/controls/Button";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
@@ -10,7 +9,7 @@ import { isNotReady, sendMessage, setThreadStatus } from "./actions";
 import { AssistantLog } from "./assistant/AssistantLog";
 import { useAssistant } from "./assistant/useAssistant";
 import { SupportContactsCard } from "./contacts/SupportContactsCard";
-import { EMPTY_DRAFT, withoutSent } from "./draft";
+import { EMPTY_DRAFT, entryOf, quoted } from "./draft";
 import { SupportComposer } from "./SupportComposer";
 import { SupportHeader } from "./SupportHeader";
 import { SupportMessageList } from "./SupportMessageList";
@@ -40,29 +39,32 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
   const openThread = thread?.status === "Resolved" ? undefined : thread;
   const unread = hasSeenTeamTab ? 0 : (list.data?.unread ?? 0);
 
-  const isSending = useIsGroupSending("support-message");
+  const chat = openThread?.id ?? "new";
+  const reload = () => Promise.all([conversation.reload(), list.reload()]);
+  const [submitMessage, isSending] = useSubmit(`support-message:${chat}`);
   const send = async () => {
-    // Named after the text, so that a quick writer's next message need not wait.
-    const outcome = await submit(`support-message:${draft.text}`, () => sendMessage(openThread?.id, draft), {
+    const outcome = await submitMessage(() => sendMessage(openThread?.id, draft), {
+      what: `Send ${quoted(draft)} to the support team`,
+      where: "the chat with the support team",
+      entry: entryOf(draft, setDraft),
       refused: "Message not sent",
+      reload,
     });
-    if (outcome.status === "unknown") {
-      // The message may have opened a chat.
-      await list.reload();
-      setStarted(undefined);
-    }
+    // The message may have opened a chat, which the list then holds.
+    if (outcome.status === "unknown") setStarted(undefined);
     if (outcome.status !== "done") return;
-    // At once: the next key would bring back the sent text, and the next message would open another chat.
-    flushSync(() => {
-      setDraft(withoutSent(draft));
-      conversation.accept(outcome.answer);
-      setStarted(readThread(outcome.answer.thread) ?? chosen);
-    });
+    conversation.accept(outcome.answer);
+    setStarted(readThread(outcome.answer.thread) ?? chosen);
   };
 
-  const [submitStatus, isClosing] = useSubmit();
-  const closeChat = async ({ id }: SupportThread) => {
-    const outcome = await submitStatus(() => setThreadStatus(id, "Resolved"), { done: () => "Chat closed" });
+  const [submitStatus, isClosing] = useSubmit(`support-status:${chat}`);
+  const closeChat = async ({ id, ticket }: SupportThread) => {
+    const outcome = await submitStatus(() => setThreadStatus(id, "Resolved"), {
+      what: `Close chat ${ticket}`,
+      where: "the status above the chat",
+      done: () => "Chat closed",
+      reload,
+    });
     if (outcome.status === "done") conversation.accept(outcome.answer);
   };
 
@@ -120,13 +122,14 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
         onChange={setDraft}
         {...(isTeamTab
           ? {
+              addressee: "team",
               onSend: send,
               sending: isSending,
               disabled: !canSend,
               allowImage: true,
               placeholder: teamPlaceholder,
             }
-          : { onSend: ask, placeholder: "Ask a question…" })}
+          : { addressee: "assistant", onSend: ask, placeholder: "Ask a question…" })}
       />
     </>
   );

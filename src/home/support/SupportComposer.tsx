@@ -1,5 +1,6 @@
 import { ImagePlus, SendHorizontal, X } from "lucide-react";
-import type { KeyboardEvent } from "react";
+import { type KeyboardEvent, useLayoutEffect, useRef } from "react";
+import { isTouchScreen } from "@/core/device/focus";
 import { toast } from "@/core/toast";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -17,6 +18,8 @@ const PHOTO_RULES: PictureRules = {
 };
 
 interface SupportComposerProps {
+  /** Who gets the message: the field takes the focus when that changes. */
+  addressee: string;
   draft: Draft;
   onChange: (change: DraftChange) => void;
   onSend: () => void;
@@ -27,6 +30,7 @@ interface SupportComposerProps {
 }
 
 export function SupportComposer({
+  addressee,
   draft,
   onChange,
   onSend,
@@ -38,7 +42,13 @@ export function SupportComposer({
   const { accent, onAccent, card, line } = useBrandStyle();
   const isNarrow = useIsNarrow();
   const image = allowImage ? draft.image : undefined;
-  const canSend = !sending && !disabled && Boolean(draft.text.trim() || image);
+  const canSend = !disabled && Boolean(draft.text.trim() || image);
+  const field = useRef<HTMLTextAreaElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `addressee` is the trigger
+  useLayoutEffect(() => {
+    const isTypingElsewhere = document.activeElement?.matches("input, textarea");
+    if (!isTypingElsewhere && !isTouchScreen()) field.current?.focus({ preventScroll: true });
+  }, [addressee]);
   const setImage = (next?: string) => onChange((current) => ({ ...current, image: next }));
 
   const attach = (file: File) => {
@@ -79,6 +89,7 @@ export function SupportComposer({
           </label>
         )}
         <textarea
+          ref={field}
           rows={1}
           aria-label="Message"
           placeholder={placeholder}
@@ -92,7 +103,11 @@ export function SupportComposer({
           type="button"
           aria-label="Send"
           disabled={!canSend}
-          onClick={onSend}
+          // The next message is typed at once.
+          onClick={() => {
+            onSend();
+            field.current?.focus();
+          }}
           className="grid size-10 shrink-0 place-items-center rounded-full transition disabled:opacity-50"
           style={{ background: accent, color: onAccent }}
         >

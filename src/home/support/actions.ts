@@ -1,8 +1,7 @@
 import type { AnswerOf, Operation, RequestOf } from "@/core/api/contract";
 import { Refusal, request, requireRole } from "@/core/api/request";
-import type { Contacts } from "@/core/contact-links";
 import { num } from "@/core/read";
-import { ABOVE_SUPER, STAFF } from "@/core/roles";
+import { ABOVE_SUPER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import type { Draft } from "./draft";
@@ -40,13 +39,4 @@ export const sendMessage = (threadId: ThreadId | undefined, { text, image }: Dra
 export async function setThreadStatus(threadId: ThreadId, status: "Open" | "Resolved") {
   if (status === "Open") requireRole(ABOVE_SUPER);
   return supportApi("support_status", { thread_id: threadId, status });
-}
-
-export interface OwnContacts extends Contacts {
-  allow_below: boolean;
-}
-
-export async function saveContacts({ whatsapp, telegram, phone, allow_below }: OwnContacts) {
-  requireRole(STAFF);
-  return request("support_channel_set", { whatsapp, telegram, phone, allow_below });
 }

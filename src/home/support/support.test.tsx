@@ -4,7 +4,6 @@ import type { AnswerOf } from "@/core/api/contract";
 import { stubBackend } from "@/core/api/testing";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { NOT_READY } from "./actions";
-import { EMPTY_DRAFT, withoutSent } from "./draft";
 import Support from "./Support";
 import { lastMessageTime } from "./threads";
 import { useSupportThread } from "./useSupportThread";
@@ -122,13 +121,26 @@ test("while the list of chats could not be loaded, no message opens a second cha
   await waitFor(() => expect(sent).toHaveBeenCalledExactlyOnceWith(2));
 });
 
-test("what was typed while a message was being sent stays in the composer", () => {
-  const sent = { text: "Hello", image: "data:one" };
-  expect(withoutSent(sent)(sent)).toEqual(EMPTY_DRAFT);
-  expect(withoutSent(sent)({ text: "Hello again", image: "data:two" })).toEqual({
-    text: "again",
-    image: "data:two",
+test("the composer takes the next message while one is sent, and gets back what was refused", async () => {
+  let refuse = () => {};
+  stubBackend((operation) => {
+    if (operation === "support_send")
+      return new Promise((resolve) => {
+        refuse = () => resolve({ error: "True", message: "Too long" });
+      });
+    return ok({ thread: thread(2), data: operation === "support_threads" ? [thread(2)] : [] });
   });
+  render(<Support />);
+  fireEvent.click(await screen.findByText("Support team"));
+  await screen.findByText("Ticket T2 · Open");
+  const composer = screen.getByLabelText<HTMLTextAreaElement>("Message");
+  const type = (value: string) => fireEvent.change(composer, { target: { value } });
+  type("Hello");
+  fireEvent.keyDown(composer, { key: "Enter" });
+  expect(composer.value).toBe("");
+  type("My order");
+  await act(async () => refuse());
+  await waitFor(() => expect(composer.value).toBe("Hello\nMy order"));
 });
 
 test.each([

@@ -23,8 +23,7 @@ const isFrameless = () => /TOR|VELMO/i.test(getBrandConfig().SERVER);
 /** The uplines' scrolling notice; an Admin, Super or Master edits it with a click. */
 export function NoticeMarquee() {
   const isEditor = useMayAct(EDITORS);
-  const { data: loaded, isFirst } = useLoad("marquee", {}, { read: readNotice });
-  const [published, setPublished] = useState<string>();
+  const { data: notice = "", isFirst, reload } = useLoad("marquee", {}, { read: readNotice });
   const [draft, setDraft] = useState<string>();
   const [isEditing, setEditing] = useState(false);
   const barClass = cx(BAR, !isFrameless() && "rounded border border-line");
@@ -37,7 +36,11 @@ export function NoticeMarquee() {
       </div>
     );
   }
-  const notice = published ?? loaded ?? "";
+  const edit = () => {
+    setEditing(true);
+    // A colleague may have published another one since.
+    void reload();
+  };
   if (!isEditor)
     return notice.trim() ? (
       <div className={barClass}>
@@ -46,7 +49,7 @@ export function NoticeMarquee() {
     ) : null;
   return (
     <>
-      <button type="button" onClick={() => setEditing(true)} className={cx(barClass, "hover:bg-hover")}>
+      <button type="button" onClick={edit} className={cx(barClass, "hover:bg-hover")}>
         <Ticker
           isInButton
           text={notice.trim() ? notice : "No active marquee message set. Click here to configure one."}
@@ -59,9 +62,9 @@ export function NoticeMarquee() {
       <NoticeEditor
         open={isEditing}
         onClose={() => setEditing(false)}
-        draft={draft ?? loaded ?? ""}
+        notice={notice}
+        draft={draft}
         onDraft={setDraft}
-        onPublished={setPublished}
       />
     </>
   );

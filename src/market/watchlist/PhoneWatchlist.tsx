@@ -8,6 +8,7 @@ import { keyOf, type WatchlistItem } from "./records";
 
 interface PhoneWatchlistProps {
   rows: readonly WatchlistItem[];
+  arrangement: string;
   adv: boolean;
   isEditing: boolean;
   onOpen: (row: WatchlistItem) => void;
@@ -18,10 +19,11 @@ interface PhoneWatchlistProps {
 }
 
 /** The watchlist on phones; drag handles show in edit mode. */
-export function PhoneWatchlist({ rows, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
+export function PhoneWatchlist({ rows, arrangement, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
   const list = {
     items: rows,
     itemKey: keyOf,
+    arrangement,
     height: rowHeight(row.adv),
     children: (item: WatchlistItem) => <PhoneRow {...row} symbol={item} />,
   };

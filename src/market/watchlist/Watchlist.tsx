@@ -33,7 +33,7 @@ const NONE: readonly WatchlistItem[] = [];
 
 /** The account's own symbols with live prices: where trading starts. */
 export default function Watchlist() {
-  const { rows, load, add, has, remove, move } = useWatchlist();
+  const { rows, load, arrangement, add, has, remove, move } = useWatchlist();
   const viewOnly = useSession((session) => session.viewOnly);
   const isClient = useSession(({ role }) => role === UserRole.client);
   const layout = watchlistLayout(useBrandConfig());
@@ -79,6 +79,7 @@ export default function Watchlist() {
     <PhoneWatchlist
       {...change}
       rows={shown}
+      arrangement={arrangement}
       adv={adv}
       isEditing={isEditing && !viewOnly}
       onOpen={setOpened}

@@ -1,7 +1,9 @@
 import type { RequestOf } from "@/core/api/contract";
 import { request } from "@/core/api/request";
+import { withOwnChanges } from "@/core/api/today";
 import type { SymbolFields } from "@/core/symbols/record";
-import type { TopSymbol } from "./top/records";
+import { readWatchlist, type WatchlistItem } from "./records";
+import { bySlot, filledOf, readTopSymbols, type Slots } from "./top/records";
 
 /** The backend takes the whole record of a symbol, as a search or a symbol list returned it. */
 export const addToWatchlist = (symbol: SymbolFields) =>
@@ -11,7 +13,16 @@ export const addToWatchlist = (symbol: SymbolFields) =>
 export const removeFromWatchlist = (fields: RequestOf<"delete_watchlist">) =>
   request("delete_watchlist", fields);
 
-export const saveWatchlistOrder = (watchlist: readonly SymbolFields[]) =>
-  request("edit_watchlist", { watchlist });
+/** The backend replaces the list by what it gets, so the new order is given to the list as it is now. */
+export async function saveWatchlistOrder(
+  arrange: (rows: readonly WatchlistItem[]) => readonly WatchlistItem[],
+) {
+  const rows = readWatchlist(await request("watchlist"));
+  return request("edit_watchlist", { watchlist: arrange(rows) });
+}
 
-export const saveTopSymbols = (symbols: readonly TopSymbol[]) => request("top_symbols_set", { symbols });
+/** Saves the cards that were changed since `opened`, and leaves the others as they are now. */
+export async function saveTopSymbols(opened: Slots, entered: Slots) {
+  const { symbols } = readTopSymbols(await request("top_symbols_get"));
+  return request("top_symbols_set", { symbols: filledOf(withOwnChanges(bySlot(symbols), opened, entered)) });
+}

@@ -1,12 +1,13 @@
 import type { AnswerOf } from "@/core/api/contract";
 import { flag, record, records, text } from "@/core/read";
 import { type Segment, segmentsInOrder } from "@/core/segments";
+import { expiryText, symbolName } from "@/core/symbols/names";
 import type { SymbolFields, SymbolRecord } from "@/core/symbols/record";
 import type { RowKey } from "@/core/table/columns";
 
 /** A watchlist row. It is passed back to the backend, and on to the order panel, unchanged. */
 export type WatchlistItem = SymbolRecord & {
-  /** The row's own id, by which it is moved and removed. A row that was just added has none until the next load. */
+  /** The row's own id, by which it is moved and removed. */
   id?: RowKey;
 };
 
@@ -14,6 +15,9 @@ export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${
 
 export const readWatchlist = ({ watchlist }: AnswerOf<"watchlist">): WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
+
+/** The name that tells a contract from the others of its symbol. */
+export const titleOf = (symbol: SymbolFields): string => `${symbolName(symbol)} ${expiryText(symbol)}`.trim();
 
 /** A symbol's identity: its id, else its name and segment. */
 const idOf = ({ symbol_id }: SymbolFields): string => text(symbol_id).trim();

@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
-import type { Fields } from "@/core/read";
+import { type Fields, records } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
 import { useWatchlist } from "./useWatchlist";
@@ -14,8 +14,13 @@ const tin = { id: 1, symbol_id: 904, symbol: "TIN31DEC", symbol_display: "TIN", 
 /** The backend's watchlist; a test may replace it. */
 let listed: Fields[];
 let sent: [operation: string, data: Fields][];
-/** The response to every change; the list itself stays as it is. */
+/** The response to every change. Without an error the list follows. */
 let answer: Fields;
+
+const changed = (operation: string, data: Fields): Fields[] => {
+  if (operation === "edit_watchlist") return records(data.watchlist);
+  return operation === "delete_watchlist" ? listed.filter(({ id }) => id !== data.symbol_id) : listed;
+};
 
 function logIn(invester: string) {
   emptyDevice();
@@ -30,6 +35,7 @@ beforeEach(() => {
   stubBackend((operation, data) => {
     if (operation === "watchlist") return { error: "False", watchlist: listed };
     sent.push([operation, data]);
+    if (answer.error === "False") listed = changed(operation, data);
     return answer;
   });
 });

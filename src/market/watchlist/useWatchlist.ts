@@ -1,36 +1,28 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
-import { Refusal, toastFailure } from "@/core/api/request";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
-import { text } from "@/core/read";
 import { getSession } from "@/core/session/session";
-import { emit } from "@/core/signals";
 import type { SymbolFields } from "@/core/symbols/record";
-import { addToWatchlist } from "./actions";
 import { identitiesOf, identityOf } from "./records";
 import { useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "./useWatchlistRows";
+import { watch } from "./watch";
 
 const SCREEN: WatchlistPlace = {
   fields: { type: "WATCHLIST" },
   removeTexts: { refused: "Delete failed", network: "Delete failed" },
   moveTexts: { refused: "The new order was not saved", network: "The new order was not saved" },
-  revertsFailures: true,
 };
 
-export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "remove" | "move"> {
+export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "arrangement" | "remove" | "move"> {
   add: (symbol: SymbolFields) => Promise<void>;
   /** Whether the list holds a symbol, which may come from a search. */
   has: (symbol: SymbolFields) => boolean;
 }
 
-/** The backend refuses a duplicate with a specific message. */
-const isDuplicate = (failure: unknown): boolean =>
-  failure instanceof Refusal &&
-  /already|(?<!not )exist/i.test(text(failure.answer.message) || text(failure.answer.msg));
-
 /** The watchlist of the watchlist screen, which also follows the backend's change notices. */
 export function useWatchlist(): Watchlist {
-  const { rows, load, remove: removeRow, move: moveRow } = useWatchlistRows(SCREEN);
+  const { remove: removeRow, move: moveRow, ...list } = useWatchlistRows(SCREEN);
+  const { rows, load, arrangement } = list;
   const { reload } = load;
   useReloadOnEvent(reload);
   // Reload at once when the window becomes visible, without waiting for the notice debounce.
@@ -45,13 +37,7 @@ export function useWatchlist(): Watchlist {
   );
 
   const add = useCallback(async (symbol: SymbolFields) => {
-    try {
-      await addToWatchlist(symbol);
-    } catch (failure) {
-      if (!isDuplicate(failure)) return toastFailure(failure, { refused: "The symbol was not added" });
-    }
-    setAdded((before) => [...before, identityOf(symbol)]);
-    emit("watchlist_changed");
+    if (await watch(symbol)) setAdded((before) => [...before, identityOf(symbol)]);
   }, []);
 
   const remove = useCallback<Watchlist["remove"]>(
@@ -69,5 +55,5 @@ export function useWatchlist(): Watchlist {
     [moveRow],
   );
 
-  return { rows, load, add, has, remove, move };
+  return { rows, load, arrangement, add, has, remove, move };
 }

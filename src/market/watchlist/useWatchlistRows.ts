@@ -1,13 +1,14 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import type { RequestOf } from "@/core/api/contract";
+import type { ApiAnswer, RequestOf } from "@/core/api/contract";
 import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
+import { submit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
+import { uuid } from "@/core/device/device-id";
 import { getSession } from "@/core/session/session";
 import { emit, useSignal } from "@/core/signals";
-import type { SymbolRecord } from "@/core/symbols/record";
 import { moveItem, type RowKey } from "@/core/table/columns";
 import { removeFromWatchlist, saveWatchlistOrder } from "./actions";
-import { keyOf, readWatchlist, type WatchlistItem } from "./records";
+import { keyOf, readWatchlist, titleOf, type WatchlistItem } from "./records";
 
 const NONE: readonly WatchlistItem[] = [];
 const LOAD_TEXTS: FailureTexts = {
@@ -20,16 +21,14 @@ export interface WatchlistPlace {
   fields: RequestOf<"watchlist">;
   removeTexts: FailureTexts;
   moveTexts: FailureTexts;
-  /** Reloads at once after a failed change; otherwise the change stays on screen until the next load. */
-  revertsFailures: boolean;
 }
 
 export interface WatchlistRows {
   rows: readonly WatchlistItem[];
   load: Pick<Load<unknown>, "isFirst" | "isLoading" | "problem" | "reload">;
   isSaving: boolean;
-  /** Shows a symbol that the backend has accepted, until the reload brings its row. */
-  append: (symbol: SymbolRecord) => void;
+  /** For the list: changes with each move and removal of the user's own, which it shows at once. */
+  arrangement: string;
   remove: (row: WatchlistItem) => void;
   /** The moved row takes the target's place in the whole list, whatever a filter hides. */
   move: (moved: RowKey, target: RowKey) => void;
@@ -80,36 +79,37 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
   }, [when]);
 
   const save = useCallback(
-    (send: () => Promise<unknown>, texts: FailureTexts) => {
+    (what: string, texts: FailureTexts, send: () => Promise<ApiAnswer>) => {
       changes.unsaved++;
       setSaving(true);
       changes.queue = changes.queue.then(async () => {
-        const isSaved = await send().then(
-          () => true,
-          (reason) => toastFailure(reason, texts),
-        );
+        // A lock of its own: the queue sends one after the other.
+        const lock = `watchlist:${uuid()}`;
+        const { status } = await submit(lock, send, { ...texts, what, where: "your watchlist" });
         setSaving(--changes.unsaved > 0);
-        if (isSaved) emit("watchlist_changed");
-        else if (place.revertsFailures) void refresh();
+        if (status === "failed") void refresh();
+        else emit("watchlist_changed");
       });
     },
-    [changes, place, refresh],
+    [changes, refresh],
   );
 
   const remove = useCallback(
     (row: WatchlistItem) => {
       if (row.id === undefined || getSession().viewOnly) return;
       show(latest.current.filter((one) => keyOf(one) !== keyOf(row)));
-      save(() => removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }), place.removeTexts);
+      save(`Remove ${titleOf(row)} from your watchlist`, place.removeTexts, () =>
+        removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }),
+      );
     },
     [show, save, place],
   );
 
   const move = useCallback(
     (moved: RowKey, target: RowKey) => {
-      const watchlist = moveItem(latest.current, keyOf, moved, target);
-      show(watchlist);
-      save(() => saveWatchlistOrder(watchlist), place.moveTexts);
+      const arrange = (rows: readonly WatchlistItem[]) => moveItem(rows, keyOf, moved, target);
+      show(arrange(latest.current));
+      save("Move a symbol in your watchlist", place.moveTexts, () => saveWatchlistOrder(arrange));
     },
     [show, save, place],
   );
@@ -118,8 +118,7 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
     rows,
     load: { ...load, problem: failure ? explain(failure, LOAD_TEXTS) : "" },
     isSaving,
-    // The id of a search result is not the id of its new row.
-    append: (symbol) => show([...latest.current, { ...symbol, id: undefined }]),
+    arrangement: String(changes.made),
     remove,
     move,
   };

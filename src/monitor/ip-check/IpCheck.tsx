@@ -124,6 +124,8 @@ export default function IpCheck() {
         showsRange={!isPhone || isRangeOpen}
       />
       <ResponsiveList
+        // The filter bar sorts: the rows take the new order.
+        key={`${filters.sortBy} ${filters.isAscending}`}
         label="IP addresses"
         list={list}
         rowKey={keyOf}

@@ -7,7 +7,8 @@ import { useList } from "@/core/table/useList";
 import type { Breakpoint } from "@/core/ui/breakpoints";
 import { HeadedList } from "@/core/ui/page/HeadedList";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { indexOf, type LogEntry, NO_ENTRIES } from "./entries";
+import { type Keyed, keyOf } from "../keys";
+import { type LogEntry, NO_ENTRIES } from "./entries";
 
 interface LogListProps<Entry> {
   texts: Record<"heading" | "status" | "empty" | "emptyDetail", string>;
@@ -19,7 +20,12 @@ interface LogListProps<Entry> {
 }
 
 /** A read-only log under its heading; it fills an audit screen or a tab of the account workspace. */
-export function LogList<Entry extends LogEntry>({ texts, load, columns, ...forms }: LogListProps<Entry>) {
+export function LogList<Entry extends Keyed<LogEntry>>({
+  texts,
+  load,
+  columns,
+  ...forms
+}: LogListProps<Entry>) {
   const list = useList(load.data ?? NO_ENTRIES, columns);
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the cards hold no control, yet must scroll by keyboard
@@ -28,7 +34,7 @@ export function LogList<Entry extends LogEntry>({ texts, load, columns, ...forms
         <ResponsiveList
           label={texts.heading}
           list={list}
-          rowKey={indexOf}
+          rowKey={keyOf}
           load={load}
           {...forms}
           empty={<EmptyState icon={<ScrollText />} title={texts.empty} sub={texts.emptyDetail} />}

@@ -13,8 +13,9 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
+import { type Keyed, keyOf } from "../keys";
 import { AuditLogHeader } from "./AuditLogHeader";
-import { indexOf, type LoginLogEntry, NO_ENTRIES, timestampOf } from "./entries";
+import { type LoginLogEntry, NO_ENTRIES, timestampOf } from "./entries";
 import { LogList } from "./LogList";
 import { OutcomeBadge, SessionTimes, useLoginColumns, useLoginLog } from "./login-log";
 import { type AuditTarget, useAuditTarget, withAccountsLoading } from "./useAuditTarget";
@@ -26,7 +27,7 @@ const searchTextsOf = ({ searchTexts }: LoginLogEntry) => searchTexts;
 
 interface LayoutProps {
   target: AuditTarget;
-  load: Load<LoginLogEntry[]>;
+  load: Load<Keyed<LoginLogEntry>[]>;
 }
 
 export default function LoginLogs() {
@@ -62,7 +63,7 @@ function LoginLogsDesktop({ target, load }: LayoutProps) {
   );
 }
 
-function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<LoginLogEntry> }) {
+function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<Keyed<LoginLogEntry>> }) {
   return (
     <Page
       title="Login Logs"
@@ -82,7 +83,7 @@ function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<Logi
       <ResponsiveList
         label="Login Logs"
         list={list}
-        rowKey={indexOf}
+        rowKey={keyOf}
         load={load}
         cardsBelow="lg"
         card={LoginCard}

@@ -3,11 +3,10 @@ import type { LoginFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
 import { firstOf, num, records, text } from "@/core/read";
 import { sideOf } from "@/core/valuation/positions";
+import { type Keyed, withKeys } from "../keys";
 import { type Coordinates, hasPosition, readCoordinates } from "../map";
 
 export interface LogEntry {
-  /** Its position in the response, which keys its row even when ids are missing. */
-  index: number;
   time: number | undefined;
 }
 
@@ -40,9 +39,8 @@ export interface LoginLogEntry extends LogEntry {
   searchTexts: string[];
 }
 
-export const readTradeLog = ({ data }: AnswerOf<"trade_logs">): TradeLogEntry[] =>
-  records(data).map((row, index) => ({
-    index,
+export const readTradeLog = ({ data }: AnswerOf<"trade_logs">): Keyed<TradeLogEntry>[] => {
+  const entries = records(data).map((row) => ({
     time: readTime(firstOf(row, "date_created", "timestamp")),
     symbol: text(firstOf(row, "symbol", "script")),
     isBuy: sideOf(row.buy_sell) === "buy",
@@ -52,6 +50,8 @@ export const readTradeLog = ({ data }: AnswerOf<"trade_logs">): TradeLogEntry[] 
     script: text(firstOf(row, "script", "symbol")),
     price: num(firstOf(row, "price", "rate")),
   }));
+  return withKeys(entries, ({ time, symbol }) => `${time} ${symbol}`);
+};
 
 function readLocation(row: LoginFields): Location | undefined {
   const coordinates = readCoordinates(row);
@@ -65,9 +65,8 @@ const SEARCHED_FIELDS: readonly (keyof LoginFields)[][] = [
   ["date_created", "timestamp"],
 ];
 
-export const readLoginLog = ({ data }: AnswerOf<"login_logs">): LoginLogEntry[] =>
-  records(data).map((row, index) => ({
-    index,
+export const readLoginLog = ({ data }: AnswerOf<"login_logs">): Keyed<LoginLogEntry>[] => {
+  const entries = records(data).map((row) => ({
     time: readTime(firstOf(row, "date_created", "timestamp")),
     hasFailed: ["0", "failed"].includes(text(row.status).toLowerCase()),
     ip: text(firstOf(row, "ip_address", "ip")) || "0.0.0.0",
@@ -79,10 +78,10 @@ export const readLoginLog = ({ data }: AnswerOf<"login_logs">): LoginLogEntry[] 
     location: readLocation(row),
     searchTexts: SEARCHED_FIELDS.map((names) => text(firstOf(row, ...names))),
   }));
+  return withKeys(entries, ({ time, ip }) => `${time} ${ip}`);
+};
 
 export const NO_ENTRIES: never[] = [];
-
-export const indexOf = ({ index }: LogEntry): number => index;
 
 export const timestampOf = ({ time }: LogEntry, missing = "--"): string =>
   formatTime(time, "DD MMM YYYY | hh:mm A") || missing;

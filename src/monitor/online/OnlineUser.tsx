@@ -14,14 +14,14 @@ import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { MarketDataLoader } from "@/core/ui/states/MarketDataLoader";
 import { Spinner } from "@/core/ui/states/Spinner";
+import { type Keyed, keyOf } from "../keys";
 import { exportOnlineUsersExcel, exportOnlineUsersPdf } from "./exports";
 import { deviceLabel, formatOpenTime, type OnlineUserRecord } from "./records";
 import { ONLINE_COLUMNS, OnlineUserCard } from "./rows";
 import { SidePanel } from "./SidePanel";
 import { useOnlineUsers } from "./useOnlineUsers";
 
-const NOBODY: OnlineUserRecord[] = [];
-const indexOf = ({ index }: OnlineUserRecord) => index;
+const NOBODY: Keyed<OnlineUserRecord>[] = [];
 const searchFields = ({ username, id, device, city, address, status }: OnlineUserRecord) => [
   username,
   id,
@@ -90,7 +90,7 @@ export default function OnlineUser() {
               label="Live Users"
               list={list}
               columns={choice.columns}
-              rowKey={indexOf}
+              rowKey={keyOf}
               rowHeight={48}
               load={load}
               card={(user) => <OnlineUserCard user={user} shown={shown} />}

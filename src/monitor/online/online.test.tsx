@@ -28,7 +28,7 @@ test.each<[OnlineFields, string | undefined, string, string]>([
   [{ ...GPS, location_address: " Fort ", location_accuracy: 999 }, "Fort", "Fort", "GPS ±999 m"],
   [{ ...GPS, location_accuracy: "1500" }, undefined, "19.0760, 72.8777", "GPS ±1.5 km"],
 ])("the location of %j", (row, ...texts) => {
-  const user = readOnlineUser(row, 0);
+  const user = readOnlineUser(row);
   expect([initialPlaceText(user), locationText(user), locationQuality(user).label]).toEqual(texts);
 });
 

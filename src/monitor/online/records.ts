@@ -4,12 +4,11 @@ import type { OnlineFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { num, optionalNum, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
+import { withKeys } from "../keys";
 import { type Coordinates, readCoordinates } from "../map";
 
 /** An account whose application is connected. */
 export interface OnlineUserRecord extends Coordinates {
-  /** Its position in the response, which keys its row even when ids are missing or repeated. */
-  index: number;
   id: string;
   /** The id where there is none. */
   username: string;
@@ -29,8 +28,7 @@ export interface OnlineUserRecord extends Coordinates {
   todaySeconds: number;
 }
 
-export const readOnlineUser = (row: OnlineFields, index: number): OnlineUserRecord => ({
-  index,
+export const readOnlineUser = (row: OnlineFields): OnlineUserRecord => ({
   id: text(row.id),
   username: text(row.username) || text(row.id),
   role: optionalNum(row.type),
@@ -49,7 +47,7 @@ export const readOnlineUser = (row: OnlineFields, index: number): OnlineUserReco
 });
 
 export const readOnlineUsers = (answer: AnswerOf<"online_user">) => ({
-  users: records(answer.data).map(readOnlineUser),
+  users: withKeys(records(answer.data).map(readOnlineUser), ({ id, device }) => `${id} ${device}`),
   total: num(answer.total_users),
   active: num(answer.active_users),
   verified: num(answer.verified_users),

@@ -1,6 +1,7 @@
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { openOrderPanel } from "@/core/entry-points";
 import { LivePrice } from "@/core/live/LivePrice";
+import { kindText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
@@ -10,7 +11,7 @@ import { Divider } from "@/core/ui/display/Divider";
 import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { clientLabel, symbolRecordOf, termOf } from "../records";
-import { cancelledText, createdText, executedText, kindText, type PendingOrder } from "./orders";
+import { cancelledText, createdText, executedText, type PendingOrder } from "./orders";
 import { CARD_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 function State({ order }: { order: PendingOrder }) {

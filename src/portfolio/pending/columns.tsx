@@ -1,11 +1,12 @@
 import { LivePrice } from "@/core/live/LivePrice";
+import { kindText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { dateTimeColumn, quantityColumn, symbolColumn } from "../columns";
-import { kindText, type PendingOrder } from "./orders";
+import type { PendingOrder } from "./orders";
 import { ROW_TEXTS, useCancelOrder } from "./useCancelOrder";
 
 const DATE_TIME = "YYYY-MM-DD HH:mm:ss";

@@ -42,8 +42,6 @@ export const readPendingOrder = (row: OrderFields, index = 0): PendingOrder => (
   placed: readPlacedOrder(row),
 });
 
-export const kindText = ({ kind }: PendingOrder): string => (kind === "stop" ? "STOP LOSS" : "LIMIT");
-
 const DATE_TIME = "DD-MM-YYYY HH:mm:ss";
 export const createdText = ({ createdAt }: PendingOrder): string => dateText(createdAt, DATE_TIME);
 

@@ -1,15 +1,16 @@
 import type { FailureTexts } from "@/core/api/request";
-import { useSubmit } from "@/core/api/submit";
+import { type Change, useSubmit } from "@/core/api/submit";
+import { dateText } from "@/core/format/periods";
 import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
-import type { PromptTexts } from "@/core/overlay/TransactionPasswordPrompt";
+import { kindText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { cancelOrder } from "@/trading";
-import { clientLabel, dealLabel } from "../records";
-import { kindText, type PendingOrder } from "./orders";
+import { dealLabel, ofClient } from "../records";
+import type { PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
   done: string;
@@ -19,10 +20,17 @@ interface CancelTexts extends FailureTexts {
 
 function OrderDetails({ order }: { order: PendingOrder }) {
   const { side } = order;
+  const expiry = dateText(order.expiry, "DD MMM YYYY");
   return (
     <DetailList>
       <dt>Symbol:</dt>
       <dd className="wrap-anywhere uppercase">{order.symbol || "--"}</dd>
+      {expiry && (
+        <>
+          <dt>Expiry:</dt>
+          <dd>{expiry}</dd>
+        </>
+      )}
       <dt>Quantity:</dt>
       <dd>{text(order.qty)}</dd>
       <dt>Side:</dt>
@@ -54,22 +62,27 @@ export const CARD_TEXTS: CancelTexts = {
   network: "Network connection error.",
   question: (order) => ({
     title: "Cancel Pending Order",
-    message: `Are you sure you want to cancel the pending order for ${order.symbol ? dealLabel(order) : "this item"}?`,
+    message: `Are you sure you want to cancel the pending order for ${order.symbol || "this item"}?`,
     confirmText: "Yes, Cancel Order",
   }),
 };
 
-export const cancelPrompt = (order: PendingOrder): PromptTexts => ({
-  title: "Confirm Cancel Pending",
-  subtitle: `Cancel pending order for ${dealLabel(order)} of ${clientLabel(order)}?`,
+export const CANCEL_PROMPT = { title: "Confirm Cancel Pending" };
+
+export const cancellationOf = (order: PendingOrder): Change => ({
+  what: `Cancel ${dealLabel(order)}${ofClient(order)}`,
+  where: `the pending orders${ofClient(order)}`,
 });
 
 /** Cancels a waiting order after a confirmation. Returns the action and whether its request is running. */
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
   const [submit, isSending] = useSubmit(`cancel:${order.id}`);
   const cancel = () =>
-    getSession().role === UserRole.client
-      ? submit(() => cancelOrder(order), { ...texts, confirm: question(order) })
-      : submit((tpassword) => cancelOrder(order, tpassword), { ...texts, password: cancelPrompt(order) });
+    submit((tpassword) => cancelOrder(order, tpassword || undefined), {
+      ...texts,
+      ...cancellationOf(order),
+      ...(getSession().role === UserRole.client ? { confirm: question(order) } : { password: CANCEL_PROMPT }),
+      reload: ["load_pending"],
+    });
   return [cancel, isSending] as const;
 }

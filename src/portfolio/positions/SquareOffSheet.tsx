@@ -2,13 +2,14 @@ import { Layers, TrendingDown, TrendingUp } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { playSound } from "@/core/sound/sound";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
-import { squareOffAll } from "./actions";
-import { type Criterion, matchingPositions, useCriterionCounts } from "./criteria";
+import { reloadPositions, squareOffAll } from "./actions";
+import { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
 
 const OPTIONS: { choice: Criterion; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
@@ -45,48 +46,22 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
     setChoice(undefined);
     onClose();
   };
-  const [submit, isRunning, refuse] = useSubmit("square-off-all");
-  const run = async (chosen: Criterion) => {
-    const targets = matchingPositions(positions, masterPl, chosen);
-    const [first] = targets;
-    if (!first) {
-      refuse("No positions found matching selected filter");
-      return void playSound("error");
-    }
-    const { status } = await submit(() => squareOffAll(targets, chosen === "all"), {
-      sound: oppositeSide(first.side),
-      done:
-        chosen === "all"
-          ? "All positions squared off successfully"
-          : `Squared off ${targets.length} ${chosen} position(s) successfully`,
-      refused: FAILED,
-      network: FAILED,
-    });
-    if (status !== "cancelled") leave();
-  };
-  const what = choice && (choice === "all" ? `all ${positions.length}` : `${counts[choice]} ${choice}`);
   return (
     <BottomSheet
       open={open}
       onClose={leave}
-      busy={isRunning}
       title="Square off"
       subtitle="Close open positions at market price"
       footer={
         choice && (
-          <div className="grid gap-3">
-            <p role="status" className="text-center text-sm font-medium text-sell">
-              Close {what} position(s) now? This can't be undone.
-            </p>
-            <div className="flex gap-3 *:flex-1">
-              <StyledButton variant="outline" disabled={isRunning} onClick={() => setChoice(undefined)}>
-                Back
-              </StyledButton>
-              <StyledButton variant="danger" busy={isRunning} onClick={() => void run(choice)}>
-                {isRunning ? "Closing…" : "Yes, square off"}
-              </StyledButton>
-            </div>
-          </div>
+          <Confirmation
+            key={choice}
+            choice={choice}
+            which={choice === "all" ? `all ${positions.length}` : `${counts[choice]} ${choice}`}
+            positions={positions}
+            onBack={() => setChoice(undefined)}
+            onClose={leave}
+          />
         )
       }
     >
@@ -97,10 +72,60 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
             {...option}
             right={<span className="text-sm font-bold tabular-nums">{counts[own]}</span>}
             selected={choice === own}
-            onClick={() => !isRunning && setChoice(own)}
+            onClick={() => setChoice(own)}
           />
         ))}
       </div>
     </BottomSheet>
+  );
+}
+
+interface ConfirmationProps extends Omit<SquareOffSheetProps, "open"> {
+  choice: Criterion;
+  which: string;
+  onBack: () => void;
+}
+
+/** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
+function Confirmation({ choice, which, positions, onBack, onClose }: ConfirmationProps) {
+  const [submit, isRunning, refuse] = useSubmit(`square-off-all:${choice}`);
+  const closeWhenSent = useCloseWhenSent(onClose, choice);
+  const run = async () => {
+    const targets = matchingPositions(positions, masterPl, choice);
+    const [first] = targets;
+    if (!first) {
+      refuse("No positions found matching selected filter");
+      return void playSound("error");
+    }
+    const close = closeWhenSent();
+    const { status } = await submit(() => squareOffAll(targets, choice === "all"), {
+      what: `Square off ${targetsText(targets, choice)}`,
+      where: "your positions",
+      sound: oppositeSide(first.side),
+      done:
+        choice === "all"
+          ? "All positions squared off successfully"
+          : `Squared off ${targets.length} ${choice} position(s) successfully`,
+      refused: FAILED,
+      network: FAILED,
+      reload: reloadPositions,
+      reloadIfRefused: true,
+    });
+    if (status !== "cancelled") close();
+  };
+  return (
+    <div className="grid gap-3">
+      <p role="status" className="text-center text-sm font-medium text-sell">
+        Close {which} position(s) now? This can't be undone.
+      </p>
+      <div className="flex gap-3 *:flex-1">
+        <StyledButton variant="outline" onClick={onBack}>
+          Back
+        </StyledButton>
+        <StyledButton variant="danger" busy={isRunning} onClick={() => void run()}>
+          {isRunning ? "Closing…" : "Yes, square off"}
+        </StyledButton>
+      </div>
+    </div>
   );
 }

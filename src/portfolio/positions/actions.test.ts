@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UnknownOutcome } from "@/core/api/request";
 import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
-import { onSignal } from "@/core/signals";
 import { squareOffAll } from "./actions";
 import { type Position, readPosition } from "./positions";
 
@@ -51,15 +50,11 @@ afterEach(() => {
 });
 
 async function run(targets: readonly Position[], isAll: boolean): Promise<string> {
-  const reloads = vi.fn();
-  const stop = onSignal("positions_changed", reloads);
   const outcome = squareOffAll(targets, isAll).then(
     () => "closed",
-    () => "failed",
+    ({ message }: Error) => message,
   );
   await vi.runAllTimersAsync();
-  stop();
-  expect(reloads).toHaveBeenCalled();
   return outcome;
 }
 
@@ -84,9 +79,9 @@ test("when the connection stays lost, it is unknown whether everything was close
   expect(await outcome).toBeInstanceOf(UnknownOutcome);
 });
 
-test("one that cannot be closed leaves the others closed, and the lists load again", async () => {
+test("one that cannot be closed leaves the others closed, and the outcome says so", async () => {
   stuck = new Set([1]);
-  expect(await run(positions.slice(0, 2), false)).toBe("failed");
+  expect(await run(positions.slice(0, 2), false)).toBe("Squared off 1 of 2 positions. Not now.");
   expect([...open]).toEqual([1, 3]);
 });
 
@@ -102,7 +97,7 @@ test("hundreds are closed a few at a time, and none is tried once the connection
     if (sent.length >= 100) throw new TypeError("Failed to fetch");
     return send(...asked);
   });
-  expect(await run(many, false)).toBe("failed");
+  expect(await run(many, false)).toMatch(/^Squared off 100 of 200 positions. No answer came for SELL/);
   expect(most).toBeLessThanOrEqual(6);
   expect(open.size).toBe(100);
 });

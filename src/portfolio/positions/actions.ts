@@ -1,10 +1,12 @@
-import { requireAllDone, runBatch } from "@/core/api/batch";
+import { type BatchResult, requireAllDone, runBatch } from "@/core/api/batch";
+import { reloadOperations } from "@/core/api/cache";
 import type { ApiAnswer } from "@/core/api/contract";
 import { Refusal, SessionOver } from "@/core/api/request";
 import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { lookUp, sendOnce, squareOff } from "@/trading";
+import { dealLabel } from "../records";
 import type { Position } from "./positions";
 
 /** Those of the positions that the account still has. */
@@ -14,14 +16,13 @@ async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
   return positions.filter(({ id }) => open.has(text(id)));
 }
 
+/** Success only when every position of a batch has been closed. */
+export const requireAllClosed = (result: BatchResult<Position>): ApiAnswer =>
+  requireAllDone(result, (done, total) => `Squared off ${done} of ${total} positions`, dealLabel);
+
 /** Closes each position with a request of its own. */
-async function closeEach(positions: readonly Position[]): Promise<ApiAnswer> {
-  const result = await runBatch(positions, (position) => squareOff(position));
-  // No message, so that the sheet shows its own failure text.
-  if (result.unknown.length === 0 && result.failed.some(({ failure }) => failure instanceof Refusal))
-    throw new Refusal({});
-  return requireAllDone(result, (done, total) => `Squared off ${done} of ${total} positions`);
-}
+const closeEach = async (positions: readonly Position[]): Promise<ApiAnswer> =>
+  requireAllClosed(await runBatch(positions, squareOff));
 
 /** One request for everything. When the backend refuses it or does not respond, what is still open is closed singly. */
 async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
@@ -39,12 +40,14 @@ async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
   }
 }
 
-/** Closes the client's own positions: all of them, or just these. The lists reload whatever the outcome. */
+/** Closes the client's own positions: all of them, or just these. */
 export async function squareOffAll(positions: readonly Position[], isAll: boolean): Promise<ApiAnswer> {
   if (getSession().viewOnly) throw new Refusal({ message: "This login cannot trade." });
-  try {
-    return await (isAll ? closeAll(positions) : closeEach(positions));
-  } finally {
-    emit("positions_changed");
-  }
+  return isAll ? closeAll(positions) : closeEach(positions);
+}
+
+/** Loads the positions again wherever they are shown; resolves when the lists have. */
+export function reloadPositions(): Promise<void> {
+  emit("positions_changed");
+  return reloadOperations(["load_position"]);
 }

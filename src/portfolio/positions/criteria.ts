@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from "react";
+import { counted } from "@/core/format/text";
 import type { Tally } from "@/core/valuation/tally";
 import type { Position } from "./positions";
 
@@ -15,6 +16,10 @@ export function matchingPositions(
   const sign = criterion === "profit" ? 1 : -1;
   return positions.filter(({ id }) => Math.sign(tally.entry(id)?.pf ?? 0) === sign);
 }
+
+/** "3 positions in profit". */
+export const targetsText = ({ length }: readonly Position[], criterion: Criterion): string =>
+  `${counted(length, "position")}${criterion === "all" ? "" : ` in ${criterion}`}`;
 
 /** The live number of positions per criterion; re-renders only when one changes. */
 export function useCriterionCounts(positions: readonly Position[], tally: Tally): Record<Criterion, number> {

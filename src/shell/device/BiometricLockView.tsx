@@ -1,6 +1,6 @@
 import { CircleAlert, Fingerprint, Lock, ScanFace } from "lucide-react";
-import { type SyntheticEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
-import { explain, Refusal, request } from "@/core/api/request";
+import { type SyntheticEvent, useEffect, useEffectEvent, useMemo, useState } from "react";
+import { explain, request } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { useBrandConfig } from "@/core/brand/brand";
 import { BiometricService } from "@/core/device/biometrics";
@@ -13,6 +13,7 @@ import { styleValues, themeAccents } from "@/core/theme/palette";
 import { Button } from "@/core/ui/controls/Button";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Spinner } from "@/core/ui/states/Spinner";
+import { usePasswordCheck } from "../gates/usePasswordCheck";
 
 /** Delays the system prompt until the user has seen the lock screen. */
 const PROMPT_AFTER = 650;
@@ -154,28 +155,24 @@ interface PasswordUnlockProps extends UnlockProps {
 
 function PasswordUnlock({ appName, kind, error, setError, onUnlock, onBack }: PasswordUnlockProps) {
   const username = useSession((session) => session.username);
-  const field = useRef<HTMLInputElement>(null);
-  const [password, setPassword] = useState("");
-  const [check, isBusy] = useAction(async () => {
-    setError(password ? "" : "Enter your password");
-    if (!password) return;
-    try {
+  const { run, isBusy, field } = usePasswordCheck(
+    async (password) => {
+      setError(password ? "" : "Enter your password");
+      if (!password) return;
       await request("verify_password", { password }, { keepSession: true });
       onUnlock();
-    } catch (failure) {
-      if (failure instanceof Refusal) setPassword("");
-      field.current?.focus();
+    },
+    (failure) =>
       setError(
         explain(failure, {
           refused: "Wrong password. Try again.",
           network: "Couldn't reach the server. Check your connection and try again.",
         }),
-      );
-    }
-  });
+      ),
+  );
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    check();
+    run();
   };
   const leave = () => {
     logOut();
@@ -188,17 +185,15 @@ function PasswordUnlock({ appName, kind, error, setError, onUnlock, onBack }: Pa
         Your {appName} login password{username && ` for ${username}`}
       </p>
       <PasswordField
-        ref={field}
-        autoFocus
+        {...field}
         label="Password"
         labelHidden
         placeholder="Password"
         className="text-left"
         error={error}
-        value={password}
         onChange={(value) => {
           setError("");
-          setPassword(value);
+          field.onChange(value);
         }}
       />
       <Button type="submit" variant="primary" size="large" busy={isBusy} className="mt-2">

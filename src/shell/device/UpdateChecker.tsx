@@ -27,7 +27,7 @@ export default function UpdateChecker() {
     checkForUpdate().then(setOffer);
   }, []);
   return (
-    <Dialog bare busy open={offer !== undefined} onClose={() => {}} priority={0} className="max-w-[420px]">
+    <Dialog bare open={offer !== undefined} onClose={() => {}} priority={0} className="max-w-[420px]">
       {offer && <Offer {...offer} />}
     </Dialog>
   );

@@ -1,8 +1,8 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { explain, SessionOver } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
+import { SessionOver, UnknownOutcome } from "@/core/api/request";
+import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
@@ -17,6 +17,8 @@ import { wipeDevice } from "./wipe-device";
 /** Continued shaking must not reopen the dialog that was just closed. */
 const REOPEN_PAUSE = 4000;
 const FAILED = "Could not lock the account. Check your internet and try again.";
+/** To lock it twice does no harm. */
+const UNSURE = "No answer came. Check your internet and lock it again: it may still be open.";
 
 const CONSEQUENCES = [
   "You are logged out on every phone and computer.",
@@ -27,45 +29,39 @@ const CONSEQUENCES = [
 /** For a lost phone: locks the account everywhere and erases this device. */
 export function LockAccountDialog() {
   const [isOpen, setOpen] = useState(false);
-  const [errorText, setErrorText] = useState("");
   const lastOpened = useRef(0);
   const open = () => {
     const { id, token, viewOnly } = getSession();
     if (!id || !token || viewOnly || Date.now() - lastOpened.current < REOPEN_PAUSE) return;
     lastOpened.current = Date.now();
-    setErrorText("");
     setOpen(true);
   };
   useSignal("open_lock_account", open);
   useShake(open);
 
-  const [lock, isBusy] = useAction(async () => {
-    setErrorText("");
-    try {
-      await lockOwnAccount();
-    } catch (failure) {
-      // The lock ends the session, and that event may arrive before the response.
-      if (!(failure instanceof SessionOver)) {
-        setErrorText(explain(failure, { refused: FAILED, network: FAILED }));
-        return;
-      }
-    }
+  const [submit, isBusy] = useSubmit("lock-account");
+  const lock = async () => {
+    const send = () =>
+      lockOwnAccount().catch((failure: unknown) => {
+        // The lock ends the session, and that event may arrive before the response.
+        if (failure instanceof SessionOver) return {};
+        throw failure instanceof UnknownOutcome ? new UnknownOutcome(UNSURE) : failure;
+      });
+    const { status } = await submit(send, {
+      what: "Lock your account",
+      where: "the login",
+      refused: FAILED,
+      network: FAILED,
+    });
+    if (status !== "done") return;
     await wipeDevice();
     openStartRoute();
     window.location.reload();
-  });
+  };
 
   const close = () => setOpen(false);
   return (
-    <Dialog
-      bare
-      sheetOnPhones
-      open={isOpen}
-      onClose={close}
-      busy={isBusy}
-      priority={BAND.dialog}
-      className="max-w-md"
-    >
+    <Dialog bare sheetOnPhones open={isOpen} onClose={close} priority={BAND.dialog} className="max-w-md">
       <div className="grid gap-4 overflow-y-auto p-6">
         <span
           aria-hidden="true"
@@ -84,13 +80,8 @@ export function LockAccountDialog() {
             <li key={consequence}>{consequence}</li>
           ))}
         </ul>
-        {errorText && (
-          <p role="alert" className="text-sell text-sm">
-            {errorText}
-          </p>
-        )}
         <div className="flex flex-wrap gap-3 *:min-w-fit *:flex-1">
-          <Button size="large" disabled={isBusy} onClick={close}>
+          <Button size="large" onClick={close}>
             Cancel
           </Button>
           <Button variant="danger" size="large" busy={isBusy} onClick={lock}>
@@ -98,7 +89,7 @@ export function LockAccountDialog() {
           </Button>
         </div>
       </div>
-      <CloseButton disabled={isBusy} />
+      <CloseButton />
     </Dialog>
   );
 }

@@ -1,6 +1,5 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { Refusal, request, SessionOver } from "@/core/api/request";
-import { useAction } from "@/core/api/useAction";
 import { deviceStore } from "@/core/platform/storage";
 import { failureText } from "@/core/read";
 import { toast } from "@/core/toast";
@@ -8,45 +7,42 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { GateCard } from "./GateCard";
+import { usePasswordCheck } from "./usePasswordCheck";
 
 /** Asks for the transaction password after a login that requires it, and blocks until it is right. */
 export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
-  const [password, setPassword] = useState("");
   const shownError = useRef(0);
   const showError = (message: string) => {
     toast.dismiss(shownError.current);
     shownError.current = toast.error(message);
   };
-  const [check, isBusy] = useAction(async () => {
-    const problem =
-      (!password.trim() && "Please enter your password") ||
-      (password.length < 6 && "Password must be at least 6 characters");
-    if (problem) return showError(problem);
-    try {
+  const { run, isBusy, field } = usePasswordCheck(
+    async (password) => {
+      const problem =
+        (!password.trim() && "Please enter your password") ||
+        (password.length < 6 && "Password must be at least 6 characters");
+      if (problem) throw new Refusal({ message: problem });
       const { tpassword = null } = await request("check_tpassword", { password }, { keepSession: true });
       deviceStore.set("tpassword", JSON.stringify(tpassword));
       toast.dismiss(shownError.current);
       onPassed();
-    } catch (failure) {
+    },
+    (failure) => {
       if (failure instanceof SessionOver) return;
-      const isWrong = failure instanceof Refusal;
-      const fallback = isWrong ? "Invalid Password!" : "Failed to save password";
+      const fallback = failure instanceof Refusal ? "Invalid Password!" : "Failed to save password";
       showError(failureText(failure) || fallback);
-      if (isWrong) setPassword("");
-    }
-  });
+    },
+  );
   return (
-    <GateCard title="🔐 Enter Auth Transaction Password" text="🔐 Secure your account" onSubmit={check}>
+    <GateCard title="🔐 Enter Auth Transaction Password" text="🔐 Secure your account" onSubmit={run}>
       {/* No maximum length: the owner's transaction password has eight characters or more. */}
       <PasswordField
-        autoFocus
         label="Transaction Password"
         placeholder="Enter your password"
         autoComplete="off"
-        value={password}
-        onChange={setPassword}
+        {...field}
       />
-      {password && <Strength length={password.length} />}
+      {field.value && <Strength length={field.value.length} />}
       <Button type="submit" variant="primary" size="large" busy={isBusy}>
         {isBusy ? "Saving..." : "Set Password"}
       </Button>

@@ -2,7 +2,6 @@ import { Check, X } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { Refusal, request } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
-import { useAction } from "@/core/api/useAction";
 import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { logOut } from "@/core/session/logout";
@@ -21,6 +20,7 @@ import {
   TRANSACTION_PASSWORD_RULES,
   validationError,
 } from "./owner-gate";
+import { usePasswordCheck } from "./usePasswordCheck";
 
 type Phase = "loading" | "enter" | "setup" | "open";
 
@@ -53,7 +53,11 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   const form = { text, setText, open };
   if (phase === "open") return children;
   if (phase === "loading") return <Loading />;
-  return phase === "enter" ? <Enter {...form} setUp={() => setPhase("setup")} /> : <SetUp {...form} />;
+  return phase === "enter" ? (
+    <Enter {...form} setUp={() => setPhase("setup")} />
+  ) : (
+    <SetUp {...form} check={() => setPhase("loading")} />
+  );
 }
 
 const GATE_FIELD = { autoComplete: "off", eyeLabels: ["Show", "Hide"], eyeTabIndex: -1 } as const;
@@ -65,33 +69,26 @@ interface FormProps {
 }
 
 function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }) {
-  const [password, setPassword] = useState("");
-  const [verify, isBusy] = useAction(async () => {
-    if (!password) return;
-    setText("");
-    try {
-      await request("tpassword_verify", { tpassword: password }, { keepSession: true });
+  const { run, isBusy, field } = usePasswordCheck(
+    async (tpassword) => {
+      if (!tpassword) return;
+      setText("");
+      await request("tpassword_verify", { tpassword }, { keepSession: true });
       open();
-    } catch (failure) {
-      setPassword("");
+    },
+    (failure) => {
       if (failure instanceof Refusal && flag(failure.answer.needs_setup)) setUp();
       else setText(failureText(failure) || "Wrong transaction password");
-    }
-  });
+    },
+  );
   return (
     <GateCard
       title="Enter transaction password"
       text={`Hi ${getSession().username}. Enter your transaction password to open the app.`}
-      onSubmit={verify}
+      onSubmit={run}
     >
-      <PasswordField
-        autoFocus
-        label="Transaction password"
-        {...GATE_FIELD}
-        value={password}
-        onChange={setPassword}
-      />
-      <FormFooter text={text} isBusy={isBusy} disabled={!password}>
+      <PasswordField label="Transaction password" {...GATE_FIELD} {...field} />
+      <FormFooter text={text} isBusy={isBusy} disabled={!field.value}>
         Unlock
       </FormFooter>
     </GateCard>
@@ -100,14 +97,15 @@ function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }
 
 const EMPTY: NewPassword = { login: "", password: "", again: "" };
 
-function SetUp({ text, setText, open }: FormProps) {
+/** `check` finds out whether a password is set. */
+function SetUp({ text, setText, open, check }: FormProps & { check: () => void }) {
   const [typed, setTyped] = useState(EMPTY);
   const field = (name: keyof NewPassword) => ({
     ...GATE_FIELD,
     value: typed[name],
     onChange: (value: string) => setTyped({ ...typed, [name]: value }),
   });
-  const [submit, isBusy] = useSubmit();
+  const [submit, isBusy] = useSubmit("transaction-password");
   const save = async () => {
     const problem = validationError(typed);
     if (problem) return setText(problem);
@@ -115,8 +113,14 @@ function SetUp({ text, setText, open }: FormProps) {
       setText("");
       return setTransactionPassword({ login_password: typed.login, new_tpassword: typed.password });
     };
-    const { status, message } = await submit(send, { refused: "Could not save", inlineError: true });
+    const { status, message } = await submit(send, {
+      what: "Set your transaction password",
+      where: "the next screen",
+      refused: "Could not save",
+      inlineError: true,
+    });
     if (status === "done") open();
+    else if (status === "unknown") check();
     // The second half of a double press must not wipe the refusal of the first.
     else if (status !== "cancelled") setText(message);
   };

@@ -58,8 +58,6 @@ test.each([
   expect(answer).not.toHaveBeenCalled();
 });
 
-const UNKNOWN = ["warning", expect.stringMatching(/^No answer came/)];
-
 test.each([
   ["a refusal", () => ({ error: "True", message: "Wrong password." }), ["error", "Wrong password."]],
   [
@@ -67,14 +65,22 @@ test.each([
     () => ({ error: true }),
     ["error", "Verification failed. Check your current password."],
   ],
-  ["an answer that says nothing", () => ({}), UNKNOWN],
-  ["a lost connection", () => Promise.reject(new Error("offline")), UNKNOWN],
 ])("%s is shown and keeps what was typed", async (_, reply, toast) => {
   answer.mockImplementation(reply);
   await submit("old", "Abcdefg1", "Abcdefg1");
   expect(toasts()).toEqual([toast]);
   expect(field("New password").value).toBe("Abcdefg1");
   expect(deviceStore.get("IsLoggedIn")).toBe("1");
+});
+
+test.each([
+  ["an answer that says nothing", () => ({})],
+  ["a lost connection", () => Promise.reject(new Error("offline"))],
+])("after %s the new password is to be tried, not sent again", async (_, reply) => {
+  answer.mockImplementation(reply);
+  await submit("old", "Abcdefg1", "Abcdefg1");
+  expect(toasts()).toEqual([["warning", expect.stringMatching(/^No answer came. Try to sign in/)]]);
+  expect(field("New password").value).toBe("");
 });
 
 test("a change is sent once, toasted, and clears the form", async () => {

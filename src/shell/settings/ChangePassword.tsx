@@ -1,5 +1,6 @@
 import { ShieldCheck } from "lucide-react";
-import { type SyntheticEvent, useState } from "react";
+import { type SyntheticEvent, useRef } from "react";
+import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
@@ -15,30 +16,30 @@ const EMPTY: PasswordForm = { oldPassword: "", newPassword: "", confirmPassword:
 /** The account's own login password. The backend checks the current one. */
 export default function ChangePassword() {
   const viewOnly = useSession((session) => session.viewOnly);
-  const [form, setForm] = useState(EMPTY);
-  const { oldPassword, newPassword, confirmPassword } = form;
+  const first = useRef<HTMLInputElement>(null);
+  const entry = useEntry(EMPTY, "", first);
+  const { oldPassword, newPassword, confirmPassword } = entry.value;
   const field = (name: keyof PasswordForm) => ({
-    value: form[name],
-    onChange: (value: string) => setForm((before) => ({ ...before, [name]: value })),
+    value: entry.value[name],
+    onChange: (value: string) => entry.set((before) => ({ ...before, [name]: value })),
     autoComplete: name === "oldPassword" ? "current-password" : "new-password",
   });
   const [submitOnce, isBusy, refuse] = useSubmit("change-password");
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
-    const problem = validationError(form);
+    const problem = validationError(entry.value);
     if (problem) {
       refuse(problem);
       return;
     }
-    const { status } = await submitOnce(
-      () => changePassword({ password: newPassword, old_password: oldPassword }),
-      {
-        done: "Password updated successfully.",
-        refused: "Verification failed. Check your current password.",
-        network: "Failed to connect to market server",
-      },
-    );
-    if (status === "done") setForm(EMPTY);
+    await submitOnce(() => changePassword({ password: newPassword, old_password: oldPassword }), {
+      what: "Change your password",
+      where: "the login",
+      entry,
+      done: "Password updated successfully.",
+      refused: "Verification failed. Check your current password.",
+      network: "Failed to connect to market server",
+    });
   };
   return (
     <SettingsPage title="Change password">
@@ -50,6 +51,7 @@ export default function ChangePassword() {
       </p>
       <form noValidate onSubmit={submit} className="grid gap-4">
         <PasswordField
+          ref={first}
           label="Current password"
           placeholder="Enter current password"
           {...field("oldPassword")}

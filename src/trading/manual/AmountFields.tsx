@@ -32,7 +32,8 @@ export function AmountFields({
           suffix={<span className="font-semibold text-xs">{isLots ? "LOT" : "QTY"}</span>}
           className="flex-1"
           hint={
-            symbol && (
+            symbol &&
+            lotSize !== undefined && (
               <span className="flex flex-wrap justify-between gap-x-3 tabular-nums">
                 {isLots && (
                   <span className="font-medium text-ink">= {text(unitsOf(form, lotSize))} Total Qty</span>
@@ -48,7 +49,7 @@ export function AmountFields({
               label="Count in"
               options={MODES}
               value={quantity.mode}
-              onChange={(mode) => setForm(withMode(form, mode, lotSize))}
+              onChange={(mode) => setForm(withMode(form, mode, lotSize ?? 1))}
             />
           </div>
         )}

@@ -24,12 +24,13 @@ const toOption = ({ id, label, roleWord, broker }: TradeAccount) => ({
 export default function MTrade() {
   const accounts = useTradeAccounts();
   const options = useMemo(() => accounts.data?.map(toOption) ?? [], [accounts.data]);
-  const [account, setAccount] = useState<TradeAccount>();
-  const trade = useManualTrade(SCREEN, account?.id ?? "");
+  const [accountId, setAccountId] = useState("");
+  const account = accounts.data?.find(({ id }) => id === accountId);
+  const trade = useManualTrade(SCREEN, account);
   const choose = (id: string) => {
     const chosen = accounts.data?.find((one) => one.id === id);
     if (!chosen) return;
-    setAccount(chosen);
+    setAccountId(id);
     toast.success(`Selected user: ${chosen.label}`);
   };
   return (
@@ -51,7 +52,7 @@ export default function MTrade() {
           value={account?.id ?? ""}
           onChange={choose}
           busy={accounts.isFirst}
-          disabled={trade.isBusy}
+          disabled={trade.queue.isRunning}
           className="min-w-40 flex-1 sm:max-w-80"
         />
         {account && (

@@ -6,6 +6,7 @@ import { PANEL } from "./variants";
 
 interface ManualTradePanelProps {
   user_id: string;
+  username: string;
   funds: AccountFunds;
 }
 
@@ -14,8 +15,8 @@ export default function ManualTradePanel(props: ManualTradePanelProps) {
   return <Panel key={props.user_id} {...props} />;
 }
 
-function Panel({ user_id, funds }: ManualTradePanelProps) {
-  const trade = useManualTrade(PANEL, user_id);
+function Panel({ user_id, username, funds }: ManualTradePanelProps) {
+  const trade = useManualTrade(PANEL, { id: user_id, label: username });
   return (
     <div className="flex h-full min-h-0 flex-col overflow-y-auto bg-page text-ink">
       <Toolbar>

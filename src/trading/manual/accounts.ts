@@ -3,6 +3,7 @@ import { levelOf } from "@/core/accounts/levels";
 import type { AnswerOf } from "@/core/api/contract";
 import type { AccountFields } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { firstOf, num, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import type { AccountFunds } from "./AccountFigures";
@@ -30,5 +31,8 @@ const readAccounts = ({ data }: AnswerOf<"load_users">) =>
     .map(readAccount)
     .filter(({ id }) => id);
 
-export const useTradeAccounts = () =>
-  useLoad("load_users", { list: "1" }, { read: readAccounts, texts: directoryTexts() });
+export function useTradeAccounts() {
+  const load = useLoad("load_users", { list: "1" }, { read: readAccounts, texts: directoryTexts() });
+  useReloadOnDownlineEvent(load.reload);
+  return load;
+}

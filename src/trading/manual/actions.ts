@@ -1,6 +1,7 @@
 import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { roundTo } from "@/core/format/numbers";
+import { dealText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import type { Side } from "@/core/valuation/positions";
@@ -19,6 +20,15 @@ export interface ManualTrade {
   lotSize: number;
   /** 0 trades at the market. */
   price: number;
+}
+
+export const tradeText = ({ name, side, quantity, price }: ManualTrade): string =>
+  dealText({ side, symbol: name, expiry: undefined, qty: quantity, price });
+
+/** An account that trades are placed for, with its name for the user. */
+export interface TradeClient {
+  id: string;
+  label: string;
 }
 
 export interface TradeTarget {

@@ -128,8 +128,10 @@ const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const toasts = () => shownToasts.getState().map(({ message }) => message);
 const sentNames = () => sent.map(({ symbol }) => symbol);
 
+const CLIENT = { id: "7", label: "asha" };
+
 function open(variant = SCREEN) {
-  const { result, unmount } = renderHook(() => useManualTrade(variant, "7"));
+  const { result, unmount } = renderHook(() => useManualTrade(variant, CLIENT));
   act(() => result.current.edit({ password: "1234" }));
   const doubleClick = () =>
     act(async () => {

@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from "react";
-import { type BatchResult, runBatch } from "@/core/api/batch";
-import { explain, SessionOver, toastFailure, UnknownOutcome } from "@/core/api/request";
+import { type BatchResult, requireAllDone, runBatch } from "@/core/api/batch";
+import { explain, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
+import { counted } from "@/core/format/text";
 import { failureText, text } from "@/core/read";
 import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
-import { type ManualTrade, placeManualTrade, type TradeTarget } from "./actions";
+import { type ManualTrade, placeManualTrade, type TradeClient, type TradeTarget, tradeText } from "./actions";
 
 const PAUSE = 500;
 /** How long the results of a run without failures stay. */
@@ -32,32 +33,29 @@ function failedResult(row: BulkTradeRow, failure: unknown): BulkResult {
   return { row, status: failure instanceof UnknownOutcome ? "unknown" : "failed", message };
 }
 
-function reportRun({ done, failed, unknown, unsent }: BatchResult<BulkTradeRow>): void {
-  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
-  if (ended) throw ended.failure;
+function reportRun(result: BatchResult<BulkTradeRow>): void {
+  const { done, failed, unknown, unsent } = result;
   if (done.length > 0)
     toast.success(
       `${done.length} trades placed successfully!${failed.length > 0 ? ` ${failed.length} failed.` : ""}`,
     );
   else if (unknown.length + unsent.length === 0) toast.error("All trades failed to place.");
-  for (const { name } of unknown)
-    toastFailure(
-      new UnknownOutcome(`No answer came for ${name}. It may have been placed: check the account's trades.`),
-    );
   if (unsent.length > 0) toast.warning(`The run stopped: ${unsent.length} trades were not sent.`);
+  if (unknown.length > 0)
+    requireAllDone(result, (placed, total) => `Placed ${placed} of ${total} trades`, tradeText);
 }
 
 /**
  * The queue of manual trades. A row leaves it as soon as it was placed or may have been, so it can never be sent twice;
  * refused rows stay. `onFinished` is called when the results of a run without failures are cleared.
  */
-export function useBulkQueue(onFinished: () => void) {
+export function useBulkQueue(onFinished: () => void, account: TradeClient | undefined) {
   const [rows, setRows] = useState<readonly BulkTradeRow[]>([]);
   const [results, setResults] = useState<readonly BulkResult[]>([]);
   const [progress, setProgress] = useState<BulkProgress>();
   /** True from the end of a run without failures until its results are cleared. */
   const [isFinishing, setFinishing] = useState(false);
-  const [submit, isRunning] = useSubmit();
+  const [submit, isRunning] = useSubmit(`manual-trades:${account?.id}`);
   const lastId = useRef(0);
   const finishTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -86,7 +84,7 @@ export function useBulkQueue(onFinished: () => void) {
     if (result.status !== "failed") remove(result.row);
   };
 
-  const send = async (row: BulkTradeRow, target: TradeTarget) => {
+  const place = async (row: BulkTradeRow, target: TradeTarget) => {
     const current = rows.indexOf(row) + 1;
     const total = rows.length;
     setProgress({ current, total, status: `Processing ${row.name}... (${current}/${total})` });
@@ -101,23 +99,27 @@ export function useBulkQueue(onFinished: () => void) {
     }
   };
 
+  const send = async (target: TradeTarget) => {
+    dropResults();
+    const batch = await runBatch(rows, (row) => place(row, target), {
+      atOnce: 1,
+      signal: leaving.current?.signal,
+      tpassword: target.password,
+    }).finally(() => setProgress(undefined));
+    if (batch.done.length === rows.length) {
+      setFinishing(true);
+      finishTimer.current = setTimeout(() => {
+        dropResults();
+        onFinished();
+      }, RESULTS_TIME);
+    }
+    reportRun(batch);
+    return {};
+  };
   const run = (target: TradeTarget) =>
-    submit(async () => {
-      dropResults();
-      const batch = await runBatch(rows, (row) => send(row, target), {
-        atOnce: 1,
-        signal: leaving.current?.signal,
-      });
-      setProgress(undefined);
-      reportRun(batch);
-      if (batch.done.length === rows.length) {
-        setFinishing(true);
-        finishTimer.current = setTimeout(() => {
-          dropResults();
-          onFinished();
-        }, RESULTS_TIME);
-      }
-      return {};
+    submit(() => send(target), {
+      what: `Place ${counted(rows.length, "trade")} for ${account?.label}`,
+      where: `the trades of ${account?.label}`,
     });
 
   return {

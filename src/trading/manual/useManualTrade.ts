@@ -1,12 +1,11 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
+import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
-import { useLoad } from "@/core/api/useLoad";
 import { isOneOf } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { toast } from "@/core/toast";
-import { lotSizeIn } from "../order/quantity";
-import { readLimits } from "../order/useContract";
-import { placeManualTrade } from "./actions";
+import { useContractLimits } from "../order/useContract";
+import { placeManualTrade, type TradeClient, tradeText } from "./actions";
 import {
   EMPTY_FORM,
   formRefusal,
@@ -25,25 +24,28 @@ import type { Variant } from "./variants";
 
 export type ManualTradeState = ReturnType<typeof useManualTrade>;
 
-/** The form, the queue and their actions, for the account with this id ("" while none is chosen). */
-export function useManualTrade(variant: Variant, accountId: string) {
+const LOT_SIZE_UNKNOWN = "The account's lot size is not known yet. Please try again.";
+
+/** The form, the queue and their actions, for an account, if one is chosen. */
+export function useManualTrade(variant: Variant, account: TradeClient | undefined) {
+  const accountId = account?.id ?? "";
   const role = useSession((session) => session.role);
   const symbols = useTradeSymbols();
-  const [form, setForm] = useState(EMPTY_FORM);
+  const symbolField = useRef<HTMLInputElement>(null);
+  const entry = useEntry(EMPTY_FORM, accountId, symbolField);
+  const { value: form, set: setForm } = entry;
   const edit = (changes: Partial<ManualTradeForm>) => setForm((now) => ({ ...now, ...changes }));
-  const queue = useBulkQueue(() => edit({ password: "" }));
+  const queue = useBulkQueue(() => edit({ password: "" }), account);
   const [isPasting, setPasting] = useState(false);
-  const [submitOnce, isPlacing, refuse] = useSubmit();
+  const [submitOnce, isPlacing, refuse] = useSubmit(`manual-trade:${accountId}`);
 
   const { countsInLots } = variant;
   const { symbol, password } = form;
-  const hasLimits = countsInLots && symbol !== undefined;
-  const { data: limits } = useLoad(
-    "symbol_qty",
-    { symbol_id: symbol?.symbolId },
-    { read: readLimits, when: hasLimits },
-  );
-  const lotSize = hasLimits ? (lotSizeIn(limits) ?? symbol.lotSize) : 1;
+  const hasLimits = countsInLots && symbol !== undefined && account !== undefined;
+  // Not the viewer's own: each account may count in other lots.
+  const terms = useContractLimits({ symbol_id: symbol?.symbolId }, hasLimits, accountId);
+  const lotSize = countsInLots ? terms.lotSize : 1;
+  const isLotSizeKnown = !countsInLots || (hasLimits && terms.isLotSizeFinal);
   const target = { accountId, password, convertsLots: countsInLots };
 
   const isQueued = queue.rows.length > 0;
@@ -52,14 +54,17 @@ export function useManualTrade(variant: Variant, accountId: string) {
     !isBusy && accountId !== "" && symbols.length > 0 && (isQueued ? password !== "" : symbol !== undefined);
 
   const placeSingle = async () => {
-    const refusal = formRefusal(form, lotSize, variant);
+    const refusal = isLotSizeKnown ? formRefusal(form, lotSize, variant) : LOT_SIZE_UNKNOWN;
     if (refusal) return refuse(refusal);
-    const { status } = await submitOnce(() => placeManualTrade(tradeOf(form, lotSize), target), {
+    const trade = tradeOf(form, lotSize);
+    await submitOnce(() => placeManualTrade(trade, target), {
+      what: `${tradeText(trade)} for ${account?.label}`,
+      where: `the trades of ${account?.label}`,
+      entry,
       done: "Trade placed successfully!",
       refused: "Failed to place trade.",
       network: "Network connection error encountered.",
     });
-    if (status === "done" || status === "unknown") setForm(EMPTY_FORM);
   };
 
   const runQueue = async () => {
@@ -71,6 +76,7 @@ export function useManualTrade(variant: Variant, accountId: string) {
   const queueFormTrade = () => {
     if (!symbol || !hasTotal(form, lotSize))
       return void toast.error("Please select symbol and enter quantity");
+    if (!isLotSizeKnown) return void toast.error(LOT_SIZE_UNKNOWN);
     if (!isPriceReadable(form)) return void toast.error(INVALID_PRICE);
     queue.add([tradeOf(form, lotSize)]);
     setForm({ ...EMPTY_FORM, orderType: form.orderType, password });
@@ -100,8 +106,10 @@ export function useManualTrade(variant: Variant, accountId: string) {
     edit,
     chooseSymbol: (chosen: TradeSymbol) =>
       countsInLots ? setForm(withSymbol(form, chosen)) : edit({ symbol: chosen, search: codeOf(chosen) }),
-    limits: hasLimits ? limits : undefined,
-    lotSize,
+    limits: hasLimits ? terms.limits : undefined,
+    /** In the account's own terms; undefined until they are known. */
+    lotSize: isLotSizeKnown ? lotSize : undefined,
+    symbolField,
     queue,
     queueFormTrade,
     queuePaste,

@@ -42,6 +42,8 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
   const [submit, isClosing] = useSubmit(`square-off:${position.id}`);
   const close = async () => {
     const { status } = await submit(() => squareOff(position), {
+      what: `Square off ${side.toUpperCase()} ${position.symbol} (${text(position.qty)})`,
+      where: "your positions",
       sound: side === "buy" ? "sell" : "buy",
       done: "Order processed successfully",
       refused: "Order validation failed",

@@ -212,9 +212,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
           >
             {isSending ? "Processing..." : "Submit Order"}
           </Button>
-          <Button disabled={isSending} onClick={ticket.onClose}>
-            Cancel
-          </Button>
+          <Button onClick={ticket.onClose}>Cancel</Button>
           {position && !isModify && (
             <ClosePositionButton position={position} onClosed={contract.reload} className="mr-auto" />
           )}

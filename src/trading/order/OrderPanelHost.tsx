@@ -70,29 +70,41 @@ export function OrderPanelHost() {
   );
 }
 
-const isField = (target: EventTarget | null): boolean =>
-  target instanceof Element && target.matches("input:not([type=button]), select, textarea");
+const FIELD = "input:not([type=button]), select, textarea";
+const isField = (target: EventTarget | null): target is HTMLElement =>
+  target instanceof HTMLElement && target.matches(FIELD);
 
 function OrderPanel(props: TicketOptions) {
   const ticket = useTicket(props);
-  const { isSending, success } = ticket;
+  const { isSending, success, endSuccess } = ticket;
   useKeys((event) => {
+    const { key, target } = event;
     if (event.ctrlKey || event.metaKey || event.altKey) return;
-    // The form is inert while sending, so Tab would move the focus to the page below.
-    if (isSending && event.key === "Tab") return event.preventDefault();
-    const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[event.key] as Side | undefined;
-    if (!side && (event.key !== "Enter" || isField(event.target))) return;
+    const isCovered = isSending || success !== undefined;
+    // What is typed while the panel is covered belongs to the next order: it goes into the quantity, which has the focus.
+    if (/^[\d.]$/.test(key)) {
+      if (success) endSuccess();
+      if (!isField(target)) ticket.focusQuantity();
+      return;
+    }
+    if (isCovered && key === "Tab") return event.preventDefault();
+    const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[key] as Side | undefined;
+    if (!side && (key !== "Enter" || (isField(target) && !isCovered))) return;
     event.preventDefault();
     // Ignore key repeat, so that a held key sends one order.
-    if (isSending || event.repeat) return;
-    if (success) ticket.endSuccess();
-    else if (side) ticket.switchSide(side);
-    else ticket.submitDesktopOrder();
+    if (event.repeat) return;
+    if (success) endSuccess();
+    if (side) ticket.switchSide(side);
+    else if (!success) ticket.submitDesktopOrder();
   });
   return (
     <>
-      {/* Inert, so that not even the keyboard can change an order that is being sent. */}
-      <div inert={isSending || success !== undefined} className="contents">
+      <div
+        className="contents"
+        onInput={({ target }) => {
+          if (isField(target)) ticket.lastField.current = target;
+        }}
+      >
         {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
       </div>
       <OrderOverlays ticket={ticket} />

@@ -35,6 +35,8 @@ export const withSymbolFields = (record: SymbolFields): SymbolFields => ({
   ...Object.fromEntries(Object.entries(record).filter(([, value]) => isFilled(value))),
 });
 
+const NO_PRICES = { limit: "0.00", stop: "0.00" };
+
 const defaultModeOf = (record: SymbolFields) => entryModeOf(text(withSymbolFields(record).type));
 
 /** A new order starts as a market order; a modification starts with the pending order's values. */
@@ -44,7 +46,7 @@ export function openingDraft(record: SymbolFields, side: Side | undefined, pendi
     side: pending?.side ?? side,
     kind: pending?.kind ?? "market",
     price,
-    keptPrices: { limit: price || "0.00", stop: price || "0.00" },
+    keptPrices: price ? { limit: price, stop: price } : NO_PRICES,
     quantity: { mode: defaultModeOf(record), text: "" },
     isTyped: false,
     refusal: "",
@@ -53,11 +55,18 @@ export function openingDraft(record: SymbolFields, side: Side | undefined, pendi
 
 /**
  * The draft after a symbol switch. Mode and quantity stay within a class of symbols (entered in units, or in lots).
- * When the class changes the mode, the field is emptied: 300 units must not become 300 lots.
+ * When the class changes the mode, the field is emptied: 300 units must not become 300 lots. So is the price, which
+ * belongs to the other symbol.
  */
 export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields, to: SymbolFields): Draft {
   const mode = defaultModeOf(from) === defaultModeOf(to) ? quantity.mode : defaultModeOf(to);
-  return { ...draft, refusal: "", quantity: { mode, text: mode === quantity.mode ? quantity.text : "" } };
+  return {
+    ...draft,
+    refusal: "",
+    price: "",
+    keptPrices: NO_PRICES,
+    quantity: { mode, text: mode === quantity.mode ? quantity.text : "" },
+  };
 }
 
 /** A change of the quantity also ends the message about the last one. */

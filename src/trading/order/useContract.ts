@@ -2,6 +2,7 @@ import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { record, text } from "@/core/read";
+import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import { orderDays, readOrders, readPosition, type Standing } from "../actions";
@@ -17,11 +18,18 @@ export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
   };
 }
 
-/** The account's limits for a symbol, and the lot size that its orders are counted in. */
-export function useContractLimits(symbol: SymbolFields, when = true) {
-  const { data: limits, isFirst } = useLoad(
+/**
+ * The limits of an account, by default one's own, for a symbol, and the lot size that its orders are counted in: as they
+ * are now, since an upline may change them at any time.
+ */
+export function useContractLimits(symbol: SymbolFields, when = true, accountId = getSession().id) {
+  const {
+    data: limits,
+    isFirst,
+    reload,
+  } = useLoad(
     "symbol_qty",
-    { symbol_id: symbol.symbol_id },
+    { symbol_id: symbol.symbol_id, user_id: accountId },
     {
       read: readLimits,
       when: when && text(symbol.symbol_id) !== "",
@@ -31,6 +39,7 @@ export function useContractLimits(symbol: SymbolFields, when = true) {
       },
     },
   );
+  useReloadOnEvent(reload);
   const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
   const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   return {

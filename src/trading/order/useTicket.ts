@@ -1,5 +1,6 @@
-import { type RefObject, useState } from "react";
+import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { useNavigate } from "react-router";
+import { nextPaint } from "@/core/api/press-lock";
 import { useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
 import type { PlacedOrder } from "@/core/placed-order";
@@ -9,7 +10,7 @@ import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
-import { placeOrder } from "../actions";
+import { orderText, placeOrder } from "../actions";
 import {
   type Draft,
   draftRefusal,
@@ -21,9 +22,6 @@ import {
 } from "./draft";
 import { type Amount, amountOf, inlineRefusal, positive, quantityRefusal } from "./quantity";
 import { useContract } from "./useContract";
-
-/** A closing overlay restores the focus first. */
-const FOCUS_AFTER = 100;
 
 export interface TicketOptions {
   symbol: SymbolFields;
@@ -38,10 +36,11 @@ export interface TicketOptions {
 /** State and actions shared by the desktop and phone order panels. */
 export function useTicket({ isPhone, onClose, quantityField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
-  // A named lock: a panel that is opened again waits for the order of the previous one.
-  const [submitOnce, isSending, refuse] = useSubmit("order");
   const [record, setRecord] = useState(opening.symbol);
   const [pending, setPending] = useState(opening.pending);
+  // A panel that is opened again waits for the order that the previous one has sent in this symbol.
+  const lock = pending ? `order:${pending.id}` : `new-order:${text(record.symbol_id)}`;
+  const [submitOnce, isSending, refuse] = useSubmit(lock);
   const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
 
@@ -57,26 +56,48 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
 
   // Not on phones, where focusing would open the keyboard.
   const focusQuantity = () => {
-    if (!isPhone) setTimeout(() => quantityField.current?.focus(), FOCUS_AFTER);
+    if (!isPhone) quantityField.current?.focus();
+  };
+
+  const latest = useRef(entered);
+  useLayoutEffect(() => {
+    latest.current = entered;
+  }, [entered]);
+  /** The last field that was typed into: after a refusal the correction takes the place of its text. */
+  const lastField = useRef<HTMLElement>(null);
+  const entry = {
+    giveUp() {
+      const sent = latest.current;
+      edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
+      focusQuantity();
+      return () => {
+        const { side: sideNow, price, quantity: typed } = latest.current;
+        if (price || typed.text || sideNow !== sent.side) return;
+        setEntered(sent);
+        if (!isPhone) void nextPaint().then(() => lastField.current?.focus());
+      };
+    },
   };
 
   const send = async (orderSide: Side, amount: Amount) => {
     const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
     const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
+      what: pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order),
+      where: "your positions and pending orders",
       sound: orderSide,
       done: "Order Executed Successfully!",
       refused: "Order validation failed",
       network: "Network interface connection failure",
+      entry: isModify ? undefined : entry,
     });
     if (status === "cancelled") return;
     contract.reload();
-    if (status !== "done") return focusQuantity();
-    setSuccess({ message, isExecuted: kind === "market" && !isModify });
-    edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
+    if (status === "done") setSuccess({ message, isExecuted: kind === "market" && !isModify });
+    else if (status === "unknown" && isModify) onClose();
   };
 
   const submit = (orderSide: Side | undefined, quantityProblem: string) => {
-    if (isSending || success) return;
+    if (success) return;
     const amount = amountOf(quantity, lotSize);
     const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
     const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
@@ -94,6 +115,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     symbolId: symbol.symbol_id as SymbolId | undefined,
     draft,
     edit,
+    lastField,
     isModify,
     /** The account's terms for the symbol, and its open position in it. */
     contract,
@@ -104,8 +126,8 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       // The overlay stays while the panel fades out, or an emptied form would flash.
       if (isModify) return onClose();
       setSuccess(undefined);
-      focusQuantity();
     },
+    focusQuantity,
     onClose,
     switchSide(next: Side) {
       if (isModify) return;

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef } from "react";
 import { reloadOperations } from "@/core/api/cache";
+import { Refusal, request } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import { useSignal } from "@/core/signals";
 import { type AccountDetail, type AccountRecords, readAccountRecords } from "./detail";
@@ -10,6 +11,9 @@ const TEXTS = { refused: "Failed to fetch user data.", network: "Failed to conne
 export interface OpenAccount extends AccountRecords {
   /** Shows values that the backend has just saved. */
   apply: (changes: Partial<AccountDetail>) => void;
+  /** The account as the backend holds it now, for a change that depends on it. It is shown too. */
+  readAgain: () => Promise<AccountRecords>;
+  /** Loads what a change may have touched. */
   reload: () => Promise<void>;
 }
 
@@ -21,6 +25,28 @@ export interface AccountLoad {
   reload: () => Promise<void>;
 }
 
+const reloadList = () => reloadOperations(["load_users"]);
+
+/**
+ * Reloads the account after a change. The list underneath follows when the workspace closes, or at once where it has
+ * closed before the answer.
+ */
+function useReloadAfterChange(reload: () => Promise<void>): () => Promise<void> {
+  const isOpen = useRef(true);
+  const isChanged = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      if (isChanged.current) void reloadList();
+    };
+  }, []);
+  return useCallback(() => {
+    isChanged.current = true;
+    return isOpen.current ? reload() : reloadList();
+  }, [reload]);
+}
+
 /** Loads an account. A saved value is shown until a response arrives whose request left after it was saved. */
 export function useAccount(id: string): AccountLoad {
   const { data, patch, problem, isFirst, isLoading, reload } = useLoad(
@@ -28,22 +54,25 @@ export function useAccount(id: string): AccountLoad {
     { user_id: id },
     { read: readAccountRecords, texts: TEXTS, when: id !== "" },
   );
-
-  const hasEdits = useRef(false);
-  // The account list underneath would go on showing the old values.
-  useEffect(() => () => void (hasEdits.current && reloadOperations(["load_users"])), []);
-
+  const reloadAfterChange = useReloadAfterChange(reload);
   const apply = useCallback(
-    (changes: Partial<AccountDetail>) => {
-      hasEdits.current = true;
-      patch((records) => records && { ...records, account: { ...records.account, ...changes } });
-    },
+    (changes: Partial<AccountDetail>) =>
+      void patch((records) => records && { ...records, account: { ...records.account, ...changes } }),
     [patch],
   );
+  const readAgain = useCallback(async () => {
+    const now = readAccountRecords(await request("single_user", { user_id: id }));
+    if (!now) throw new Refusal({ message: TEXTS.refused });
+    patch(() => now);
+    return now;
+  }, [id, patch]);
 
   // A trade moves the balance and the results.
   useSignal("positions_changed", reload);
 
-  const open = useMemo(() => data && { ...data, apply, reload }, [data, apply, reload]);
+  const open = useMemo(
+    () => data && { ...data, apply, readAgain, reload: reloadAfterChange },
+    [data, apply, readAgain, reloadAfterChange],
+  );
   return { open, isLoading, problem: problem || (data || isFirst ? "" : TEXTS.refused), reload };
 }

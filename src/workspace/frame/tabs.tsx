@@ -85,9 +85,10 @@ const TABS: readonly WorkspaceTab[] = [
   {
     number: 9,
     isOffered: isClient,
-    render: ({ account: { id, deposit_total = 0, deposit_current = 0, profit_loss = 0 } }) => (
+    render: ({ account: { id, username, deposit_total = 0, deposit_current = 0, profit_loss = 0 } }) => (
       <ManualTradePanel
         user_id={id}
+        username={username}
         funds={{ credit: deposit_total, balance: deposit_current, profitLoss: profit_loss }}
       />
     ),

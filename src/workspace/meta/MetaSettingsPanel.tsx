@@ -1,12 +1,11 @@
 import { Layers, type LucideIcon, Palette } from "lucide-react";
 import { useEffect } from "react";
-import { useSubmit } from "@/core/api/submit";
 import { Switch } from "@/core/ui/controls/Switch";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
-import { setSwitch } from "../account/actions";
 import type { OpenAccount } from "../account/useAccount";
+import { useSwitch } from "../account/useSwitch";
 
 interface MetaSetting {
   field: "meta_theme" | "trade_mode";
@@ -51,27 +50,17 @@ export default function MetaSettingsPanel(open: OpenAccount) {
   );
 }
 
-function MetaCard({
-  setting,
-  open: { account, apply, reload },
-}: {
-  setting: MetaSetting;
-  open: OpenAccount;
-}) {
+function MetaCard({ setting, open }: { setting: MetaSetting; open: OpenAccount }) {
+  const { account } = open;
   const { field, title, icon: Icon, description } = setting;
-  const [submit, busy] = useSubmit(`setting:${account.id}:${field}`);
   const isOn = account[field];
   const lacksTheme = field === "trade_mode" && !account.meta_theme;
-  const change = async (next: boolean) => {
-    const { status } = await submit(() => setSwitch(account.id, field, next), {
-      done: `${title} updated`,
-      refused: `Could not change ${title}`,
-      network: "Network error",
-    });
-    if (status === "done") apply({ [field]: next });
-    // The backend may have changed the other flag as well.
-    if (status === "done" || status === "unknown") void reload();
-  };
+  const [flip, busy] = useSwitch(open, field, {
+    what: `Switch ${title} of ${account.username} ${isOn ? "off" : "on"}`,
+    done: `${title} updated`,
+    refused: `Could not change ${title}`,
+    network: "Network error",
+  });
   return (
     <Card>
       <div className="flex items-center gap-2">
@@ -83,7 +72,7 @@ function MetaCard({
           labelHidden
           checked={isOn}
           disabled={busy || (lacksTheme && !isOn)}
-          onChange={change}
+          onChange={flip}
         />
       </div>
       <p className="mt-1 text-muted text-sm">{description}</p>

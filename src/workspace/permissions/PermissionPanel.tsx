@@ -1,5 +1,9 @@
 import { Lock } from "lucide-react";
 import { levelOf } from "@/core/accounts/levels";
+import { explain } from "@/core/api/request";
+import { useIsGroupSending } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
+import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { Switch } from "@/core/ui/controls/Switch";
 import { cx } from "@/core/ui/cx";
@@ -7,17 +11,30 @@ import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
-import { PERMISSION_GROUPS, type PermissionGroup } from "./entries";
-import { type PermissionList, usePermissionList } from "./usePermissionList";
+import { type PermissionHolder, permissionGroup, useSetAllPermissions, useTogglePermission } from "./changes";
+import {
+  isListedFor,
+  PERMISSION_GROUPS,
+  type PermissionEntry,
+  type PermissionGroup,
+  readEntries,
+} from "./entries";
+
+const NOT_FOR_THIS_ACCOUNT = "Permissions are only for admin, super, master and broker.";
 
 /** What a staff account, and everybody below it, may do. */
-export default function PermissionPanel({ user_id, type }: { user_id: string; type: number }) {
-  const list = usePermissionList(user_id, type);
-  const { entries, problem, reload, busyKeys, setAll } = list;
-  if (problem) return <LoadFailed title={problem} onRetry={reload} />;
-  if (!entries) return <Loading />;
+export default function PermissionPanel({ user_id, username, type }: PermissionHolder) {
+  const holder = { user_id, username, type };
+  const load = useLoad("user_permissions_get", { user_id }, { read: readEntries });
+  const [setAll, isRunning] = useSetAllPermissions(holder);
+  const isBusy = useIsGroupSending(permissionGroup(holder));
+  if (load.isFirst) return <Loading />;
+  if (!load.data) {
+    const problem = load.failure && explain(load.failure, { refused: NOT_FOR_THIS_ACCOUNT });
+    return <LoadFailed title={problem || NOT_FOR_THIS_ACCOUNT} onRetry={load.reload} />;
+  }
+  const entries = load.data.filter((entry) => isListedFor(type, entry));
   const role = levelOf(type)?.key ?? "account";
-  const isBusy = busyKeys.length > 0;
   return (
     <PageBody className="relative max-h-full auto-rows-max overflow-y-auto xl:grid-cols-2">
       <header className="col-span-full flex flex-wrap items-center gap-x-6 gap-y-2">
@@ -25,7 +42,10 @@ export default function PermissionPanel({ user_id, type }: { user_id: string; ty
           <h2 className="font-semibold text-md">
             Permissions{" "}
             <span className="font-normal text-muted text-xs">
-              · {entries.filter(({ allowed }) => allowed).length} of {entries.length} allowed
+              ·{" "}
+              {isRunning
+                ? "changing..."
+                : `${entries.filter(({ allowed }) => allowed).length} of ${entries.length} allowed`}
             </span>
           </h2>
           <p className="text-muted text-xs">
@@ -45,7 +65,7 @@ export default function PermissionPanel({ user_id, type }: { user_id: string; ty
       {Object.entries(PERMISSION_GROUPS).map(([side, groups]) => (
         <div key={side} className="grid grid-cols-1 content-start gap-3 sm:gap-4">
           {groups.map((group) => (
-            <Group key={group.title} group={group} list={list} />
+            <Group key={group.title} group={group} entries={entries} holder={holder} isRunning={isRunning} />
           ))}
         </div>
       ))}
@@ -53,13 +73,15 @@ export default function PermissionPanel({ user_id, type }: { user_id: string; ty
   );
 }
 
-function Group({
-  group,
-  list: { entries = [], busyKeys, toggle },
-}: {
+interface GroupProps {
   group: PermissionGroup;
-  list: PermissionList;
-}) {
+  entries: readonly PermissionEntry[];
+  holder: PermissionHolder;
+  /** A run through all permissions goes on. */
+  isRunning: boolean;
+}
+
+function Group({ group, entries, holder, isRunning }: GroupProps) {
   const rows = Object.entries(group.help).flatMap(([key, help]) => {
     const entry = entries.find((listed) => listed.key === key);
     return entry ? { entry, help } : [];
@@ -85,17 +107,31 @@ function Group({
             <span className={cx("shrink-0 font-semibold text-xs", entry.allowed ? "text-buy" : "text-sell")}>
               {entry.allowed ? "Allowed" : "Not allowed"}
             </span>
-            <Switch
-              label={entry.label}
-              labelHidden
-              className={cx("relative", !entry.canChange && "opacity-60")}
-              checked={entry.allowed}
-              disabled={busyKeys.includes(entry.key)}
-              onChange={() => toggle(entry)}
-            />
+            <PermissionSwitch entry={entry} holder={holder} disabled={isRunning} />
           </li>
         ))}
       </ul>
     </Card>
+  );
+}
+
+interface PermissionSwitchProps {
+  entry: PermissionEntry;
+  holder: PermissionHolder;
+  disabled: boolean;
+}
+
+function PermissionSwitch({ entry, holder, disabled }: PermissionSwitchProps) {
+  const [toggle, isSending] = useTogglePermission(holder, entry);
+  const refuse = () => toast.error(`You don't have "${entry.label}" yourself, so you cannot give it.`);
+  return (
+    <Switch
+      label={entry.label}
+      labelHidden
+      className={cx("relative", !entry.canChange && "opacity-60")}
+      checked={entry.allowed}
+      disabled={disabled || isSending}
+      onChange={entry.canChange ? toggle : refuse}
+    />
   );
 }

@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { usePermissions } from "@/core/accounts/permissions";
-import { LazyBoundary } from "@/core/lazy";
 import { UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
 import { AccountPending } from "../account/AccountPending";
@@ -51,16 +50,14 @@ export function AccountSettingsTab({ load }: { load: AccountLoad }) {
           <ExchangeSettings />
         </SettingsCard>
       </div>
-      <LazyBoundary fallback={null}>
-        {dialog && (
-          <SettingsDialog
-            dialog={dialog}
-            open={open}
-            can={permissions.can}
-            onClose={() => setDialog(undefined)}
-          />
-        )}
-      </LazyBoundary>
+      {dialog && (
+        <SettingsDialog
+          dialog={dialog}
+          open={open}
+          can={permissions.can}
+          onClose={() => setDialog(undefined)}
+        />
+      )}
     </SettingsContext>
   );
 }

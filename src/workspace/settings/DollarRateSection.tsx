@@ -1,60 +1,48 @@
 import { Banknote } from "lucide-react";
 import { useState } from "react";
 import { editAccount } from "@/accounts";
+import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { numberProblem } from "@/core/format/decimal";
-import { num } from "@/core/read";
 import { useSettings } from "./context";
 import { checkDollarRate, readRateInfo } from "./dollar-rate";
 import { InlineForm } from "./InlineForm";
 import { Section } from "./layout";
 
 export function DollarRateSection() {
-  const { account, apply } = useSettings();
-  const {
-    data: info,
-    patch,
-    reload,
-  } = useLoad(
+  const { account, reload } = useSettings();
+  const { data: info, reload: reloadInfo } = useLoad(
     "edit_user",
     { user_id: account.receivedId, type: "dollar_rate_info" },
     { read: readRateInfo, success: { strict: true } },
   );
-  const [typed, setTyped] = useState("");
+  const entry = useEntry("", account.id);
   const [error, setError] = useState("");
   const [submit, busy] = useSubmit(`setting:${account.id}:dollar_rate`);
   const minimum = info && info.min > 0 ? info : undefined;
 
-  const save = async () => {
-    const rate = checkDollarRate(typed, info);
+  const save = () => {
+    const rate = checkDollarRate(entry.value, info);
     if (typeof rate === "string") return setError(rate);
-    const send = () => {
-      setError("");
-      return editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate });
-    };
-    const outcome = await submit(send, {
+    void submit(() => editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }), {
+      what: `Set the dollar rate of ${account.username} to ${rate}`,
+      where: `the settings of ${account.username}`,
       done: "Dollar rate saved",
       refused: "Could not save",
       network: "Could not save. Try again.",
-      inlineError: true,
-      reload,
+      entry,
+      reload: () => Promise.all([reloadInfo(), reload()]),
     });
-    if (outcome.status === "failed") setError(outcome.message);
-    if (outcome.status !== "done") return;
-    const held = num(outcome.answer.rate, rate);
-    setTyped("");
-    patch((known) => ({ ...known, rate: held }));
-    apply({ dollar_rate: held });
   };
   const field = {
     label: "New dollar rate",
     inputMode: "decimal" as const,
     placeholder: minimum ? String(minimum.min) : "Enter value",
-    error: numberProblem(typed) || error,
-    value: typed,
-    onChange(edit: string) {
-      setTyped(edit);
+    error: numberProblem(entry.value) || error,
+    value: entry.value,
+    onChange(typed: string) {
+      entry.set(typed);
       setError("");
     },
   };

@@ -27,13 +27,12 @@ export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps)
       labelHidden
       autoComplete="off"
       placeholder="Enter value"
-      readOnly={busy}
       className="w-28 shrink-0 max-[359px]:grow [&_input]:placeholder:text-sm"
       {...field}
       noteHidden
     />
-    <Button type="submit" className="w-16 px-0! text-xs" disabled={busy}>
-      {busy ? "..." : "SUBMIT"}
+    <Button type="submit" className="w-16 px-0! text-xs" busy={busy}>
+      {busy ? <span className="sr-only">SUBMIT</span> : "SUBMIT"}
     </Button>
     {field.error && (
       <p aria-hidden="true" className="basis-full text-sell text-xs">

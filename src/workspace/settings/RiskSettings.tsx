@@ -1,6 +1,6 @@
 import { Settings } from "lucide-react";
-import { useState } from "react";
 import { editAccount, fieldEdit, type RiskField } from "@/accounts";
+import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { NOT_A_NUMBER, textWithFigures } from "@/core/format/decimal";
 import { useSettings } from "./context";
@@ -29,25 +29,30 @@ export const RiskSettings = () => (
 
 function RiskRow({ label, field }: { label: string; field: RiskField }) {
   const { account, apply, reload } = useSettings();
-  const [typed, setTyped] = useState("");
+  const entry = useEntry("", account.id);
   const [submit, busy, refuse] = useSubmit(`setting:${account.id}:${field}`);
-  const value = textWithFigures(typed);
+  const value = textWithFigures(entry.value);
   const error = value === undefined && NOT_A_NUMBER;
-  const save = async () => {
+  const save = () => {
     if (!value) return refuse(error || `Please enter a value for ${label}`);
-    const { status } = await submit(() => editAccount(account.receivedId, fieldEdit(field, value)), {
+    const send = async () => {
+      const answer = await editAccount(account.receivedId, fieldEdit(field, value));
+      apply({ [field]: value });
+      return answer;
+    };
+    void submit(send, {
+      what: `Set ${label} of ${account.username} to ${value}`,
+      where: `the settings of ${account.username}`,
       done: `${label} updated successfully!`,
       refused: `Failed to update ${label}`,
       network: "Network error while updating settings",
+      entry,
+      reload,
     });
-    if (status === "unknown") void reload();
-    if (status !== "done") return;
-    apply({ [field]: value });
-    setTyped("");
   };
   return (
     <InlineForm
-      field={{ label: `New ${label}`, value: typed, onChange: setTyped, error }}
+      field={{ label: `New ${label}`, value: entry.value, onChange: entry.set, error }}
       busy={busy}
       onSubmit={save}
     >

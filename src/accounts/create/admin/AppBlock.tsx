@@ -17,7 +17,6 @@ import { LogoField } from "./LogoField";
 interface AppFieldsProps {
   app: AppBlockState;
   onChange: (changes: Partial<AppBlockState>) => void;
-  disabled: boolean;
 }
 
 /** These fields are not `required`: the app name has a default, and the others have checks with their own messages. */
@@ -28,7 +27,7 @@ const marked = (label: string) => (
 );
 
 export function AppBlock({ server, ...props }: AppFieldsProps & { server: string }) {
-  const { app, onChange, disabled } = props;
+  const { app, onChange } = props;
   return (
     <section className="self-start rounded-xl border border-line">
       <Checkbox
@@ -37,7 +36,6 @@ export function AppBlock({ server, ...props }: AppFieldsProps & { server: string
         className="flex-row-reverse px-4 py-3"
         checked={app.enabled}
         onChange={(enabled) => onChange({ enabled })}
-        disabled={disabled}
       />
       <div hidden={!app.enabled} className="grid grid-cols-1 gap-4 border-line border-t p-4">
         <LogoField
@@ -45,7 +43,6 @@ export function AppBlock({ server, ...props }: AppFieldsProps & { server: string
           appName={appNameOf(app, server) || "App"}
           logo={app.logo}
           onChange={(logo) => onChange({ logo })}
-          disabled={disabled}
         />
         <div className="grid grid-cols-1 gap-x-3 gap-y-4 sm:grid-cols-2">
           <TextField
@@ -54,7 +51,6 @@ export function AppBlock({ server, ...props }: AppFieldsProps & { server: string
             placeholder={appNameFromServer(server) || "Dunmark"}
             value={app.appName}
             onChange={(typed) => onChange({ appName: typed.replace(/[^A-Za-z\d]/g, "") })}
-            disabled={disabled}
           />
           <TextField
             {...NO_AUTOFILL}
@@ -63,7 +59,6 @@ export function AppBlock({ server, ...props }: AppFieldsProps & { server: string
             placeholder={SAMPLE_DOMAIN}
             value={app.domain}
             onChange={(domain) => onChange({ domain })}
-            disabled={disabled}
           />
         </div>
         <ThemeColour {...props} />
@@ -78,7 +73,7 @@ function colourSource({ color, logo }: AppBlockState): string {
   return logo?.color ? "Picked from the logo automatically" : "Default blue (pick a logo to use its colour)";
 }
 
-function ThemeColour({ app, onChange, disabled }: AppFieldsProps) {
+function ThemeColour({ app, onChange }: AppFieldsProps) {
   const colour = colourOf(app);
   return (
     <div className="flex items-center gap-3">
@@ -93,7 +88,6 @@ function ThemeColour({ app, onChange, disabled }: AppFieldsProps) {
           className="absolute inset-0 size-full cursor-pointer opacity-0"
           value={colour}
           onChange={(event) => onChange({ color: event.target.value })}
-          disabled={disabled}
         />
       </label>
       <p className="min-w-0 flex-1 font-medium text-sm">
@@ -113,10 +107,10 @@ function ThemeColour({ app, onChange, disabled }: AppFieldsProps) {
   );
 }
 
-function ServerAddresses({ app, onChange, disabled }: AppFieldsProps) {
+function ServerAddresses({ app, onChange }: AppFieldsProps) {
   const [isOpen, setOpen] = useState(false);
   const host = `new.${normaliseDomain(app.domain) || SAMPLE_DOMAIN}`;
-  const field = { ...NO_AUTOFILL, inputMode: "url", labelHidden: true, disabled } as const;
+  const field = { ...NO_AUTOFILL, inputMode: "url", labelHidden: true } as const;
   return (
     <div className="grid grid-cols-1 gap-2">
       <button

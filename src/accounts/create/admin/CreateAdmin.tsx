@@ -1,6 +1,7 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { useNavigate } from "react-router";
 import { LEVEL } from "@/core/accounts/levels";
+import { useEntry } from "@/core/api/entry";
 import { TextField } from "@/core/ui/fields/TextField";
 import CreateAccount from "../CreateAccount";
 import { NO_AUTOFILL } from "../CredentialFields";
@@ -13,19 +14,12 @@ const DELAY_BEFORE_APPS = 600;
 export default function CreateAdmin() {
   const navigate = useNavigate();
   const [server, setServer] = useState("");
-  const [app, setApp] = useState(EMPTY_APP);
-  const [isRegistered, setRegistered] = useState(false);
-  useEffect(() => {
-    if (!isRegistered) return;
-    const timer = setTimeout(() => navigate("/AppBrands"), DELAY_BEFORE_APPS);
-    return () => clearTimeout(timer);
-  }, [isRegistered, navigate]);
-
+  const app = useEntry(EMPTY_APP);
   return (
     <CreateAccount
       level={LEVEL.admin}
       extension={{
-        fields: (busy) => (
+        fields: (
           <TextField
             {...NO_AUTOFILL}
             required
@@ -34,21 +28,19 @@ export default function CreateAdmin() {
             placeholder="Enter server (e.g., SVR1)"
             value={server}
             onChange={setServer}
-            disabled={busy}
           />
         ),
-        aside: (busy) => (
+        aside: (
           <AppBlock
-            app={app}
+            app={app.value}
             server={server}
-            disabled={busy}
-            onChange={(changes) => setApp((before) => ({ ...before, ...changes }))}
+            onChange={(changes) => app.set((before) => ({ ...before, ...changes }))}
           />
         ),
-        prepare: () => adminFields(server, app),
-        onCreated({ brand }) {
-          if (app.enabled) setApp(EMPTY_APP);
-          setRegistered(Boolean(brand));
+        entry: app.value.enabled ? app : undefined,
+        prepare: () => adminFields(server, app.value),
+        onCreated({ brand }, isIdle) {
+          if (brand) setTimeout(() => isIdle() && navigate("/AppBrands"), DELAY_BEFORE_APPS);
         },
       }}
     />

@@ -13,10 +13,9 @@ interface LogoFieldProps {
   appName: string;
   logo: BrandLogoSet | undefined;
   onChange: (logo: BrandLogoSet | undefined) => void;
-  disabled: boolean;
 }
 
-export function LogoField({ label, appName, logo, onChange, disabled }: LogoFieldProps) {
+export function LogoField({ label, appName, logo, onChange }: LogoFieldProps) {
   const [isProcessing, setProcessing] = useState(false);
   const pick = async (file: File) => {
     setProcessing(true);
@@ -30,7 +29,7 @@ export function LogoField({ label, appName, logo, onChange, disabled }: LogoFiel
       {({ id }) =>
         logo ? (
           <Preview logo={logo} appName={appName}>
-            <IconButton label="Remove logo" disabled={disabled} onClick={() => onChange(undefined)}>
+            <IconButton label="Remove logo" onClick={() => onChange(undefined)}>
               <Trash2 />
             </IconButton>
           </Preview>
@@ -42,7 +41,7 @@ export function LogoField({ label, appName, logo, onChange, disabled }: LogoFiel
             <PictureInput
               id={id}
               accept="image/png,image/jpeg,image/webp,image/svg+xml"
-              disabled={disabled || isProcessing}
+              disabled={isProcessing}
               onPick={pick}
             />
             {isProcessing ? (

@@ -1,41 +1,56 @@
 import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
+import { requireStill } from "@/core/api/today";
 import { readDecimal } from "@/core/format/decimal";
-import { type ReceivedId, text } from "@/core/read";
+import { formatAmount } from "@/core/format/signs";
+import { readAmount, record, text } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
-import type { Entries } from "./entries";
+import type { Entries, ToolClient } from "./entries";
 
 const NOT_ALLOWED = "Permission Not Allowed.";
 
-export async function clearClientData(id: ReceivedId, { password }: Entries) {
+export async function clearClientData({ receivedId }: ToolClient, { password }: Entries) {
   requireRole(ABOVE_SUPER, NOT_ALLOWED);
-  return request("user_clear", { user_id: id, tpassword: password.trim() });
+  return request("user_clear", { user_id: receivedId, tpassword: password.trim() });
 }
 
-export async function copyClientData(id: ReceivedId, { targetIds, parts, password }: Entries) {
+export async function copyClientData({ receivedId }: ToolClient, { targetIds, parts, password }: Entries) {
   requireRole(ABOVE_BROKER, NOT_ALLOWED);
   const copy: RequestOf<"user_copy"> = {
-    source_user_id: id,
+    source_user_id: receivedId,
     target_user_ids: targetIds,
     tpassword: password.trim(),
   };
   return request("user_copy", { ...copy, ...parts });
 }
 
-export async function settleBalance(id: ReceivedId, { amount, remark, password }: Entries) {
+/** The amount was chosen by the balance that the dialog shows. */
+export async function settleBalance(
+  { receivedId, username, balance }: ToolClient,
+  { amount, remark, password }: Entries,
+) {
   requireRole(STAFF, NOT_ALLOWED);
+  const { data } = await request("single_user", { user_id: receivedId });
+  const now = readAmount(record(data).deposit_current) ?? 0;
+  requireStill(
+    now === (balance ?? 0),
+    `The balance of ${username} is ${formatAmount(now)} by now. Check the amount.`,
+  );
   return request("user_settle_balance", {
-    user_id: id,
+    user_id: receivedId,
     amount: text(readDecimal(amount)),
     remark: remark || "Extra balance settlement",
     tpassword: password.trim(),
   });
 }
 
-export async function editBrokerage(id: ReceivedId, { exchange, start, end, rate, password }: Entries) {
+export async function editBrokerage(
+  { receivedId }: ToolClient,
+  { exchange, start, end, rate, password }: Entries,
+) {
   requireRole(STAFF, NOT_ALLOWED);
   return request("brokrage", {
-    user_id: id,
+    user_id: receivedId,
     exchange,
     start,
     end,
@@ -45,7 +60,7 @@ export async function editBrokerage(id: ReceivedId, { exchange, start, end, rate
 }
 
 /** Unlike the other tools, this one sends the password exactly as typed. */
-export async function reopenStanding(id: ReceivedId, { password }: Entries) {
+export async function reopenStanding({ receivedId }: ToolClient, { password }: Entries) {
   requireRole(ABOVE_SUPER, NOT_ALLOWED);
-  return request("reopen", { user_id: id, tpassword: password });
+  return request("reopen", { user_id: receivedId, tpassword: password });
 }

@@ -9,11 +9,11 @@ export interface ToolClient extends ReceivedAccount {
 }
 
 export const COPY_PARTS = [
-  { key: "copy_brokerage", label: "Only Brokerage" },
-  { key: "copy_margin", label: "Only Margin" },
-  { key: "copy_symbol_qty", label: "Only Symbol Qty" },
-  { key: "copy_broker", label: "Only Broker" },
-] as const satisfies readonly { key: RequestName<"user_copy">; label: string }[];
+  { key: "copy_brokerage", label: "Only Brokerage", word: "brokerage" },
+  { key: "copy_margin", label: "Only Margin", word: "margin" },
+  { key: "copy_symbol_qty", label: "Only Symbol Qty", word: "symbol qty" },
+  { key: "copy_broker", label: "Only Broker", word: "broker" },
+] as const satisfies readonly { key: RequestName<"user_copy">; label: string; word: string }[];
 
 type CopyParts = Record<(typeof COPY_PARTS)[number]["key"], boolean>;
 

@@ -2,17 +2,18 @@ import { type LucideIcon, Percent, RotateCcw, Scale } from "lucide-react";
 import type { ComponentType } from "react";
 import type { ApiAnswer } from "@/core/api/contract";
 import { readDecimal } from "@/core/format/decimal";
-import type { ReceivedId } from "@/core/read";
+import { formatTrimmed } from "@/core/format/numbers";
+import { counted } from "@/core/format/text";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
+import { MAX_POSTING } from "@/finance";
 import { clearClientData, copyClientData, editBrokerage, reopenStanding, settleBalance } from "./actions";
 import { BrokerageBody, ClearBody, ReopenBody, SettleBody } from "./bodies";
 import { CopyBody } from "./CopyBody";
-import type { Entries, ToolBodyProps } from "./entries";
+import { COPY_PARTS, type Entries, type ToolBodyProps, type ToolClient } from "./entries";
 
 export type ToolKind = "clear" | "copy" | "settle" | "brokerage" | "reopen";
 
 interface ClientTool {
-  /** Without one the title starts with an emoji. */
   icon?: LucideIcon;
   title: (username: string) => string;
   subtitle: (username: string) => string;
@@ -23,20 +24,18 @@ interface ClientTool {
   isComplete: (entries: Entries) => boolean;
   /** Why the entries cannot be sent, if so. */
   check?: (entries: Entries) => string | undefined;
-  send: (clientId: ReceivedId, entries: Entries) => Promise<ApiAnswer>;
-  done: (username: string, entries: Entries) => string;
-  refused: string;
-  network: string;
+  send: (client: ToolClient, entries: Entries) => Promise<ApiAnswer>;
+  what: (username: string, entries: Entries) => string;
+  /** Where the outcome shows. */
+  where: (username: string) => string;
+  texts: { done: string; refused: string; network: string };
   /** The entries that are still there when the tool is opened again for the same client. */
   keep?: (entries: Entries) => Partial<Entries>;
-  /** The list shows nothing that this tool changes. */
-  skipsReload?: true;
-  /** Sending it twice would post twice, so an unknown outcome closes the dialog. */
-  postsMoney?: true;
-  cancelsWhileBusy?: true;
 }
 
 const targetUser = (username: string) => `Target User: ${username}`;
+const settingsOf = (username: string) => `the settings of ${username}`;
+const tradesOf = (username: string) => `the trades of ${username}`;
 const hasPassword = ({ password }: Entries) => password.trim() !== "";
 
 export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
@@ -48,9 +47,13 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     button: { label: "Confirm Clear", busyLabel: "Clearing...", variant: "danger" },
     isComplete: hasPassword,
     send: clearClientData,
-    done: () => "Data cleared successfully",
-    refused: "Failed to clear data",
-    network: "Error clearing user data",
+    what: (username) => `Delete all data of ${username}`,
+    where: tradesOf,
+    texts: {
+      done: "Data cleared successfully",
+      refused: "Failed to clear data",
+      network: "Error clearing user data",
+    },
   },
   copy: {
     title: (username) => `📋 Copy From ${username}`,
@@ -61,10 +64,16 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     check: ({ parts }) =>
       Object.values(parts).includes(true) ? undefined : "Please select at least one copy option",
     send: copyClientData,
-    done: () => "Data copied successfully",
-    refused: "Copy failed",
-    network: "Error copying user data",
-    skipsReload: true,
+    what: (username, { parts, targetIds }) => {
+      const copied = COPY_PARTS.filter(({ key }) => parts[key]).map(({ word }) => word);
+      return `Copy the ${copied.join(", ")} of ${username} to ${counted(targetIds.length, "client")}`;
+    },
+    where: () => "the settings of those clients",
+    texts: {
+      done: "Data copied successfully",
+      refused: "Copy failed",
+      network: "Error copying user data",
+    },
   },
   settle: {
     icon: Scale,
@@ -73,13 +82,20 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     Body: SettleBody,
     button: { label: "Settle Balance" },
     isComplete: (entries) => entries.amount !== "" && hasPassword(entries),
-    check: ({ amount }) =>
-      readDecimal(amount) === undefined ? "Please enter a valid settlement amount" : undefined,
+    check({ amount: typed }) {
+      const amount = readDecimal(typed);
+      if (amount === undefined) return "Please enter a valid settlement amount";
+      return Math.abs(amount) > MAX_POSTING ? "Amount cannot be higher than 10 Crore." : undefined;
+    },
     send: settleBalance,
-    done: (username, { amount }) => `Extra balance ${amount} settled for ${username}`,
-    refused: "Failed to settle balance",
-    network: "Failed to settle balance",
-    postsMoney: true,
+    what: (username, { amount }) =>
+      `Settle ${formatTrimmed(readDecimal(amount) ?? 0)} of the balance of ${username}`,
+    where: (username) => `the balance of ${username}`,
+    texts: {
+      done: "Extra balance settled",
+      refused: "Failed to settle balance",
+      network: "Failed to settle balance",
+    },
   },
   brokerage: {
     icon: Percent,
@@ -93,9 +109,14 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
       return readDecimal(rate) === undefined ? "Please enter a valid brokerage rate" : undefined;
     },
     send: editBrokerage,
-    done: () => "Brokerage updated successfully",
-    refused: "Failed to update brokerage",
-    network: "Error updating brokerage",
+    what: (username, { exchange, start, end, rate }) =>
+      `Charge the ${exchange} trades of ${username} from ${start} to ${end} at ${rate}`,
+    where: tradesOf,
+    texts: {
+      done: "Brokerage updated successfully",
+      refused: "Failed to update brokerage",
+      network: "Error updating brokerage",
+    },
     keep: ({ exchange, start, end }) => ({ exchange, start, end }),
   },
   reopen: {
@@ -112,10 +133,13 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     isComplete: () => true,
     check: (entries) => (hasPassword(entries) ? undefined : "Please enter Transaction Password to authorize"),
     send: reopenStanding,
-    done: (username) => `Standing orders reopened successfully for ${username}`,
-    refused: "Failed to reopen standing. Please verify Transaction Password.",
-    network: "Network error while reopening standing orders.",
+    what: (username) => `Reopen trading for ${username}`,
+    where: settingsOf,
+    texts: {
+      done: "Standing orders reopened successfully",
+      refused: "Failed to reopen standing. Please verify Transaction Password.",
+      network: "Network error while reopening standing orders.",
+    },
     keep: ({ password }) => ({ password }),
-    cancelsWhileBusy: true,
   },
 };

@@ -17,23 +17,13 @@ export function useListDialogs(reload: () => unknown) {
 
   const renderDialog = (shownRows: readonly AccountRow[]) => {
     if (!opened) return null;
-    const { kind, account } = opened;
-    // A late response must not close a dialog that was opened in the meantime.
-    const onClose = () =>
-      setOpened((now) => (now?.kind === kind && now.account.id === account.id ? undefined : now));
-    const edit = { account, onClose, onSaved: reload, onUnknown: reload };
-    if (kind === "sharing") return <SharingPercentDialog {...edit} />;
-    if (kind === "ledger") return <LedgerDialog book="ledger" {...edit} />;
+    const { kind } = opened;
+    const account = shownRows.find(({ id }) => id === opened.account.id) ?? opened.account;
+    const dialog = { onClose: () => setOpened(undefined), reload };
+    if (kind === "sharing") return <SharingPercentDialog {...dialog} account={account} />;
+    if (kind === "ledger") return <LedgerDialog {...dialog} book="ledger" account={account} />;
     return (
-      <ClientToolDialog
-        key={`${kind}:${account.id}`}
-        kind={kind}
-        client={account}
-        candidates={shownRows}
-        drafts={drafts}
-        reload={reload}
-        onClose={onClose}
-      />
+      <ClientToolDialog {...dialog} kind={kind} client={account} candidates={shownRows} drafts={drafts} />
     );
   };
   return { open, renderDialog };

@@ -1,10 +1,11 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
-import { useEffect, useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { useStore } from "zustand";
 import { useSubmit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
 import { Dialog } from "@/core/overlay/Dialog";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useSymbolLoad } from "@/core/symbols/symbols";
 import { DataTable } from "@/core/table/DataTable";
 import { toast } from "@/core/toast";
@@ -15,10 +16,19 @@ import { Loading } from "@/core/ui/states/Loading";
 import { keyOfRow } from "../rows";
 import { BulkRules } from "./BulkRules";
 import { bulkColumns } from "./columns";
-import { type BulkSubject, changeDraft, createDraft, type Draft, saveDraft } from "./draft";
+import {
+  BULK_FAILED,
+  type BulkSubject,
+  changeDraft,
+  createDraft,
+  type Draft,
+  forgetSent,
+  saveDraft,
+} from "./draft";
 import { editProblem, NO_EDITS } from "./edits";
 
 type BulkEditorProps = BulkSubject & {
+  onSaved: () => unknown;
   onClose: () => void;
   /** Replaces `onClose` when the user leaves without a finished save. */
   onCancel?: () => void;
@@ -49,33 +59,37 @@ export function BulkEditor(props: BulkEditorProps) {
   );
 }
 
-function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
+function BulkTable({ onSaved, onClose, onCancel, ...subject }: BulkEditorProps) {
   const { form, target, rows } = subject;
   const [draft] = useState(createDraft);
   const edits = useStore(draft, (state) => state.edits);
   const [isEditedOnly, setEditedOnly] = useState(false);
-  const [submit, isSaving, refuse] = useSubmit(`bulk-terms:${target.accountId}:${target.segment.flag}`);
-  const columns = useMemo(() => bulkColumns(draft, form.fields), [draft, form]);
+  const lock = `bulk-terms:${target.accountId}:${target.segment.flag}`;
+  const [submit, isSaving, refuse] = useSubmit(lock);
+  const columns = useMemo(() => bulkColumns(draft, lock, form.fields), [draft, lock, form]);
   const marked = useMemo(() => rows.filter(({ key }) => edits.has(key)), [rows, edits]);
   const count = marked.length;
   const areSymbolsComing = useSymbolLoad().isFirst;
 
   // A save goes on after the editor is closed, and must not close one that was opened since.
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const closeIfOpen = useCloseWhenSent(onClose, lock);
 
-  const save = async () => {
+  const save = () => {
     const problem = editProblem(edits, marked, form.fields);
     if (problem) return refuse(problem);
-    const { status } = await submit(() => saveDraft(draft, subject), {
-      network: "Error sending updates to backend",
+    const close = closeIfOpen();
+    return submit(() => saveDraft(draft, subject), {
+      what: `Update ${counted(count, "symbol")} (${target.segment.exchangeLabel}) of ${target.username}`,
+      where: `the symbols of ${target.username}`,
+      done: () => form.savedText(count),
+      refused: form.refusedText,
+      network: BULK_FAILED,
+      async reload() {
+        await onSaved();
+        forgetSent(draft);
+        if (draft.getState().edits.size === 0) close();
+      },
     });
-    if (status === "done" && isOpen.current && draft.getState().edits.size === 0) onClose();
   };
   const revertAll = () => {
     changeDraft(draft, () => NO_EDITS);
@@ -94,7 +108,7 @@ function BulkTable({ onClose, onCancel, ...subject }: BulkEditorProps) {
           >
             Edited Only ({count})
           </Button>
-          <Button disabled={count === 0} onClick={revertAll}>
+          <Button disabled={count === 0 || isSaving} onClick={revertAll}>
             Revert All
           </Button>
         </div>

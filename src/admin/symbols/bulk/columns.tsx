@@ -1,6 +1,7 @@
 import { Undo2 } from "lucide-react";
 import { useState } from "react";
 import { useStore } from "zustand";
+import { useSubmit } from "@/core/api/submit";
 import { readDecimal, textWithFigures } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
@@ -58,6 +59,7 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
       autoComplete="off"
       aria-invalid={problem ? true : undefined}
       title={problem || undefined}
+      data-selects
       inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
       placeholder={isUnset ? NO_LIMIT : placeholder}
       value={typed ?? (isUnset ? "" : text(term))}
@@ -87,20 +89,31 @@ function NameCell(props: CellProps) {
   );
 }
 
-function RevertCell({ draft, row }: CellProps) {
+function RevertCell({ draft, row, lock }: CellProps & { lock: string }) {
+  const [, isSaving] = useSubmit(lock);
   if (!useIsMarked({ draft, row })) return null;
   const revert = () => {
     changeDraft(draft, (edits) => withoutRows(edits, [row]));
     toast.info("Reverted changes for symbol");
   };
   return (
-    <IconButton label="Revert changes for this symbol" className="align-middle" onClick={revert}>
+    <IconButton
+      label="Revert changes for this symbol"
+      className="align-middle"
+      disabled={isSaving}
+      onClick={revert}
+    >
       <Undo2 />
     </IconButton>
   );
 }
 
-export const bulkColumns = (draft: Draft, fields: readonly TermField[]): Column<SymbolParams>[] => [
+/** `lock` is that of the save, during which nothing can be reverted. */
+export const bulkColumns = (
+  draft: Draft,
+  lock: string,
+  fields: readonly TermField[],
+): Column<SymbolParams>[] => [
   {
     key: "name",
     title: "Symbol",
@@ -122,6 +135,6 @@ export const bulkColumns = (draft: Draft, fields: readonly TermField[]): Column<
     title: "Action",
     width: 64,
     align: "center",
-    cell: (row) => <RevertCell draft={draft} row={row} />,
+    cell: (row) => <RevertCell draft={draft} lock={lock} row={row} />,
   },
 ];

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { UnknownOutcome } from "@/core/api/request";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { mergeSymbolParams } from "../rows";
-import { changeDraft, createDraft, saveDraft } from "./draft";
+import { changeDraft, createDraft, forgetSent, saveDraft } from "./draft";
 import { withChanges } from "./edits";
 import { BULK_FORMS, type BulkForm } from "./forms";
 
@@ -24,41 +23,59 @@ afterEach(() => {
 
 function save(form: BulkForm) {
   const draft = createDraft();
-  const onSaved = vi.fn();
   changeDraft(draft, (edits) => withChanges(edits, rows, () => ({ min_qty: 3, margin: "" })));
-  const saving = saveDraft(draft, { form, target: { accountId: "9", segment }, rows, onSaved });
-  return { draft, saving, onSaved, left: () => [...draft.getState().edits.keys()] };
+  const saving = saveDraft(draft, { form, target: { accountId: "9", username: "meera", segment }, rows });
+  const left = () => {
+    forgetSent(draft);
+    return [...draft.getState().edits.keys()];
+  };
+  return { draft, saving, left };
 }
 
 test.each([
   ["own", { exchange: "NSE-FUTURE", symbol_id: "A", qty_per_order: "N/A" }],
   ["client", { exchange: "nse", type: "nse", qty_per_order: 0, block: 0, brokerage: 0 }],
 ] as const)(
-  "the %s form sends its own fields, and the loaded margin for an emptied one",
+  "the %s form sends its own fields, and for an untouched one what a colleague has set since",
   async (form, fields) => {
     const sent: Fields[] = [];
-    stubBackend((_, data) => sent.push(data) && { error: "False" });
+    stubBackend((operation, data) => {
+      if (operation !== "user_symbols") sent.push(data);
+      return { error: "False", usersymbol: [{ symbol: "A", margin: 90, lot_size: 25 }] };
+    });
     await save(BULK_FORMS[form]).saving;
     expect(sent[0]).toMatchObject({
       user_id: "9",
       symbol: "A",
       min_qty: 3,
-      margin: 40,
+      margin: 90,
+      lot_size: 25,
       status: "1",
       ...fields,
     });
   },
 );
 
+const lost = () => new Response("", { status: 504 });
+
 test.each([
-  ["refused", () => ({ error: "True", message: "Too small" }), new Error("Too small").message],
-  ["lost", () => new Response("", { status: 504 }), new UnknownOutcome().message],
-])("only a %s row stays marked", async (_, answer, message) => {
+  [
+    "a refused row stays marked",
+    () => ({ error: "True", message: "Too small" }),
+    ["B"],
+    "Successfully updated 2 user symbol(s) of 3. Too small",
+  ],
+  [
+    "a row without an answer is named and not sent again",
+    lost,
+    [],
+    "Successfully updated 2 user symbol(s) of 3. No answer came for B: check before you try again.",
+  ],
+])("%s", async (_, answer, marked, message) => {
   stubBackend((_operation, { symbol }) => (symbol === "B" ? answer() : { error: "False" }));
-  const { saving, onSaved, left } = save(BULK_FORMS.client);
+  const { saving, left } = save(BULK_FORMS.client);
   await expect(saving).rejects.toThrow(message);
-  expect(left()).toEqual(["B"]);
-  expect(onSaved).toHaveBeenCalledOnce();
+  expect(left()).toEqual(marked);
 });
 
 test("a row that is edited during the save stays marked", async () => {

@@ -1,58 +1,61 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { runBatch } from "@/core/api/batch";
-import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
-import { toast } from "@/core/toast";
-import type { TermsTarget } from "../actions";
+import { requireAllDone, runBatch } from "@/core/api/batch";
+import { readTermsNow, type TermsTarget } from "../actions";
 import type { SymbolParams } from "../rows";
-import { type Edits, NO_EDITS, withoutRows } from "./edits";
+import { type Edits, NO_EDITS } from "./edits";
 import type { BulkForm } from "./forms";
 
 /** A store, so that a keystroke re-renders one cell and a save can outlive the editor. */
-export type Draft = StoreApi<{ edits: Edits; progress: number }>;
+export type Draft = StoreApi<{
+  edits: Edits;
+  /** What the last save has sent, the refused rows apart. */
+  sent: Edits;
+  progress: number;
+}>;
 
-export const createDraft = (): Draft => createStore(() => ({ edits: NO_EDITS, progress: 0 }));
+export const createDraft = (): Draft => createStore(() => ({ edits: NO_EDITS, sent: NO_EDITS, progress: 0 }));
 
 export const changeDraft = (draft: Draft, change: (edits: Edits) => Edits): void =>
   draft.setState(({ edits }) => ({ edits: change(edits) }));
 
 const AT_ONCE = 6;
 
+export const BULK_FAILED = "Error sending updates to backend";
+
 export interface BulkSubject {
   form: BulkForm;
   target: TermsTarget;
   rows: readonly SymbolParams[];
-  onSaved: () => void;
 }
 
-/** Sends the marked rows. Saved rows lose their mark; it rejects when any other is left. */
-export async function saveDraft(draft: Draft, { form, target, rows, onSaved }: BulkSubject) {
-  const sent = draft.getState().edits;
-  const marked = rows.filter(({ key }) => sent.has(key));
+/** Sends the marked rows. It rejects unless all of them are saved. */
+export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubject) {
+  const { edits } = draft.getState();
+  const marked = rows.filter(({ key }) => edits.has(key));
   draft.setState({ progress: 0 });
-  const { done, failed, unknown } = await runBatch(
+  const withTermsNow = await readTermsNow(target);
+  const result = await runBatch(
     marked,
-    (row) => form.save(target, row, sent.get(row.key) ?? {}),
+    (row) => form.save(target, withTermsNow(row), edits.get(row.key) ?? {}),
     {
       atOnce: AT_ONCE,
       onProgress: ({ unsent }) => draft.setState({ progress: 1 - unsent.length / marked.length }),
     },
   );
-  const failures = failed.map(({ failure }) => failure);
-  const ended = failures.find((failure) => failure instanceof SessionOver);
-  if (ended) throw ended;
-
-  // A row that was edited again during the save stays marked.
-  changeDraft(draft, (edits) =>
-    withoutRows(
-      edits,
-      done.filter(({ key }) => edits.get(key) === sent.get(key)),
-    ),
+  const sent = [...result.done, ...result.unknown].map(({ key }) => [key, edits.get(key) ?? {}] as const);
+  draft.setState({ sent: new Map(sent) });
+  return requireAllDone(
+    result,
+    (done, total) => (done > 0 ? `${form.savedText(done)} of ${total}` : BULK_FAILED),
+    ({ name }) => name,
   );
-  if (done.length > 0) toast.success(form.savedText(done.length));
-  if (done.length + unknown.length > 0) onSaved();
-  if (unknown.length > 0) throw new UnknownOutcome();
-  const refusal = failures.find((failure) => failure instanceof Refusal);
-  if (refusal) throw new Refusal({ message: form.refusedText(refusal.message) });
-  if (failures.length > 0) throw failures[0];
-  return {};
 }
+
+/**
+ * Takes the mark off the rows that were saved, once they show it, and off those without an answer, which show what became
+ * of them. A row that was edited again during the save stays marked.
+ */
+export const forgetSent = (draft: Draft): void =>
+  draft.setState(({ edits, sent }) => ({
+    edits: new Map([...edits].filter(([key, changes]) => sent.get(key) !== changes)),
+  }));

@@ -13,8 +13,8 @@ export interface BulkForm {
   invalidMultiplier: string;
   save: SaveTerms;
   savedText: (count: number) => string;
-  /** `reason` is the backend's message for the first refused row, and may be empty. */
-  refusedText: (reason: string) => string;
+  /** For a refusal without a reason. */
+  refusedText: string;
 }
 
 const LIMITS_AND_MARGINS: TermField[] = [
@@ -52,7 +52,7 @@ const own: BulkForm = {
   invalidMultiplier: "Please enter a valid numeric value",
   save: saveSymbol,
   savedText: (count) => `Successfully updated ${count} edited symbol(s)`,
-  refusedText: () => "Failed to update edited symbols",
+  refusedText: "Failed to update edited symbols",
 };
 
 const accountForm = (withBrokerage: boolean): BulkForm => ({
@@ -70,7 +70,7 @@ const accountForm = (withBrokerage: boolean): BulkForm => ({
   invalidMultiplier: "Please enter a valid numeric multiplier",
   save: saveRuleInBulk,
   savedText: (count) => `Successfully updated ${count} user symbol(s)`,
-  refusedText: (reason) => reason || "Failed to update user symbol configurations",
+  refusedText: "Failed to update user symbol configurations",
 });
 
 export const BULK_FORMS = { own, staff: accountForm(false), client: accountForm(true) };

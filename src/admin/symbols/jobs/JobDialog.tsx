@@ -3,6 +3,7 @@ import { useRef, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { fixed } from "@/core/format/numbers";
 import { FormDialog } from "@/core/overlay/FormDialog";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import type { Segment } from "@/core/segments";
 import { Button } from "@/core/ui/controls/Button";
 import { Field } from "@/core/ui/fields/Field";
@@ -26,17 +27,21 @@ export function JobDialog({ job, segment, onDone, onClose }: JobDialogProps) {
   const [error, setError] = useState("");
   const [sheet, setSheet] = useState<File>();
   const passwordField = useRef<HTMLInputElement>(null);
-  const [submit, isRunning] = useSubmit("admin-job");
+  const [submit, isRunning] = useSubmit(`job:${job.what(exchangeLabel)}`);
+  const closeWhenSent = useCloseWhenSent(onClose, [password, sheet?.name]);
 
   const run = async () => {
     const tpassword = password.trim();
     if (!tpassword) return setError("Transaction password is required");
+    const close = closeWhenSent();
     const { status } = await submit(() => job.send({ symbolType: sheetType, tpassword, sheet }), {
+      what: [job.what(exchangeLabel), sheet?.name].filter(Boolean).join(": "),
+      where: job.where(exchangeLabel),
       done: job.done,
       refused: job.refused,
       reload: onDone,
     });
-    if (status === "done" || status === "unknown") onClose();
+    if (status === "done" || status === "unknown") close();
   };
 
   return (
@@ -57,14 +62,13 @@ export function JobDialog({ job, segment, onDone, onClose }: JobDialogProps) {
         </span>
         <p className="text-sm">{job.description(exchangeLabel)}</p>
       </div>
-      {job.takesSheet && <SheetField sheet={sheet} onChange={setSheet} disabled={isRunning} />}
+      {job.takesSheet && <SheetField sheet={sheet} onChange={setSheet} />}
       <PasswordField
         ref={passwordField}
         label="Transaction Password"
         required
         placeholder="Enter transaction password"
         autoComplete="off"
-        disabled={isRunning}
         error={error}
         value={password}
         onChange={(typed) => {
@@ -86,10 +90,9 @@ const SHEET_TYPES =
 interface SheetFieldProps {
   sheet: File | undefined;
   onChange: (sheet: File | undefined) => void;
-  disabled: boolean;
 }
 
-function SheetField({ sheet, onChange, disabled }: SheetFieldProps) {
+function SheetField({ sheet, onChange }: SheetFieldProps) {
   const picker = useRef<HTMLInputElement>(null);
   return (
     <Field label="Rate File (.xlsx, .csv)">
@@ -101,7 +104,6 @@ function SheetField({ sheet, onChange, disabled }: SheetFieldProps) {
             type="file"
             hidden
             accept={SHEET_TYPES}
-            disabled={disabled}
             onChange={({ target }) => {
               onChange(target.files?.[0] ?? sheet);
               // Otherwise picking the same file again would fire no change.
@@ -113,7 +115,7 @@ function SheetField({ sheet, onChange, disabled }: SheetFieldProps) {
               <FileSpreadsheet aria-hidden="true" className="size-4 shrink-0 text-buy" />
               <span className="truncate font-medium">{sheet.name}</span>
               <span className="mr-auto shrink-0 text-muted text-xs">{fixed(sheet.size / 1024, 1)} KB</span>
-              <Button size="small" variant="quiet" disabled={disabled} onClick={() => onChange(undefined)}>
+              <Button size="small" variant="quiet" onClick={() => onChange(undefined)}>
                 Remove
               </Button>
             </div>

@@ -11,6 +11,9 @@ export interface AdminJob {
   tone: Tone;
   title: string;
   description: (segmentKey: string) => string;
+  /** In short, and where to see whether it was done. */
+  what: (segmentKey: string) => string;
+  where: (segmentKey: string) => string;
   confirmLabel: string;
   confirmVariant: ButtonVariant;
   /** Offered on the main brand's server only. */
@@ -32,6 +35,8 @@ const JOBS: readonly AdminJob[] = [
     title: "Confirm Update Ledger",
     description: () =>
       "Are you sure you want to synchronize and update ledger balances across all active client accounts?",
+    what: () => "Update the ledgers of all clients",
+    where: () => "the ledgers",
     confirmLabel: "Yes, Update Ledger",
     confirmVariant: "primary",
     mainServerOnly: true,
@@ -47,6 +52,8 @@ const JOBS: readonly AdminJob[] = [
     title: "Confirm Update Rate",
     description: (segmentKey) =>
       `Upload a settlement rates sheet (.xlsx / .csv) to update market symbol rates for ${segmentKey}.`,
+    what: (segmentKey) => `Upload the rates of ${segmentKey}`,
+    where: (segmentKey) => `the rates of ${segmentKey}`,
     confirmLabel: "Yes, Update Rate",
     confirmVariant: "buy",
     mainServerOnly: true,
@@ -63,6 +70,8 @@ const JOBS: readonly AdminJob[] = [
     title: "Confirm Symbol Closing",
     description: (segmentKey) =>
       `Are you sure you want to run closing for ${segmentKey} symbols? This will process standings and square-off settlement rates for open market positions.`,
+    what: (segmentKey) => `Run the closing of ${segmentKey}`,
+    where: (segmentKey) => `the positions in ${segmentKey}`,
     confirmLabel: "Yes, Run Closing",
     confirmVariant: "danger",
     done: "Weekly closing executed successfully!",

@@ -1,8 +1,6 @@
-import { Pencil } from "lucide-react";
 import type { ReactNode } from "react";
 import { formatTime } from "@/core/format/dates";
 import { text } from "@/core/read";
-import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { CardFields } from "@/core/ui/display/CardFields";
@@ -42,23 +40,18 @@ export const StatusBadge = ({ row }: { row: SymbolParams }) =>
 interface SymbolCardProps {
   row: SymbolParams;
   showsQuotes: boolean;
-  onEdit?: (row: SymbolParams) => void;
+  action: ReactNode;
 }
 
-export function SymbolCard({ row, showsQuotes, onEdit }: SymbolCardProps) {
+export function SymbolCard({ row, showsQuotes, action }: SymbolCardProps) {
   const { terms, bid, ask, ltp } = row;
-  const edit = onEdit && (
-    <Button size="small" variant="quiet" icon={<Pencil className="size-3.5" />} onClick={() => onEdit(row)}>
-      Edit
-    </Button>
-  );
   return (
     <div className="grid gap-2">
       <CardHead
         row={row}
         allowTone="purple"
         expiry={formatTime(row.expiry, "DD-MMM") || "Spot"}
-        action={edit}
+        action={action}
       />
       {showsQuotes && Math.max(bid, ask, ltp) > 0 && (
         <CardFields

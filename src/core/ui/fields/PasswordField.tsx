@@ -24,7 +24,7 @@ export function PasswordField({
       autoCorrect="off"
       spellCheck={false}
       {...props}
-      data-password
+      data-selects
       type={isShown ? "text" : "password"}
       suffix={
         <IconButton

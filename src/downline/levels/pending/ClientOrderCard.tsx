@@ -1,6 +1,7 @@
 import { dateText } from "@/core/format/periods";
+import { kindText } from "@/core/placed-order";
 import { Badge } from "@/core/ui/display/Badge";
-import { createdText, kindText, type PendingOrder } from "@/portfolio";
+import { createdText, type PendingOrder } from "@/portfolio";
 import { CardLine, CardLines } from "../../frame/cards";
 import { OrderHeadline } from "../../pending/cards";
 import { PendingLivePrice } from "../../pending/columns";

@@ -7,13 +7,12 @@ import { submit, useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { ask } from "@/core/overlay/ask";
 import { Dialog } from "@/core/overlay/Dialog";
-import { emit } from "@/core/signals";
 import { Button } from "@/core/ui/controls/Button";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { Badge } from "@/core/ui/display/Badge";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import type { Tone } from "@/core/ui/tones";
-import { readPositionBook } from "@/portfolio";
+import { readPositionBook, reloadPositions } from "@/portfolio";
 import { type SquareOffCriterion, squareOffAll } from "../../actions";
 
 interface Criterion {
@@ -173,17 +172,13 @@ export async function squareOffByCriterion(target: AccountRef, word: string): Pr
   if (!choice) return;
   const { criterion, count } = choice;
   await submit(lockOf(target), (tpassword) => squareOffAll(target.id, criterion.id, tpassword), {
-    password: {
-      title: "Confirm Square Off",
-      subtitle: `Square off ${criterion.which} of ${name}${count === undefined ? "" : ` (${count} open)`}?`,
-    },
+    what: `Square off ${criterion.which} of ${name}${count === undefined ? "" : ` (${count} open)`}`,
+    where: `the positions of ${name}`,
+    password: { title: "Confirm Square Off" },
     done: `Square off for ${name} executed successfully`,
     refused: "Failed to square off positions",
     network: "Square off execution failed",
-    reload() {
-      emit("positions_changed");
-      void reloadOperations(["load_users"]);
-    },
+    reload: () => Promise.all([reloadPositions(), reloadOperations(["load_users"])]),
     // It can still have closed some of the positions.
     reloadIfRefused: true,
   });

@@ -1,4 +1,3 @@
-import { reloadOperations } from "@/core/api/cache";
 import { grouped } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { ABOVE_SUPER, isOneOf } from "@/core/roles";
@@ -6,7 +5,7 @@ import type { Session } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { clientLabel, dealLabel, isOpening, TRADE_COLUMNS, type Trade } from "@/portfolio";
+import { dealLabel, isOpening, ofClient, TRADE_COLUMNS, type Trade } from "@/portfolio";
 import { deleteTrade } from "../../actions";
 import { actionColumn, type RowAction } from "../../RowAction";
 
@@ -16,15 +15,16 @@ export const DELETE_TRADE: RowAction<Trade> = {
   name: "delete",
   label: "DELETE",
   busyLabel: "DELETING...",
-  prompt: (trade) => ({
-    title: "Confirm Delete Trade",
-    subtitle: `Delete ${trade.side.toUpperCase()} ${dealLabel(trade)} at ${text(trade.rate)} of ${clientLabel(trade)}?`,
+  password: { title: "Confirm Delete Trade" },
+  changeOf: (trade) => ({
+    what: `Delete the trade ${dealLabel(trade)}${ofClient(trade)}`,
+    where: `the trades${ofClient(trade)}`,
   }),
   send: ({ id }, tpassword) => deleteTrade(id, tpassword),
   done: "Trade deleted successfully.",
   refused: "Failed to delete trade.",
   network: "Network connection error encountered.",
-  reload: () => reloadOperations(["load_trade"]),
+  reload: ["load_trade"],
 };
 
 /** A whole number without its sign, which the colour conveys. */

@@ -1,14 +1,15 @@
-import { useState } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { TextField } from "@/core/ui/fields/TextField";
 import { FlowIcon } from "../EntryList";
-import { type Direction, type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
+import { type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
 
 const RULES: PostingRules = {
   types: { CREDIT: "add_khata_balance", DEBIT: "remove_khata_balance" },
+  words: { CREDIT: ["Book", "cash in for"], DEBIT: ["Book", "cash out for"] },
+  book: "cash book",
   noAccount: "Please map a valid client profile account first.",
   invalidAmount: "Please enter a valid monetary value.",
   overLimit: "Voucher limitations cap execution at 10 Crore.",
@@ -25,14 +26,7 @@ const VOUCHERS = [
 /** Not a `<form>`: with two directions, Enter must not pick one. */
 export function CashVoucherForm(props: PostingFormProps) {
   const { account } = props;
-  const { post, isPosting } = usePosting(props, RULES);
-  const [amount, setAmount] = useState("");
-  const [particular, setParticular] = useState("");
-  const submitCashVoucher = async (direction: Direction, defaultNarration: string) => {
-    if (!(await post(direction, amount, particular.trim() || defaultNarration))) return;
-    setAmount("");
-    setParticular("");
-  };
+  const { draft, edit, amountField, post, isPosting } = usePosting(props, RULES);
   return (
     <div className="grid grid-cols-1 gap-3">
       <h2 className="font-semibold text-sm">New Voucher</h2>
@@ -46,17 +40,16 @@ export function CashVoucherForm(props: PostingFormProps) {
         label="Cash Amount"
         placeholder="0.00"
         words="tabs"
-        readOnly={isPosting}
-        value={amount}
-        onChange={setAmount}
+        ref={amountField}
+        value={draft.amount}
+        onChange={(amount) => edit({ amount })}
       />
       <TextField
         label="Narration Log"
         placeholder="Voucher narration..."
         autoComplete="off"
-        readOnly={isPosting}
-        value={particular}
-        onChange={setParticular}
+        value={draft.comment}
+        onChange={(comment) => edit({ comment })}
       />
       <div className="grid grid-cols-2 gap-2">
         {VOUCHERS.map(({ direction, label, variant, narration }) => (
@@ -67,7 +60,7 @@ export function CashVoucherForm(props: PostingFormProps) {
             busy={isPosting}
             disabled={!account}
             className="px-2!"
-            onClick={() => submitCashVoucher(direction, narration)}
+            onClick={() => void post(direction, draft.comment.trim() || narration)}
           >
             <span className={cx(isPosting && "sr-only")}>{label}</span>
           </Button>

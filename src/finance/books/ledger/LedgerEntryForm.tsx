@@ -1,13 +1,15 @@
-import { type SyntheticEvent, useState } from "react";
+import type { SyntheticEvent } from "react";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { SegmentedField } from "@/core/ui/fields/SegmentedField";
 import { TextAreaField } from "@/core/ui/fields/TextAreaField";
-import { type Direction, type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
+import { type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
 
 const RULES: PostingRules = {
   types: { CREDIT: "add_balance", DEBIT: "remove_balance" },
+  words: { CREDIT: ["Credit", "to"], DEBIT: ["Debit", "from"] },
+  book: "ledger",
   noAccount: "Please select a target account first.",
   invalidAmount: "Please enter a valid amount.",
   overLimit: "Amount cannot be higher than 10 Crore.",
@@ -21,16 +23,12 @@ const FLOWS = [
   { value: "DEBIT", label: "DEBIT (-)", tone: "sell" },
 ] as const;
 
-const EMPTY = { direction: "CREDIT" as Direction, amount: "", particulars: "" };
-
 export function LedgerEntryForm(props: PostingFormProps) {
   const { account } = props;
-  const { post, isPosting } = usePosting(props, RULES);
-  const [draft, setDraft] = useState(EMPTY);
-  const edit = (change: Partial<typeof EMPTY>) => isPosting || setDraft({ ...draft, ...change });
-  const submit = async (event: SyntheticEvent) => {
+  const { draft, edit, amountField, post, isPosting } = usePosting(props, RULES);
+  const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (await post(draft.direction, draft.amount, draft.particulars.trim())) setDraft(EMPTY);
+    void post(draft.direction, draft.comment.trim());
   };
   return (
     <form aria-label="Ledger entry" onSubmit={submit} className="grid grid-cols-1 gap-3">
@@ -48,6 +46,7 @@ export function LedgerEntryForm(props: PostingFormProps) {
         onChange={(direction) => edit({ direction })}
       />
       <AmountField
+        ref={amountField}
         required
         label="Amount"
         placeholder="Enter statement value"
@@ -58,8 +57,8 @@ export function LedgerEntryForm(props: PostingFormProps) {
         label="Particular Remittance Logs"
         rows={2}
         placeholder="Enter payment reference summary here"
-        value={draft.particulars}
-        onChange={(particulars) => edit({ particulars })}
+        value={draft.comment}
+        onChange={(comment) => edit({ comment })}
       />
       <Button type="submit" variant="primary" busy={isPosting} disabled={!account}>
         {isPosting ? "Posting To User..." : "Commit Ledger Entry"}

@@ -2,13 +2,13 @@ import { type SyntheticEvent, useId, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { numberText } from "@/core/format/decimal";
 import { Dialog } from "@/core/overlay/Dialog";
-import { text } from "@/core/read";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { Button } from "@/core/ui/controls/Button";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { TextField } from "@/core/ui/fields/TextField";
 import type { SharingBroker } from "../sharing-broker";
-import { saveSharingBroker } from "./actions";
+import { changeOf, entryOf, lockOf, saveSharingBroker } from "./actions";
 import { type Division, mostToGive } from "./division";
 
 interface SharingBrokerFormProps {
@@ -19,43 +19,42 @@ interface SharingBrokerFormProps {
   onClose: () => void;
 }
 
-/**
- * The backend validates the entries, but the percentage must be a number. The close button works during a save too,
- * which a `FormDialog` does not allow.
- */
+/** The backend validates the entries, but the percentage must be a number. */
 export function SharingBrokerForm({ ownerId, division, edited, onClose }: SharingBrokerFormProps) {
   const formId = useId();
-  const [name, setName] = useState(edited?.name ?? "");
-  const [username, setUsername] = useState(edited?.username ?? "");
+  const opened = entryOf(edited);
+  const [entry, setEntry] = useState(opened);
   const [password, setPassword] = useState("");
-  const [share, setShare] = useState(text(edited?.percent));
-  const [submit, isSaving, refuse] = useSubmit();
+  const { name, username, percent } = entry;
+  const [submit, isSaving, refuse] = useSubmit(lockOf(username));
+  const closeWhenSent = useCloseWhenSent(onClose, [entry, password]);
+  const edit = (change: Partial<typeof entry>) => setEntry((now) => ({ ...now, ...change }));
 
   const save = async (event: SyntheticEvent) => {
     event.preventDefault();
-    const percent = numberText(share);
-    if (percent === undefined) return refuse("Please enter a valid percentage.");
-    const broker = { ownerId, id: edited?.id ?? 0, name, username, password, percent };
-    const { status } = await submit(() => saveSharingBroker(division, broker), {
+    if (numberText(percent) === undefined) return refuse("Please enter a valid percentage.");
+    const close = closeWhenSent();
+    const share = percent === opened.percent ? "" : ` with ${percent}%`;
+    const what = `${edited ? "Save" : "Add"} the sharing broker ${username}${share}`;
+    const { status } = await submit(() => saveSharingBroker(ownerId, entry, password, edited), {
+      ...changeOf(what, division),
       done: "Saved",
       refused: "Could not save",
       reload: ["sharing_broker_list"],
     });
-    if (status === "done" || status === "unknown") onClose();
+    if (status === "done" || status === "unknown") close();
   };
 
   return (
     <Dialog
       open
       sheetOnPhones
-      sticky={isSaving}
+      sticky={isSaving && "pointer"}
       onClose={onClose}
       title={edited ? "Edit sharing broker" : "Add sharing broker"}
       footer={
         <>
-          <Button disabled={isSaving} onClick={onClose}>
-            Cancel
-          </Button>
+          <Button onClick={onClose}>Cancel</Button>
           <Button type="submit" form={formId} variant="primary" busy={isSaving}>
             Save
           </Button>
@@ -63,7 +62,13 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
       }
     >
       <form id={formId} noValidate onSubmit={save} className="grid gap-4">
-        <TextField label="Name" placeholder="Ravi Shah" autoComplete="off" value={name} onChange={setName} />
+        <TextField
+          label="Name"
+          placeholder="Ravi Shah"
+          autoComplete="off"
+          value={name}
+          onChange={(typed) => edit({ name: typed })}
+        />
         <div className="grid gap-4 sm:grid-cols-2">
           <TextField
             label="Username"
@@ -72,7 +77,7 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
             autoComplete="off"
             disabled={edited !== undefined}
             value={username}
-            onChange={(typed) => setUsername(typed.replace(/\s/g, ""))}
+            onChange={(typed) => edit({ username: typed.replace(/\s/g, "") })}
           />
           <PasswordField
             label={edited ? "New password (optional)" : "Password"}
@@ -84,8 +89,8 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
         <DecimalField
           label={`Share % (max ${mostToGive(division, edited)}%)`}
           placeholder="5"
-          value={share}
-          onChange={setShare}
+          value={percent}
+          onChange={(typed) => edit({ percent: typed })}
         />
         <p className="text-muted text-xs">
           They log in with this username and password and see only their own share.

@@ -1,7 +1,7 @@
 import { Pencil, Plus, Trash2, TriangleAlert } from "lucide-react";
 import { useState } from "react";
 import { explain } from "@/core/api/request";
-import { useSubmit } from "@/core/api/submit";
+import { submit, useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
 import { toast } from "@/core/toast";
@@ -12,7 +12,7 @@ import { PageBody } from "@/core/ui/page/Page";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loading } from "@/core/ui/states/Loading";
 import type { SharingBroker } from "../sharing-broker";
-import { removeSharingBroker } from "./actions";
+import { changeOf, lockOf, removeSharingBroker } from "./actions";
 import { brokerColor, type Division, readDivision } from "./division";
 import { ShareBar } from "./ShareBar";
 import { SharingBrokerForm } from "./SharingBrokerForm";
@@ -64,8 +64,7 @@ function Brokers({ ownerId, division }: { ownerId: string; division: Division })
           ownerId={ownerId}
           division={division}
           edited={form.edited}
-          // A save may end after its form was closed and another one opened.
-          onClose={() => setForm((open) => (open === form ? undefined : open))}
+          onClose={() => setForm(undefined)}
         />
       )}
       {removed && <Removal division={division} broker={removed} onClose={() => setRemoved(undefined)} />}
@@ -100,20 +99,30 @@ function BrokerList({ division: { brokers, canEdit }, onEdit, onRemove }: Broker
               </p>
             </div>
             <span className="font-semibold tabular-nums">{broker.percent}%</span>
-            {canEdit && (
-              <span className="-mr-2 flex">
-                <IconButton label={`Edit ${broker.name}`} onClick={() => onEdit(broker)}>
-                  <Pencil />
-                </IconButton>
-                <IconButton label={`Remove ${broker.name}`} onClick={() => onRemove(broker)}>
-                  <Trash2 className="text-sell" />
-                </IconButton>
-              </span>
-            )}
+            {canEdit && <Actions broker={broker} onEdit={onEdit} onRemove={onRemove} />}
           </li>
         ))}
       </ul>
     </Card>
+  );
+}
+
+interface ActionsProps extends Omit<BrokerListProps, "division"> {
+  broker: SharingBroker;
+}
+
+/** Not available while a change of the same broker is being sent. */
+function Actions({ broker, onEdit, onRemove }: ActionsProps) {
+  const [, isSending] = useSubmit(lockOf(broker.username));
+  return (
+    <span className="-mr-2 flex">
+      <IconButton label={`Edit ${broker.name}`} disabled={isSending} onClick={() => onEdit(broker)}>
+        <Pencil />
+      </IconButton>
+      <IconButton label={`Remove ${broker.name}`} disabled={isSending} onClick={() => onRemove(broker)}>
+        <Trash2 className="text-sell" />
+      </IconButton>
+    </span>
   );
 }
 
@@ -124,20 +133,19 @@ interface RemovalProps {
 }
 
 function Removal({ division, broker, onClose }: RemovalProps) {
-  const [submit, isRemoving] = useSubmit();
-  const remove = async () => {
-    const { status } = await submit(() => removeSharingBroker(division, broker.id), {
+  const remove = () => {
+    onClose();
+    void submit(lockOf(broker.username), () => removeSharingBroker(division, broker.id), {
+      ...changeOf(`Remove the sharing broker ${broker.username}`, division),
       done: "Removed",
       refused: "Could not remove",
       reload: ["sharing_broker_list"],
     });
-    if (status !== "cancelled") onClose();
   };
   return (
     <ConfirmDialog
       isOpen
       sheetOnPhones
-      loading={isRemoving}
       title={`Remove ${broker.name}?`}
       message={`Their login is deleted and their ${broker.percent}% goes back to ${division.owner.username}. Past reports are worked out again without them.`}
       confirmText="Remove"

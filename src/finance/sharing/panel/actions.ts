@@ -1,36 +1,58 @@
 import type { ApiAnswer } from "@/core/api/contract";
 import { Refusal, request, requireRole } from "@/core/api/request";
+import type { Change } from "@/core/api/submit";
+import { requireStill, withOwnChanges } from "@/core/api/today";
+import { numberText } from "@/core/format/decimal";
+import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";
-import type { Division } from "./division";
+import type { SharingBroker } from "../sharing-broker";
+import { type Division, readDivision } from "./division";
 
-interface SharingBrokerEntry {
-  ownerId: string;
-  /** 0 adds a new one. */
-  id: number;
+/** What the form holds, as text. */
+export interface SharingBrokerEntry {
   name: string;
   username: string;
-  /** Empty keeps the current password. */
-  password: string;
   percent: string;
 }
+
+export const entryOf = (broker?: SharingBroker): SharingBrokerEntry => ({
+  name: broker?.name ?? "",
+  username: broker?.username ?? "",
+  percent: text(broker?.percent),
+});
+
+/** The lock of everything that changes a sharing broker; a new one is named by its login. */
+export const lockOf = (username: string): string => `sharing-broker:${username}`;
+
+export const changeOf = (what: string, { owner }: Division): Change => ({
+  what,
+  where: `the sharing brokers of ${owner.username}`,
+});
 
 function requireEditor({ canEdit }: Division): void {
   requireRole(STAFF);
   if (!canEdit) throw new Refusal({ message: "Your upline sets your sharing brokers." });
 }
 
+/** Adds a sharing broker, or changes `edited` where the entry differs from it. An empty password keeps the present one. */
 export async function saveSharingBroker(
-  division: Division,
-  { ownerId, id, name, username, password, percent }: SharingBrokerEntry,
+  owner_id: string,
+  entry: SharingBrokerEntry,
+  password: string,
+  edited?: SharingBroker,
 ): Promise<ApiAnswer> {
+  const division = readDivision(await request("sharing_broker_list", { owner_id }));
   requireEditor(division);
+  const now = division.brokers.find(({ id }) => id === edited?.id);
+  requireStill(!edited || now !== undefined, "This sharing broker has been removed meanwhile.");
+  const { name, username, percent } = withOwnChanges(entryOf(now), entryOf(edited), entry);
   return request("sharing_broker_save", {
-    owner_id: ownerId,
-    sb_id: id,
+    owner_id,
+    sb_id: edited?.id ?? 0,
     name,
     sb_username: username,
     sb_password: password,
-    percent,
+    percent: numberText(percent),
   });
 }
 

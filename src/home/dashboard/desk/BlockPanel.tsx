@@ -52,7 +52,7 @@ export function BlockPanel({ block, dashboard, className, listClass }: BlockPane
           layout="desk"
           dashboard={dashboard}
           fundFilter={fundFilter}
-          renderTrades={(trades) => <MarketOrders trades={trades} />}
+          renderTrades={(trades) => <MarketOrders trades={trades} filter={dashboard.filter} />}
         />
       </div>
     </section>

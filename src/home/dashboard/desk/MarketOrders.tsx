@@ -17,6 +17,7 @@ import { TONE_TEXT, TONE_TINT, toneOf } from "@/core/ui/tones";
 import { Rows } from "../BlockList";
 import { Tag } from "../cards/Tag";
 import { fillText, TradeHeadline, TypeTag, tradeRowClass, typeTone } from "../cards/trade-parts";
+import type { MarketOrderFilter } from "../filters";
 import type { HomeTradeEntry, Keyed } from "../summary";
 
 type TradeColumn = Column<Keyed<HomeTradeEntry>>;
@@ -135,10 +136,11 @@ const keyOf = ({ key }: Keyed<HomeTradeEntry>) => key;
 
 interface TradesProps {
   trades: readonly Keyed<HomeTradeEntry>[];
+  filter: MarketOrderFilter;
 }
 
 /** Goes by the width of the block, not the window: in a narrow column the table would show nothing but names. */
-export function MarketOrders({ trades }: TradesProps) {
+export function MarketOrders({ trades, filter }: TradesProps) {
   const frame = useRef<HTMLDivElement>(null);
   const [isNarrow, setNarrow] = useState(false);
   useLayoutEffect(() => {
@@ -154,15 +156,17 @@ export function MarketOrders({ trades }: TradesProps) {
   return (
     <div ref={frame} className="contents">
       {isNarrow ? (
-        <Rows entries={trades}>{(entry) => <CompactTradeRow entry={entry} />}</Rows>
+        <Rows entries={trades} arrangement={filter}>
+          {(entry) => <CompactTradeRow entry={entry} />}
+        </Rows>
       ) : (
-        <MarketOrdersTable trades={trades} />
+        <MarketOrdersTable trades={trades} filter={filter} />
       )}
     </div>
   );
 }
 
-function MarketOrdersTable({ trades }: TradesProps) {
+function MarketOrdersTable({ trades, filter }: TradesProps) {
   const role = useSession((session) => session.role);
   const columns = useMemo(() => columnsForRole(COLUMNS, role), [role]);
   return (
@@ -171,6 +175,7 @@ function MarketOrdersTable({ trades }: TradesProps) {
       columns={columns}
       rows={trades}
       rowKey={keyOf}
+      scrollKey={filter}
       rowHeight={38}
       className="max-h-none flex-1"
     />

@@ -37,7 +37,7 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
         dashboard={dashboard}
         fundFilter={fundFilter}
         renderTrades={(trades) => (
-          <Rows entries={trades}>
+          <Rows entries={trades} arrangement={dashboard.filter}>
             {(trade) => <PhoneTradeRow trade={trade} onSelect={() => setSelected(trade)} />}
           </Rows>
         )}

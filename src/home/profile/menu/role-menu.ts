@@ -63,11 +63,11 @@ function notifications({ isOn, toggle }: NotifySettings): ProfileMenuSection {
         title: "Push notifications",
         sub: isAllOn ? "All notifications of this account" : "Off: you get no notification at all",
         toggle: isAllOn,
-        onClick: () => toggle("all"),
+        onClick: () => toggle("all", "push notifications"),
       },
       ...NOTIFICATION_KINDS.map(([key, icon, title, sub]) =>
         isAllOn
-          ? { icon, title, sub, toggle: isOn(key), onClick: () => toggle(key) }
+          ? { icon, title, sub, toggle: isOn(key), onClick: () => toggle(key, `“${title}” notifications`) }
           : { icon, title, sub: "Turn on Push notifications first", toggle: false },
       ),
     ],

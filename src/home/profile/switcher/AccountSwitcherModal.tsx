@@ -57,7 +57,6 @@ export function AccountSwitcherModal({ open, onClose, current }: AccountSwitcher
     <BottomSheet
       open={open}
       onClose={onClose}
-      busy={isSwitching}
       priority={BAND.stacked}
       title="Switch account"
       footer={

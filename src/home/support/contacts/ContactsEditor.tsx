@@ -1,10 +1,10 @@
-import { type SyntheticEvent, useId, useState } from "react";
+import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { Dialog } from "@/core/overlay/Dialog";
-import { Button } from "@/core/ui/controls/Button";
+import { FormDialog } from "@/core/overlay/FormDialog";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
 import { TextField } from "@/core/ui/fields/TextField";
-import { type OwnContacts, saveContacts } from "../actions";
+import { type OwnContacts, saveContacts } from "./contacts";
 
 const FIELDS = [
   { name: "whatsapp", label: "WhatsApp number", type: "tel", placeholder: "+91 98765 43210" },
@@ -24,59 +24,51 @@ interface ContactsEditorProps {
   onClose: () => void;
 }
 
+export const CONTACTS_LOCK = "support-contacts";
+
 export function ContactsEditor({ initial, belowLabel, onClose }: ContactsEditorProps) {
-  const formId = useId();
   const [contacts, setContacts] = useState(initial);
-  const [submit, isSaving] = useSubmit("support-contacts");
-  const save = async (event: SyntheticEvent) => {
-    event.preventDefault();
-    const { status } = await submit(() => saveContacts(contacts), {
+  const [submit, isSaving] = useSubmit(CONTACTS_LOCK);
+  const closeWhenSent = useCloseWhenSent(onClose, contacts);
+  const save = async () => {
+    const close = closeWhenSent();
+    const { status } = await submit(() => saveContacts(initial, contacts), {
+      what: "Change your support contacts",
+      where: "your support contacts",
       done: "Saved",
       refused: "Could not save",
       reload: ["support_channel_get"],
     });
-    if (status === "done") onClose();
+    if (status === "done" || status === "unknown") close();
   };
   return (
-    <Dialog
+    <FormDialog
       open
-      sheetOnPhones
-      sticky={isSaving && "pointer"}
+      busy={isSaving}
+      onSubmit={save}
       onClose={onClose}
       className="max-w-[440px]"
       title="Support contacts"
-      footer={
-        <>
-          <Button disabled={isSaving} onClick={onClose}>
-            Cancel
-          </Button>
-          <Button type="submit" form={formId} variant="primary" busy={isSaving}>
-            Save
-          </Button>
-        </>
-      }
     >
-      <form id={formId} onSubmit={save} className="grid gap-4">
-        <p className="text-sm text-muted">
-          Accounts under you see these buttons on their Support screen. Leave a field empty to hide it.
-        </p>
-        {FIELDS.map(({ name, ...field }) => (
-          <TextField
-            key={name}
-            {...field}
-            value={contacts[name]}
-            onChange={(value) => setContacts({ ...contacts, [name]: value })}
-          />
-        ))}
-        {belowLabel && (
-          <Checkbox
-            label={`Let my ${belowLabel} set their own support contacts`}
-            hint="Their accounts then see their contacts instead of yours."
-            checked={contacts.allow_below}
-            onChange={(allow_below) => setContacts({ ...contacts, allow_below })}
-          />
-        )}
-      </form>
-    </Dialog>
+      <p className="text-sm text-muted">
+        Accounts under you see these buttons on their Support screen. Leave a field empty to hide it.
+      </p>
+      {FIELDS.map(({ name, ...field }) => (
+        <TextField
+          key={name}
+          {...field}
+          value={contacts[name]}
+          onChange={(value) => setContacts({ ...contacts, [name]: value })}
+        />
+      ))}
+      {belowLabel && (
+        <Checkbox
+          label={`Let my ${belowLabel} set their own support contacts`}
+          hint="Their accounts then see their contacts instead of yours."
+          checked={contacts.allow_below}
+          onChange={(allow_below) => setContacts({ ...contacts, allow_below })}
+        />
+      )}
+    </FormDialog>
   );
 }

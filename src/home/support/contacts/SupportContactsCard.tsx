@@ -1,31 +1,12 @@
 import { useState } from "react";
-import type { AnswerOf } from "@/core/api/contract";
-import type { ContactFields } from "@/core/api/records";
+import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
-import { type Contacts, contactLinks } from "@/core/contact-links";
 import { openAddress } from "@/core/device/open-address";
-import { flag, record, text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { Button } from "@/core/ui/controls/Button";
-import { ContactsEditor } from "./ContactsEditor";
-
-const readContacts = ({ whatsapp, telegram, phone }: ContactFields): Contacts => ({
-  whatsapp: text(whatsapp),
-  telegram: text(telegram),
-  phone: text(phone),
-});
-
-function readSupportContacts(answer: AnswerOf<"support_channel_get">) {
-  const [shown, own] = [record(answer.contacts), record(answer.my)];
-  return {
-    links: contactLinks(readContacts(shown)),
-    areOwn: flag(shown.from_self),
-    canEdit: flag(answer.can_edit),
-    own: { ...readContacts(own), allow_below: flag(own.allow_below) },
-    belowLabel: text(answer.below_label),
-  };
-}
+import { CONTACTS_LOCK, ContactsEditor } from "./ContactsEditor";
+import { readSupportContacts } from "./contacts";
 
 const openLink = (href: string) =>
   href.startsWith("tel:") ? window.location.assign(href) : openAddress(href);
@@ -36,6 +17,7 @@ export function SupportContactsCard() {
   const viewOnly = useSession((session) => session.viewOnly);
   const { data } = useLoad("support_channel_get", {}, { read: readSupportContacts });
   const [isEditing, setEditing] = useState(false);
+  const [, isSaving] = useSubmit(CONTACTS_LOCK);
   const canEdit = data?.canEdit && !viewOnly;
   if (!data || (data.links.length === 0 && !canEdit)) return null;
   const { links, areOwn, own, belowLabel } = data;
@@ -52,8 +34,9 @@ export function SupportContactsCard() {
         {canEdit && (
           <button
             type="button"
+            disabled={isSaving}
             onClick={() => setEditing(true)}
-            className="-m-2 shrink-0 p-2 text-xs font-semibold text-brand hover:underline"
+            className="-m-2 shrink-0 p-2 text-xs font-semibold text-brand hover:underline disabled:opacity-50"
           >
             {own.whatsapp || own.telegram || own.phone ? "Edit contacts" : "Add contacts"}
           </button>

@@ -1,9 +1,10 @@
 import { Check, Plus } from "lucide-react";
-import { useAction } from "@/core/api/useAction";
+import { useSubmit } from "@/core/api/submit";
 import type { SymbolFields } from "@/core/symbols/record";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Watchlist } from "../useWatchlist";
+import { watchLock } from "../watch";
 
 export type AddSymbols = Pick<Watchlist, "add" | "has">;
 
@@ -13,10 +14,9 @@ interface AddState {
   isAdded: boolean;
 }
 
-/** Each symbol has its own busy state, so that several can be added at once. */
 export function useAdd(symbol: SymbolFields, { add, has }: AddSymbols): AddState {
-  const [run, busy] = useAction(() => add(symbol));
-  return { run, busy, isAdded: has(symbol) };
+  const [, busy] = useSubmit(watchLock(symbol));
+  return { run: () => void add(symbol), busy, isAdded: has(symbol) };
 }
 
 /** "Add", until the symbol is in the watchlist. */

@@ -1,5 +1,6 @@
 import { Pencil, Plus } from "lucide-react";
 import { useEffect, useState } from "react";
+import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { onVisible } from "@/core/channel/channel";
 import { useSession } from "@/core/session/session";
@@ -8,7 +9,7 @@ import { useWatchlistCardsPref } from "../../cards/useWatchlistCardsPref";
 import type { WatchlistItem } from "../records";
 import { readTopSymbols, SLOTS } from "./records";
 import { TopSymbolCard } from "./TopSymbolCard";
-import { TopSymbolEditor } from "./TopSymbolEditor";
+import { TOP_SYMBOLS_LOCK, TopSymbolEditor } from "./TopSymbolEditor";
 
 const FIELDS = {};
 const EVERY_MINUTE = 60_000;
@@ -20,6 +21,7 @@ export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistIte
   const { accentInk } = useBrandStyle();
   const [isWanted] = useWatchlistCardsPref();
   const [isEditing, setEditing] = useState(false);
+  const [, isSaving] = useSubmit(TOP_SYMBOLS_LOCK);
   const viewOnly = useSession((session) => session.viewOnly);
   if (!data) return null;
   const { symbols } = data;
@@ -38,6 +40,7 @@ export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistIte
       {mayEdit && (
         <button
           type="button"
+          disabled={isSaving}
           onClick={() => setEditing(true)}
           style={{ color: accentInk, borderColor: accentInk }}
           className={
@@ -56,7 +59,6 @@ export function TopSymbolCards({ watchlist }: { watchlist: readonly WatchlistIte
           symbols={symbols}
           watchlist={watchlist}
           onClose={() => setEditing(false)}
-          onSaved={reload}
         />
       )}
     </section>

@@ -2,44 +2,53 @@ import { X } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
 import { symbolName, termText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
 import { saveTopSymbols } from "../actions";
 import type { WatchlistItem } from "../records";
-import { SLOTS, type TopSymbol } from "./records";
+import { bySlot, filledOf, SLOTS, type Slot, type TopSymbol } from "./records";
 
 interface TopSymbolEditorProps {
   open: boolean;
   symbols: readonly TopSymbol[];
   watchlist: readonly WatchlistItem[];
   onClose: () => void;
-  onSaved: () => void;
 }
 
+export const TOP_SYMBOLS_LOCK = "top-symbols";
+
 /** Chooses the four cards that the accounts below see. Each opening starts from what is saved. */
-export function TopSymbolEditor({ open, symbols, watchlist, onClose, onSaved }: TopSymbolEditorProps) {
-  const [chosen, setChosen] = useState(symbols);
-  const [picking, setPicking] = useState<number>();
+export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbolEditorProps) {
+  const [opened, setOpened] = useState(() => bySlot(symbols));
+  const [chosen, setChosen] = useState(opened);
+  const [picking, setPicking] = useState<Slot>();
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {
+    const saved = bySlot(symbols);
     setWasOpen(open);
-    setChosen(symbols);
+    setOpened(saved);
+    setChosen(saved);
     setPicking(undefined);
   }
-  const put = (slot: number, symbol?: TopSymbol) => {
-    setChosen((before) => [...before.filter((one) => one.slot !== slot), ...(symbol ? [symbol] : [])]);
+  const put = (slot: Slot, symbol?: TopSymbol) => {
+    setChosen((before) => ({ ...before, [slot]: symbol }));
     setPicking(undefined);
   };
-  const [submit, isSaving] = useSubmit();
+  const [submit, isSaving] = useSubmit(TOP_SYMBOLS_LOCK);
+  const closeWhenSent = useCloseWhenSent(onClose, chosen);
   const save = async () => {
-    const filled = SLOTS.flatMap((slot) => chosen.findLast((one) => one.slot === slot) ?? []);
-    const { status } = await submit(() => saveTopSymbols(filled), {
+    const close = closeWhenSent();
+    const names = filledOf(chosen).map(({ symbol }) => symbol);
+    const { status } = await submit(() => saveTopSymbols(opened, chosen), {
+      what: `Show ${names.join(", ") || "no top symbols"} to your users`,
+      where: "the cards above the watchlist",
       done: "Saved",
       refused: "Could not save",
-      reload: onSaved,
+      reload: ["top_symbols_get"],
     });
-    if (status === "done") onClose();
+    if (status === "done" || status === "unknown") close();
   };
   return (
     <BottomSheet
@@ -59,7 +68,7 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose, onSaved }: 
             <SlotTile
               key={slot}
               slot={slot}
-              symbol={chosen.findLast((one) => one.slot === slot)}
+              symbol={chosen[slot]}
               onPick={() => setPicking(slot)}
               onClear={() => put(slot)}
             />

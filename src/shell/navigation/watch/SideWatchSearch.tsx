@@ -1,21 +1,24 @@
 import { Plus } from "lucide-react";
-import { useAction } from "@/core/api/useAction";
+import { type Dispatch, type SetStateAction, useState } from "react";
 import { termText } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
+import { watch } from "@/market";
 
 interface SideWatchSearchProps {
   query: string;
-  onQuery: (query: string) => void;
-  /** True when the symbol is in the watchlist now. */
-  onAdd: (symbol: SymbolRecord) => Promise<boolean>;
+  onQuery: Dispatch<SetStateAction<string>>;
 }
 
 /** Filters the list below, and finds symbols to add to it. */
-export function SideWatchSearch({ query, onQuery, onAdd }: SideWatchSearchProps) {
-  const [add, isAdding] = useAction(async (symbol: SymbolRecord) => {
-    if (await onAdd(symbol)) onQuery("");
-  });
+export function SideWatchSearch({ query, onQuery }: SideWatchSearchProps) {
+  const [isAdding, setAdding] = useState(false);
+  const add = async (symbol: SymbolRecord) => {
+    setAdding(true);
+    // What was typed meanwhile stays.
+    if (await watch(symbol)) onQuery((now) => (now === query ? "" : now));
+    setAdding(false);
+  };
   return (
     <SymbolFinder
       query={query}

@@ -12,17 +12,23 @@ import { DragHandle } from "@/core/table/reorder";
 import { SortableList } from "@/core/table/SortableList";
 import { cx } from "@/core/ui/cx";
 import { SkeletonRows } from "@/core/ui/states/Skeleton";
-import { type WatchlistItem, watchlistKey } from "@/market";
+import { type WatchlistItem, type WatchlistRows, watchlistKey } from "@/market";
 import type { OpenTab } from "../tabs";
 import { SidePrice } from "./SidePrice";
 import { SideWatchSearch } from "./SideWatchSearch";
-import type { SideWatch } from "./useSideWatchlist";
 
 /** The panel's width is fixed: with large text or a long price the name gives way, never the price. */
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_minmax(4.25rem,auto)_minmax(4.25rem,auto)] items-center gap-1";
 
 /** The watchlist with live prices; a tap opens the order panel, or the chart for viewers who don't trade. */
-export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWatch & { openTab: OpenTab }) {
+export function SideWatchlist({
+  rows,
+  load,
+  arrangement,
+  remove,
+  move,
+  openTab,
+}: WatchlistRows & { openTab: OpenTab }) {
   const [query, setQuery] = useState("");
   const viewOnly = useSession((session) => session.viewOnly);
   const isChartOpen = useMatch("/Chart") !== null;
@@ -42,7 +48,7 @@ export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWa
   return (
     <>
       <div className="shrink-0 p-2">
-        <SideWatchSearch query={query} onQuery={setQuery} onAdd={add} />
+        <SideWatchSearch query={query} onQuery={setQuery} />
       </div>
       <div
         className={cx(
@@ -58,7 +64,13 @@ export function SideWatchlist({ rows, load, add, remove, move, openTab }: SideWa
         {load.isFirst ? (
           <SkeletonRows rows={15} />
         ) : shown.length ? (
-          <SortableList items={shown} itemKey={watchlistKey} height={44} onMove={move}>
+          <SortableList
+            items={shown}
+            itemKey={watchlistKey}
+            height={44}
+            arrangement={arrangement}
+            onMove={move}
+          >
             {(row) => (
               <Row
                 row={row}

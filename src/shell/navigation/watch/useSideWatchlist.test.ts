@@ -5,7 +5,7 @@ import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { shownToasts } from "@/core/toast";
-import { watchlistKey } from "@/market";
+import { watch } from "@/market";
 import { useSideWatchlist } from "./useSideWatchlist";
 
 const row = (id: number, name: string) => ({ id, symbol_id: 900 + id, symbol_display: name, type: "mcx" });
@@ -72,39 +72,36 @@ test("a load that started before a removal does not bring the row back", async (
   expect(names()).toEqual(["ZINC"]);
 });
 
-test("an added symbol has no row id until the list has been loaded again", async () => {
-  const { watch, names } = await open();
-  const found = { ...tin, id: 1 };
-  const adding = watch().add(found);
+test("an added symbol comes with the next load, which follows at once", async () => {
+  const { names } = await open();
+  const adding = watch(tin);
   await waiting.shift()?.answer();
   expect(await adding).toBe(true);
-  expect(names()).toEqual(["GOLD", "ZINC", "TIN"]);
-  expect(watch().rows.map(watchlistKey)).toEqual([1, 2, "new-903"]);
-  act(() => watch().remove(watch().rows[2] as never));
-  expect(waiting.map(({ operation }) => operation)).toEqual(["watchlist"]);
   await waiting.shift()?.answer({ watchlist: [gold, zinc, tin] });
-  expect(watch().rows.map(watchlistKey)).toEqual([1, 2, 3]);
+  expect(names()).toEqual(["GOLD", "ZINC", "TIN"]);
 });
 
-test("a view-only login reorders its list but removes nothing", async () => {
+test("a view-only login reorders its list but removes nothing, and a row that was added meanwhile stays", async () => {
   logIn("1");
   const { watch, names } = await open();
   act(() => watch().remove(gold));
   await act(async () => watch().move(2, 1));
   expect(names()).toEqual(["ZINC", "GOLD"]);
+  await waiting.shift()?.answer({ watchlist: [gold, zinc, tin] });
   expect(waiting).toHaveLength(1);
-  expect(waiting[0]).toMatchObject({ operation: "edit_watchlist", data: { watchlist: [zinc, gold] } });
+  expect(waiting[0]).toMatchObject({ operation: "edit_watchlist", data: { watchlist: [zinc, gold, tin] } });
 });
 
-test("a refused removal is toasted, and the row stays out until the panel opens again", async () => {
-  const { watch, names, rerender } = await open();
+test("a refused removal is toasted, and the row comes back", async () => {
+  const { watch, names } = await open();
   await act(async () => watch().remove(gold));
+  expect(names()).toEqual(["ZINC"]);
   await waiting.shift()?.answer({ error: "True" });
-  expect(shownToasts.getState()[0]?.message).toBe("Failed to delete symbol");
-  expect([names(), waiting]).toEqual([["ZINC"], []]);
-  rerender(false);
-  rerender(true);
-  while (waiting.length > 0) await waiting.shift()?.answer();
+  expect(shownToasts.getState()[0]).toMatchObject({
+    message: "Failed to delete symbol",
+    detail: "Remove GOLD from your watchlist",
+  });
+  await waiting.shift()?.answer();
   expect(names()).toEqual(["GOLD", "ZINC"]);
 });
 

@@ -96,7 +96,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
     const areAllSelected = shown.length > 0 && shown.every(({ id }) => selected.includes(id));
     const removeSelected = async () => {
       await list.remove(selected);
-      setSelection((now) => now && []);
+      setSelection((now) => now?.filter((id) => !selected.includes(id)));
     };
     return {
       left: (
@@ -147,6 +147,8 @@ export function QuotesTab({ open }: { open: Navigation }) {
             items={shown}
             itemKey={instrumentKey}
             height={ROW_HEIGHT}
+            // The user orders and thins out this list himself.
+            arrangement={shown.map(instrumentKey).join()}
             onMove={list.move}
             dragsAtOnce
           >
@@ -180,7 +182,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
           <ResultRow
             key={one.id}
             instrument={one}
-            onAdd={async () => (await list.add(one)) && setSearch("")}
+            onAdd={async () => (await list.add(one)) && setSearch((now) => (now === search ? "" : now))}
           />
         ))}
         {shown.length + results.length === 0 && !isSearching && (

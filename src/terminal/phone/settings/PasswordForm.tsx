@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { changePassword } from "@/shell";
 import { useTerminal } from "../../state/terminal";
 
@@ -10,6 +11,8 @@ const FIELDS = [
 ] as const;
 
 const TEXTS = {
+  what: "Change your password",
+  where: "the login",
   inlineError: true,
   refused: "Check your current password",
   network: "No connection to server",
@@ -20,19 +23,21 @@ export function PasswordForm({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState({ current: "", next: "", repeat: "" });
   const [submit, isSending] = useSubmit("change-password");
 
+  const closeWhenSent = useCloseWhenSent(onClose, typed);
+
   const save = async (event: FormEvent) => {
     event.preventDefault();
     const { current, next, repeat } = typed;
     if (next !== repeat) return notify({ ok: false, message: "New passwords do not match" });
     if (!current || !next) return notify({ ok: false, message: "Fill all fields" });
+    const close = closeWhenSent();
     const { status, message } = await submit(
       () => changePassword({ password: next, old_password: current }),
       TEXTS,
     );
     if (status === "failed") notify({ ok: false, message });
-    if (status !== "done") return;
-    notify({ ok: true, message: message || "Password changed" });
-    onClose();
+    if (status === "done") notify({ ok: true, message: message || "Password changed" });
+    if (status === "done" || status === "unknown") close();
   };
 
   return (
@@ -57,8 +62,8 @@ export function PasswordForm({ onClose }: { onClose: () => void }) {
       </button>
       <button
         type="submit"
-        disabled={isSending}
-        className="bg-brand font-semibold text-white disabled:opacity-50"
+        aria-busy={isSending}
+        className="bg-brand font-semibold text-white aria-busy:opacity-50"
       >
         Save
       </button>

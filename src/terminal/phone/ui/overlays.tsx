@@ -1,6 +1,7 @@
 import { Dialog } from "@base-ui/react/dialog";
 import { type ReactNode, useRef } from "react";
 import { LayerContext, layerStyle } from "@/core/overlay/layers";
+import { NO_FINAL_FOCUS, PanelFocus } from "@/core/overlay/PanelFocus";
 import { useOverlay } from "@/core/overlay/useOverlay";
 import { cx } from "@/core/ui/cx";
 import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
@@ -25,12 +26,14 @@ function Modal({ label, onClose, className, children }: ModalProps) {
           {/* The popup itself takes the focus, so that Enter cannot press an order button by accident. */}
           <Dialog.Popup
             ref={popup}
+            {...NO_FINAL_FOCUS}
             initialFocus={popup}
             aria-label={label}
             style={style}
             className={cx("fixed flex flex-col text-ink outline-none", className)}
           >
             {children}
+            <PanelFocus open first="panel" />
           </Dialog.Popup>
         </Dialog.Portal>
       </Dialog.Root>

@@ -5,9 +5,9 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 import type { AccountDetail } from "../../account/detail";
 
 const FIELDS = [
-  ["password", "Normal Password"],
-  ["investorPassword", "Investor Password"],
-  ["apiPassword", "API Password"],
+  ["password", "Normal Password", "normal"],
+  ["investorPassword", "Investor Password", "investor"],
+  ["apiPassword", "API Password", "API"],
 ] as const;
 
 const TEXTS = {
@@ -17,18 +17,23 @@ const TEXTS = {
 };
 
 /** A password that is left blank stays as it is. */
-export function EditPasswordsDialog({
-  account,
-  ...dialog
-}: EditDialogProps<void> & { account: AccountDetail }) {
+export function EditPasswordsDialog({ account, ...dialog }: EditDialogProps & { account: AccountDetail }) {
   const [typed, setTyped] = useState({ password: "", investorPassword: "", apiPassword: "" });
-  const [save, busy] = useDialogSubmit(dialog, TEXTS);
+  const [save, busy] = useDialogSubmit(`setting:${account.id}:passwords`, dialog, typed);
   // No field has the focus at first: any of the three may be the one to change.
   const fields = useRef<HTMLDivElement>(null);
   const passwords = {
     password: typed.password.trim(),
     investorPassword: typed.investorPassword.trim(),
     apiPassword: typed.apiPassword.trim(),
+  };
+  const submit = () => {
+    const changed = FIELDS.filter(([key]) => passwords[key]).map(([, , word]) => word);
+    void save(() => editAccount(account.receivedId, { type: "edit_password", ...passwords }), {
+      what: `Change the ${changed.join(" and ")} password of ${account.username}`,
+      where: `the login of ${account.username}`,
+      ...TEXTS,
+    });
   };
   return (
     <FormDialog
@@ -40,9 +45,7 @@ export function EditPasswordsDialog({
       canSubmit={Object.values(passwords).some(Boolean)}
       submitLabel="Confirm Changes"
       busyLabel="Updating..."
-      onSubmit={() =>
-        save(() => editAccount(account.receivedId, { type: "edit_password", ...passwords }), undefined)
-      }
+      onSubmit={submit}
       onClose={dialog.onClose}
     >
       <div ref={fields} tabIndex={-1} className="grid gap-4 outline-none [&_input]:placeholder:text-sm">
@@ -52,7 +55,6 @@ export function EditPasswordsDialog({
             label={label}
             placeholder={`Enter New ${label}`}
             autoComplete="new-password"
-            disabled={busy}
             value={typed[key]}
             onChange={(edit) => setTyped({ ...typed, [key]: edit })}
           />

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import {
   AssignBrokerDialog,
   BrokerSharingDialog,
+  type EditDialogProps,
   EditNumberDialog,
   EditValueDialog,
   LedgerDialog,
@@ -21,15 +22,15 @@ import {
   type ValueDialog,
 } from "./values";
 
-type Render = (open: OpenAccount, frame: { onClose: () => void; onUnknown: () => void }) => ReactNode;
+type Render = (open: OpenAccount, frame: EditDialogProps) => ReactNode;
 
 const oneValue =
   (describe: ValueDialog): Render =>
-  (open, frame) => <EditValueDialog {...frame} subtitle={open.account.username} {...describe(open)} />;
+  (open, frame) => <EditValueDialog {...frame} account={open.account} {...describe(open)} />;
 
 const oneNumber =
   (describe: NumberDialog): Render =>
-  (open, frame) => <EditNumberDialog {...frame} subtitle={open.account.username} {...describe(open)} />;
+  (open, frame) => <EditNumberDialog {...frame} account={open.account} {...describe(open)} />;
 
 const sharingCap = ({ upline }: OpenAccount): number => (upline ? (upline.sharing ?? 0) : 100);
 
@@ -45,29 +46,14 @@ const DIALOGS = {
   deposit_limit: oneNumber(depositLimitDialog("deposit_limit", "Deposit")),
   deposit_limit_total: oneNumber(depositLimitDialog("deposit_limit_total", "Total Deposit")),
   passwords: ({ account }, frame) => <EditPasswordsDialog {...frame} account={account} />,
-  ledger: ({ account, apply }, frame) => (
-    <LedgerDialog
-      {...frame}
-      book="ledger"
-      account={account}
-      onSaved={({ change }) =>
-        apply({
-          deposit_total: (account.deposit_total ?? 0) + change,
-          deposit_current: (account.deposit_current ?? 0) + change,
-        })
-      }
-    />
-  ),
+  ledger: ({ account }, frame) => <LedgerDialog {...frame} book="ledger" account={account} />,
   cashKhata: ({ account }, frame) => <LedgerDialog {...frame} book="cash" account={account} />,
-  interest: ({ account, upline, apply }, frame) => (
+  interest: ({ account, upline }, frame) => (
     <LedgerDialog
       {...frame}
       book="interest"
       account={{ ...account, interestRate: account.deposit_interest_rate }}
       uplineRate={upline?.deposit_interest_rate}
-      onSaved={({ change, rate }) =>
-        apply({ deposit_interest: (account.deposit_interest ?? 0) + change, deposit_interest_rate: rate })
-      }
     />
   ),
   sharing: (open, frame) => (
@@ -109,7 +95,7 @@ interface SettingsDialogProps {
 }
 
 export function SettingsDialog({ dialog, open, can, onClose }: SettingsDialogProps) {
-  const frame = { onClose, onUnknown: open.reload };
+  const frame = { onClose, reload: open.reload };
   if (typeof dialog === "string") return DIALOGS[dialog](open, frame);
   return <ExchangeSettingsDialog {...frame} segment={dialog} open={open} can={can} />;
 }

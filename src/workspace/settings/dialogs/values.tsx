@@ -2,6 +2,7 @@ import { Gauge } from "lucide-react";
 import type { ComponentProps } from "react";
 import {
   CurrentValue,
+  type EditDialogProps,
   type EditNumberDialog,
   type EditValueDialog,
   editAccount,
@@ -17,8 +18,12 @@ import { MAX_POSTING } from "@/finance";
 import type { OpenAccount } from "../../account/useAccount";
 
 /** Describe the dialog for one setting: a text or a number. */
-export type ValueDialog = (open: OpenAccount) => Omit<ComponentProps<typeof EditValueDialog>, "onClose">;
-export type NumberDialog = (open: OpenAccount) => Omit<ComponentProps<typeof EditNumberDialog>, "onClose">;
+export type ValueDialog = (
+  open: OpenAccount,
+) => Omit<ComponentProps<typeof EditValueDialog>, "account" | keyof EditDialogProps>;
+export type NumberDialog = (
+  open: OpenAccount,
+) => Omit<ComponentProps<typeof EditNumberDialog>, "account" | keyof EditDialogProps>;
 
 const PROFILE_REFUSED = "Failed to update profile data.";
 
@@ -26,6 +31,7 @@ export const nameDialog =
   (field: "name" | "username", title: string, placeholder: string): ValueDialog =>
   ({ account, apply }) => ({
     title,
+    setting: `the ${field}`,
     initial: account[field],
     children: (
       <CurrentValue>
@@ -48,6 +54,7 @@ const PERCENT_RANGE = "Percentage value must be between 0% and 99%.";
 
 export const autoSquareOffDialog: NumberDialog = ({ account, apply }) => ({
   title: "Update Auto SQ %",
+  setting: "AUTO SQ",
   initial: account.auto_sq_percentage.replace(/%$/, ""),
   children: (
     <CurrentValue>
@@ -81,6 +88,7 @@ function limitDialog(
   const subject = label.charAt(0) + lowerCase.slice(1);
   return {
     title: <IconTitle icon={Gauge}>{`Update ${label} Limit`}</IconTitle>,
+    setting: `the ${lowerCase}`,
     initial: text(account[field]),
     invalid: `Please enter a valid ${lowerCase}.`,
     check: (limit) => (cap > 0 && limit > cap ? `${subject} ${aboveCap}` : undefined),

@@ -2,6 +2,8 @@ import { Zap } from "lucide-react";
 import { useState } from "react";
 import { type EditDialogProps, useDialogSubmit } from "@/accounts";
 import type { Permissions } from "@/core/accounts/permissions";
+import { Refusal } from "@/core/api/request";
+import { requireStill, withOwnChanges } from "@/core/api/today";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import type { Segment } from "@/core/segments";
@@ -9,11 +11,11 @@ import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { saveExchangeTerms } from "../../account/actions";
-import type { AccountDetail } from "../../account/detail";
+import { type AccountRecords, commissionField } from "../../account/detail";
 import type { OpenAccount } from "../../account/useAccount";
 import { checkTerms, savedFields, storedTerms, termFields } from "./terms";
 
-interface ExchangeSettingsDialogProps extends EditDialogProps<never> {
+interface ExchangeSettingsDialogProps extends EditDialogProps {
   segment: Segment;
   open: OpenAccount;
   can: Permissions["can"];
@@ -21,35 +23,55 @@ interface ExchangeSettingsDialogProps extends EditDialogProps<never> {
 
 /** The margins and commissions of one segment, within the upline's. */
 export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: ExchangeSettingsDialogProps) {
-  const { account, upline, apply, reload } = open;
-  const subject = { key: segment.flag, account, upline };
+  const { id, receivedId, username } = open.account;
+  const key = segment.flag;
   const name = segment.name.toUpperCase();
-  const [typed, setTyped] = useState(() => storedTerms(subject));
-  const onSaved = (changes: Partial<AccountDetail>) => {
-    apply(changes);
-    // Only the backend knows which of the MCX fields it has written.
-    if (segment.flag === "mcx" || segment.flag === "mcx_options") void reload();
+  const [mode] = useState(commissionField(open.account, key));
+  const [opened] = useState(() => storedTerms({ key, ...open }));
+  const [typed, setTyped] = useState(opened);
+  const fields = termFields({ key, ...open }, typed);
+  const [save, busy] = useDialogSubmit(`terms:${id}:${key}`, dialog, typed);
+  /** The terms as the account holds them, with the user's own changes. */
+  const termsOf = (now: AccountRecords) => {
+    const subject = { key, ...now };
+    return checkTerms(subject, withOwnChanges(storedTerms(subject), opened, typed), can);
   };
-  const [save, busy] = useDialogSubmit(
-    { ...dialog, onSaved },
-    { done: `${name} configuration updated successfully!`, refused: "Failed to save configuration metrics." },
-  );
+  const send = async () => {
+    const now = await open.readAgain();
+    requireStill(
+      commissionField(now.account, key) === mode,
+      "Somebody else has switched between LOT WISE and VOLUME WISE. Open the settings again.",
+    );
+    const terms = termsOf(now);
+    if (typeof terms === "string") throw new Refusal({ message: terms });
+    const answer = await saveExchangeTerms(receivedId, terms);
+    open.apply(savedFields({ key, ...now }, terms));
+    return answer;
+  };
   const submit = () => {
-    const terms = checkTerms(subject, typed, can);
+    const terms = termsOf(open);
+    const changes = fields.filter(({ name }) => typed[name] !== opened[name]);
     if (typeof terms === "string") toast.error(terms);
-    else void save(() => saveExchangeTerms(account.receivedId, terms), savedFields(subject, terms));
+    else if (changes.length === 0) dialog.onClose();
+    else
+      void save(send, {
+        what: `Change ${segment.name} of ${username}: ${changes.map(({ name, label }) => `${label} ${typed[name]}`).join(", ")}`,
+        where: `the settings of ${username}`,
+        done: `${name} configuration updated successfully!`,
+        refused: "Failed to save configuration metrics.",
+      });
   };
   return (
     <FormDialog
       open
       title={<IconTitle icon={Zap}>{`Config: ${name}`}</IconTitle>}
-      subtitle={account.username}
+      subtitle={username}
       busy={busy}
       submitLabel="Confirm"
       onSubmit={submit}
       onClose={dialog.onClose}
     >
-      {termFields(subject, typed).map(({ name, label, permission, bound }) => (
+      {fields.map(({ name, label, permission, bound }) => (
         <DecimalField
           key={name}
           label={
@@ -65,7 +87,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
             </span>
           }
           placeholder={bound?.placeholder}
-          disabled={busy || !can(permission)}
+          disabled={!can(permission)}
           value={typed[name]}
           onChange={(edit) => setTyped({ ...typed, [name]: edit })}
         />

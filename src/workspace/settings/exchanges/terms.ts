@@ -76,11 +76,15 @@ function marginFields({ key, account, upline }: TermsSubject): TermField[] {
   return fields.filter(({ name }) => name !== "carry" || account.intraday_sq);
 }
 
+/** The upline's rate that the account's may not be below. */
+const floorOf = ({ key, account, upline }: TermsSubject): number =>
+  upline?.[commissionField(account, key)] ?? 0;
+
 function commissionFields(subject: TermsSubject): TermField[] {
-  const { key, upline } = subject;
+  const { upline } = subject;
   const permission = "edit_brokerage";
   if (!hasTwoRates(subject)) {
-    const floor = upline?.[`b_${key}`] ?? 0;
+    const floor = floorOf(subject);
     const refusal = `Commission cannot be lower than Master Commission rate of ${text(floor)}`;
     return [
       {
@@ -110,9 +114,9 @@ function commissionFields(subject: TermsSubject): TermField[] {
 }
 
 /** The broker is paid out of what the account pays above the upline's rate. */
-function brokerField({ key, upline }: TermsSubject, typed: TypedTerms): TermField {
+function brokerField(subject: TermsSubject, typed: TypedTerms): TermField {
   const commission = readDecimal(typed.commission || "0");
-  const ceiling = fixed((commission ?? 0) - (upline?.[`b_${key}`] ?? 0), 3);
+  const ceiling = fixed((commission ?? 0) - floorOf(subject), 3);
   return {
     name: "broker",
     label: "Broker Commission Rate",
@@ -169,7 +173,7 @@ export function savedFields(subject: TermsSubject, terms: ExchangeTerms): Partia
     : { [commissionField(account, key)]: terms.commission };
   return {
     [`margin_${key}`]: terms.margin,
-    [`margin_${key}_carry`]: terms.marginCarry,
+    ...(account.intraday_sq && { [`margin_${key}_carry`]: terms.marginCarry }),
     [`b_${key}`]: terms.commission,
     [`bb_${key}`]: terms.broker_sharing,
     ...rates,

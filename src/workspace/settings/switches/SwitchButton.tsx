@@ -1,12 +1,9 @@
 import type { ComponentProps } from "react";
 import type { Permission } from "@/core/accounts/permissions";
-import { useSubmit } from "@/core/api/submit";
-import { getSession, updateProfile } from "@/core/session/session";
-import { emit } from "@/core/signals";
 import { cx } from "@/core/ui/cx";
 import { TONE_TINT } from "@/core/ui/tones";
-import { setSwitch } from "../../account/actions";
-import type { SwitchField } from "../../account/detail";
+import type { AccountDetail, SwitchField } from "../../account/detail";
+import { useSwitch } from "../../account/useSwitch";
 import { useSettings } from "../context";
 
 interface SwitchButtonProps extends ComponentProps<"button"> {
@@ -37,49 +34,38 @@ export const SwitchButton = ({ isOn, busy, children, ...rest }: SwitchButtonProp
 /** A grid of switches of equal width. */
 export const switchGridClass = "grid grid-cols-[repeat(auto-fill,minmax(7rem,1fr))] gap-1.5";
 
-export const switchTexts = (label: string) => ({
-  done: () => `${label} updated successfully`,
-  refused: "Failed to update status",
-  network: "Network error while updating status",
-});
-
 interface AccountSwitchProps {
   field: SwitchField;
   label: string;
-  /** Precedes the label in the toast: the segment that a tag belongs to. */
+  /** Precedes the label in texts: the segment that a tag belongs to. */
   subject?: string;
   permission?: Permission;
 }
 
+function describe(field: SwitchField, label: string, { [field]: isOn, username }: AccountDetail): string {
+  if (field === "status") return `${isOn ? "Suspend" : "Activate"} ${username}`;
+  if (field === "lot_volume")
+    return `Charge the MCX Future commission of ${username} by ${isOn ? "lot" : "volume"}`;
+  return `Switch ${label} of ${username} ${isOn ? "off" : "on"}`;
+}
+
 /** Flips one field of the account. */
 export function AccountSwitch({ field, label, subject, permission }: AccountSwitchProps) {
-  const { account, apply, reload, permissions } = useSettings();
-  const [submit, busy] = useSubmit(`setting:${account.id}:${field}`);
+  const settings = useSettings();
+  const { account, permissions } = settings;
   const fullLabel = subject ? `${subject} ${label}` : label;
-  const isMode = field === "lot_volume";
-
-  const toggle = async () => {
-    const next = !account[field];
-    const { status } = await submit(() => setSwitch(account.id, field, next), switchTexts(fullLabel));
-    if (status === "unknown") void reload();
-    if (status !== "done") return;
-    apply({ [field]: next });
-    if (isMode) {
-      // The rates of the other mode are not known until the account has reloaded.
-      apply({ b_mcx_lot: 0, b_mcx_volume: 0, bb_mcx: 0 });
-      void reload();
-    }
-    if (account.id === getSession().id) {
-      updateProfile({ [field]: Number(next) });
-      emit("auth_state_changed");
-    }
-  };
+  const [flip, busy] = useSwitch(settings, field, {
+    what: describe(field, fullLabel, account),
+    done: () => `${fullLabel} updated successfully`,
+    refused: "Failed to update status",
+    network: "Network error while updating status",
+  });
   return (
     <SwitchButton
       aria-label={fullLabel}
-      isOn={isMode ? !account.lot_volume : account[field]}
+      isOn={field === "lot_volume" ? !account.lot_volume : account[field]}
       busy={busy}
-      onClick={() => (permission ? permissions.guard(permission, toggle) : toggle())}
+      onClick={() => (permission ? permissions.guard(permission, flip) : flip())}
     >
       {label}
     </SwitchButton>

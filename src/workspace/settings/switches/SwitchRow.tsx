@@ -7,7 +7,7 @@ import { useSession } from "@/core/session/session";
 import { resetTransactionPassword, setSupportAccess, setSwitch } from "../../account/actions";
 import { type AccountDetail, hasRole } from "../../account/detail";
 import { useSettings } from "../context";
-import { AccountSwitch, SwitchButton, switchGridClass, switchTexts } from "./SwitchButton";
+import { AccountSwitch, SwitchButton, switchGridClass } from "./SwitchButton";
 import { switchesOf } from "./switches";
 
 const SUPPORT_ROLES = [UserRole.super, UserRole.master, UserRole.broker];
@@ -17,19 +17,26 @@ export function SwitchRow() {
   const viewerRole = useSession((session) => session.role);
   return (
     <div className={switchGridClass}>
-      <PasswordReset id={account.id} />
+      <PasswordReset account={account} />
       {switchesOf(account, viewerRole).map(({ field, label, permission }) => (
         <AccountSwitch key={field} field={field} label={label} permission={permission} />
       ))}
-      {hasRole(account, SUPPORT_ROLES) && <SupportAccess id={account.id} />}
+      {hasRole(account, SUPPORT_ROLES) && <SupportAccess account={account} />}
       {hasRole(account, BELOW_OWNER) && <TransactionPasswordReset account={account} />}
     </div>
   );
 }
 
-function PasswordReset({ id }: { id: string }) {
+function PasswordReset({ account: { id, username } }: { account: AccountDetail }) {
   const [submit, busy] = useSubmit(`setting:${id}:reset_password`);
-  const reset = () => submit(() => setSwitch(id, "reset_password", false), switchTexts("RESET PASSWORD"));
+  const reset = () =>
+    submit(() => setSwitch(id, "reset_password", false), {
+      what: `Reset the password of ${username}`,
+      where: `the login of ${username}`,
+      done: () => "RESET PASSWORD updated successfully",
+      refused: "Failed to update status",
+      network: "Network error while updating status",
+    });
   return (
     <SwitchButton busy={busy} onClick={reset}>
       RESET PASSWORD
@@ -41,9 +48,11 @@ function TransactionPasswordReset({ account: { id, username } }: { account: Acco
   const [submit, busy] = useSubmit(`setting:${id}:reset_tpassword`);
   const reset = () =>
     submit(() => resetTransactionPassword(id), {
+      what: `Reset the transaction password of ${username}`,
+      where: `the login of ${username}`,
       confirm: {
         title: "Reset T-Password",
-        message: `Reset the transaction password of ${username}? They must set a new strong one at their next login.`,
+        message: "They must set a new strong one at their next login.",
         confirmText: "Reset",
       },
       done: "Done",
@@ -63,22 +72,18 @@ const readAccess = (answer: AnswerOf<"support_channel_perm">) => ({
   canToggle: flag(answer.can_toggle),
 });
 
-function SupportAccess({ id }: { id: string }) {
-  const {
-    data: access,
-    patch,
-    reload,
-  } = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
+function SupportAccess({ account: { id, username } }: { account: AccountDetail }) {
+  const { data: access, reload } = useLoad("support_channel_perm", { user_id: id }, { read: readAccess });
   const [submit, busy] = useSubmit(`setting:${id}:support`);
   if (!access?.canToggle) return null;
-  const toggle = async () => {
-    const outcome = await submit(() => setSupportAccess(id, !access.allowed), {
+  const toggle = () =>
+    submit(() => setSupportAccess(id, !access.allowed), {
+      what: `Switch SUPPORT CHANNEL of ${username} ${access.allowed ? "off" : "on"}`,
+      where: `the settings of ${username}`,
       done: "Updated",
       refused: "Could not change support channel access",
+      reload,
     });
-    if (outcome.status === "done") patch(() => readAccess(outcome.answer));
-    if (outcome.status === "unknown") void reload();
-  };
   return (
     <SwitchButton
       title="Let this account set its own WhatsApp / Telegram / call support contacts"

@@ -1,0 +1,31 @@
+import { type SubmitOptions, useSubmit } from "@/core/api/submit";
+import { requireStill } from "@/core/api/today";
+import { getSession, updateProfile } from "@/core/session/session";
+import { emit } from "@/core/signals";
+import { setSwitch } from "./actions";
+import type { SwitchField } from "./detail";
+import type { OpenAccount } from "./useAccount";
+
+/** Flips one field of the account, as the user sees it. */
+export function useSwitch(
+  { account, apply, readAgain, reload }: OpenAccount,
+  field: SwitchField,
+  texts: Pick<SubmitOptions, "what" | "done" | "refused" | "network">,
+): [flip: () => void, isSending: boolean] {
+  const [submit, isSending] = useSubmit(`setting:${account.id}:${field}`);
+  const isOn = account[field];
+  const send = async () => {
+    const now = await readAgain();
+    requireStill(now.account[field] === isOn, "Somebody else has already switched this. Nothing was sent.");
+    const answer = await setSwitch(account.id, field, !isOn);
+    // The rates of the other mode come with the reload.
+    if (field !== "lot_volume") apply({ [field]: !isOn });
+    if (account.id === getSession().id) {
+      updateProfile({ [field]: Number(!isOn) });
+      emit("auth_state_changed");
+    }
+    return answer;
+  };
+  const flip = () => void submit(send, { ...texts, where: `the settings of ${account.username}`, reload });
+  return [flip, isSending];
+}
