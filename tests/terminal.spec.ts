@@ -13,7 +13,7 @@ import {
 } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { button, nextPress } from "./pages";
+import { button, leaveList, nextPress } from "./pages";
 
 test.use({ build: TERMINAL_BUILD });
 test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
@@ -133,6 +133,7 @@ test.describe("the phone layout", () => {
     await expect(button(page, /^CRUDEOIL buy stop/)).toBeHidden();
 
     await press(page, /^CRUDEOIL, sell 1\.1/, "Close position", "Close");
+    await leaveList(page);
     await expect(button(page, /^CRUDEOIL/)).toHaveCount(0);
 
     await tab(page, "History");

@@ -53,8 +53,8 @@ test("in the side panel steady clicks in one place remove a symbol each, a doubl
   await signIn(page, "demo");
   // Shown in the row under the pointer.
   const remove = page.getByTitle("Remove", { exact: true });
-  const before = await remove.count();
   await remove.first().locator("..").hover();
+  const before = await remove.count();
   const { x = 0, y = 0 } = (await remove.first().boundingBox()) ?? {};
   for (const left of [before - 1, before - 2]) {
     await page.mouse.click(x + 9, y + 9);

@@ -5,9 +5,11 @@ type SortableListProps<Item> = VirtualListProps<Item> & Pick<ReorderProps, "onMo
 
 /** A list whose items change places by the `DragHandle` that each of them holds. */
 export function SortableList<Item>({ onMove, dragsAtOnce, children, ...list }: SortableListProps<Item>) {
+  const keys = list.items.map(list.itemKey);
   return (
-    <Reorder keys={list.items.map(list.itemKey)} onMove={onMove} dragsAtOnce={dragsAtOnce}>
-      <VirtualList {...list}>
+    <Reorder keys={keys} onMove={onMove} dragsAtOnce={dragsAtOnce}>
+      {/* Whoever moves an item means it to move at once. */}
+      <VirtualList {...list} arrangement={keys.join()}>
         {(item, index) => (
           <Movable id={list.itemKey(item, index)}>
             {(ref, style) => (

@@ -5,6 +5,7 @@ import { formatTime } from "@/core/format/dates";
 import { fixed } from "@/core/format/numbers";
 import type { AmountFormat } from "@/core/format/signs";
 import type { Column } from "@/core/table/columns";
+import { keyOf } from "@/core/table/keyed";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
 import type { Breakpoint } from "@/core/ui/breakpoints";
@@ -173,7 +174,6 @@ const EntryCard = ({ entry, style }: CellProps) => (
   </div>
 );
 
-const keyOf = ({ index }: BookEntry) => index;
 const tintOf = ({ settlement }: BookEntry) => (settlement === 0 ? undefined : "brand");
 
 interface EntryListProps {

@@ -91,12 +91,9 @@ test.each([
   vi.setSystemTime(new Date("2026-03-20T12:00:00"));
   const times = ["2026-03-20 00:00:00", "2026-03-19 23:59:59", "2026-03-13 12:00:01", "2026-03-13 12:00:00"];
   const loaded = { start: "2026-03-01", end: "2026-03-20" };
-  const { entries, period } = applyQuickFilter(
-    filter,
-    ledger(...times.map((date_created) => ({ date_created }))),
-    loaded,
-  );
-  expect([entries.map(({ index }) => index), period]).toEqual([kept, { ...loaded, start }]);
+  const all = ledger(...times.map((date_created) => ({ date_created })));
+  const { entries, period } = applyQuickFilter(filter, all, loaded);
+  expect([entries.map((entry) => all.indexOf(entry)), period]).toEqual([kept, { ...loaded, start }]);
 });
 
 test.each([

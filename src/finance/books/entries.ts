@@ -2,12 +2,13 @@ import type { AnswerOf } from "@/core/api/contract";
 import type { BookFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { roundTo, sumOf } from "@/core/format/numbers";
-import { num, record, records, text } from "@/core/read";
+import { type List, num, record, records, text } from "@/core/read";
+import { withKeys } from "@/core/table/keyed";
 
 /** An entry of the ledger or the cash book. An amount that does not apply is 0. */
 export interface BookEntry {
-  /** The position in the response. Ids are not unique across the kinds of entry. */
-  index: number;
+  /** Ids are not unique across the kinds of entry. */
+  key: string;
   time: number | undefined;
   credit: number;
   debit: number;
@@ -41,8 +42,7 @@ export const NO_BOOK: Book = { entries: [], summary: { credit: 0, debit: 0, sett
 /** The books keep up to three decimals. Rounding each sum to them stops binary noise from tipping a 0 into "Dr". */
 export const roundAmount = (amount: number): number => roundTo(amount, 3);
 
-const readEntry = (row: BookFields, index: number, isCashBook: boolean): BookEntry => ({
-  index,
+const readEntry = (row: BookFields, isCashBook: boolean): Omit<BookEntry, "key"> => ({
   time: readTime(row.date_created),
   credit: num(isCashBook ? row.khata_deposit : row.deposit),
   debit: num(isCashBook ? row.khata_withdraw : row.withdraw),
@@ -64,15 +64,19 @@ function readSummary(answer: AnswerOf<"load_ledger">): BookTotals {
   return { credit, debit, settlement: num(summary.total_weekly_amt), net };
 }
 
+const readEntries = (list: List<BookFields> | undefined, isCashBook: boolean) =>
+  withKeys(
+    records(list).map((row) => readEntry(row, isCashBook)),
+    (entry) => Object.values(entry).join(),
+  );
+
 export const readLedger = (answer: AnswerOf<"load_ledger">): Book => ({
-  entries: records(answer.data ?? answer.ledger ?? answer.cash_ledger).map((row, index) =>
-    readEntry(row, index, false),
-  ),
+  entries: readEntries(answer.data ?? answer.ledger ?? answer.cash_ledger, false),
   summary: readSummary(answer),
 });
 
 export const readCashBook = (answer: AnswerOf<"load_ledger">): Book => ({
-  entries: records(answer.data).map((row, index) => readEntry(row, index, true)),
+  entries: readEntries(answer.data, true),
   summary: readSummary(answer),
 });
 

@@ -2,12 +2,12 @@ import { ScrollText } from "lucide-react";
 import type { ReactNode } from "react";
 import type { Load } from "@/core/api/useLoad";
 import type { Column } from "@/core/table/columns";
+import { type Keyed, keyOf } from "@/core/table/keyed";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
 import type { Breakpoint } from "@/core/ui/breakpoints";
 import { HeadedList } from "@/core/ui/page/HeadedList";
 import { EmptyState } from "@/core/ui/states/EmptyState";
-import { type Keyed, keyOf } from "../keys";
 import { type LogEntry, NO_ENTRIES } from "./entries";
 
 interface LogListProps<Entry> {

@@ -2,8 +2,8 @@ import type { AnswerOf } from "@/core/api/contract";
 import type { LoginFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
 import { firstOf, num, records, text } from "@/core/read";
+import { type Keyed, withKeys } from "@/core/table/keyed";
 import { sideOf } from "@/core/valuation/positions";
-import { type Keyed, withKeys } from "../keys";
 import { type Coordinates, hasPosition, readCoordinates } from "../map";
 
 export interface LogEntry {

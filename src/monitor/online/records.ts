@@ -4,7 +4,7 @@ import type { OnlineFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { num, optionalNum, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { withKeys } from "../keys";
+import { withKeys } from "@/core/table/keyed";
 import { type Coordinates, readCoordinates } from "../map";
 
 /** An account whose application is connected. */

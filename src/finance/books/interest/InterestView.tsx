@@ -25,7 +25,8 @@ const TEXTS = {
   network: "Network error: Could not fetch interest data",
 };
 
-const keyOf = ({ position }: InterestEntry) => position;
+/** There is one entry a day. */
+const keyOf = ({ time, position }: InterestEntry) => time ?? position;
 const renderCard = (entry: InterestEntry) => <InterestCard entry={entry} />;
 
 interface InterestViewProps {
