@@ -16,8 +16,11 @@ interface Hit {
   words: string;
 }
 
-function hitBy({ target }: Event): Hit {
-  const control = target instanceof Element ? (target.closest(CONTROL) ?? target) : target;
+const controlOf = ({ target }: Event): unknown =>
+  target instanceof Element ? (target.closest(CONTROL) ?? target) : target;
+
+function hitBy(event: Event): Hit {
+  const control = controlOf(event);
   const words = control instanceof HTMLButtonElement ? control.textContent.replace(/\P{L}/gu, "") : "";
   return { control, words };
 }
@@ -67,7 +70,7 @@ function isMeantForOther(press: MouseEvent): boolean {
 
 /** Whoever has typed something since his last press means the next one. */
 let typedAt = Number.NEGATIVE_INFINITY;
-const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY };
+const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY, control: undefined as unknown };
 /** Whether the press that is in progress is held off, from its first event to its click. */
 let isHeldOff = false;
 
@@ -82,6 +85,7 @@ function onInput(event: Event): void {
     hasStarted = false;
   }
   lastInput.arrivedAt = performance.now();
+  lastInput.control = controlOf(event);
   // A held key is one press.
   if (!(event as KeyboardEvent).repeat) lastInput.madeAt = event.timeStamp;
   if (!isHeldOff || event instanceof KeyboardEvent) return;
@@ -124,34 +128,39 @@ export async function nextPaint(): Promise<void> {
 export class PressLock {
   #isTaken = false;
   #takenAt = Number.NEGATIVE_INFINITY;
-  #opensAt = 0;
+  /** The control whose press took it. */
+  #takenBy: unknown;
+  #paintedAt = 0;
 
   /** Whether the press may act. If so, the lock is taken until `release` or `settle`. */
   take(): boolean {
-    if (this.#isTaken || (typedAt < this.#takenAt && pressedAt() < this.#opensAt)) return false;
+    const isTooEarly = pressedAt() < this.#paintedAt || (this.#paintedAt > 0 && !this.isPressedAgain);
+    if (this.#isTaken || (isTooEarly && typedAt < this.#takenAt)) return false;
     this.#isTaken = true;
     this.#takenAt = performance.now();
+    this.#takenBy = lastInput.control;
     hasStarted = true;
     return true;
   }
 
-  /** Whether a press that the lock has refused was no second half of the one that took it, but meant by itself. */
+  /** Whether a press is no second half of the one that took the lock, but meant by itself. */
   get isPressedAgain(): boolean {
-    return typedAt > this.#takenAt || pressedAt() - this.#takenAt > LEAST_PAUSE;
+    const isOther = lastInput.control !== this.#takenBy || typedAt > this.#takenAt;
+    return isOther || pressedAt() - this.#takenAt > LEAST_PAUSE;
   }
 
   /** Opens the lock at once: nothing was done. */
   release(): void {
     this.#isTaken = false;
-    this.#opensAt = 0;
+    this.#paintedAt = 0;
   }
 
-  /** Opens the lock when the outcome has been painted, and half a second after it was taken at the earliest. */
+  /** Opens the lock when the outcome has been painted. */
   async settle(): Promise<void> {
     const takenAt = this.#takenAt;
     this.#isTaken = false;
-    this.#opensAt = Number.POSITIVE_INFINITY;
+    this.#paintedAt = Number.POSITIVE_INFINITY;
     await nextPaint();
-    if (takenAt === this.#takenAt) this.#opensAt = Math.max(performance.now(), takenAt + LEAST_PAUSE);
+    if (takenAt === this.#takenAt) this.#paintedAt = performance.now();
   }
 }

@@ -59,6 +59,7 @@ function click({ x = 0, ago = 0 }): void {
 
 test("a press counts only once the previous outcome has been on screen, and half a second after it", async () => {
   const send = vi.fn(async () => ({}));
+  click({});
   await submit("order", send, CHANGE);
   expect(await submit("order", send, CHANGE)).toMatchObject({ status: "cancelled" });
   expect(await submit("another order", send, CHANGE)).toMatchObject({ status: "done" });
