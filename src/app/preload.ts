@@ -31,12 +31,13 @@ export const SignedIn = lazyView(async () => {
 });
 
 /**
- * Loads what the sign-in page opens and then the scripts that follow a login, in the order in which they are needed. What
- * fails is loaded when it renders.
+ * Loads the scripts that follow a login, in the order in which they are needed, and between them what the sign-in page
+ * opens. What fails is loaded when it renders.
  */
 async function preload(): Promise<void> {
-  await Promise.all([preloadForms(), SignedIn.preload()]);
+  await SignedIn.preload();
   if (getSession().isLoggedIn) return;
+  await preloadForms();
   const { preloadFrame, preloadOrderPanel } = await import("./SignedIn");
   await preloadOrderPanel();
   await preloadFrame(UserRole.master);

@@ -3,7 +3,7 @@ import { createContext, type ReactNode, use, useState } from "react";
 import { deliverFile } from "@/core/documents/deliver";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
-import { readPicture } from "@/core/pictures";
+import { readPicture } from "@/core/read";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";

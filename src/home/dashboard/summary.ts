@@ -3,8 +3,7 @@ import type { LevelKey } from "@/core/accounts/levels";
 import type { AnswerOf } from "@/core/api/contract";
 import type { HomeFundFields, HomeTradeFields, MarginCallFields, SquareOffFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
-import { readPicture } from "@/core/pictures";
-import { flag, type List, num, records, text } from "@/core/read";
+import { flag, type List, num, readPicture, records, text } from "@/core/read";
 import { readTrade, type Trade } from "@/portfolio";
 
 export interface HomeTradeEntry extends Trade {

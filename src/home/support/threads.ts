@@ -2,12 +2,12 @@ import dayjs from "dayjs";
 import type { AnswerOf } from "@/core/api/contract";
 import type { MessageFields, ThreadFields } from "@/core/api/records";
 import { formatTime, readTime } from "@/core/format/dates";
-import { readPicture } from "@/core/pictures";
 import {
   isRecord,
   type Nested,
   num,
   type ReceivedId,
+  readPicture,
   readReceivedId,
   record,
   records,
