@@ -93,9 +93,9 @@ function Form({ level, extension }: CreateAccountProps) {
         giveUp() {
           const takeBack = entry.giveUp();
           const takeRestBack = extension?.entry?.giveUp();
-          return () => {
-            takeBack();
-            takeRestBack?.();
+          return (refusal) => {
+            takeBack(refusal);
+            takeRestBack?.(refusal);
           };
         },
       },

@@ -1,10 +1,9 @@
-import { type ComponentType, type ReactNode, useRef } from "react";
+import { type ComponentType, type ReactNode, useRef, useState } from "react";
 import type { AccountRef } from "@/core/accounts/chain";
 import type { ApiAnswer } from "@/core/api/contract";
 import type { SubmitOptions } from "@/core/api/submit";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { text } from "@/core/read";
-import { toast } from "@/core/toast";
 import type { DecimalFieldProps } from "@/core/ui/fields/DecimalField";
 import { TextField } from "@/core/ui/fields/TextField";
 import { type Limit, useLimitedText } from "@/core/ui/fields/useLimitedText";
@@ -54,12 +53,13 @@ export default function EditValueDialog({
   const control = useRef<HTMLInputElement>(null);
   const entry = useLimitedText(initial, limit);
   const typed = entry.field.value.trim();
-  const [save, busy] = useDialogSubmit(`setting:${id}:${setting}`, dialog, typed);
+  const [isTouched, setTouched] = useState(false);
+  const [save, busy, refuse] = useDialogSubmit(`setting:${id}:${setting}`, dialog, typed);
   const submit = () => {
     const problem = entry.refusal || check?.(typed);
-    if (problem) toast.error(problem);
-    // The old value may be a colleague's new one by now.
-    else if (typed === initial) dialog.onClose();
+    if (problem) refuse(problem);
+    // The value as it was when the dialog was opened may be an old one by now.
+    else if (!isTouched) dialog.onClose();
     else
       void save(() => send(typed), {
         what: `Set ${setting} of ${username} to ${write(typed)}${text(field.suffix)}`,
@@ -83,7 +83,16 @@ export default function EditValueDialog({
       initialFocus={control}
     >
       {children}
-      <Input ref={control} autoComplete="off" {...field} {...entry.field} />
+      <Input
+        ref={control}
+        autoComplete="off"
+        {...field}
+        {...entry.field}
+        onChange={(edit) => {
+          setTouched(true);
+          entry.field.onChange(edit);
+        }}
+      />
     </FormDialog>
   );
 }

@@ -15,7 +15,7 @@ interface SaveOptions extends Omit<SubmitOptions, "reload"> {
 
 /** Sends what was `typed` into a dialog, which stays open when the change certainly did not happen. */
 export function useDialogSubmit(lock: string, { onClose, reload }: EditDialogProps, typed: unknown) {
-  const [submit, busy] = useSubmit(lock);
+  const [submit, busy, refuse] = useSubmit(lock);
   const closeWhenSent = useCloseWhenSent(onClose, typed);
   const save = async (send: Send, { onSaved, ...options }: SaveOptions) => {
     const close = closeWhenSent();
@@ -28,5 +28,5 @@ export function useDialogSubmit(lock: string, { onClose, reload }: EditDialogPro
     const { status } = await submit(sendAndShow, { ...texts, reload });
     if (status === "done" || status === "unknown") close();
   };
-  return [save, busy] as const;
+  return [save, busy, refuse] as const;
 }

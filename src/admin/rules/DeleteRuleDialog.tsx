@@ -1,4 +1,3 @@
-import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -27,10 +26,12 @@ export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogP
       done: () => "Rule deleted successfully",
       refused: "Failed to complete data node removal",
       network: "Engine Error: Could not connect to clearance registers.",
+      reload: ["rules"],
+      // A colleague may have deleted it already.
+      reloadIfRefused: true,
     });
     if (status === "done") onDeleted();
-    else if (status === "unknown") void reloadOperations(["rules"]);
-    else return;
+    else if (status !== "unknown") return;
     close();
   }
 

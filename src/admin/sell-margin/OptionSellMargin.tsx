@@ -172,9 +172,10 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType, onSaved }:
   };
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    const changed = numberText(typed ?? "");
+    const changed = numberText(typed ?? text(margin));
     if (changed === undefined) toast.error(INVALID_MARGIN);
-    else if (isChanged)
+    // Whoever types the old value back while another is being saved hears that it was not sent.
+    else if (isChanged || isSaving)
       void save({
         what: `Set the sell margin per lot of ${name} to ${marginText(Number(changed)) || "none"}`,
         margin: changed,
@@ -208,7 +209,7 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType, onSaved }:
         onBlur={() => setEditing(false)}
       />
       {canEdit && (
-        <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged}>
+        <Button type="submit" variant="primary" className="w-14 px-0!" disabled={!isChanged && !isSaving}>
           {isSaving ? "…" : "Save"}
         </Button>
       )}

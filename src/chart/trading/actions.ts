@@ -27,6 +27,8 @@ import {
 export interface OrderActionResult {
   ok: boolean;
   message: string;
+  /** No answer came: it may have gone through. */
+  isUnknown?: boolean;
 }
 
 const LOCKS = "chart-order";
@@ -68,6 +70,7 @@ async function run(
   });
   if (status === "done") return { ok: true, message: message || done };
   // A second tap must not cover the outcome of the first, and an unknown one has its own warning.
+  if (status === "unknown") return { ...refusal(""), isUnknown: true };
   return refusal(status === "failed" ? message || refused : "");
 }
 

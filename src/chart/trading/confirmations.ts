@@ -59,7 +59,7 @@ export function confirmMove(
   const role = roleOfOrder(book, pending);
   return {
     title: `Modify ${role ? ROLE_NAMES[role] : `#${pending.id}`}`,
-    text: `Move from ${fixed(pending.price, digits)} to ${fixed(price, digits)}?`,
+    text: `Move ${line.label} from ${fixed(pending.price, digits)} to ${fixed(price, digits)}?`,
     run: () =>
       placeOrder({ symbol, lotSize: book.lotSize, side, kind, size: { units: pending.qty }, price, pending }),
   };

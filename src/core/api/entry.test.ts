@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook } from "@testing-library/react";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { emptyDevice, storeSession } from "../session/testing";
 import { useEntry } from "./entry";
 import { Refusal, UnknownOutcome } from "./request";
@@ -17,6 +17,24 @@ afterEach(() => {
 const accept = async () => ({});
 const refuse = () => Promise.reject(new Refusal({ message: "Too much" }));
 const lose = () => Promise.reject(new UnknownOutcome());
+
+test("after a refusal the focus returns to where the entry was sent from", async () => {
+  document.body.innerHTML = "<input id=first><input id=password>";
+  const [first, password] = [...document.querySelectorAll("input")] as [HTMLInputElement, HTMLInputElement];
+  password.focus();
+  const { result } = renderHook(() => useEntry(EMPTY, "", { current: first }));
+  act(() => result.current.set(FIRST));
+  const options = { what: "Credit 5,000", where: "the ledger", entry: result.current };
+  let refuseNow = () => {};
+  const send = () =>
+    new Promise<never>((_, reject) => {
+      refuseNow = () => reject(new Refusal({ message: "Not accepted" }));
+    });
+  await act(async () => void submit("refused posting", send, options));
+  expect(document.activeElement).toBe(first);
+  await act(async () => refuseNow());
+  await vi.waitFor(() => expect(document.activeElement).toBe(password));
+});
 
 test.each([
   ["a success", accept, {}, "meera", EMPTY],

@@ -1,13 +1,18 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
-import { isTouchScreen } from "../device/focus";
+import { isTouchScreen, rememberFocus } from "../device/focus";
+import { nextPaint } from "./press-lock";
 
 /** What `submit` does with the entry that it sends. */
 export interface GivenEntry {
-  /** Empties the form for the next entry. Returns what takes this one back after a refusal. */
-  giveUp: () => () => void;
+  /**
+   * Empties the form for the next entry. Returns what takes this one back after a refusal, with the focus where it is
+   * corrected.
+   */
+  giveUp: () => (refusal: string) => unknown;
 }
 
 export interface Entry<T> extends GivenEntry {
+  giveUp: () => (refusal: string) => boolean;
   value: T;
   set: (change: T | ((value: T) => T)) => void;
   /** Whether the form is on screen and the next entry has not been begun: then it can be closed. */
@@ -33,10 +38,14 @@ export function useEntry<T>(empty: T, record = "", first?: RefObject<HTMLElement
     const isIdle = () => shown.current !== undefined && isSame(shown.current.value, empty);
     const giveUp = () => {
       const sent = shown.current;
+      const focusAgain = rememberFocus(first?.current);
       set(() => empty);
       if (first?.current && !isTouchScreen()) first.current.focus({ preventScroll: true });
-      return () => {
-        if (sent && isIdle() && shown.current?.record === sent.record) set(() => sent.value);
+      return (refusal: string) => {
+        if (!sent || !isIdle() || shown.current?.record !== sent.record) return false;
+        set(() => sent.value);
+        void nextPaint().then(() => focusAgain(refusal));
+        return true;
       };
     };
     return { value, set, isIdle, giveUp };

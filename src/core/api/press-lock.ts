@@ -146,7 +146,7 @@ export class PressLock {
   /** Whether a press is no second half of the one that took the lock, but meant by itself. */
   get isPressedAgain(): boolean {
     const isOther = lastInput.control !== this.#takenBy || typedAt > this.#takenAt;
-    return isOther || pressedAt() - this.#takenAt > LEAST_PAUSE;
+    return isOther || pressedAt() - this.#takenAt >= LEAST_PAUSE;
   }
 
   /** Opens the lock at once: nothing was done. */

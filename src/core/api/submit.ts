@@ -1,7 +1,7 @@
 import { useId } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { rememberFocus } from "../device/focus";
+import { focusOnceEnabled, rememberFocus } from "../device/focus";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
 import { text } from "../read";
@@ -172,7 +172,7 @@ const STILL_SENDING = "Not sent: the last change here is not finished yet. Pleas
 /**
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
  * Until the outcome is on screen, further calls with the same `lock` do nothing. Name the lock after the record that is
- * changed (`cancel:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
+ * changed (`order:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
  * `submit` around `runBatch`.
  */
 export async function submit<Answer extends ApiAnswer>(
@@ -196,16 +196,17 @@ export async function submit<Answer extends ApiAnswer>(
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle();
   };
-  const takeBack = options.entry?.giveUp();
+  const { activeElement: pressed } = document;
   const focusAgain = rememberFocus();
+  const takeBack = options.entry?.giveUp();
   sending.setState({ [lock]: true });
   const outcome = await sendAndReport(lock, () => send(tpassword), options);
   const loaded = reloadAfter(outcome, options);
   if (outcome.status === "failed") {
-    takeBack?.();
     // What was refused is corrected and sent again.
-    void nextPaint().then(focusAgain);
-  }
+    if (takeBack) takeBack(outcome.message);
+    else void nextPaint().then(() => focusAgain(outcome.message));
+  } else if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;
@@ -218,7 +219,7 @@ type Submit = <Answer extends ApiAnswer>(
 
 /**
  * `submit` for a component, whether its request is running, and `refuse`, which shows what must be corrected before
- * anything is sent, until a later `submit` succeeds. Name the lock after the record (`cancel:${id}`) where
+ * anything is sent, until a later `submit` succeeds. Name the lock after the record (`order:${id}`) where
  * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
 export function useSubmit(

@@ -19,15 +19,25 @@ export function installFigureSelection(): void {
   if (window.__figureSelection) return;
   window.__figureSelection = true;
   let isPressed = false;
+  /** The field whose text was selected without a press. The first press into it is no wish to add to the text. */
+  let offered: HTMLInputElement | undefined;
+  const offer = (field: HTMLInputElement) => {
+    offered = field;
+    field.select();
+  };
   /** The field that the press in progress has focused: its release would put the cursor into the text. */
   let pressed: HTMLInputElement | undefined;
   const listen = <Type extends keyof DocumentEventMap>(
     type: Type,
     listener: (event: DocumentEventMap[Type]) => void,
   ) => document.addEventListener(type, listener, { capture: true, passive: true });
-  listen("mousedown", () => {
+  listen("mousedown", ({ target }) => {
     isPressed = true;
-    pressed = undefined;
+    pressed = target === offered ? offered : undefined;
+    offered = undefined;
+  });
+  listen("beforeinput", () => {
+    offered = undefined;
   });
   listen("mouseup", () => {
     isPressed = false;
@@ -35,7 +45,7 @@ export function installFigureSelection(): void {
   listen("focusin", ({ target }) => {
     if (!isFigure(target)) return;
     if (isPressed) pressed = target;
-    else target.select();
+    else offer(target);
   });
   listen("click", ({ target }) => {
     // Whoever has dragged over a part of the text wants that part.
@@ -44,6 +54,6 @@ export function installFigureSelection(): void {
     pressed = undefined;
   });
   listen("keydown", ({ key, target }) => {
-    if (key === "Enter" && isFigure(target)) target.select();
+    if (key === "Enter" && isFigure(target)) offer(target);
   });
 }

@@ -36,7 +36,8 @@ export function DropdownMenu(props: DropdownMenuProps) {
   return (
     <LayerContext value={layer}>
       <Menu.Root open={root.open} onOpenChange={root.onOpenChange}>
-        <Menu.Trigger render={trigger} />
+        {/* In a row it takes the place of the button that was pressed. */}
+        <Menu.Trigger autoFocus={startsOpen} render={trigger} />
         <Menu.Portal>
           <Menu.Positioner sideOffset={4} align={align} collisionPadding={8} style={layerStyle(layer)}>
             <Menu.Popup

@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef } from "react";
-import { isTouchScreen } from "../device/focus";
+import { nextPaint } from "../api/press-lock";
+import { focusOnceEnabled, isTouchScreen } from "../device/focus";
 
 const FOCUSABLE = ":is(a[href], button, input, select, textarea, [tabindex]):not([tabindex='-1'], :disabled)";
 
@@ -24,6 +25,10 @@ const openers = new WeakMap<Element, Element>();
 function focusOpener(opener: Element | undefined): boolean {
   if (!(opener instanceof HTMLElement) || opener === document.body) return false;
   if (opener.isConnected && focus(opener)) return true;
+  if (opener.matches(":disabled")) {
+    void nextPaint().then(() => focusOnceEnabled(opener));
+    return false;
+  }
   let panel: Element | null = opener;
   while (panel && !openers.has(panel)) panel = panel.parentElement;
   return panel !== null && focusOpener(openers.get(panel));

@@ -29,7 +29,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   const { list, columns = list.columns, cardsBelow = "sm", load, className } = props;
   // Deferred like the filtering, so the table scrolls to the top together with the new rows.
   const query = useDeferredValue(list.query);
-  const scrollKey = `${query}|${list.sort?.key}|${list.sort?.direction}`;
+  const scrollKey = `${list.arrangement}|${query}|${list.sort?.key}|${list.sort?.direction}`;
   const showsCards = useBelow(cardsBelow);
   return (
     <>

@@ -4,34 +4,61 @@ import type { RowKey } from "./columns";
 /** How long the rows stay in their places after the last move or touch in the list, in milliseconds. */
 const REST = 1500;
 const CHECK_EVERY = 200;
-const POINTED_CONTROL = ":is(button, a, input, select, label, [role=switch]):hover";
+const CONTROL = ":is(button, a, input, select, label, [role=switch])";
 
-/** What the user did last outside the rows: whoever types or presses there waits for what it does to the list. */
-const elsewhere = { typedAt: Number.NEGATIVE_INFINITY, pressedAt: Number.NEGATIVE_INFINITY };
-let isMouse = false;
+/** The last time that the user typed or pressed somewhere, and where. */
+const NOWHERE = { at: Number.NEGATIVE_INFINITY, target: null as EventTarget | null };
+const elsewhere = { typed: NOWHERE, pressed: NOWHERE };
+const pointer = { isMouse: false, x: 0, y: 0 };
 if (typeof window !== "undefined") {
   const options = { capture: true, passive: true };
-  window.addEventListener("beforeinput", ({ timeStamp }) => (elsewhere.typedAt = timeStamp), options);
+  const typing = ({ target, timeStamp }: Event) => (elsewhere.typed = { at: timeStamp, target });
+  window.addEventListener("beforeinput", typing, options);
   window.addEventListener(
     "pointerdown",
     ({ target, timeStamp }) => {
-      if (!(target instanceof Element && target.closest("[data-row-index]"))) elsewhere.pressedAt = timeStamp;
+      if (!(target instanceof Element && target.closest("[data-row-index]")))
+        elsewhere.pressed = { at: timeStamp, target };
     },
     options,
   );
-  window.addEventListener("pointermove", ({ pointerType }) => (isMouse = pointerType === "mouse"), options);
+  window.addEventListener(
+    "pointermove",
+    ({ pointerType, clientX, clientY }) =>
+      Object.assign(pointer, { isMouse: pointerType === "mouse", x: clientX, y: clientY }),
+    options,
+  );
+}
+
+/** What happens in a dialog is no search or sorting of a list behind it. */
+function isBeside(list: Element, { target }: typeof NOWHERE): boolean {
+  const dialog = target instanceof Element && target.closest("[role=dialog], [role=alertdialog]");
+  return !dialog || dialog.contains(list);
 }
 
 /** Whether a list that changes now does so because the user has just searched, sorted or chosen something. */
-export const isOwnDoing = (): boolean => {
+export function isOwnDoing(list: Element): boolean {
+  const { typed, pressed } = elsewhere;
   const now = performance.now();
-  return now - elsewhere.typedAt < 1000 || now - elsewhere.pressedAt < 500;
-};
+  return (
+    (now - typed.at < 1000 && isBeside(list, typed)) || (now - pressed.at < 500 && isBeside(list, pressed))
+  );
+}
+
+/** By its place: the controls of a removed row are inert, and know no pointer. */
+function isUnderPointer(control: Element): boolean {
+  const { left, right, top, bottom } = control.getBoundingClientRect();
+  return pointer.x >= left && pointer.x < right && pointer.y >= top && pointer.y < bottom;
+}
 
 function isHandIn(list: HTMLElement | null, movedAt: number): boolean {
-  if (!list || elsewhere.typedAt > movedAt) return false;
-  if (movedAt > elsewhere.pressedAt && performance.now() - movedAt < REST) return true;
-  return isMouse && list.querySelector(POINTED_CONTROL) !== null;
+  if (!list || isOwnDoing(list)) return false;
+  if (movedAt > elsewhere.pressed.at && performance.now() - movedAt < REST) return true;
+  return (
+    pointer.isMouse &&
+    (list.querySelector(`[data-row-index] ${CONTROL}:hover`) !== null ||
+      [...list.querySelectorAll(`[inert] ${CONTROL}`)].some(isUnderPointer))
+  );
 }
 
 type KeyOf<Row> = (row: Row, index: number) => RowKey;
@@ -82,6 +109,7 @@ function arrange<Row>(
   given: readonly Row[],
   keyOf: KeyOf<Row>,
   arrangement: string,
+  isRanked: boolean,
   isHandThere: () => boolean,
 ): Arranged<Row> {
   const fresh = keyed(given, keyOf);
@@ -89,7 +117,7 @@ function arrange<Row>(
   // Rows without a key of their own cannot be told apart, and a list without a known row is another list.
   const isOther = before?.arrangement !== arrangement || fresh.size < given.length;
   if (!before || isOther || !given.some((row, index) => before.order.has(keyOf(row, index)))) return asGiven;
-  const order = inKnownOrder(before.order, fresh);
+  const order = isRanked ? fresh : inKnownOrder(before.order, fresh);
   const held = inPlace(before.shown, fresh);
   const orderedRows = [...order.values()];
   const heldRows = [...held.values()];
@@ -105,13 +133,15 @@ function arrange<Row>(
 /**
  * The rows of a list that loads again while somebody works in it. Figures are always new, but no row slides under a
  * resting pointer: while a hand is in the list, every row keeps its place. Otherwise known rows keep their order until
- * `arrangement` changes, which names the user's search, sorting and period.
+ * `arrangement` changes, which names the user's search, sorting and period. Rows that are sorted by a live figure
+ * (`isRanked`) take their given order whenever no hand is there.
  */
 export function useSteadyRows<Row>(
   given: readonly Row[],
   keyOf: KeyOf<Row>,
   list: RefObject<HTMLElement | null>,
   arrangement = "",
+  isRanked = false,
 ): { rows: readonly Row[]; gone: ReadonlySet<Row> } {
   const last = useRef<Arranged<Row>>(undefined);
   const movedAt = useRef(Number.NEGATIVE_INFINITY);
@@ -122,7 +152,7 @@ export function useSteadyRows<Row>(
   const now =
     isSame && (!before.isHeld || isHandThere())
       ? before
-      : arrange(before, given, keyOf, arrangement, isHandThere);
+      : arrange(before, given, keyOf, arrangement, isRanked, isHandThere);
   useLayoutEffect(() => {
     last.current = now;
   }, [now]);

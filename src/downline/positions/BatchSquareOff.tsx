@@ -104,7 +104,7 @@ interface ChosenProps extends BatchProps {
 
 /** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
 function ConfirmButton({ positions, tally, criterion, onClose }: ChosenProps & { onClose: () => void }) {
-  const [submit, isSending, refuse] = useSubmit(`square-off-batch:${criterion} of ${ownersOf(positions)}`);
+  const [submit, isSending, refuse] = useSubmit("square-off-batch");
   const closeWhenSent = useCloseWhenSent(onClose, criterion);
   const confirm = async () => {
     const targets = matchingPositions(positions, tally, criterion);

@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { useEntry } from "@/core/api/entry";
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
@@ -31,36 +31,52 @@ export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "
   overLimit: string;
 }
 
-const EMPTY = { direction: "CREDIT" as Direction, amount: "", comment: "" };
+const EMPTY = { amount: "", comment: "" };
 
 /** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
   const entry = useEntry(EMPTY, account?.id, amountField);
-  const { value: draft } = entry;
-  const [submit, isPosting, refuse] = useSubmit(`posting:${account?.id}`);
+  const [direction, setDirection] = useState<Direction>("CREDIT");
+  /** Whether the next posting has been begun since the last was sent. */
+  const isBegun = useRef(false);
+  const draft = { ...entry.value, direction };
+  const [submit, isPosting, refuse] = useSubmit(`${rules.book}:${account?.id}`);
 
-  const post = async (direction: Direction, comment: string) => {
+  const giveUp = () => {
+    isBegun.current = false;
+    const takeBack = entry.giveUp();
+    return (refusal: string) => {
+      if (takeBack(refusal)) setDirection(direction);
+    };
+  };
+  const post = async (sent: Direction, comment: string) => {
     const amount = readDecimal(draft.amount) ?? 0;
     if (!account) return refuse(rules.noAccount);
     if (amount <= 0) return refuse(rules.invalidAmount);
     if (amount > MAX_POSTING) return refuse(rules.overLimit);
     const { types, words, book, done, refused, network } = rules;
-    const [verb, preposition] = words[direction];
+    const [verb, preposition] = words[sent];
     const { status } = await submit(
-      () => postLedgerAdjustment({ user_id: account.id, amount, comment, type: types[direction] }, roles),
+      () => postLedgerAdjustment({ user_id: account.id, amount, comment, type: types[sent] }, roles),
       {
         what: `${verb} ${formatTransfer(amount)} ${preposition} ${account.name}`,
         where: `the ${book} of ${account.name}`,
-        entry,
+        entry: { giveUp },
         done,
         refused,
         network,
         reload: ["load_ledger"],
       },
     );
-    if (status === "done") onPosted?.(entry.isIdle());
+    if (status !== "done") return;
+    if (!isBegun.current) setDirection("CREDIT");
+    onPosted?.(entry.isIdle());
   };
-  const edit = (change: Partial<typeof EMPTY>) => entry.set((now) => ({ ...now, ...change }));
+  const edit = ({ direction: chosen = direction, ...typed }: Partial<typeof draft>) => {
+    isBegun.current = true;
+    setDirection(chosen);
+    entry.set((now) => ({ ...now, ...typed }));
+  };
   return { draft, edit, amountField, post, isPosting };
 }

@@ -96,10 +96,17 @@ test.each([
     return { ...LIST, brokers: [{ ...MIRA, name: "Mira S", percent: 3 }] };
   });
   const [, edited] = readDivision(LIST).brokers;
-  await saveSharingBroker("3", { ...entryOf(edited), ...typed }, "", edited);
+  await saveSharingBroker(
+    "3",
+    { ...entryOf(edited), ...typed },
+    "",
+    edited && { id: edited.id, opened: entryOf(edited) },
+  );
   expect(sent.at(-1)).toMatchObject(["sharing_broker_save", { sb_id: 32, sb_username: "mira", ...expected }]);
   const removed = { ...readSharingBrokers([RAVI])[0], id: 99 } as SharingBroker;
-  await expect(saveSharingBroker("3", entryOf(removed), "", removed)).rejects.toThrow("removed meanwhile");
+  await expect(
+    saveSharingBroker("3", entryOf(removed), "", { id: removed.id, opened: entryOf(removed) }),
+  ).rejects.toThrow("removed meanwhile");
 });
 
 test("another owner drops the list and the open confirmation at once", async () => {

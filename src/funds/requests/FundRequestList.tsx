@@ -111,7 +111,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
     return (
       <ResponsiveList
         label={texts.title}
-        list={list}
+        list={{ ...list, arrangement: JSON.stringify(load.asked) }}
         rowKey={rowKey}
         rowHeight={52}
         card={(row) => kind.card(row, onDecided)}

@@ -74,9 +74,12 @@ export const cancellationOf = (order: PendingOrder): Change => ({
   where: `the pending orders${ofClient(order)}`,
 });
 
-/** Cancels a waiting order after a confirmation. Returns the action and whether its request is running. */
+/**
+ * Cancels a waiting order after a confirmation. Returns the action and whether this, or a change of the order, is being
+ * sent.
+ */
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
-  const [submit, isSending] = useSubmit(`cancel:${order.id}`);
+  const [submit, isSending] = useSubmit(`order:${order.id}`);
   const cancel = () =>
     submit((tpassword) => cancelOrder(order, tpassword || undefined), {
       ...texts,

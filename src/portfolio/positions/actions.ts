@@ -6,7 +6,7 @@ import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { lookUp, sendOnce, squareOff } from "@/trading";
-import { dealLabel } from "../records";
+import { dealLabel, ofClient } from "../records";
 import type { Position } from "./positions";
 
 /** Those of the positions that the account still has. */
@@ -18,7 +18,11 @@ async function stillOpen(positions: readonly Position[]): Promise<Position[]> {
 
 /** Success only when every position of a batch has been closed. */
 export const requireAllClosed = (result: BatchResult<Position>): ApiAnswer =>
-  requireAllDone(result, (done, total) => `Squared off ${done} of ${total} positions`, dealLabel);
+  requireAllDone(
+    result,
+    (done, total) => `Squared off ${done} of ${total} positions`,
+    (position) => `${dealLabel(position)}${ofClient(position)}`,
+  );
 
 /** Closes each position with a request of its own. */
 const closeEach = async (positions: readonly Position[]): Promise<ApiAnswer> =>

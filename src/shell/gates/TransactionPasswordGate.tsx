@@ -60,7 +60,7 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   );
 }
 
-const GATE_FIELD = { autoComplete: "off", eyeLabels: ["Show", "Hide"], eyeTabIndex: -1 } as const;
+const GATE_FIELD = { autoComplete: "off", eyeLabels: ["Show", "Hide"] } as const;
 
 interface FormProps {
   text: string;

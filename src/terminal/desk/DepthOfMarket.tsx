@@ -1,4 +1,4 @@
-import { closePosition, type OrderActionResult } from "@/chart";
+import { closePosition } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
 import { LadderRows } from "../LadderRows";
@@ -15,11 +15,8 @@ const volumeText = (volume: number): string =>
 export function DepthOfMarket({ instrument, onClose }: { instrument: Instrument; onClose: () => void }) {
   const { act } = useTerminal();
   const ladder = useLadder(instrument);
-  const { staged, positions } = ladder;
+  const { staged, positions, unstageAfter } = ladder;
   const only = positions.length === 1 ? positions[0] : undefined;
-  const unstageAfter = async (action: Promise<OrderActionResult | undefined>) => {
-    if (await action) ladder.unstage();
-  };
   return (
     <SidePanel title={`Depth Of Market · ${instrument.name}`} onClose={onClose}>
       <div className="border-line border-b p-2">

@@ -1,14 +1,16 @@
-import { type ComponentProps, Fragment, type ReactNode, useCallback } from "react";
+import { type ComponentProps, Fragment, type ReactNode, useCallback, useRef } from "react";
 import type { RowKey } from "@/core/table/columns";
+import { useSteadyRows } from "@/core/table/useSteadyRows";
 import { useVisibleRows } from "@/core/table/useVisibleRows";
 
 const ROW_HEIGHT = 24;
 
-export const TABLE = "w-full whitespace-nowrap [&_:is(td,th)]:h-6 [&_td]:py-0";
+export const TABLE =
+  "w-full whitespace-nowrap [&_:is(td,th)]:h-6 [&_td]:py-0 [&_[inert]]:opacity-40 [&_[inert]]:grayscale";
 export const TABLE_HEAD = "sticky top-0 z-1 bg-(--head) text-muted [&_th]:font-medium";
 
-/** Spread these on the row's `tr`, so that it is measured. */
-type RowMarks = Pick<ComponentProps<"tr">, "ref"> & { "data-row-index": number };
+/** Spread these on the row's `tr`, so that it is measured, and inert once it is gone. */
+type RowMarks = Pick<ComponentProps<"tr">, "ref" | "inert"> & { "data-row-index": number };
 
 interface TableRowsProps<Item> {
   items: readonly Item[];
@@ -17,19 +19,21 @@ interface TableRowsProps<Item> {
 }
 
 /** A virtualised table body, of which a table may have several. */
-export function TableRows<Item>({ items, itemKey, children }: TableRowsProps<Item>) {
+export function TableRows<Item>({ items: given, itemKey, children }: TableRowsProps<Item>) {
+  const list = useRef<HTMLTableSectionElement>(null);
+  const { rows: items, gone } = useSteadyRows(given, itemKey, list);
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item), [items, itemKey]);
-  const { list, rows, rest, measure } = useVisibleRows<HTMLTableSectionElement>(
-    items.length,
-    keyOf,
-    ROW_HEIGHT,
-  );
+  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, ROW_HEIGHT, { list });
   return (
     <tbody ref={list}>
       {rows.map(({ index, gap }) => (
         <Fragment key={keyOf(index)}>
           {gap > 0 && <tr style={{ height: gap }} />}
-          {children(items[index] as Item, { ref: measure, "data-row-index": index })}
+          {children(items[index] as Item, {
+            ref: measure,
+            "data-row-index": index,
+            inert: gone.has(items[index] as Item),
+          })}
         </Fragment>
       ))}
       {rest > 0 && <tr style={{ height: rest }} />}

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { formatLots, lastLots, placeOrder, priceText, storeLastLots } from "@/chart";
+import { formatLots, lastLots, type OrderActionResult, placeOrder, priceText, storeLastLots } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
@@ -33,14 +33,17 @@ function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
     setLots,
     lotSize: terms.lotSize,
     positions: positions.filter(({ symbolId }) => String(symbolId) === instrument.id),
-    place(side: Side | undefined, kind: OrderKind, price?: number) {
+    async place(side: Side | undefined, kind: OrderKind, price?: number) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
       const before = standingIn(instrument.id);
-      return act(() =>
+      const result = await act(() =>
         placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before }),
       );
+      // One more press must not send again what may have gone through.
+      if (result?.isUnknown && !pending) setLots((now) => (now === lots ? "" : now));
+      return result;
     },
   };
 }
@@ -102,6 +105,11 @@ export function useLadder(instrument: Instrument) {
     stage: (side: Side, row: LadderRow) =>
       setStaging({ id: instrument.id, order: stageOrder(side, row, entry.quote) }),
     unstage: () => setStaging(undefined),
+    /** Takes away the staged order once this action has or may have gone through, unless another was staged meanwhile. */
+    async unstageAfter(action: Promise<OrderActionResult | undefined>) {
+      const result = await action;
+      if (result?.ok || result?.isUnknown) setStaging((now) => (now === staging ? undefined : now));
+    },
     staged: order && {
       side: order.side,
       label: `${typeLabel(order)} ${lots === undefined ? "–" : formatLots(lots)} at ${priceText(order.price, entry.digits)}`,

@@ -63,7 +63,12 @@ export function TradeDesk({ trade, funds, accountCard }: TradeDeskProps) {
         {queue.progress && <RunProgress {...queue.progress} />}
         {queue.results.length > 0 && <RunResults results={queue.results} />}
         {!queue.isShown && <TradeForm trade={trade} funds={funds} />}
-        {queue.rows.length > 0 && !queue.isRunning && <QueuedTrades trade={trade} />}
+        {queue.rows.length > 0 && (
+          // Only hidden during a run: a refused password is corrected where it was typed.
+          <div className={queue.isRunning ? "hidden" : "contents"}>
+            <QueuedTrades trade={trade} />
+          </div>
+        )}
         <Button
           type="submit"
           size="large"

@@ -47,7 +47,7 @@ function reportRun(result: BatchResult<BulkTradeRow>): void {
 
 /**
  * The queue of manual trades. A row leaves it as soon as it was placed or may have been, so it can never be sent twice;
- * refused rows stay. `onFinished` is called when the results of a run without failures are cleared.
+ * refused rows stay. `onFinished` is called at the end of a run without failures.
  */
 export function useBulkQueue(onFinished: () => void, account: TradeClient | undefined) {
   const [rows, setRows] = useState<readonly BulkTradeRow[]>([]);
@@ -107,11 +107,9 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
       tpassword: target.password,
     }).finally(() => setProgress(undefined));
     if (batch.done.length === rows.length) {
+      onFinished();
       setFinishing(true);
-      finishTimer.current = setTimeout(() => {
-        dropResults();
-        onFinished();
-      }, RESULTS_TIME);
+      finishTimer.current = setTimeout(dropResults, RESULTS_TIME);
     }
     reportRun(batch);
     return {};

@@ -51,7 +51,10 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const isQueued = queue.rows.length > 0;
   const isBusy = isPlacing || queue.isRunning;
   const canSubmit =
-    !isBusy && accountId !== "" && symbols.length > 0 && (isQueued ? password !== "" : symbol !== undefined);
+    !queue.isRunning &&
+    accountId !== "" &&
+    symbols.length > 0 &&
+    (isQueued ? password !== "" : symbol !== undefined);
 
   const placeSingle = async () => {
     const refusal = isLotSizeKnown ? formRefusal(form, lotSize, variant) : LOT_SIZE_UNKNOWN;

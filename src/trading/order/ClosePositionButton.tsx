@@ -3,8 +3,12 @@ import { useSubmit } from "@/core/api/submit";
 import { useQuote } from "@/core/channel/useSymbolQuote";
 import { roundTo } from "@/core/format/numbers";
 import { ConfirmDialog } from "@/core/overlay/ConfirmDialog";
+import { dealText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { expiryText } from "@/core/symbols/names";
+import type { SymbolFields } from "@/core/symbols/record";
+import { findSymbol } from "@/core/symbols/symbols";
 import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl } from "@/core/valuation/positions";
@@ -33,16 +37,17 @@ export function ClosePositionButton(props: ClosePositionButtonProps) {
 function CloseButton({ position, onClosed, className }: ClosePositionButtonProps) {
   const [isAsking, setAsking] = useState(false);
   const { price, estimate } = useEstimate(position);
-  const { side } = position;
+  const { side, symbol, qty } = position;
+  const contract: SymbolFields = findSymbol(position.symbolId) ?? {};
   const isLoss = estimate !== undefined && estimate < 0;
   const result = estimate === undefined ? "--" : estimate.toFixed(2);
   const label = estimate === undefined ? "CLOSE POSITION" : `CLOSE WITH ${isLoss ? "LOSS" : "PROFIT"}`;
-  const size = `${text(position.qty)} QTY`;
+  const size = `${text(qty)} QTY`;
 
   const [submit, isClosing] = useSubmit(`square-off:${position.id}`);
   const close = async () => {
     const { status } = await submit(() => squareOff(position), {
-      what: `Square off ${side.toUpperCase()} ${position.symbol} (${text(position.qty)})`,
+      what: `Square off ${dealText({ side, symbol, expiry: contract.expiry_date, qty })}`,
       where: "your positions",
       sound: side === "buy" ? "sell" : "buy",
       done: "Order processed successfully",
@@ -76,14 +81,16 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         onConfirm={() => void close()}
         loading={isClosing}
         title="Confirm Square Off"
-        message={`Are you sure you want to square off ${position.symbol || "this position"}?`}
+        message={`Are you sure you want to square off ${symbol || "this position"}?`}
         confirmText="Yes, Square Off"
         variant={isLoss ? "danger" : "warning"}
         detailsLabel="Position Details"
         showDetails={
           <DetailList>
             <dt>Symbol:</dt>
-            <dd className="wrap-anywhere">{position.symbol.toUpperCase() || "--"}</dd>
+            <dd className="wrap-anywhere">
+              {symbol.toUpperCase() || "--"} {expiryText(contract)}
+            </dd>
             <dt>Position:</dt>
             <dd>
               {side.toUpperCase()} {size}

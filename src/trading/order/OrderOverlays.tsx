@@ -38,14 +38,13 @@ function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>;
 
 /** Covers the panel while an order is being sent, and briefly after it was accepted. */
 export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
-  if (isSending) {
-    return (
-      <Cover>
-        <Spinner className="mb-2 size-8 text-brand" />
-        <p className="font-semibold">Processing Order...</p>
-        <p className="text-sm text-muted">Please wait while we route your trade</p>
-      </Cover>
-    );
-  }
-  return success ? <Accepted success={success} onEnd={endSuccess} /> : null;
+  if (success) return <Accepted success={success} onEnd={endSuccess} />;
+  if (!isSending) return null;
+  return (
+    <Cover>
+      <Spinner className="mb-2 size-8 text-brand" />
+      <p className="font-semibold">Processing Order...</p>
+      <p className="text-sm text-muted">Please wait while we route your trade</p>
+    </Cover>
+  );
 }

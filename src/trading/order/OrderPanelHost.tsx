@@ -87,7 +87,6 @@ function OrderPanel(props: TicketOptions) {
       if (!isField(target)) ticket.focusQuantity();
       return;
     }
-    if (isCovered && key === "Tab") return event.preventDefault();
     const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[key] as Side | undefined;
     if (!side && (key !== "Enter" || (isField(target) && !isCovered))) return;
     event.preventDefault();
@@ -99,14 +98,7 @@ function OrderPanel(props: TicketOptions) {
   });
   return (
     <>
-      <div
-        className="contents"
-        onInput={({ target }) => {
-          if (isField(target)) ticket.lastField.current = target;
-        }}
-      >
-        {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
-      </div>
+      {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
       <OrderOverlays ticket={ticket} />
     </>
   );

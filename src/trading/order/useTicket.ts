@@ -3,6 +3,7 @@ import { useNavigate } from "react-router";
 import { nextPaint } from "@/core/api/press-lock";
 import { useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
+import { focusRefused } from "@/core/device/focus";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
@@ -63,18 +64,21 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   useLayoutEffect(() => {
     latest.current = entered;
   }, [entered]);
-  /** The last field that was typed into: after a refusal the correction takes the place of its text. */
-  const lastField = useRef<HTMLElement>(null);
+  /** The correction takes the place of the figure that was refused. */
+  const correct = async (refusal: string) => {
+    await nextPaint();
+    if (!isPhone && quantityField.current) focusRefused(refusal, quantityField.current);
+  };
   const entry = {
     giveUp() {
       const sent = latest.current;
       edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
       focusQuantity();
-      return () => {
+      return (refusal: string) => {
         const { side: sideNow, price, quantity: typed } = latest.current;
         if (price || typed.text || sideNow !== sent.side) return;
         setEntered(sent);
-        if (!isPhone) void nextPaint().then(() => lastField.current?.focus());
+        void correct(refusal);
       };
     },
   };
@@ -88,7 +92,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       done: "Order Executed Successfully!",
       refused: "Order validation failed",
       network: "Network interface connection failure",
-      entry: isModify ? undefined : entry,
+      ...(isModify ? { reload: ["load_pending"] } : { entry }),
     });
     if (status === "cancelled") return;
     contract.reload();
@@ -104,6 +108,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(refusal) });
     if (refusal || !amount || !orderSide) {
       refuse(refusal);
+      void correct(refusal);
       return void playSound("error");
     }
     edit({ refusal: "" });
@@ -115,7 +120,6 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     symbolId: symbol.symbol_id as SymbolId | undefined,
     draft,
     edit,
-    lastField,
     isModify,
     /** The account's terms for the symbol, and its open position in it. */
     contract,

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import type { ReceivedAccount } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
+import { withOwnChanges } from "@/core/api/today";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
@@ -32,6 +33,12 @@ export function ClientToolDialog({
   const title = tool.title(client.username);
   const key = `${kind}:${client.id}`;
   const [entries, setEntries] = useState(() => ({ ...initialEntries(client), ...drafts.get(key) }));
+  // An amount to settle that the user has not touched follows the balance.
+  const [filledFrom, setFilledFrom] = useState(client);
+  if (filledFrom.balance !== client.balance) {
+    setFilledFrom(client);
+    setEntries(withOwnChanges(initialEntries(client), initialEntries(filledFrom), entries));
+  }
   const [submit, busy, refuse] = useSubmit(key);
   const closeWhenSent = useCloseWhenSent(onClose, entries);
   const change = (changes: Partial<Entries>) => setEntries((before) => ({ ...before, ...changes }));

@@ -34,7 +34,12 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
   const problem = termProblem(key, term, true);
   const name = `${label} of ${row.name}`;
   const change = (value: string) =>
-    changeDraft(draft, (edits) => withChanges(edits, [row], () => changeOf(key, termOf(key, value))));
+    changeDraft(draft, (edits) =>
+      withChanges(edits, [row], () => changeOf(key, termOf(key, value)), {
+        // The loaded value, typed back during a save, is the next change.
+        keepMarks: draft.getState().isSaving,
+      }),
+    );
 
   if (choices) {
     return (

@@ -11,9 +11,12 @@ export type Draft = StoreApi<{
   /** What the last save has sent, the refused rows apart. */
   sent: Edits;
   progress: number;
+  /** From the start of a save until the rows show it. */
+  isSaving: boolean;
 }>;
 
-export const createDraft = (): Draft => createStore(() => ({ edits: NO_EDITS, sent: NO_EDITS, progress: 0 }));
+export const createDraft = (): Draft =>
+  createStore(() => ({ edits: NO_EDITS, sent: NO_EDITS, progress: 0, isSaving: false }));
 
 export const changeDraft = (draft: Draft, change: (edits: Edits) => Edits): void =>
   draft.setState(({ edits }) => ({ edits: change(edits) }));
@@ -32,7 +35,7 @@ export interface BulkSubject {
 export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubject) {
   const { edits } = draft.getState();
   const marked = rows.filter(({ key }) => edits.has(key));
-  draft.setState({ progress: 0 });
+  draft.setState({ progress: 0, isSaving: true });
   const withTermsNow = await readTermsNow(target);
   const result = await runBatch(
     marked,
@@ -58,4 +61,5 @@ export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubjec
 export const forgetSent = (draft: Draft): void =>
   draft.setState(({ edits, sent }) => ({
     edits: new Map([...edits].filter(([key, changes]) => sent.get(key) !== changes)),
+    isSaving: false,
   }));

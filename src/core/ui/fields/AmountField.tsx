@@ -54,6 +54,8 @@ function WordsWithTabs({ amount }: { amount: number }) {
             key={key}
             type="button"
             lang={key}
+            // Tab leads to the next field.
+            tabIndex={-1}
             aria-pressed={key === language}
             onClick={() => setLanguage(key)}
             className="h-8 flex-1 rounded-md font-semibold text-muted aria-pressed:bg-card aria-pressed:text-brand aria-pressed:shadow-sm lg:h-7"

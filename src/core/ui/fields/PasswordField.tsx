@@ -6,14 +6,11 @@ import { TextField, type TextFieldProps } from "./TextField";
 interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
   /** The accessible names of the show/hide button. */
   eyeLabels?: readonly [show: string, hide: string];
-  /** -1 makes the tab key skip that button. */
-  eyeTabIndex?: number;
 }
 
 /** A password input with a show/hide button. */
 export function PasswordField({
   eyeLabels = ["Show password", "Hide password"],
-  eyeTabIndex,
   ...props
 }: PasswordFieldProps) {
   const [isShown, setShown] = useState(false);
@@ -29,7 +26,8 @@ export function PasswordField({
       suffix={
         <IconButton
           label={eyeLabels[isShown ? 1 : 0]}
-          tabIndex={eyeTabIndex}
+          // Tab leads to the next field.
+          tabIndex={-1}
           className="-mr-2.5"
           disabled={props.disabled}
           onClick={() => setShown(!isShown)}

@@ -22,7 +22,8 @@ interface SharingBrokerFormProps {
 /** The backend validates the entries, but the percentage must be a number. */
 export function SharingBrokerForm({ ownerId, division, edited, onClose }: SharingBrokerFormProps) {
   const formId = useId();
-  const opened = entryOf(edited);
+  /** What the user's changes are measured by: the record when the form was opened, or as he has saved it since. */
+  const [opened, setOpened] = useState(() => entryOf(edited));
   const [entry, setEntry] = useState(opened);
   const [password, setPassword] = useState("");
   const { name, username, percent } = entry;
@@ -36,7 +37,12 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
     const close = closeWhenSent();
     const share = percent === opened.percent ? "" : ` with ${percent}%`;
     const what = `${edited ? "Save" : "Add"} the sharing broker ${username}${share}`;
-    const { status } = await submit(() => saveSharingBroker(ownerId, entry, password, edited), {
+    const send = async () => {
+      const answer = await saveSharingBroker(ownerId, entry, password, edited && { id: edited.id, opened });
+      setOpened(entry);
+      return answer;
+    };
+    const { status } = await submit(send, {
       ...changeOf(what, division),
       done: "Saved",
       refused: "Could not save",

@@ -34,18 +34,21 @@ function requireEditor({ canEdit }: Division): void {
   if (!canEdit) throw new Refusal({ message: "Your upline sets your sharing brokers." });
 }
 
-/** Adds a sharing broker, or changes `edited` where the entry differs from it. An empty password keeps the present one. */
+/**
+ * Adds a sharing broker, or changes the one with this `id` where the entry differs from what was `opened`. An empty
+ * password keeps the present one.
+ */
 export async function saveSharingBroker(
   owner_id: string,
   entry: SharingBrokerEntry,
   password: string,
-  edited?: SharingBroker,
+  edited?: { id: number; opened: SharingBrokerEntry },
 ): Promise<ApiAnswer> {
   const division = readDivision(await request("sharing_broker_list", { owner_id }));
   requireEditor(division);
   const now = division.brokers.find(({ id }) => id === edited?.id);
   requireStill(!edited || now !== undefined, "This sharing broker has been removed meanwhile.");
-  const { name, username, percent } = withOwnChanges(entryOf(now), entryOf(edited), entry);
+  const { name, username, percent } = withOwnChanges(entryOf(now), edited?.opened ?? entryOf(), entry);
   return request("sharing_broker_save", {
     owner_id,
     sb_id: edited?.id ?? 0,

@@ -89,7 +89,7 @@ export function HistoryTab({ open, ...filter }: SymbolFilter & { open: Navigatio
   };
 
   const list = <T extends Deal>(rows: readonly T[], onTap: (row: T) => void, line: (row: T) => ReactNode) => (
-    <VirtualList items={rows} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
+    <VirtualList items={rows} itemKey={idOf} height={DEAL_ROW_HEIGHT} arrangement={sort}>
       {(row) => (
         <SwipeRow actions={symbolActions(open, instrumentOf(row, market))} onTap={() => onTap(row)}>
           {line(row)}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { closePosition, deletePendingOrder, type OrderActionResult } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
@@ -94,16 +94,30 @@ function CloseLabel({ position }: { position: Position }) {
 }
 
 interface OrderButtonsProps {
+  instrumentId: string;
   ticket: Ticket;
   pending: PendingOrder | undefined;
   onResult: (result: OrderActionResult | undefined) => void;
 }
 
-function OrderButtons({ ticket: { type, send, positions }, pending, onResult }: OrderButtonsProps) {
+function OrderButtons({ instrumentId, ticket, pending, onResult }: OrderButtonsProps) {
+  const { type, lots, price, send, positions } = ticket;
   const { act } = useTerminal();
   const [position] = positions;
+  const entered = JSON.stringify([instrumentId, type, lots, price]);
+  const latest = useRef(entered);
+  useLayoutEffect(() => {
+    latest.current = entered;
+  }, [entered]);
   const button = (label: ReactNode, fill: string, action: () => Promise<OrderActionResult | undefined>) => (
-    <ActionButton className={fill} onPress={() => action().then(onResult)}>
+    <ActionButton
+      className={fill}
+      onPress={async () => {
+        const result = await action();
+        // The answer to one order must not end the entry of the next.
+        if (latest.current === entered) onResult(result);
+      }}
+    >
       {label}
     </ActionButton>
   );
@@ -200,7 +214,12 @@ export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
           {result?.ok ? (
             <Done message={result.message} onClose={onClose} />
           ) : (
-            <OrderButtons ticket={ticket} pending={pending} onResult={setResult} />
+            <OrderButtons
+              instrumentId={instrument.id}
+              ticket={ticket}
+              pending={pending}
+              onResult={setResult}
+            />
           )}
           <div className="px-2 py-1 text-center text-muted text-xs">
             <p>{type ? PENDING_NOTE : MARKET_NOTE}</p>

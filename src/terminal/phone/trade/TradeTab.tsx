@@ -63,7 +63,13 @@ export function TradeTab({ open }: { open: Navigation }) {
           disabled={!loaded.positions}
           onMore={() => setSheet({ name: "positions" })}
         />
-        <VirtualList items={positions} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
+        <VirtualList
+          items={positions}
+          itemKey={idOf}
+          height={DEAL_ROW_HEIGHT}
+          arrangement={sort}
+          isRanked={sort === "profit"}
+        >
           {(position) => (
             <SwipeRow
               onTap={() => setSheet({ name: "position", position })}

@@ -7,7 +7,6 @@ import { requireStill, withOwnChanges } from "@/core/api/today";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import type { Segment } from "@/core/segments";
-import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { saveExchangeTerms } from "../../account/actions";
@@ -27,10 +26,11 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const key = segment.flag;
   const name = segment.name.toUpperCase();
   const [mode] = useState(commissionField(open.account, key));
-  const [opened] = useState(() => storedTerms({ key, ...open }));
+  /** What the user's changes are measured by: the terms when the dialog was opened, or as he has saved them since. */
+  const [opened, setOpened] = useState(() => storedTerms({ key, ...open }));
   const [typed, setTyped] = useState(opened);
   const fields = termFields({ key, ...open }, typed);
-  const [save, busy] = useDialogSubmit(`terms:${id}:${key}`, dialog, typed);
+  const [save, busy, refuse] = useDialogSubmit(`terms:${id}:${key}`, dialog, typed);
   /** The terms as the account holds them, with the user's own changes. */
   const termsOf = (now: AccountRecords) => {
     const subject = { key, ...now };
@@ -46,13 +46,14 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
     if (typeof terms === "string") throw new Refusal({ message: terms });
     const answer = await saveExchangeTerms(receivedId, terms);
     open.apply(savedFields({ key, ...now }, terms));
+    setOpened(typed);
     return answer;
   };
   const submit = () => {
     const terms = termsOf(open);
     const changes = fields.filter(({ name }) => typed[name] !== opened[name]);
-    if (typeof terms === "string") toast.error(terms);
-    else if (changes.length === 0) dialog.onClose();
+    if (typeof terms === "string") refuse(terms);
+    else if (changes.length === 0 && !busy) dialog.onClose();
     else
       void save(send, {
         what: `Change ${segment.name} of ${username}: ${changes.map(({ name, label }) => `${label} ${typed[name]}`).join(", ")}`,
