@@ -62,6 +62,25 @@ test("after a refusal the correction takes the place of the figure that was type
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.1", price: "50000" });
 });
 
+test("limit orders typed one behind the other do not run together", async ({ page }) => {
+  const sent = requestsOf(page, "buy_sell");
+  await open(page, "meera");
+  await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+  await orderPanel(page).getByLabel("Select Type").selectOption("limit");
+  await orderPanel(page).getByLabel("Lot", { exact: true }).click();
+  await answerLate(page, "buy_sell");
+  await typeOn(page, "0.1", "Tab", "50000", "Tab", "Enter");
+  await typeOn(page, "0.2", "Tab", "50100", "Tab");
+  await expect(orderPanel(page).getByText("Processing Order...")).toBeHidden();
+  await typeOn(page, "Enter");
+  await expect
+    .poll(() => sent.map(({ qty_order, price }) => [qty_order, price]))
+    .toEqual([
+      ["0.1", "50000"],
+      ["0.2", "50100"],
+    ]);
+});
+
 test("no row slides under a resting pointer when a position is opened on another device", async ({
   page,
 }) => {
@@ -79,6 +98,15 @@ test("no row slides under a resting pointer when a position is opened on another
   await expect(rows).toHaveCount(before.length + 1);
   expect(await symbols()).toEqual([...before, "ARUVEXSTEEL"]);
 
+  // A position that is closed elsewhere keeps its row under the pointer, where no press reaches it.
+  const { standing = [] } = await callAs("meera", "load_position");
+  const closed = records(standing).find(({ symbol }) => symbol === before[1]?.split("\n")[0]);
+  await callAs("meera", "sq_single", { standing_id: closed?.id });
+  await expect(rows.nth(1)).toHaveAttribute("inert");
+  await page.waitForTimeout(2000);
+  expect(await symbols()).toEqual([...before, "ARUVEXSTEEL"]);
+
   await page.mouse.move(700, 20);
+  await expect(rows).toHaveCount(before.length);
   await expect(rows.first()).toContainText("ARUVEXSTEEL");
 });

@@ -58,7 +58,7 @@ export default function LedgerDialog({ book, account, uplineRate, onClose, reloa
   const amountField = useRef<HTMLInputElement>(null);
   const [empty] = useState({ amount: "", rate: String(interestRate || ""), comment: "" });
   const entry = useEntry(empty, id, amountField);
-  const [submit, isSending] = useSubmit(`posting:${id}`);
+  const [submit, isSending] = useSubmit(`posting:${book}:${id}`);
   const field = (name: keyof typeof empty) => ({
     value: entry.value[name],
     onChange: (typed: string) => entry.set((before) => ({ ...before, [name]: typed })),
@@ -88,7 +88,7 @@ export default function LedgerDialog({ book, account, uplineRate, onClose, reloa
     });
     if ((status === "done" || status === "unknown") && entry.isIdle()) onClose();
   };
-  const isBlocked = isSending || amount <= 0 || amount > MAX_POSTING;
+  const isBlocked = amount <= 0 || amount > MAX_POSTING;
   return (
     <FormDialog
       open

@@ -95,7 +95,14 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
               </Button>
             )}
             {canEdit && slot && (
-              <IconButton label="Remove" onClick={() => setSlot(place, undefined)}>
+              <IconButton
+                label="Remove"
+                onClick={({ currentTarget }) => {
+                  // This button goes with its symbol, and the one before it stays.
+                  (currentTarget.previousElementSibling as HTMLElement).focus();
+                  setSlot(place, undefined);
+                }}
+              >
                 <X />
               </IconButton>
             )}

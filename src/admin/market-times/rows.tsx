@@ -1,5 +1,5 @@
 import { Check, Pencil, X } from "lucide-react";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { reloadOperations } from "@/core/api/cache";
 import { useSubmit } from "@/core/api/submit";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -96,22 +96,30 @@ function RowControls({
   labels: [edit: string, save: string, cancel: string];
 }) {
   const [editLabel, saveLabel, cancelLabel] = labels;
-  const spinner = isSaving && <Spinner label="Saving" className="text-muted" />;
-  if (!isEditing) {
-    return (
-      <IconButton label={editLabel} disabled={isSaving} onClick={start}>
-        {spinner || <Pencil />}
-      </IconButton>
-    );
-  }
+  const icon = isEditing ? <Check className="text-buy" /> : <Pencil />;
+  const first = useRef<HTMLButtonElement>(null);
   return (
     <div className="flex">
-      <IconButton label={saveLabel} onClick={save}>
-        {spinner || <Check className="text-buy" />}
+      {/* One button for both, so that it keeps the focus. */}
+      <IconButton
+        ref={first}
+        label={isEditing ? saveLabel : editLabel}
+        disabled={isSaving && !isEditing}
+        onClick={isEditing ? save : start}
+      >
+        {isSaving ? <Spinner label="Saving" className="text-muted" /> : icon}
       </IconButton>
-      <IconButton label={cancelLabel} onClick={cancel}>
-        <X />
-      </IconButton>
+      {isEditing && (
+        <IconButton
+          label={cancelLabel}
+          onClick={() => {
+            first.current?.focus();
+            cancel();
+          }}
+        >
+          <X />
+        </IconButton>
+      )}
     </div>
   );
 }

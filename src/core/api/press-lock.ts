@@ -70,7 +70,12 @@ function isMeantForOther(press: MouseEvent): boolean {
 
 /** Whoever has typed something since his last press means the next one. */
 let typedAt = Number.NEGATIVE_INFINITY;
-const lastInput = { madeAt: 0, arrivedAt: Number.NEGATIVE_INFINITY, control: undefined as unknown };
+const lastInput = {
+  madeAt: 0,
+  arrivedAt: Number.NEGATIVE_INFINITY,
+  control: undefined as unknown,
+  isKey: false,
+};
 /** Whether the press that is in progress is held off, from its first event to its click. */
 let isHeldOff = false;
 
@@ -86,6 +91,7 @@ function onInput(event: Event): void {
   }
   lastInput.arrivedAt = performance.now();
   lastInput.control = controlOf(event);
+  lastInput.isKey = event instanceof KeyboardEvent;
   // A held key is one press.
   if (!(event as KeyboardEvent).repeat) lastInput.madeAt = event.timeStamp;
   if (!isHeldOff || event instanceof KeyboardEvent) return;
@@ -99,7 +105,9 @@ if (typeof window !== "undefined") {
   for (const type of [...POINTER_EVENTS, "keydown", "keyup"])
     window.addEventListener(type, onInput, { capture: true, passive: true });
   for (const type of ["mousedown", "click"]) window.addEventListener(type, onInput, { capture: true });
-  const onTyping = ({ timeStamp }: Event) => {
+  const onTyping = ({ timeStamp, inputType }: InputEvent) => {
+    // Enter, which submits a form, is announced as a line break.
+    if (inputType === "insertLineBreak") return;
     firstClick = NO_CLICK;
     typedAt = timeStamp;
   };
@@ -145,8 +153,9 @@ export class PressLock {
 
   /** Whether a press is no second half of the one that took the lock, but meant by itself. */
   get isPressedAgain(): boolean {
-    const isOther = lastInput.control !== this.#takenBy || typedAt > this.#takenAt;
-    return isOther || pressedAt() - this.#takenAt >= LEAST_PAUSE;
+    // A form may have moved the focus since, so that the second of two quick Enters hits another field.
+    const isOther = !lastInput.isKey && lastInput.control !== this.#takenBy;
+    return isOther || typedAt > this.#takenAt || pressedAt() - this.#takenAt >= LEAST_PAUSE;
   }
 
   /** Opens the lock at once: nothing was done. */

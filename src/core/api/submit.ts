@@ -86,15 +86,18 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
-/** The errors that each form or button has shown, by its lock: a success takes them away. */
-const shownErrors = new Map<string, number[]>();
+/** The errors that are shown for a form or a record: its next success takes them away. */
+let shownErrors: readonly { toast: number; subjects: readonly string[] }[] = [];
 
-const showError = (lock: string, message: string, detail?: string): void =>
-  void shownErrors.set(lock, [...(shownErrors.get(lock) ?? []), toast.error(message, { detail })]);
+function showError(subjects: readonly string[], message: string, detail?: string): void {
+  shownErrors = [...shownErrors, { toast: toast.error(message, { detail }), subjects }];
+}
 
-function clearErrors(lock: string): void {
-  for (const id of shownErrors.get(lock) ?? []) toast.dismiss(id);
-  shownErrors.delete(lock);
+function clearErrors(subjects: readonly string[]): void {
+  const isAbout = (error: (typeof shownErrors)[number]) =>
+    error.subjects.some((subject) => subjects.includes(subject));
+  for (const error of shownErrors.filter(isAbout)) toast.dismiss(error.toast);
+  shownErrors = shownErrors.filter((error) => !isAbout(error));
 }
 
 function lockNamed(name: string): PressLock {
@@ -126,7 +129,11 @@ function succeeded<Answer extends ApiAnswer>(
   return { status: "done", message, answer };
 }
 
-function failed(lock: string, failure: unknown, options: SubmitOptions<never>): Outcome<never> {
+function failed(
+  subjects: readonly string[],
+  failure: unknown,
+  options: SubmitOptions<never>,
+): Outcome<never> {
   const { what, where, inlineError, sound, refused = "The request was refused.", network } = options;
   const isUnknown = failure instanceof UnknownOutcome;
   const message = isUnknown
@@ -137,22 +144,22 @@ function failed(lock: string, failure: unknown, options: SubmitOptions<never>): 
   const detail = detailFor(message, what);
   // It stays on screen until it is dismissed: the user has to check what happened.
   if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
-  else if (message && (!inlineError || failure instanceof SessionOver)) showError(lock, message, detail);
+  else if (message && (!inlineError || failure instanceof SessionOver)) showError(subjects, message, detail);
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
 
 async function sendAndReport<Answer extends ApiAnswer>(
-  lock: string,
+  subjects: readonly string[],
   send: () => Promise<Answer>,
   options: SubmitOptions<Answer>,
 ): Promise<Outcome<Answer>> {
   try {
     const outcome = succeeded(await send(), options);
-    clearErrors(lock);
+    clearErrors(subjects);
     return outcome;
   } catch (failure) {
-    return failed(lock, failure, options);
+    return failed(subjects, failure, options);
   }
 }
 
@@ -179,6 +186,7 @@ export async function submit<Answer extends ApiAnswer>(
   lock: string,
   send: Send<Answer>,
   options: SubmitOptions<Answer>,
+  form = lock,
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
   if (!options.countsAll && !press.take()) {
@@ -200,7 +208,7 @@ export async function submit<Answer extends ApiAnswer>(
   const focusAgain = rememberFocus();
   const takeBack = options.entry?.giveUp();
   sending.setState({ [lock]: true });
-  const outcome = await sendAndReport(lock, () => send(tpassword), options);
+  const outcome = await sendAndReport([lock, form], () => send(tpassword), options);
   const loaded = reloadAfter(outcome, options);
   if (outcome.status === "failed") {
     // What was refused is corrected and sent again.
@@ -219,7 +227,8 @@ type Submit = <Answer extends ApiAnswer>(
 
 /**
  * `submit` for a component, whether its request is running, and `refuse`, which shows what must be corrected before
- * anything is sent, until a later `submit` succeeds. Name the lock after the record (`order:${id}`) where
+ * anything is sent, until a later `submit` succeeds; it is silent for the second of two quick presses, which finds a form
+ * emptied. Name the lock after the record (`order:${id}`) where
  * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
 export function useSubmit(
@@ -228,5 +237,8 @@ export function useSubmit(
   const ownLock = useId();
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
-  return [(send, options) => submit(name, send, options), isSending, (message) => showError(name, message)];
+  const refuse = (message: string) => {
+    if (lockNamed(name).isPressedAgain) showError([name, ownLock], message);
+  };
+  return [(send, options) => submit(name, send, options, ownLock), isSending, refuse];
 }

@@ -36,8 +36,9 @@ export function installFigureSelection(): void {
     pressed = target === offered ? offered : undefined;
     offered = undefined;
   });
-  listen("beforeinput", () => {
-    offered = undefined;
+  listen("beforeinput", ({ inputType }) => {
+    // Enter, which submits a form, is announced as a line break.
+    if (inputType !== "insertLineBreak") offered = undefined;
   });
   listen("mouseup", () => {
     isPressed = false;
@@ -48,10 +49,13 @@ export function installFigureSelection(): void {
     else offer(target);
   });
   listen("click", ({ target }) => {
-    // Whoever has dragged over a part of the text wants that part.
-    if (isFigure(target) && target === pressed && target.selectionStart === target.selectionEnd)
-      target.select();
+    if (!isFigure(target) || target !== pressed) return;
     pressed = undefined;
+    const { selectionStart: start, selectionEnd: end, value } = target;
+    // Whoever has dragged over a part of the text wants that part.
+    if (start !== end && (start !== 0 || end !== value.length)) return;
+    // The browser puts the cursor into a selected text only after the click.
+    setTimeout(() => target.select());
   });
   listen("keydown", ({ key, target }) => {
     if (key === "Enter" && isFigure(target)) offer(target);

@@ -10,9 +10,13 @@ const nameOf = (field: FormField): string => wordsOf(field.labels?.[0]?.textCont
 function fieldNamedIn(refusal: string, control: Element): FormField | undefined {
   const form = control.closest("form, [role=dialog]");
   const fields = [...(form?.querySelectorAll<FormField>("input, select, textarea") ?? [])];
+  const words = wordsOf(refusal);
   // "To" and "of" are no names.
-  return fields.find(
-    (field) => !field.disabled && nameOf(field).length > 4 && wordsOf(refusal).includes(nameOf(field)),
+  const isNamed = (field: FormField) =>
+    !field.disabled && nameOf(field).length > 4 && words.includes(nameOf(field));
+  // "Wrong password" is about the first, the present one.
+  return (
+    fields.find(isNamed) ?? fields.find(({ type }) => type === "password" && words.includes(" password "))
   );
 }
 

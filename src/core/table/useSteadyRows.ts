@@ -16,8 +16,11 @@ if (typeof window !== "undefined") {
   window.addEventListener("beforeinput", typing, options);
   window.addEventListener(
     "pointerdown",
-    ({ target, timeStamp }) => {
-      if (!(target instanceof Element && target.closest("[data-row-index]")))
+    ({ target, timeStamp, clientX, clientY }) => {
+      Object.assign(pointer, { x: clientX, y: clientY });
+      const isInRow = target instanceof Element && target.closest("[data-row-index]") !== null;
+      // A removed row lets the press through to what is behind it.
+      if (!isInRow && ![...document.querySelectorAll("[data-row-index][inert]")].some(isUnderPointer))
         elsewhere.pressed = { at: timeStamp, target };
     },
     options,
@@ -45,9 +48,9 @@ export function isOwnDoing(list: Element): boolean {
   );
 }
 
-/** By its place: the controls of a removed row are inert, and know no pointer. */
-function isUnderPointer(control: Element): boolean {
-  const { left, right, top, bottom } = control.getBoundingClientRect();
+/** By its place: a removed row is inert, and knows no pointer. */
+function isUnderPointer(element: Element): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
   return pointer.x >= left && pointer.x < right && pointer.y >= top && pointer.y < bottom;
 }
 

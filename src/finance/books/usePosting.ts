@@ -37,14 +37,12 @@ const EMPTY = { amount: "", comment: "" };
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
   const entry = useEntry(EMPTY, account?.id, amountField);
+  // It stays for the next posting: one typed straight after a debit is meant as another.
   const [direction, setDirection] = useState<Direction>("CREDIT");
-  /** Whether the next posting has been begun since the last was sent. */
-  const isBegun = useRef(false);
   const draft = { ...entry.value, direction };
-  const [submit, isPosting, refuse] = useSubmit(`${rules.book}:${account?.id}`);
+  const [submit, isPosting, refuse] = useSubmit(`posting:${rules.book}:${account?.id}`);
 
   const giveUp = () => {
-    isBegun.current = false;
     const takeBack = entry.giveUp();
     return (refusal: string) => {
       if (takeBack(refusal)) setDirection(direction);
@@ -69,12 +67,9 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
         reload: ["load_ledger"],
       },
     );
-    if (status !== "done") return;
-    if (!isBegun.current) setDirection("CREDIT");
-    onPosted?.(entry.isIdle());
+    if (status === "done") onPosted?.(entry.isIdle());
   };
   const edit = ({ direction: chosen = direction, ...typed }: Partial<typeof draft>) => {
-    isBegun.current = true;
     setDirection(chosen);
     entry.set((now) => ({ ...now, ...typed }));
   };

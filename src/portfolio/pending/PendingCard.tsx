@@ -29,7 +29,7 @@ function State({ order }: { order: PendingOrder }) {
 
 function Actions({ order }: { order: PendingOrder }) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const [cancel, isBusy] = useCancelOrder(order, CARD_TEXTS);
+  const [cancel, isBusy, isCancelling] = useCancelOrder(order, CARD_TEXTS);
   if (isViewOnly) return null;
   return (
     <span data-tour="order-actions" className="flex gap-2">
@@ -40,7 +40,13 @@ function Actions({ order }: { order: PendingOrder }) {
       >
         Modify
       </Button>
-      <Button size="small" variant="danger" busy={isBusy} onClick={() => void cancel()}>
+      <Button
+        size="small"
+        variant="danger"
+        disabled={isBusy}
+        busy={isCancelling}
+        onClick={() => void cancel()}
+      >
         Cancel
       </Button>
     </span>

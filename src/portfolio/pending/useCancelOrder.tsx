@@ -1,3 +1,4 @@
+import { useState } from "react";
 import type { FailureTexts } from "@/core/api/request";
 import { type Change, useSubmit } from "@/core/api/submit";
 import { dateText } from "@/core/format/periods";
@@ -75,17 +76,21 @@ export const cancellationOf = (order: PendingOrder): Change => ({
 });
 
 /**
- * Cancels a waiting order after a confirmation. Returns the action and whether this, or a change of the order, is being
- * sent.
+ * Cancels a waiting order after a confirmation. Returns the action, whether the order is being changed or cancelled, and
+ * whether this cancels it.
  */
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
   const [submit, isSending] = useSubmit(`order:${order.id}`);
-  const cancel = () =>
-    submit((tpassword) => cancelOrder(order, tpassword || undefined), {
+  const [isCancelling, setCancelling] = useState(false);
+  const cancel = async () => {
+    setCancelling(true);
+    await submit((tpassword) => cancelOrder(order, tpassword || undefined), {
       ...texts,
       ...cancellationOf(order),
       ...(getSession().role === UserRole.client ? { confirm: question(order) } : { password: CANCEL_PROMPT }),
       reload: ["load_pending"],
     });
-  return [cancel, isSending] as const;
+    setCancelling(false);
+  };
+  return [cancel, isSending, isSending && isCancelling] as const;
 }

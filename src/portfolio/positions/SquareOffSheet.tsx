@@ -88,7 +88,7 @@ interface ConfirmationProps extends Omit<SquareOffSheetProps, "open"> {
 
 /** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
 function Confirmation({ choice, which, positions, onBack, onClose }: ConfirmationProps) {
-  const [submit, isRunning, refuse] = useSubmit(`square-off-all:${choice}`);
+  const [submit, isRunning, refuse] = useSubmit("square-off-batch");
   const closeWhenSent = useCloseWhenSent(onClose, choice);
   const run = async () => {
     const targets = matchingPositions(positions, masterPl, choice);

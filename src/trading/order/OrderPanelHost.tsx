@@ -94,7 +94,7 @@ function OrderPanel(props: TicketOptions) {
     if (event.repeat) return;
     if (success) endSuccess();
     if (side) ticket.switchSide(side);
-    else if (!success) ticket.submitDesktopOrder();
+    else ticket.submitDesktopOrder();
   });
   return (
     <>

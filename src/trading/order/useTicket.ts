@@ -101,7 +101,8 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   };
 
   const submit = (orderSide: Side | undefined, quantityProblem: string) => {
-    if (success) return;
+    // Unless the next order has been typed meanwhile, this only ends the message.
+    if (success && (isModify || !quantity.text)) return;
     const amount = amountOf(quantity, lotSize);
     const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
     const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);

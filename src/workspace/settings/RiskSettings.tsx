@@ -34,8 +34,6 @@ function RiskRow({ label, field }: { label: string; field: RiskField }) {
   const value = textWithFigures(entry.value);
   const error = value === undefined && NOT_A_NUMBER;
   const save = () => {
-    // A second Enter finds the field empty.
-    if (!value && !error && busy) return;
     if (!value) return refuse(error || `Please enter a value for ${label}`);
     const send = async () => {
       const answer = await editAccount(account.receivedId, fieldEdit(field, value));

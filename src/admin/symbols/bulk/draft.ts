@@ -35,8 +35,9 @@ export interface BulkSubject {
 export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubject) {
   const { edits } = draft.getState();
   const marked = rows.filter(({ key }) => edits.has(key));
-  draft.setState({ progress: 0, isSaving: true });
+  draft.setState({ progress: 0 });
   const withTermsNow = await readTermsNow(target);
+  draft.setState({ isSaving: true });
   const result = await runBatch(
     marked,
     (row) => form.save(target, withTermsNow(row), edits.get(row.key) ?? {}),
@@ -46,7 +47,7 @@ export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubjec
     },
   );
   const sent = [...result.done, ...result.unknown].map(({ key }) => [key, edits.get(key) ?? {}] as const);
-  draft.setState({ sent: new Map(sent) });
+  draft.setState({ sent: new Map(sent), isSaving: sent.length > 0 });
   return requireAllDone(
     result,
     (done, total) => (done > 0 ? `${form.savedText(done)} of ${total}` : BULK_FAILED),

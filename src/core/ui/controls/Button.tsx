@@ -32,7 +32,7 @@ interface ButtonStyle {
 export function buttonClass({ variant = "secondary", size = "medium", wide }: ButtonStyle = {}): string {
   return cx(
     "inline-flex shrink-0 items-center justify-center gap-2 whitespace-nowrap font-semibold transition select-none",
-    "enabled:active:scale-[0.98] disabled:cursor-not-allowed",
+    "enabled:active:scale-[0.98] disabled:cursor-not-allowed aria-disabled:cursor-not-allowed",
     VARIANTS[variant],
     SIZES[size],
     wide && "w-full",
@@ -42,8 +42,8 @@ export function buttonClass({ variant = "secondary", size = "medium", wide }: Bu
 interface ButtonProps extends ComponentProps<"button">, ButtonStyle {
   icon?: ReactNode;
   /**
-   * Disables the button and shows a spinner in place of the icon. A submit button still submits, or Enter in its form would
-   * do nothing without a word: `submit` says that the last change is still on its way.
+   * Shows a spinner in place of the icon. The button does nothing then, but keeps the focus. A submit button still submits,
+   * or Enter in its form would do nothing without a word: `submit` says that the last change is still on its way.
    */
   busy?: boolean;
 }
@@ -57,13 +57,15 @@ export function Button({
   disabled,
   className,
   children,
+  onClick,
   ...rest
 }: ButtonProps) {
   return (
     <button
       type="button"
       {...rest}
-      disabled={disabled || (busy && rest.type !== "submit")}
+      disabled={disabled}
+      onClick={busy && rest.type !== "submit" ? undefined : onClick}
       aria-disabled={busy || undefined}
       aria-busy={busy || undefined}
       className={cx(buttonClass({ variant, size, wide }), disabled && !busy && "opacity-50", className)}

@@ -56,7 +56,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
     else if (changes.length === 0 && !busy) dialog.onClose();
     else
       void save(send, {
-        what: `Change ${segment.name} of ${username}: ${changes.map(({ name, label }) => `${label} ${typed[name]}`).join(", ")}`,
+        what: `Change ${segment.name} of ${username}: ${(changes.length > 0 ? changes : fields).map(({ name, label }) => `${label} ${typed[name]}`).join(", ")}`,
         where: `the settings of ${username}`,
         done: `${name} configuration updated successfully!`,
         refused: "Failed to save configuration metrics.",
