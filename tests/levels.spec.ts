@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { doubleClick, enterTransactionPassword, expectText, figure, rowsOf } from "./pages";
+import { doubleClick, enterTransactionPassword, expectText, figure, leaveList, rowsOf } from "./pages";
 
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
@@ -28,6 +28,8 @@ test("a master's positions are narrowed to a client, exported and squared off on
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
   await expectText(page, /^Square off (BUY|SELL) GOLD \d\d \w{3} \(\d+ at [\d.]+\) of client\?$/);
   await enterTransactionPassword(page);
+  await expect(gold).toHaveAttribute("inert");
+  await leaveList(page);
   await expect(gold).toHaveCount(0);
   await expect(rows.first()).toBeVisible();
   await expect(rows.filter({ hasNotText: "client" })).toHaveCount(0);

@@ -58,6 +58,8 @@ test("after a refusal the correction takes the place of the figure that was type
   await expect.poll(() => sent.length).toBe(1);
   await expect(panel.getByLabel("Price", { exact: true })).toHaveValue("999999");
   await expect(panel.getByLabel("Price", { exact: true })).toBeFocused();
+  // Many click into the field all the same.
+  await panel.getByLabel("Price", { exact: true }).click();
   await typeOn(page, "50000", "Tab", "Enter");
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.1", price: "50000" });
 });

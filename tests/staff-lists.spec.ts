@@ -13,7 +13,7 @@ import {
   signIn,
   test,
 } from "./fixtures";
-import { button, enterTransactionPassword, figure } from "./pages";
+import { button, enterTransactionPassword, figure, leaveList, nextPress } from "./pages";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
 
@@ -45,6 +45,7 @@ test("a master narrows the positions to one client, squares one off and finds th
   await page.getByText("Square off successfully.").or(page.getByText("User / Account")).first().waitFor();
   const notices = await page.locator("#toasts").boundingBox();
   expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
+  await leaveList(page);
   await expect(rows(page)).toHaveCount(before - 1);
 
   await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
@@ -170,6 +171,9 @@ test.describe("on a phone", () => {
     await expect(squareOff).toBeVisible();
     for (let closed = 0; closed < 3; closed++) {
       const before = await count.innerText();
+      // The closed position leaves, and the next one takes its place.
+      await expect(page.locator("main article").first().locator("xpath=ancestor::*[@inert]")).toHaveCount(0);
+      await nextPress(page);
       await squareOff.tap();
       await expect(page.getByRole("dialog").getByText(/^Square off .* of /)).toBeVisible();
       // Nor do they cover the question.

@@ -9,6 +9,8 @@ import {
   enterTransactionPassword,
   expectText,
   figure,
+  leaveList,
+  nextPress,
   orderPanel,
   priceChart,
   rowsOf,
@@ -220,7 +222,9 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
       await button(position, "SQ OFF").click();
       await enterTransactionPassword(master);
       await expect(master.getByRole("dialog")).toBeHidden();
+      await leaveList(master);
       await expect(position).toBeHidden();
+      await nextPress(master);
     }
     await expectFigures(client, {
       "Booked P/L": money(gross),
@@ -271,10 +275,13 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     for (const upline of UPLINES) {
       const { ofLoss, ofBrokerage, paidUp } = splitAt(upline);
       await open(owner, `${upline.level}Bill`);
-      await button(
+      const account = button(
         owner.getByRole("region", { name: `${upline.level} List` }),
         new RegExp(upline.name),
-      ).click();
+      );
+      await expect(account).toBeVisible();
+      await nextPress(owner);
+      await account.click();
       const bill = rowsOf(owner, "Weekly Bills").filter({ hasText: upline.name });
       await expectCells(
         bill,

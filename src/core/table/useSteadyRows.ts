@@ -10,14 +10,17 @@ const CONTROL = ":is(button, a, input, select, label, [role=switch])";
 const NOWHERE = { at: Number.NEGATIVE_INFINITY, target: null as EventTarget | null };
 const elsewhere = { typed: NOWHERE, pressed: NOWHERE };
 const pointer = { isMouse: false, x: 0, y: 0 };
+const followPointer = ({ pointerType, clientX, clientY }: PointerEvent) =>
+  Object.assign(pointer, { isMouse: pointerType === "mouse", x: clientX, y: clientY });
 if (typeof window !== "undefined") {
   const options = { capture: true, passive: true };
   const typing = ({ target, timeStamp }: Event) => (elsewhere.typed = { at: timeStamp, target });
   window.addEventListener("beforeinput", typing, options);
   window.addEventListener(
     "pointerdown",
-    ({ target, timeStamp, clientX, clientY }) => {
-      Object.assign(pointer, { x: clientX, y: clientY });
+    (event) => {
+      const { target, timeStamp } = event;
+      followPointer(event);
       const isInRow = target instanceof Element && target.closest("[data-row-index]") !== null;
       // A removed row lets the press through to what is behind it.
       if (!isInRow && ![...document.querySelectorAll("[data-row-index][inert]")].some(isUnderPointer))
@@ -25,12 +28,7 @@ if (typeof window !== "undefined") {
     },
     options,
   );
-  window.addEventListener(
-    "pointermove",
-    ({ pointerType, clientX, clientY }) =>
-      Object.assign(pointer, { isMouse: pointerType === "mouse", x: clientX, y: clientY }),
-    options,
-  );
+  window.addEventListener("pointermove", followPointer, options);
 }
 
 /** What happens in a dialog is no search or sorting of a list behind it. */
