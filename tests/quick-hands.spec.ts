@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { records } from "../src/core/read.ts";
 import { callAs, expect, requestsOf, signIn, test } from "./fixtures";
-import { expectText, orderPanel, rowsOf, watchRow } from "./pages";
+import { expectText, nextPress, orderPanel, rowsOf, watchRow } from "./pages";
 
 /** Types as a quick user does, who waits for nothing. */
 async function typeOn(page: Page, ...keys: string[]): Promise<void> {
@@ -70,10 +70,12 @@ test("limit orders typed one behind the other do not run together", async ({ pag
   await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   await orderPanel(page).getByLabel("Select Type").selectOption("limit");
   await orderPanel(page).getByLabel("Lot", { exact: true }).click();
-  await answerLate(page, "buy_sell");
+  await answerLate(page, "buy_sell", 6000);
   await typeOn(page, "0.1", "Tab", "50000", "Tab", "Enter");
-  await typeOn(page, "0.2", "Tab", "50100", "Tab");
+  await typeOn(page, "0.2", "Tab", "50100", "Tab", "Enter");
+  await expectText(page, /^Not sent: /);
   await expect(orderPanel(page).getByText("Processing Order...")).toBeHidden();
+  await nextPress(page);
   await typeOn(page, "Enter");
   await expect
     .poll(() => sent.map(({ qty_order, price }) => [qty_order, price]))

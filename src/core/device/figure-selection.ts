@@ -1,8 +1,14 @@
+import { isTouchScreen } from "./focus";
+
 /** The attribute is for those that take other texts too: a margin of "10%", a password that is shown. */
 const FIGURES = "input:is([inputmode=decimal], [inputmode=numeric], [type=password], [data-selects])";
 
 const isFigure = (target: unknown): target is HTMLInputElement =>
   target instanceof HTMLInputElement && target.matches(FIGURES);
+
+/** Fields of the type "number" do not tell. */
+const isWholeSelected = ({ selectionStart, selectionEnd, value }: HTMLInputElement): boolean =>
+  selectionStart === null || (selectionStart === 0 && selectionEnd === value.length);
 
 declare global {
   interface Window {
@@ -19,7 +25,7 @@ export function installFigureSelection(): void {
   if (window.__figureSelection) return;
   window.__figureSelection = true;
   let isPressed = false;
-  /** The field whose text was selected without a press. The first press into it is no wish to add to the text. */
+  /** The field whose text was selected without a press. The first press into it leaves it selected. */
   let offered: HTMLInputElement | undefined;
   const offer = (field: HTMLInputElement) => {
     offered = field;
@@ -31,11 +37,15 @@ export function installFigureSelection(): void {
     type: Type,
     listener: (event: DocumentEventMap[Type]) => void,
   ) => document.addEventListener(type, listener, { capture: true, passive: true });
-  listen("mousedown", ({ target }) => {
+  const onMouseDown = (event: MouseEvent) => {
     isPressed = true;
-    pressed = target === offered ? offered : undefined;
+    pressed = undefined;
+    // A phone would not bring up its keyboard.
+    if (offered && event.target === offered && isWholeSelected(offered) && !isTouchScreen())
+      event.preventDefault();
     offered = undefined;
-  });
+  };
+  document.addEventListener("mousedown", onMouseDown, { capture: true });
   listen("beforeinput", ({ inputType }) => {
     // Enter, which submits a form, is announced as a line break.
     if (inputType !== "insertLineBreak") offered = undefined;
@@ -49,13 +59,10 @@ export function installFigureSelection(): void {
     else offer(target);
   });
   listen("click", ({ target }) => {
-    if (!isFigure(target) || target !== pressed) return;
-    pressed = undefined;
-    const { selectionStart: start, selectionEnd: end, value } = target;
     // Whoever has dragged over a part of the text wants that part.
-    if (start !== end && (start !== 0 || end !== value.length)) return;
-    // The browser puts the cursor into a selected text only after the click.
-    setTimeout(() => target.select());
+    if (isFigure(target) && target === pressed && target.selectionStart === target.selectionEnd)
+      target.select();
+    pressed = undefined;
   });
   listen("keydown", ({ key, target }) => {
     if (key === "Enter" && isFigure(target)) offer(target);

@@ -204,6 +204,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         <footer className="mt-auto flex min-h-17 flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">
           {/* The submit button comes first, so that Tab leads from the fields to it. */}
           <Button
+            type="submit"
             variant={side ?? "sell"}
             data-tour="order-submit"
             className="min-w-36"

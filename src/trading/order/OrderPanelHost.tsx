@@ -92,9 +92,9 @@ function OrderPanel(props: TicketOptions) {
     event.preventDefault();
     // Ignore key repeat, so that a held key sends one order.
     if (event.repeat) return;
+    if (!side) return ticket.submitDesktopOrder();
     if (success) endSuccess();
-    if (side) ticket.switchSide(side);
-    else ticket.submitDesktopOrder();
+    ticket.switchSide(side);
   });
   return (
     <>

@@ -100,9 +100,18 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     else if (status === "unknown" && isModify) onClose();
   };
 
+  const endSuccess = () => {
+    // The overlay stays while the panel fades out, or an emptied form would flash.
+    if (isModify) onClose();
+    else setSuccess(undefined);
+  };
+
   const submit = (orderSide: Side | undefined, quantityProblem: string) => {
-    // Unless the next order has been typed meanwhile, this only ends the message.
-    if (success && (isModify || !quantity.text)) return;
+    if (success) {
+      endSuccess();
+      // The next order may have been typed meanwhile.
+      if (isModify || !quantity.text) return;
+    }
     const amount = amountOf(quantity, lotSize);
     const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
     const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
@@ -127,11 +136,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     quantityField,
     isSending,
     success,
-    endSuccess() {
-      // The overlay stays while the panel fades out, or an emptied form would flash.
-      if (isModify) return onClose();
-      setSuccess(undefined);
-    },
+    endSuccess,
     focusQuantity,
     onClose,
     switchSide(next: Side) {
