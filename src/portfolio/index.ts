@@ -25,6 +25,7 @@ export {
   readPositionBook,
   readPositions,
 } from "./positions/positions";
+export { useSquareOffBatch } from "./positions/useSquareOffBatch";
 export {
   clientLabel,
   type Deal,

@@ -25,7 +25,7 @@ const openers = new WeakMap<Element, Element>();
 function focusOpener(opener: Element | undefined): boolean {
   if (!(opener instanceof HTMLElement) || opener === document.body) return false;
   if (opener.isConnected && focus(opener)) return true;
-  if (opener.matches(":disabled")) {
+  if (opener.isConnected && opener.matches(":disabled")) {
     void nextPaint().then(() => focusOnceEnabled(opener));
     return false;
   }

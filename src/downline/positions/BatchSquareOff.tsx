@@ -1,8 +1,6 @@
 import { ChevronRight, Layers, ListChecks, TrendingDown, TrendingUp } from "lucide-react";
 import { useState } from "react";
-import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
-import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -14,9 +12,9 @@ import {
   clientLabel,
   matchingPositions,
   type Position,
-  reloadPositions,
   targetsText,
   useCriterionCounts,
+  useSquareOffBatch,
 } from "@/portfolio";
 import { squareOffBatch } from "../actions";
 
@@ -43,8 +41,6 @@ const CHOICES = [
     tone: "brand",
   },
 ] as const;
-
-const FAILED = "Failed to execute square off operations";
 
 function ownersOf(positions: readonly Position[]): string {
   const [first = "", ...others] = new Set(positions.map(clientLabel));
@@ -102,26 +98,17 @@ interface ChosenProps extends BatchProps {
   criterion: Criterion;
 }
 
-/** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
 function ConfirmButton({ positions, tally, criterion, onClose }: ChosenProps & { onClose: () => void }) {
-  const [submit, isSending, refuse] = useSubmit("square-off-batch");
-  const closeWhenSent = useCloseWhenSent(onClose, criterion);
+  const [squareOff, isSending, refuseNone] = useSquareOffBatch(criterion, onClose);
   const confirm = async () => {
     const targets = matchingPositions(positions, tally, criterion);
-    if (targets.length === 0) return refuse("No positions found matching selected filter");
-    const close = closeWhenSent();
+    if (targets.length === 0) return refuseNone();
     const owners = ownersOf(targets);
-    const { status } = await submit((tpassword) => squareOffBatch(targets, tpassword), {
+    await squareOff(targets, (tpassword) => squareOffBatch(targets, tpassword), {
       what: `Square off ${targetsText(targets, criterion)} of ${owners}`,
       where: `the positions of ${owners}`,
       password: { title: "Confirm Square Off" },
-      done: `Squared off ${targets.length} ${criterion} position(s) successfully`,
-      refused: FAILED,
-      network: FAILED,
-      reload: reloadPositions,
-      reloadIfRefused: true,
     });
-    if (status !== "cancelled") close();
   };
   return (
     <Button size="large" variant="danger" busy={isSending} onClick={confirm}>

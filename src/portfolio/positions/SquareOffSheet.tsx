@@ -1,16 +1,15 @@
 import { Layers, TrendingDown, TrendingUp } from "lucide-react";
 import { type ReactNode, useState } from "react";
-import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
-import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { playSound } from "@/core/sound/sound";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
-import { reloadPositions, squareOffAll } from "./actions";
+import { squareOffAll } from "./actions";
 import { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
+import { useSquareOffBatch } from "./useSquareOffBatch";
 
 const OPTIONS: { choice: Criterion; title: string; sub: string; icon: ReactNode; tone?: "buy" | "sell" }[] = [
   { choice: "all", title: "All positions", sub: "Close every open position", icon: <Layers /> },
@@ -29,8 +28,6 @@ const OPTIONS: { choice: Criterion; title: string; sub: string; icon: ReactNode;
     tone: "sell",
   },
 ];
-
-const FAILED = "Failed to execute square off operations";
 
 interface SquareOffSheetProps {
   open: boolean;
@@ -86,32 +83,21 @@ interface ConfirmationProps extends Omit<SquareOffSheetProps, "open"> {
   onBack: () => void;
 }
 
-/** Mounted for one choice: its outcome closes the sheet only while that still stands there. */
 function Confirmation({ choice, which, positions, onBack, onClose }: ConfirmationProps) {
-  const [submit, isRunning, refuse] = useSubmit("square-off-batch");
-  const closeWhenSent = useCloseWhenSent(onClose, choice);
+  const [squareOff, isRunning, refuseNone] = useSquareOffBatch(choice, onClose);
   const run = async () => {
     const targets = matchingPositions(positions, masterPl, choice);
     const [first] = targets;
     if (!first) {
-      refuse("No positions found matching selected filter");
+      refuseNone();
       return void playSound("error");
     }
-    const close = closeWhenSent();
-    const { status } = await submit(() => squareOffAll(targets, choice === "all"), {
+    await squareOff(targets, () => squareOffAll(targets, choice === "all"), {
       what: `Square off ${targetsText(targets, choice)}`,
       where: "your positions",
       sound: oppositeSide(first.side),
-      done:
-        choice === "all"
-          ? "All positions squared off successfully"
-          : `Squared off ${targets.length} ${choice} position(s) successfully`,
-      refused: FAILED,
-      network: FAILED,
-      reload: reloadPositions,
-      reloadIfRefused: true,
+      ...(choice === "all" && { done: "All positions squared off successfully" }),
     });
-    if (status !== "cancelled") close();
   };
   return (
     <div className="grid gap-3">
