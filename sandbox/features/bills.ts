@@ -48,12 +48,13 @@ function billsOf(broker: Broker, account: Account): WeekFields[] {
   return weeks.map((weekly) => uplineBill(account, weekly, sharers));
 }
 
-/** The bills of one level below the caller; a client gets his own. */
+/** The bills of one level below the caller, demo accounts left out; a client gets his own. */
 const bills =
   (level: Level, listField: BillListName, countField: BillCountName): Operation<`${Level}_bill`> =>
   ({ caller, record }, broker) => {
     const viewer = broker.target(caller, record.user_id);
-    const visible = viewer.type === UserRole.client ? [viewer] : broker.below(viewer);
+    const visible =
+      viewer.type === UserRole.client ? [viewer] : broker.below(viewer).filter(({ demo }) => !num(demo));
     const rows = visible
       .filter(({ type }) => type === levels[level])
       .map(

@@ -1,13 +1,13 @@
 import type { InterestFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
-import { ABOVE_SUPER } from "../../src/core/roles.ts";
+import { ABOVE_SUPER, UserRole } from "../../src/core/roles.ts";
 import { requireCreditWithinLimits } from "../accounts/deposit-limits.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
 import type { Feature } from "../feature.ts";
 import type { Details } from "../finance/journal.ts";
 import { entryRows, type LedgerRow, type ListedKind, settlementRows, summaryOf } from "../finance/ledger.ts";
-import { entriesIn } from "../finance/results.ts";
+import { entriesIn, settledClients } from "../finance/results.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newestFirst, withinDays } from "../server/days.ts";
@@ -27,14 +27,13 @@ const postings = new Map<string, { kind: ListedKind; sign: 1 | -1; remarks: stri
 
 export default {
   operations: {
-    /** With `all` and `wallet` a client's `net_balance` is his balance. */
+    /** A client always gets his deposits and withdrawals. With them and `all`, his `net_balance` is his balance. */
     load_ledger({ caller, record }, broker) {
       const isEverybody = record.user_id === "all";
-      const accounts = isEverybody ? clientsOf(broker, caller) : [broker.target(caller, record.user_id)];
-      const kinds: ListedKind[] = num(record.khatabook)
-        ? ["cash"]
-        : ["credit", "adjustment", "interestDeposit"];
-      if (num(record.wallet)) kinds.push("wallet");
+      const accounts = isEverybody ? settledClients(broker, caller) : [broker.target(caller, record.user_id)];
+      const isCashBook = num(record.khatabook) === 1;
+      const kinds: ListedKind[] = isCashBook ? ["cash"] : ["credit", "adjustment", "interestDeposit"];
+      if (num(record.wallet) || (caller.type === UserRole.client && !isCashBook)) kinds.push("wallet");
       const inPeriod = withinDays(record.start, record.end);
       const rows = accounts.flatMap((account) =>
         [...entryRows(broker, account, kinds), ...settlementRows(broker, account, num(record.all) === 1)]
@@ -49,7 +48,7 @@ export default {
 
     /** An upline's statement lists the postings of all its clients. */
     load_interest({ caller, record }, broker) {
-      const entries = clientsOf(broker, broker.target(caller, record.user_id))
+      const entries = settledClients(broker, broker.target(caller, record.user_id))
         .flatMap((client) => entriesIn(broker, client, withinDays(record.start, record.end)))
         .filter(({ kind }) => kind === "interest");
       const sum = (field: keyof InterestFields) =>

@@ -16,12 +16,12 @@ import {
   resultOf,
   resultOfEntries,
   retainedPercent,
+  settledClients,
   total,
 } from "../finance/results.ts";
 import { sharingBrokersOf, sharingSummary } from "../finance/sharing-brokers.ts";
 import { success } from "../server/answers.ts";
 import { withinDays } from "../server/days.ts";
-import { clientsOf } from "../trading/clients.ts";
 import { fromCents } from "../trading/money.ts";
 
 type Settlement = OwnAnswerOf<"load_settlement">;
@@ -93,7 +93,7 @@ function clientSettlement(broker: Broker, client: Account, period: Period): Sett
 }
 
 function uplineSettlement(broker: Broker, account: Account, period: Period, isOwn: boolean): Settlement {
-  const lines = clientsOf(broker, account).map((client): ClientLine => {
+  const lines = settledClients(broker, account).map((client): ClientLine => {
     const entries = entriesIn(broker, client, period);
     const result = resultOfEntries(entries);
     const percent = retainedPercent(broker, account, client);

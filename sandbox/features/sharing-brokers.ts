@@ -8,13 +8,12 @@ import { uplineLevelOf } from "../accounts/levels.ts";
 import { lastLogin, logins } from "../accounts/logins.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature, RowOf } from "../feature.ts";
-import { netOf, resultOf, weeklyResults } from "../finance/results.ts";
+import { netOf, resultOf, settledClients, weeklyResults } from "../finance/results.ts";
 import { shareRow, sharingBrokersOf, sharingSummary, totalPercent } from "../finance/sharing-brokers.ts";
 import { weeksAgo } from "../finance/weeks.ts";
 import { hashPassword } from "../security/passwords.ts";
 import { Refused, success } from "../server/answers.ts";
 import { newPassword, requiredText } from "../server/validation.ts";
-import { clientsOf } from "../trading/clients.ts";
 import { fromCents } from "../trading/money.ts";
 
 const MAX_PER_OWNER = 5;
@@ -70,7 +69,7 @@ export default {
     sharing_broker_report({ caller, record }, broker) {
       const owner = requireOwner(caller);
       const { label, includes } = weeksAgo(Math.min(52, Math.max(0, num(record.week))));
-      const result = resultOf(broker, clientsOf(broker, owner), includes);
+      const result = resultOf(broker, settledClients(broker, owner), includes);
       const { rows, percent, amount } = sharingSummary(sharingBrokersOf(broker, owner), result);
       return success("", {
         week: { label },

@@ -1,4 +1,5 @@
 import { roundTo } from "../../src/core/format/numbers.ts";
+import { num } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
 import { clientsOf } from "../trading/clients.ts";
@@ -78,6 +79,10 @@ export function retainedPercent(broker: Broker, upline: Account, client: Account
   return lower + own;
 }
 
+/** The clients whose results an account settles: all below it but demo accounts, whose money is virtual. */
+export const settledClients = (broker: Broker, account: Account): Account[] =>
+  clientsOf(broker, account).filter((client) => client === account || !num(client.demo));
+
 /** An account's week. Bills, ledgers and sharing reports all show this. */
 export interface WeeklyResult {
   week: Week;
@@ -96,7 +101,7 @@ export function weeklyResults(broker: Broker, account: Account): WeeklyResult[] 
   const weeks = new Map<Week, WeeklyResult>([
     [running, { week: running, result: NOTHING, retained: NOTHING }],
   ]);
-  for (const client of clientsOf(broker, account)) {
+  for (const client of settledClients(broker, account)) {
     const percent = retainedPercent(broker, account, client);
     for (const [week, entries] of groupByWeek(broker.journal.of(client).filter(isTrading))) {
       const result = resultOfEntries(entries);

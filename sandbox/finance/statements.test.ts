@@ -41,7 +41,7 @@ async function ledgerAmount(username: string, week: Week): Promise<number> {
 }
 
 async function expectLedgerToEndInBalance(username: string): Promise<void> {
-  const { summary } = await as(username, "load_ledger", { all: "1", wallet: "1" });
+  const { summary } = await as(username, "load_ledger", { all: "1" });
   expect(record(summary).net_balance).toBe((await as(username, "load_user_balance")).balance);
 }
 
@@ -54,7 +54,9 @@ test.each([
   async function resultUnder(username: string) {
     const { trade } = await as(username, "load_trade", days);
     const { interest: nights } = await as(username, "load_interest", period);
-    const [gross, brokerage] = [sum(trade, "profit_loss"), sum(trade, "brokerage_user_amt")];
+    // Nobody settles a demo account's virtual money.
+    const settled = records(trade).filter((row) => row.username !== "demo");
+    const [gross, brokerage] = [sum(settled, "profit_loss"), sum(settled, "brokerage_user_amt")];
     const interest = sum(nights, "interest_amount") - sum(nights, "deposit_interest_amt");
     return { gross, brokerage, interest, net: gross - brokerage - interest };
   }

@@ -36,6 +36,7 @@ test.each([
   ["master", {}, "Net Settlement|Receivable (To Receive)|+0.00|buy"],
   ["master", { net_profit_loss: 250 }, "Net Settlement|Payable (To Pay)|-250.00|sell"],
   ["user", { profit_loss: 150, commission: 200 }, "Net Result (After Comm.)|Net Loss|-50.00|sell"],
+  ["user", { profit_loss: 150, interest: 20 }, "Net Result (After Comm. & Interest)|Net Profit|+130.00|buy"],
 ] as const)("a %s card of %j shows %s", (key, row, expected) => {
   const { bills, form } = bookOf(key, [row]);
   const figures = bills.map((bill) => cardFigures(bill, form)).flatMap(({ tiles, net }) => [...tiles, net]);
@@ -45,11 +46,13 @@ test.each([
 });
 
 test.each([
-  ["super", 1, true],
-  ["super", "1", false],
-  ["master", 1, false],
-] as const)("%s bills with nse_cash %j show the interest return: %s", (key, nse_cash, expected) => {
-  expect(bookOf(key, [], { nse_cash }).form.showsInterestReturn).toBe(expected);
+  ["super", {}, 1, true],
+  ["super", {}, "1", false],
+  ["master", {}, 1, false],
+  ["broker", { interest_amount: 5 }, 0, true],
+  ["admin", { interest_amount_net: "5.00" }, undefined, true],
+] as const)("%s bills of %j with nse_cash %j show the interest: %s", (key, row, nse_cash, expected) => {
+  expect(bookOf(key, [row], { nse_cash }).form.showsInterest).toBe(expected);
 });
 
 test("a messenger link carries the encoded text and the page without its query", () => {

@@ -51,16 +51,16 @@ export interface BillAccount extends BillOwner {
 export interface BillBook {
   accounts: readonly BillAccount[];
   total: number;
-  showsInterestReturn: boolean;
+  showsInterest: boolean;
 }
 
 /** How the bills of a response are shown and printed. */
 export interface BillForm {
   level: BillLevel;
-  showsInterestReturn: boolean;
+  showsInterest: boolean;
 }
 
-export const NO_BILLS: BillBook = { accounts: [], total: 0, showsInterestReturn: false };
+export const NO_BILLS: BillBook = { accounts: [], total: 0, showsInterest: false };
 
 /** Rounded here, so that signs, colours and totals follow the printed figure. */
 const money = (value: unknown): number => roundTo(num(value));
@@ -91,6 +91,12 @@ function readBill(row: WeekFields, key: string, owner: BillOwner, isCurrentWeek:
   };
 }
 
+/** A client is charged interest; an upline also gets a part of it back. */
+const hasInterest = (bill: WeeklyBill, { key }: BillLevel): boolean =>
+  key === "user"
+    ? bill.interest !== 0
+    : [bill.interestReturn, bill.interestNet, bill.overviewInterest].some((amount) => amount !== 0);
+
 export function readBillBook(answer: BillAnswer, level: BillLevel): BillBook {
   const data = record(answer.data);
   const isCurrentWeek = currentWeekTest();
@@ -109,7 +115,9 @@ export function readBillBook(answer: BillAnswer, level: BillLevel): BillBook {
   return {
     accounts,
     total: num(data[level.countField]),
-    showsInterestReturn: level.key === "super" && data.nse_cash === 1,
+    showsInterest:
+      (level.key === "super" && data.nse_cash === 1) ||
+      accounts.some(({ bills }) => bills.some((bill) => hasInterest(bill, level))),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { LevelKey } from "@/core/accounts/levels";
 import type { BillFields, WeekFields } from "@/core/api/records";
+import { type PdfDocument, PdfPages, type PdfRow } from "@/core/documents/pdf";
 import type { Fields } from "@/core/read";
 import { type BillForm, readBillBook } from "./bills";
 import { BILL_LEVEL } from "./levels";
@@ -18,6 +19,24 @@ export function bookOf(key: LevelKey, rows: readonly WeekFields[], data: Fields<
     }),
   );
   const book = readBillBook({ data: { [level.listField]: accounts, ...data } }, level);
-  const form: BillForm = { level, showsInterestReturn: book.showsInterestReturn };
+  const form: BillForm = { level, showsInterest: book.showsInterest };
   return { accounts: book.accounts, bills: book.accounts.flatMap(({ bills }) => bills), form };
+}
+
+/** The texts and table rows of a document, in their order. Cells are joined by "|". */
+export async function printedLines(doc: PdfDocument): Promise<string[]> {
+  const lines: string[] = [];
+  const join = (cells: PdfRow) =>
+    cells.map((cell) => (typeof cell === "string" ? cell : cell.text)).join("|");
+  const pages = new PdfPages(async (commands) => {
+    for (const command of commands) {
+      if (command.kind === "text") lines.push([command.text].flat().join("|"));
+      if (command.kind === "rows") lines.push(...command.rows.map(join));
+      if (command.kind === "table") lines.push(join(command.table.foot ?? []));
+    }
+    return { pageCount: 1, tableEnd: 150, file: new Blob() };
+  }, false);
+  await doc.draw(pages);
+  await pages.finish();
+  return lines;
 }

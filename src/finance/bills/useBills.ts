@@ -13,8 +13,8 @@ const DOWNLINE: RequestOf<"admin_bill"> = { user_id: undefined };
 export function useBills(level: BillLevel) {
   const read = useCallback((answer: BillAnswer) => readBillBook(answer, level), [level]);
   const load = useLoad(`${level.key}_bill`, DOWNLINE, { read, texts: loadTexts(level) });
-  const { accounts, total, showsInterestReturn } = load.data ?? NO_BILLS;
-  const form = useMemo((): BillForm => ({ level, showsInterestReturn }), [level, showsInterestReturn]);
+  const { accounts, total, showsInterest } = load.data ?? NO_BILLS;
+  const form = useMemo((): BillForm => ({ level, showsInterest }), [level, showsInterest]);
 
   const [currentOnly, setCurrentOnly] = useState(false);
   const filtered = useMemo(

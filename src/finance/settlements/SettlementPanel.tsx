@@ -4,7 +4,7 @@ import type { AccountTabProps } from "../books/account";
 import { SharingBrokersBlock } from "../sharing/summaries";
 import { TabPage } from "../TabPage";
 import { ClientsCard } from "./clients/ClientsCard";
-import { workspaceStrip } from "./clients/strips";
+import { clientsStrip } from "./clients/strips";
 import { exportBrokerTradeReportPdf, TRADE_REPORT_BUTTON } from "./documents/trade-report";
 import { PeriodBar, summaryLine } from "./PeriodBar";
 import { Loaded, StatementColumn, Strip } from "./parts";
@@ -32,7 +32,7 @@ function UplineSettlementSummary({ accountId, isBroker }: { accountId: string; i
       <StatementColumn>
         <Loaded load={load}>{(statement) => <ClientsCard {...statement} />}</Loaded>
         {settlement && <SharingBrokersBlock {...settlement.sharingBrokers} />}
-        {settlement && <Strip figures={workspaceStrip(settlement)} />}
+        {settlement && <Strip figures={clientsStrip(settlement)} />}
       </StatementColumn>
     </TabPage>
   );

@@ -33,6 +33,7 @@ export interface SettlementClientRow {
   directBrokerage: number;
   /** `directBrokerage` where the response has it, else `brokerBrokerage`. */
   returned: number;
+  /** The upline's share of his result: positive when the upline gains. */
   sharing: number;
   percent: number;
   segments: Record<"MCX" | "NSE" | "OPTIONS", SegmentBrokerage>;
@@ -76,6 +77,15 @@ const readSegment = (brokerage: unknown, returned: unknown): SegmentBrokerage =>
   returned: amountOf(returned),
 });
 
+/**
+ * Backends disagree on the sign of `broker_net_amount`, so it gives the size alone. An upline gains what its client loses
+ * before brokerage, which is divided separately.
+ */
+function uplineShare(row: SettlementClientFields): number {
+  const size = Math.abs(amountOf(row.broker_net_amount));
+  return amountOf(row.user_booked) + amountOf(row.user_brokerage) > 0 ? -size : size;
+}
+
 /** A field's second name also stands in for the number 0, but not for the text "0": hence `||`. */
 const readClient = (row: SettlementClientFields, index: number): SettlementClientRow => ({
   position: index + 1,
@@ -87,7 +97,7 @@ const readClient = (row: SettlementClientFields, index: number): SettlementClien
   brokerBrokerage: amountOf(row.broker_brokerage),
   directBrokerage: amountOf(row.direct_brokerage_sharing),
   returned: amountOf(row.direct_brokerage_sharing || row.broker_brokerage),
-  sharing: amountOf(row.broker_net_amount),
+  sharing: uplineShare(row),
   percent: amountOf(row.bb_sharing),
   segments: {
     MCX: readSegment(row.mcx_brokerage, row.mcx_return || row.mcx_sharing),

@@ -8,12 +8,12 @@ import { deliverFile } from "@/core/documents/deliver";
 import { tonedAmount } from "@/core/format/signs";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
-import { brokerStrip, workspaceStrip } from "./clients/strips";
+import { clientsStrip } from "./clients/strips";
 import { REPORT_COLUMNS, reportTotals, segmentBoxes } from "./documents/trade-figures";
 import LevelSettlement from "./levels/LevelSettlement";
 import SettlementPanel from "./SettlementPanel";
 import { readSettlement } from "./settlement";
-import { SIGNS, type StripFigure } from "./signs";
+import { SIGNS } from "./signs";
 import ClientSettlement from "./summary/ClientSettlement";
 
 vi.mock("@/core/ui/breakpoints");
@@ -61,21 +61,23 @@ test.each([
 });
 
 test.each([
-  [
-    1000,
-    -300,
-    "-300.00 ▼ Take from Master, 700.00 ▼ Net Loss",
-    "-300.00 ▼ Net Loss, 700.00 ▼ Take from Master",
-  ],
-  [-150, 100, "+100.00 ▲ Pay to Master, +50.00 ▲ Net Profit", "+100.00 ▲ Net Profit, +50.00 ▲ Pay to Master"],
-  [0.004, 0, "+0.00 ● Zero Balance, +0.00 ● Zero Balance", "+0.00 ● Zero Balance, +0.00 ● Zero Balance"],
+  [1000, -300, "-300.00 ▼ Net Loss, 700.00 ▼ Take from Master"],
+  [-2392.4, 478.49, "+478.49 ▲ Net Profit, +1,913.91 ▲ Pay to Master"],
+  [0.004, 0, "+0.00 ● Zero Balance, +0.00 ● Zero Balance"],
+])("booked %d and sharing %d", (booked, sharing, advice) => {
+  const [, ...figures] = clientsStrip(readSettlement({ booked, sharing }));
+  expect(figures.map((figure) => `${figure.value} ${figure.advice?.value}`).join(", ")).toBe(advice);
+});
+
+test.each([
+  ["lost", { user_booked: -600, user_brokerage: 200 }, 300],
+  ["gained", { user_booked: "800", user_brokerage: 60 }, -300],
+  ["gained less than the brokerage", { user_booked: -20, user_brokerage: 100 }, -300],
 ])(
-  "booked %d and sharing %d on the broker's screen and in the workspace",
-  (booked, sharing, own, workspace) => {
-    const advice = ([, ...figures]: StripFigure[]) =>
-      figures.map((figure) => `${figure.value} ${figure.advice?.value}`).join(", ");
-    const settlement = readSettlement({ booked, sharing });
-    expect([advice(brokerStrip(settlement)), advice(workspaceStrip(settlement))]).toEqual([own, workspace]);
+  "a client who %s: his upline's share has the same direction whatever the field's sign",
+  (_, row, share) => {
+    const rows = [300, -300].map((broker_net_amount) => ({ ...row, broker_net_amount }));
+    expect(clientsOf(...rows).map(({ sharing }) => sharing)).toEqual([share, share]);
   },
 );
 

@@ -3,7 +3,7 @@ import { BORDER, DARK, MUTED } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import type { PdfDocument, PdfPages } from "@/core/documents/pdf";
 import { billAmount } from "../amounts";
-import type { WeeklyBill } from "../bills";
+import type { BillForm, WeeklyBill } from "../bills";
 import { BILL_DATE } from "../weeks";
 import { drawInvoiceHead } from "./invoice-page";
 import { LEFT, label, note, orNone, RIGHT, rule, strong } from "./style";
@@ -21,9 +21,14 @@ const COLUMNS: DocumentColumn<Line>[] = [
   { title: "AMOUNT", paperWidth: 35, align: "right", paperText: (line) => line.amount },
 ];
 
-async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, commission }: WeeklyBill) {
-  const week = orNone(weekRange);
-  const [profit, charges] = [billAmount(profitLoss, "plusFromZero"), billAmount(commission)];
+async function drawBill(pages: PdfPages, bill: WeeklyBill, { showsInterest }: BillForm) {
+  const { id, owner } = bill;
+  const week = orNone(bill.weekRange);
+  const amounts = [
+    ["Weekly Trading Settlement (P&L)", "Total P&L", billAmount(bill.profitLoss, "plusFromZero")],
+    ["Commission Charges", "Commission", billAmount(bill.commission)],
+    ...(showsInterest ? [["Interest Charges", "Interest", billAmount(bill.interest)]] : []),
+  ] as const;
   drawInvoiceHead(pages, {
     kicker: "STATEMENT PACK",
     title: "USER INVOICE",
@@ -40,10 +45,7 @@ async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, com
   pages.text(week, LEFT, 69, strong(10));
   const end = await pages.table({
     columns: COLUMNS,
-    rows: [
-      { description: "Weekly Trading Settlement (P&L)", week, amount: profit },
-      { description: "Commission Charges", week, amount: charges },
-    ],
+    rows: amounts.map(([description, , amount]) => ({ description, week, amount })),
     top: 78,
     margin: LEFT,
     padding: 4,
@@ -51,18 +53,18 @@ async function drawBill(pages: PdfPages, { id, owner, weekRange, profitLoss, com
     lines: BORDER,
     lineWidth: 0.2,
   });
-  const total = `Total P&L: ${profit} | Commission: ${charges}`;
+  const total = amounts.map(([, name, amount]) => `${name}: ${amount}`).join(" | ");
   pages.text(total, RIGHT, end + 8, { size: 8, bold: true, color: MUTED, align: "right" });
   pages.text(`Document: #PACK-${owner.id}`, RIGHT, 287, { ...note(7), align: "right" });
 }
 
 /** A client's statement pack: one page per bill. */
-export const clientPackPdf = (bills: readonly WeeklyBill[]): PdfDocument => ({
+export const clientPackPdf = (bills: readonly WeeklyBill[], form: BillForm): PdfDocument => ({
   async draw(pages) {
     for (const [index, bill] of bills.entries()) {
       if (index > 0) pages.addPage();
       pages.beginPart(index, bills.length);
-      await drawBill(pages, bill);
+      await drawBill(pages, bill, form);
       pages.text(`Page ${index + 1} of ${bills.length}`, RIGHT, 291, { ...note(7), align: "right" });
     }
   },

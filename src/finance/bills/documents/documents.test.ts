@@ -1,10 +1,9 @@
 import dayjs from "dayjs";
 import { afterEach, expect, test, vi } from "vitest";
-import { PdfPages } from "@/core/documents/pdf";
 import { savePdfFile } from "@/core/documents/save";
 import { today } from "@/core/format/periods";
 import { BILL_LEVEL, type RunningDocuments } from "../levels";
-import { bookOf } from "../testing";
+import { bookOf, printedLines } from "../testing";
 import { BILL_DATE, weekText } from "../weeks";
 import {
   exportBillInvoicePdf,
@@ -28,21 +27,7 @@ const runningOf = (key: "super" | "master" | "broker") => BILL_LEVEL[key].runnin
 /** The file name, texts and table rows of the document saved last. */
 async function printed(): Promise<string[]> {
   const [request] = vi.mocked(savePdfFile).mock.lastCall ?? [];
-  if (!request) return [];
-  const lines = [request.fileName];
-  const join = (cells: readonly (string | { text: string })[]) =>
-    cells.map((cell) => (typeof cell === "string" ? cell : cell.text)).join("|");
-  const pages = new PdfPages(async (commands) => {
-    for (const command of commands) {
-      if (command.kind === "text") lines.push(join([command.text].flat()));
-      if (command.kind === "rows") lines.push(...command.rows.map(join));
-      if (command.kind === "table") lines.push(join(command.table.foot ?? []));
-    }
-    return { pageCount: 1, tableEnd: 150, file: new Blob() };
-  }, false);
-  await request.doc.draw(pages);
-  await pages.finish();
-  return lines;
+  return request ? [request.fileName, ...(await printedLines(request.doc))] : [];
 }
 
 const expectPrinted = async (...lines: string[]) =>
@@ -54,6 +39,7 @@ const LOSING_WEEK = {
   sharing: 30,
   sharing_amount: -360,
   commission_return: -50,
+  interest: 9,
   interest_amount: 10,
   interest_amount_net: 9,
   interest_amount_amt: 8,
@@ -88,7 +74,7 @@ test.each([
 
 test.each([
   ["super", ["All_Bills_Super_a1.pdf", "Profit / Loss| -1,200.00", "Commission|-5.00"]],
-  ["user", [`a1_All_Bills_${today()}.pdf`, "Total P&L: -1,200.00 | Commission: -5.00"]],
+  ["user", [`a1_All_Bills_${today()}.pdf`, "Total P&L: -1,200.00 | Commission: -5.00 | Interest: 9.00"]],
 ] as const)("the statement pack of a %s", async (key, lines) => {
   const { bills, form } = bookOf(key, [LOSING_WEEK]);
   await exportStatementPackPdf([...bills, ...bills], form);
@@ -111,8 +97,8 @@ test("without a running bill nothing is written", async () => {
 });
 
 test.each([
-  ["master", "TOTALS|-1,200.00|-5.00||+360.00|-50.00|+200.00"],
-  ["broker", "TOTALS|-1,200.00|-5.00|+360.00|-50.00|+200.00"],
+  ["master", "TOTALS|-1,200.00|-5.00||+360.00|-50.00|+25.00 (8.00)|+200.00"],
+  ["broker", "TOTALS|-1,200.00|-5.00|+360.00|-50.00|+25.00 (8.00)|+200.00"],
   ["super", "TOTALS|-1,200.00|-5.00||+360.00|-50.00|+25.00 (8.00)|+200.00"],
 ] as const)("the totals of the %s overview", async (key, totals) => {
   const { accounts, form } = bookOf(key, [LOSING_WEEK, { net_profit_loss: 100, interest_amount: 15 }], {
@@ -123,14 +109,14 @@ test.each([
 });
 
 test("the clients' overview covers the chosen week and is named after no client", async () => {
-  const { accounts } = bookOf("user", [
+  const { accounts, form } = bookOf("user", [
     LOSING_WEEK,
-    { weekRange: weekText(1), profit_loss: 7, commission: 2 },
+    { weekRange: weekText(1), profit_loss: 7, commission: 2, interest: 1 },
   ]);
-  await exportClientBillOverview(accounts, { weeksBack: 1, title: "LAST", fileWord: "Last" });
+  await exportClientBillOverview(accounts, form, { weeksBack: 1, title: "LAST", fileWord: "Last" });
   await expectPrinted(
     "ALL USERS_User_Bills_Summary_Last.pdf",
-    `a2|${weekText(1)}|+7.00|2.00`,
-    "TOTALS|+7.00|2.00",
+    `a2|${weekText(1)}|+7.00|2.00|1.00`,
+    "TOTALS|+7.00|2.00|1.00",
   );
 });

@@ -3,7 +3,7 @@ import { namedFile, savePdfFile } from "@/core/documents/save";
 import { today } from "@/core/format/periods";
 import { toast } from "@/core/toast";
 import { type BillAccount, type BillForm, billsOfWeek, type WeeklyBill } from "../bills";
-import { BILL_LEVEL, type RunningDocuments } from "../levels";
+import type { RunningDocuments } from "../levels";
 import { currentWeekTest, weekText } from "../weeks";
 import { clientPackPdf } from "./client-pack";
 import { invoiceFileName, invoicePdf, runningBillsPdf, statementPackPdf } from "./invoices";
@@ -37,7 +37,7 @@ export async function exportStatementPackPdf(bills: readonly WeeklyBill[], form:
     toast.error("No billing data available to export");
   } else if (key === "user") {
     const fileName = `${owner.username || "User"}_All_Bills_${today()}.pdf`;
-    await deliverBillPdf(fileName, clientPackPdf(bills), "Failed to generate PDF packet");
+    await deliverBillPdf(fileName, clientPackPdf(bills, form), "Failed to generate PDF packet");
   } else {
     await deliverBillPdf(`All_Bills_${word}_${owner.username || "user"}.pdf`, statementPackPdf(bills, form));
   }
@@ -83,18 +83,18 @@ export interface OverviewScope {
 }
 
 /** It holds every client's figures, so it never carries one client's name. */
-export async function exportClientBillOverview(accounts: readonly BillAccount[], scope: OverviewScope) {
+export async function exportClientBillOverview(
+  accounts: readonly BillAccount[],
+  form: BillForm,
+  scope: OverviewScope,
+) {
   const week = weekText(scope.weeksBack);
   const bills = billsOfWeek(accounts, (weekRange) => weekRange === week);
   if (bills.length === 0) return window.alert(`No historical ledger billing records found matching: ${week}`);
-  const doc = overviewPdf(
-    bills,
-    { level: BILL_LEVEL.user, showsInterestReturn: false },
-    {
-      title: `(ALL USERS) USER BILLING OVERVIEW (${scope.title})`,
-      period: `Target Period Range: ${week}`,
-      accountTitle: "User",
-    },
-  );
+  const doc = overviewPdf(bills, form, {
+    title: `(ALL USERS) USER BILLING OVERVIEW (${scope.title})`,
+    period: `Target Period Range: ${week}`,
+    accountTitle: "User",
+  });
   await deliverBillPdf(`ALL USERS_User_Bills_Summary_${scope.fileWord}.pdf`, doc);
 }

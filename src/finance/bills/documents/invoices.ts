@@ -53,7 +53,7 @@ function linesOf(bill: WeeklyBill, form: BillForm, options: LineOptions): Invoic
       color: colorOf(commissionReturn),
     },
   ];
-  if (form.showsInterestReturn) {
+  if (form.showsInterest) {
     const amount = `${billAmount(interestReturn, "plusFromZero")} (${billAmount(bill.interestNet, sign)})`;
     lines.push({ label: "Interest Return", amount, color: colorOf(interestReturn) });
   }

@@ -29,6 +29,8 @@ const PROFIT: OverviewColumn = {
 
 const COMMISSION: OverviewColumn = amountColumn("Comm", ({ commission }) => commission, PLAIN);
 
+const INTEREST: OverviewColumn = amountColumn("Interest", ({ interest }) => interest, PLAIN);
+
 const PERCENT: OverviewColumn = {
   title: "Share %",
   align: "center",
@@ -71,15 +73,15 @@ const totalCell = ({ total, totalStyle }: OverviewColumn, bills: readonly Weekly
   ...totalStyle?.(bills),
 });
 
-function figureColumns({ level, showsInterestReturn }: BillForm): OverviewColumn[] {
-  if (level.key === "user") return [PROFIT, COMMISSION];
+function figureColumns({ level, showsInterest }: BillForm): OverviewColumn[] {
+  if (level.key === "user") return [PROFIT, COMMISSION, ...(showsInterest ? [INTEREST] : [])];
   return [
     PROFIT,
     COMMISSION,
     ...(level.showsPercent ? [PERCENT] : []),
     SHARE,
     COMMISSION_RETURN,
-    ...(showsInterestReturn ? [INTEREST_RETURN] : []),
+    ...(showsInterest ? [INTEREST_RETURN] : []),
     NET,
   ];
 }

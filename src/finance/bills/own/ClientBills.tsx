@@ -17,14 +17,7 @@ import { billKey, billSearchFields, readBillBook, type WeeklyBill } from "../bil
 import { openServerBillPdf } from "../clients/server-bill";
 import { BILL_LEVEL, loadTexts } from "../levels";
 import { DownloadIconButton } from "../panel/buttons";
-import {
-  accountColumn,
-  actionColumn,
-  commissionColumn,
-  INTEREST_COLUMN,
-  PROFIT_COLUMN,
-  weekColumn,
-} from "../panel/columns";
+import { accountColumn, actionColumn, clientCharges, PROFIT_COLUMN, weekColumn } from "../panel/columns";
 import { ClientBillsMobile } from "./ClientBillsMobile";
 import { type OwnBillsProps, totalsOf } from "./own-bills";
 
@@ -49,8 +42,7 @@ const columnsOf = (hasInterest: boolean) => [
   weekColumn({ marksCurrent: false }),
   accountColumn(BILL_LEVEL.user, "USER"),
   PROFIT_COLUMN,
-  commissionColumn("sell"),
-  ...(hasInterest ? [INTEREST_COLUMN] : []),
+  ...clientCharges(hasInterest),
   actionColumn((bill) => <OpenButton bill={bill} />),
 ];
 

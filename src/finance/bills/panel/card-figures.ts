@@ -28,23 +28,27 @@ const signed = (title: string, amount: number, gain: string, loss = gain): CardF
 
 const grossTile = ({ profitLoss }: WeeklyBill) => signed("Gross Trading P&L", profitLoss, "Profit", "Loss");
 
-function clientFigures(bill: WeeklyBill): CardFigures {
-  const net = roundTo(bill.profitLoss - bill.commission);
+const chargeTile = (title: string, charge: number): CardFigure => ({
+  title,
+  badge: "Charges",
+  amount: billAmount(charge, "none"),
+  tone: "sell",
+});
+
+function clientFigures(bill: WeeklyBill, { showsInterest }: BillForm): CardFigures {
+  const net = roundTo(bill.profitLoss - bill.commission - bill.interest);
+  const costs = showsInterest ? "Comm. & Interest" : "Comm.";
   return {
     tiles: [
       grossTile(bill),
-      {
-        title: "Brokerage Comm.",
-        badge: "Charges",
-        amount: billAmount(bill.commission, "none"),
-        tone: "sell",
-      },
+      chargeTile("Brokerage Comm.", bill.commission),
+      ...(showsInterest ? [chargeTile("Interest", bill.interest)] : []),
     ],
-    net: signed("Net Result (After Comm.)", net, "Net Profit", "Net Loss"),
+    net: signed(`Net Result (After ${costs})`, net, "Net Profit", "Net Loss"),
   };
 }
 
-function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillForm): CardFigures {
+function uplineFigures(bill: WeeklyBill, { level, showsInterest }: BillForm): CardFigures {
   const sharing = level.showsPercent ? `Sharing (${bill.sharingPercent}%)` : "Sharing";
   const commission = billAmount(bill.commission, "none");
   const tiles: CardFigure[] = [
@@ -53,7 +57,7 @@ function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillFor
     signed(sharing, -bill.sharingAmount, "Credit", "Debit"),
     signed("Comm. Return", bill.commissionReturn, "Rebate"),
   ];
-  if (showsInterestReturn) {
+  if (showsInterest) {
     const note = `(Net: ${billAmount(bill.interestNet, "none")})`;
     tiles.push({ ...signed("Interest Return", bill.interestReturn, "Interest"), note });
   }
@@ -61,4 +65,4 @@ function uplineFigures(bill: WeeklyBill, { level, showsInterestReturn }: BillFor
 }
 
 export const cardFigures = (bill: WeeklyBill, form: BillForm): CardFigures =>
-  form.level.key === "user" ? clientFigures(bill) : uplineFigures(bill, form);
+  form.level.key === "user" ? clientFigures(bill, form) : uplineFigures(bill, form);

@@ -64,7 +64,7 @@ export const PROFIT_COLUMN: BillColumn = amountColumn({
   rule: { ...BARE, tone: toneOf },
 });
 
-export const commissionColumn = (tone: Tone): BillColumn =>
+const commissionColumn = (tone: Tone): BillColumn =>
   amountColumn({
     ...AMOUNT,
     title: "Commission",
@@ -73,12 +73,17 @@ export const commissionColumn = (tone: Tone): BillColumn =>
     rule: { ...BARE, tone },
   });
 
-export const INTEREST_COLUMN: BillColumn = amountColumn({
+const INTEREST_COLUMN: BillColumn = amountColumn({
   ...AMOUNT,
   title: "Interest",
   amount: ({ interest }) => interest,
   rule: { ...BARE, tone: "sell" },
 });
+
+export const clientCharges = (withInterest: boolean): BillColumn[] => [
+  commissionColumn("sell"),
+  ...(withInterest ? [INTEREST_COLUMN] : []),
+];
 
 export const actionColumn = (cell: BillColumn["cell"]): BillColumn => ({
   key: "action",
@@ -112,7 +117,7 @@ const INTEREST_RETURN_COLUMN: BillColumn = {
   ),
 };
 
-const uplineAmounts = ({ level, showsInterestReturn }: BillForm): BillColumn[] => [
+const uplineAmounts = ({ level, showsInterest }: BillForm): BillColumn[] => [
   commissionColumn("buy"),
   ...(level.showsPercent ? [PERCENT_COLUMN] : []),
   amountColumn({
@@ -129,7 +134,7 @@ const uplineAmounts = ({ level, showsInterestReturn }: BillForm): BillColumn[] =
     amount: ({ commissionReturn }) => commissionReturn,
     rule: SIGNED,
   }),
-  ...(showsInterestReturn ? [INTEREST_RETURN_COLUMN] : []),
+  ...(showsInterest ? [INTEREST_RETURN_COLUMN] : []),
   amountColumn({ ...AMOUNT, title: "Net Amount", amount: ({ net }) => net, rule: OWED }),
 ];
 
@@ -140,7 +145,7 @@ export function billColumns(form: BillForm, batch: readonly WeeklyBill[] | undef
     weekColumn({ marksCurrent: true }),
     accountColumn(form.level),
     PROFIT_COLUMN,
-    ...(form.level.key === "user" ? [commissionColumn("sell")] : uplineAmounts(form)),
+    ...(form.level.key === "user" ? clientCharges(form.showsInterest) : uplineAmounts(form)),
     { ...actions, head: batch && <BatchIconButton batch={batch} /> },
   ];
 }

@@ -4,6 +4,7 @@ import { cleanFileName, deliverFile } from "@/core/documents/deliver";
 import { writePdf } from "@/core/documents/pdf";
 import { isPhoneApp } from "@/core/platform/platform";
 import { failureText } from "@/core/read";
+import { loadOfRelease, Outdated, offerReload } from "@/core/release";
 import { owedAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import { invoiceFileName, invoicePdf } from "../documents/invoices";
@@ -27,11 +28,12 @@ export async function shareInvoice(bill: WeeklyBill, form: BillForm): Promise<vo
   const titles = { title: `Invoice INV-${bill.id}`, text: `Billing Statement for ${bill.weekRange}` };
   const name = cleanFileName(invoiceFileName(bill, form));
   try {
-    const pdf = await writePdf(invoicePdf(bill, form));
+    const pdf = await loadOfRelease(() => writePdf(invoicePdf(bill, form)));
     const files = [new File([pdf], name, { type: "application/pdf" })];
     if (isPhoneApp()) await deliverFile(pdf, name, titles);
     else await navigator.share(navigator.canShare?.({ files }) ? { ...titles, files } : titles);
   } catch (failure) {
-    if (!isAborted(failure)) console.warn("Share error:", failureText(failure));
+    if (failure instanceof Outdated) offerReload();
+    else if (!isAborted(failure)) console.warn("Share error:", failureText(failure));
   }
 }

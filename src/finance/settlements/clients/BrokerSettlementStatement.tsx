@@ -2,7 +2,7 @@ import { useSession } from "@/core/session/session";
 import { StatementPage } from "../StatementPage";
 import { useSettlement } from "../useSettlement";
 import { ClientsCard } from "./ClientsCard";
-import { brokerStrip } from "./strips";
+import { clientsStrip } from "./strips";
 
 export default function BrokerSettlementStatement() {
   const load = useSettlement(useSession(({ id }) => id));
@@ -15,7 +15,7 @@ export default function BrokerSettlementStatement() {
       phoneBadge={clients && `${clients.length} USERS`}
       withTradeReport
       card={(statement) => <ClientsCard {...statement} isOwn />}
-      strip={brokerStrip}
+      strip={clientsStrip}
     />
   );
 }

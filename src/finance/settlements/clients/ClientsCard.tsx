@@ -20,7 +20,7 @@ const nameOf = ({ username, position }: Client) => username || `User ${position}
 const keyOf = ({ position }: Client) => position;
 
 function sharingOf({ sharing, percent }: Client): TonedText {
-  const { value, tone } = tonedAmount(sharing, SIGNS.uplinePlusOnly);
+  const { value, tone } = tonedAmount(sharing, SIGNS.plusOnly);
   return { value: `${value} (${percent}%)`, tone };
 }
 
@@ -56,7 +56,7 @@ function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): 
     summed("BROKER BRK", SIGNS.unsignedIncome, (row) => (isOwn ? row.brokerBrokerage : row.directBrokerage)),
     ...(hasInterest ? [summed("INT", SIGNS.unsignedCost, ({ interest }) => interest)] : []),
     {
-      ...summed("Sharing", SIGNS.uplinePlusOnly, ({ sharing }) => sharing),
+      ...summed("Sharing", SIGNS.plusOnly, ({ sharing }) => sharing),
       cell: (client) => <Toned {...sharingOf(client)} />,
     },
     ...(isOwn ? [status] : []),

@@ -1,22 +1,9 @@
 import { netWithParent, type WeeklySettlement } from "../settlement";
-import {
-  type Advice,
-  PROFIT_ABOVE_ZERO,
-  PROFIT_BELOW_ZERO,
-  payTo,
-  SIGNS,
-  type StripFigure,
-  stripFigure,
-  takeFrom,
-} from "../signs";
+import { PROFIT_ABOVE_ZERO, SIGNS, type StripFigure, stripFigure, takeFrom } from "../signs";
 
-const strip =
-  (underSharing: Advice, underNet: Advice) =>
-  (settlement: WeeklySettlement): StripFigure[] => [
-    stripFigure("Total P&L", settlement.booked, SIGNS.signed),
-    stripFigure("Your Sharing", settlement.sharing, SIGNS.signed, underSharing),
-    stripFigure("Net Amount Sharing", netWithParent(settlement), SIGNS.uplinePlusOnly, underNet),
-  ];
-
-export const brokerStrip = strip(payTo("Master"), PROFIT_BELOW_ZERO);
-export const workspaceStrip = strip(PROFIT_ABOVE_ZERO, takeFrom("Master"));
+/** What an account keeps of its clients' result, and what it settles with its parent. */
+export const clientsStrip = (settlement: WeeklySettlement): StripFigure[] => [
+  stripFigure("Total P&L", settlement.booked, SIGNS.signed),
+  stripFigure("Your Sharing", settlement.sharing, SIGNS.signed, PROFIT_ABOVE_ZERO),
+  stripFigure("Net Amount Sharing", netWithParent(settlement), SIGNS.uplinePlusOnly, takeFrom("Master")),
+];
