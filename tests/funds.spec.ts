@@ -1,5 +1,16 @@
 import { readFileSync } from "node:fs";
-import { callAs, download, expect, PHONE, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
+import dayjs from "dayjs";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  PHONE,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./fixtures";
 import { addRiverBank, button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
@@ -81,11 +92,55 @@ test("a bank that somebody else has switched off is not switched on again", asyn
   await expect(figure(page, "Accounts")).toHaveText("1 0A 1I");
 });
 
+test("a bank that was closed since it was listed takes no deposit", async ({ page }) => {
+  const switchBank = () =>
+    callAs("master", "update_bank_account", { bank_id: 1, tpassword: TRANSACTION_PASSWORD });
+  const bank = page.getByRole("button", { name: /Example Bank/ });
+  await signIn(page, "client", { path: "/Deposit" });
+  await page.getByLabel("Enter Amount").fill("2000");
+  await page.keyboard.press("Enter");
+  await expect(bank).toBeVisible();
+  await switchBank();
+  await bank.click();
+  await expectText(page, /^Example Bank takes no more payments/);
+  await expect(bank).toBeHidden();
+
+  await switchBank();
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(page.getByText("Transfer Payment")).toBeVisible();
+});
+
+test("money that has just come in can be withdrawn, and without an answer nothing is ready to be sent again", async ({
+  page,
+}) => {
+  const user_id = await accountId("client");
+  const before = await balanceOf("client");
+  await signIn(page, "client", { path: "/Withdrawal" });
+  for (const [amount, refusal] of [
+    ["99.99", "Minimum withdrawal amount is 100"],
+    ["90000000", "Insufficient balance"],
+  ] as const) {
+    await page.getByLabel("Enter Amount").fill(amount);
+    await page.keyboard.press("Enter");
+    await expectText(page, refusal);
+  }
+  await callAs("master", "edit_user_ledger", { user_id, type: "add_balance", amount: 1_500_000 });
+  await page.getByLabel("Enter Amount").fill(String(Math.trunc(before) + 1000));
+  await button(page, "Continue").click();
+  await page.getByRole("button", { name: /^UPI/ }).click();
+  await page.getByLabel("UPI ID / VPA").fill("client@bank");
+  await page.route("**/add_withdrawal", (route) => route.abort());
+  await button(page, "Confirm Payout").click();
+  await expectText(page, /No answer came.* look at your withdrawal requests/);
+  await expect(page.getByLabel("Enter Amount")).toHaveValue("");
+});
+
 test.describe("on a phone", () => {
   test.use(PHONE);
 
   test("withdrawals are requested, cancelled, approved and rejected, each on its own row", async ({
     page,
+    broker,
   }) => {
     const before = await balanceOf("client");
     const card = (amount: string) => page.getByRole("article").filter({ hasText: `−${amount}` });
@@ -106,6 +161,9 @@ test.describe("on a phone", () => {
     await page.getByRole("dialog").getByRole("button", { name: "Cancel Request" }).tap();
     await expect(card("300")).toContainText("Rejected");
 
+    // The list opens with the last seven days, whatever the day of the week.
+    for (const request of broker.broker.table<{ date_created: string }>("withdrawals").values())
+      request.date_created = dayjs().subtract(6, "day").format("YYYY-MM-DD HH:mm:ss");
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
     await expectText(page, /^Approve withdrawal #\d+ of 400 by client\?$/);
@@ -116,9 +174,7 @@ test.describe("on a phone", () => {
     await enterTransactionPassword(page);
     await expect(card("500")).toContainText("Rejected");
     expect(await balanceOf("client")).toBe(before - 400);
-    expect(JSON.stringify(await callAs("client", "load_ledger", { wallet: "1" }))).toContain(
-      "Wallet withdrawal",
-    );
+    expect(JSON.stringify(await callAs("client", "load_ledger"))).toContain("Wallet withdrawal");
     const again = { withdrawal_id: 2, status: 1, tpassword: TRANSACTION_PASSWORD };
     await expect(callAs("master", "update_withdrawal_status", again)).rejects.toThrow("already been decided");
     await expect(callAs("master2", "update_withdrawal_status", again)).rejects.toThrow("may not decide");

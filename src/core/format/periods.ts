@@ -13,6 +13,8 @@ const period = (start: Dayjs, end: Dayjs): Period => ({ start: dayText(start), e
 /** From `ago` days ago until today; 0 is today only. */
 export const lastDays = (ago: number): Period => period(dayjs().subtract(ago, "day"), dayjs());
 
+export const pastSevenDays = (): Period => lastDays(6);
+
 export const today = (): string => lastDays(0).end;
 
 export function yesterday(): Period {

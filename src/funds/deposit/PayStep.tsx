@@ -5,6 +5,7 @@ import { drawQrCode } from "@/core/documents/qr-code";
 import { Button } from "@/core/ui/controls/Button";
 import { CopyButton, useCopy } from "@/core/ui/controls/CopyButton";
 import { IconButton } from "@/core/ui/controls/IconButton";
+import { Loading } from "@/core/ui/states/Loading";
 import { bankInitial, type PaymentBank } from "../banks/payment-bank";
 import { Tile } from "../Tile";
 import { localAmount, StepButtons, StepHeading } from "../wizard/pieces";
@@ -18,6 +19,13 @@ type BankProps = StepProps & { bank: PaymentBank };
 export function PayStep({ deposit }: StepProps) {
   const { bank, texts, isPhone } = deposit;
   if (!bank) return null;
+  if (!deposit.isBankChecked)
+    return (
+      <>
+        <Loading text="Loading payment details..." />
+        <StepButtons onBack={deposit.back} />
+      </>
+    );
   return (
     <>
       {!isPhone && <StepHeading title="Transfer Payment" note="Send exact amount to bank details below" />}

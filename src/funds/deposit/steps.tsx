@@ -29,7 +29,7 @@ export function AmountStep({ deposit }: StepProps) {
 }
 
 export function BankStep({ deposit }: StepProps) {
-  const { texts, isPhone, banks } = deposit;
+  const { texts, isPhone, bank: chosen, banks, openBanks } = deposit;
   return (
     <>
       <StepHeading
@@ -37,15 +37,20 @@ export function BankStep({ deposit }: StepProps) {
         note={texts.chooseBankNote}
         aside={<strong className="text-base text-brand tabular-nums">{texts.format(deposit.value)}</strong>}
       />
-      {banks.data?.banks.length ? (
+      {chosen && deposit.isBankClosed && (
+        <p role="alert" className="rounded-lg bg-warning/10 px-3 py-2 text-xs text-warning">
+          {chosen.bank} takes no more payments. If you have already paid, please contact support.
+        </p>
+      )}
+      {openBanks?.length ? (
         <div className="grid gap-2 lg:max-h-80 lg:overflow-y-auto">
-          {banks.data.banks.map((bank) => (
+          {openBanks.map((bank) => (
             <ChoiceRow
               key={bank.id}
               badge={isPhone ? bankInitial(bank).toUpperCase() : bankInitial(bank)}
               title={bank.bank}
               note={texts.bankMethods}
-              onClick={() => deposit.edit({ bank, step: 3 })}
+              onClick={() => deposit.chooseBank(bank)}
             />
           ))}
         </div>

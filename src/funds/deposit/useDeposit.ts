@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
@@ -16,6 +17,8 @@ interface Draft {
   step: number;
   amount: string;
   bank?: PaymentBank;
+  /** Whether the banks have been loaded again since this one was chosen. */
+  isBankChecked?: boolean;
   utr: string;
   proof?: File;
   isSubmitted: boolean;
@@ -30,6 +33,11 @@ export function useDeposit() {
   const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const [draft, setDraft] = useState(EMPTY);
   const { amount, bank, utr, proof } = draft;
+  const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
+  const isBankClosed = bank !== undefined && openBanks?.every(({ id }) => id !== bank.id) === true;
+  const step = draft.step === 3 && isBankClosed ? 2 : draft.step;
+  // Whoever confirms a payment has made it.
+  useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
@@ -38,6 +46,12 @@ export function useDeposit() {
   function confirmAmount() {
     if (value < MINIMUM) refuse(numberProblem(amount) || `Minimum deposit amount is ${MINIMUM}`);
     else edit({ step: 2 });
+  }
+
+  async function chooseBank(chosen: PaymentBank) {
+    edit({ bank: chosen, isBankChecked: false, step: 3 });
+    await banks.reload();
+    setDraft((now) => (now.bank === chosen ? { ...now, isBankChecked: true } : now));
   }
 
   async function submitDeposit() {
@@ -60,15 +74,19 @@ export function useDeposit() {
 
   return {
     ...draft,
+    step,
     value,
     banks,
+    openBanks,
+    isBankClosed,
     isPhone,
     texts: isPhone ? PHONE_TEXTS : DESKTOP_TEXTS,
     isBusy: isSending || banks.isLoading,
     edit,
-    back: () => edit({ step: draft.step - 1 }),
+    back: () => edit({ step: step - 1 }),
     reset: () => setDraft(EMPTY),
     confirmAmount,
+    chooseBank,
     submitDeposit,
   };
 }

@@ -2,7 +2,7 @@ import { ReceiptText } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
 import { formatTransfer } from "@/core/format/numbers";
-import { weekToDate } from "@/core/format/periods";
+import { pastSevenDays } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
@@ -45,7 +45,7 @@ function useRequests<Row extends FundRequest>(
       super_id: choices.super?.id ?? null,
       master_id: choices.master?.id ?? null,
     },
-    initial: weekToDate,
+    initial: pastSevenDays,
     dateFields: ["start", "end"],
     loadOnEdit: true,
     reloadOnNotices: false,

@@ -1,5 +1,8 @@
 import { useState } from "react";
+import { request } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
+import { requireStill } from "@/core/api/today";
+import { useAction } from "@/core/api/useAction";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { readDecimal } from "@/core/format/decimal";
@@ -42,18 +45,34 @@ export function useWithdrawal() {
     onChange: (typed: string) => edit({ [name]: clean(typed) }),
   });
 
-  function confirmAmount() {
+  /** No amount is refused for an old balance: money may have come in since it was loaded. */
+  async function findAmountError(): Promise<string | undefined> {
     const error = checkWithdrawalAmount(payout.amount, balance);
-    if (error) refuse(error);
-    else setStep(2);
+    if (!error || checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY)) return error;
+    const now = await request("load_user_balance").then(readUserBalance, () => undefined);
+    if (!now) return error;
+    load.patch(() => now);
+    return checkWithdrawalAmount(payout.amount, now.balance);
   }
 
+  const [confirmAmount, isChecking] = useAction(async () => {
+    const error = await findAmountError();
+    if (error) refuse(error);
+    else setStep(2);
+  });
+
   async function submitWithdrawal() {
-    const error = checkWithdrawalAmount(payout.amount, balance) ?? checkPayoutDetails(payout);
-    if (error) return refuse(error);
+    const wrong =
+      checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY) ?? checkPayoutDetails(payout);
+    if (wrong) return refuse(wrong);
     const resetNow = resetWhenSent();
     const destination = payout.method === "upi" ? payout.upi : `account ${payout.accountNumber}`;
-    const { status } = await submit(() => addWithdrawal(payout), {
+    const send = async () => {
+      const error = await findAmountError();
+      requireStill(!error, error ?? "");
+      return addWithdrawal(payout);
+    };
+    const { status } = await submit(send, {
       what: `Withdraw ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
       where: "your withdrawal requests",
       done: () => "Withdrawal request submitted successfully!",
@@ -86,6 +105,7 @@ export function useWithdrawal() {
       },
     },
     isSending,
+    isChecking,
     confirmAmount,
     submitWithdrawal,
   };

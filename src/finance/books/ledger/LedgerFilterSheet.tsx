@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { formatDay, type Period } from "@/core/format/periods";
+import { formatDay, type Period, pastSevenDays } from "@/core/format/periods";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { DayField } from "@/core/period/DateRangePicker";
 import { Button } from "@/core/ui/controls/Button";
 import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { cx } from "@/core/ui/cx";
-import { pastSevenDays, type QuickFilter } from "./ledger";
+import type { QuickFilter } from "./ledger";
 
 export type FilterOption = QuickFilter | "custom";
 

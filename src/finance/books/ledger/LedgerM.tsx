@@ -2,7 +2,7 @@ import { Funnel, TrendingDown, TrendingUp } from "lucide-react";
 import { useMemo, useState } from "react";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { formatMagnitude, formatMoney } from "@/core/format/numbers";
-import { formatPeriod } from "@/core/format/periods";
+import { formatPeriod, pastSevenDays } from "@/core/format/periods";
 import { counted } from "@/core/format/text";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { Button } from "@/core/ui/controls/Button";
@@ -20,7 +20,7 @@ import { EntryList, type EntryStyle } from "../EntryList";
 import { type BookEntry, NO_BOOK, readLedger, totalsOf } from "../entries";
 import { type FilterOption, LedgerFilterSheet } from "./LedgerFilterSheet";
 import { LedgerPhoneRow } from "./LedgerPhoneRow";
-import { applyQuickFilter, LEDGER_STYLE, pastSevenDays, type QuickFilter } from "./ledger";
+import { applyQuickFilter, LEDGER_STYLE, type QuickFilter } from "./ledger";
 import { ALL_ACCOUNTS, LedgerSwitch, type LedgerViewProps } from "./view";
 
 const STYLE: EntryStyle = {

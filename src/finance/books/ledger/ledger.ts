@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { useLoad } from "@/core/api/useLoad";
-import { lastDays, type Period } from "@/core/format/periods";
+import type { Period } from "@/core/format/periods";
 import type { EntryStyle } from "../EntryList";
 import { type BookEntry, readLedger } from "../entries";
 
@@ -56,5 +56,3 @@ export function applyQuickFilter(filter: QuickFilter, entries: readonly BookEntr
   const isNarrower = start > loaded.start && start <= loaded.end;
   return { entries: entries.filter(matches), period: isNarrower ? { ...loaded, start } : loaded };
 }
-
-export const pastSevenDays = (): Period => lastDays(6);
