@@ -1,5 +1,14 @@
-import { callAs, download, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { button, expectText, nextPress } from "./pages";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./fixtures";
+import { becomesTrue, button, expectText, nextPress } from "./pages";
 
 test("a symbol's terms reach the client's order panel", async ({ page, otherDevice }) => {
   await signIn(page, "admin", { path: "/Symbols" });
@@ -34,6 +43,53 @@ test("beside a colleague, a save changes only what the user has touched", async 
   await button(page, "Edit").click();
   await expect(page.getByLabel("Margin Requirement")).toHaveValue("777");
   await expect(page.getByLabel("Lot Size")).toHaveValue("2");
+});
+
+test("a margin entered for a client leaves her other terms as they are in force", async ({ page }) => {
+  const rule = { type: "mcx", status: "1", min_qty: 5, qty_per_order: 500, total_quantity: 900 };
+  await callAs("owner", "edit_user_symbols", { ...rule, symbol: "GOLD", lot_size: 25, only_sq: 1 });
+  const broker = await accountId("broker");
+  await callAs("master", "edit_user_symbols", {
+    ...rule,
+    symbol: "SILVER",
+    user_id: broker,
+    lot_size: 15,
+    block: 1,
+  });
+  await signIn(page, "admin");
+  await becomesTrue(page, "window.EditUserOpen");
+  await page.evaluate(`window.user_id = ${await accountId("client")}; window.EditUserOpen()`);
+  await page.getByRole("tab", { name: "SYMBOL QTY" }).click();
+  await button(page, "MCX-FUTURE").click();
+  await page.getByTitle("Edit GOLD rules").first().click();
+  await expect(page.getByLabel("Lot Size")).toHaveValue("25");
+  await page.getByLabel("Margin Requirement").fill("900");
+  await page.keyboard.press("Enter");
+  await expectText(page, "Set GOLD, all expiries (MCX-FUTURE) of client: Margin Requirement 900");
+
+  await button(page, "Bulk Edit").click();
+  await page.getByLabel("Margin of SILVER", { exact: true }).fill("800");
+  await button(page, "Update 1 Edited Symbol").click();
+  await expect(page.getByTitle("Reset SILVER to default")).toHaveCount(2);
+
+  await signIn(page, "admin", { path: "/Symbols" });
+  await page.reload();
+  await button(page, "MCX Fut").click();
+  await button(page, "Bulk Edit").click();
+  await page.getByLabel("Margin of GOLD", { exact: true }).fill("700");
+  await button(page, "Update 1 Edited Symbol").click();
+  await expect(page.getByRole("row", { name: /^GOLD / }).first()).toContainText("700");
+
+  const send = async (username: string) =>
+    (await callAs(username, "user_symbols", { user_id: await accountId(username) })).usersymbol;
+  const quantities = { min_qty: 5, qty_per_order: 500, total_quantity: 900 };
+  expect(await send("client")).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ ...quantities, symbol: "GOLD", margin: 900, lot_size: 25, only_sq: 1 }),
+      expect.objectContaining({ ...quantities, symbol: "SILVER", margin: 800, lot_size: 15, block: 1 }),
+    ]),
+  );
+  expect(await send("admin")).toMatchObject([{ ...quantities, margin: 700, lot_size: 25, only_sq: 1 }]);
 });
 
 test("a partly refused bulk save keeps exactly the refused rows", async ({ page }) => {

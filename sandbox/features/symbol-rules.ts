@@ -1,6 +1,6 @@
 import type { RuleTermName } from "../../src/core/api/records.ts";
 import { type Fields, num, text } from "../../src/core/read.ts";
-import { ABOVE_SUPER, STAFF, UserRole } from "../../src/core/roles.ts";
+import { ABOVE_SUPER, STAFF } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
 import { requirePermission } from "../accounts/permissions.ts";
@@ -61,11 +61,10 @@ function save(
   const type = segments.find(({ flag, exchangeLabel }) => flag === word || exchangeLabel === word)?.flag;
   const symbol = text(record.symbol).trim();
   if (!type || !symbol) throw new Refused("Please choose a symbol.");
-  const rules = book(broker, "symbol_rules");
-  const known = rules.of(account).find((other) => other.type === type && other.symbol === symbol);
-  // `edit_symbols` carries no block, allow or brokerage: those of the rule stay.
+  const known = rulesInForce(broker, account).find((rule) => rule.type === type && rule.symbol === symbol);
+  // `edit_symbols` carries no block, allow or brokerage: those in force stay.
   const rule = { ...termsOf({ ...known, ...record }), user_id: account.id, symbol, type };
-  if (known) Object.assign(known, rule);
+  if (known?.user_id === account.id) Object.assign(known, rule);
   else enter(broker, "symbol_rules", rule);
   // Only bulk edits name an `exchange`. A notice for each of their rows would keep every open list reloading.
   if (record.exchange === undefined) broker.reloadFor(account);
@@ -76,10 +75,10 @@ export default {
   operations: {
     user_symbols({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const isOwn = account === caller && account.type === UserRole.client;
       return success("", {
-        // Staff see the account's own rules, which they can reset.
-        usersymbol: isOwn ? rulesInForce(broker, account) : book(broker, "symbol_rules").of(account),
+        // Below them, staff see the accounts' own rules, which they can reset.
+        usersymbol:
+          account === caller ? rulesInForce(broker, account) : book(broker, "symbol_rules").of(account),
         status: segmentFlags(account),
       });
     },

@@ -126,10 +126,15 @@ test("a missing permission stops its controls", async () => {
   expect(screen.getByLabelText(/^Commission Rate/)).toHaveProperty("disabled", false);
 });
 
-test("the rates of the new MCX mode follow its switch", async () => {
+test("the rates of the new MCX mode follow its switch, and are not edited before", async () => {
   await show(<Tab number={0} />);
+  const edit = await button("Edit MCX Future");
+  const carry = await button("INTRADAY SQ");
   await press("MCX Future LOT WISE");
+  expect(edit.getAttribute("aria-busy")).toBe("true");
+  expect(carry).toHaveProperty("disabled", true);
   await screen.findByText("900 V");
+  await waitFor(() => expect(edit.getAttribute("aria-busy")).toBeNull());
 });
 
 test("a switch that a colleague has already flipped is not sent, and shows where it stands", async () => {

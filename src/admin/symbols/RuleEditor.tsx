@@ -6,7 +6,7 @@ import { text } from "@/core/read";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { lockOf, nameOf, readTermsNow, saveRule, type TermsTarget } from "./actions";
-import { type SymbolParams, termToSend } from "./rows";
+import { contractOf, type SymbolParams, termToSend } from "./rows";
 import {
   changeOf,
   hasValue,
@@ -115,7 +115,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
       open
       onClose={onClose}
       title="User Script Configuration"
-      subtitle={`${row.name} (${target.segment.exchangeLabel})`}
+      subtitle={`${contractOf(row)} (${target.segment.exchangeLabel})`}
       className="max-w-lg"
       busy={isSaving}
       onSubmit={save}

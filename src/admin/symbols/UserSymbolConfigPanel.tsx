@@ -1,7 +1,6 @@
 import { SlidersHorizontal, UserX } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { useLoad } from "@/core/api/useLoad";
 import { isStaff, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import { useSession } from "@/core/session/session";
@@ -21,7 +20,8 @@ import { searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
 import { ListFooter, SymbolList } from "./list/SymbolList";
 import { RULE_FORMS, RuleEditor } from "./RuleEditor";
-import { readSymbolRules, type SymbolParams } from "./rows";
+import type { SymbolParams } from "./rows";
+import { useRulesOf } from "./useRulesOf";
 import { useSegmentRows } from "./useSegmentRows";
 
 interface UserSymbolConfigPanelProps {
@@ -41,17 +41,14 @@ export default function UserSymbolConfigPanel({ user_id, username, type }: UserS
 
 const TERM_COLUMNS = termColumns("buy");
 
-const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
-
 interface AccountRulesProps extends Pick<TermsTarget, "accountId" | "username"> {
   isClient: boolean;
 }
 
 function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
   const { role, viewOnly } = useSession((session) => session);
-  const load = useLoad("user_symbols", { user_id: accountId }, { read: readSymbolRules, texts: TEXTS });
-  const enabled = load.data?.segments ?? [];
-  const { segment, chosen = "nse", choose, rows } = useSegmentRows(enabled, load.data?.rules);
+  const { segments: enabled = [], rules, load } = useRulesOf(accountId);
+  const { segment, chosen = "nse", choose, rows } = useSegmentRows(enabled, rules);
   const [edited, setEdited] = useState<SymbolParams>();
   const [isBulkOpen, setBulkOpen] = useState(false);
 
@@ -114,7 +111,7 @@ function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
         cardsBelow="sm"
         card={(row) => <UserSymbolCard row={row} action={actionOf(row)} />}
       />
-      {load.data && (
+      {rules && (
         <ListFooter>
           Showing {list.rows.length} loaded parameters inside the active segment tracking array.
         </ListFooter>

@@ -4,7 +4,15 @@ import type { SymbolRuleFields } from "@/core/api/records";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { applyMultiplier, NO_EDITS, withChanges } from "./bulk/edits";
 import { phoneQuantityText, quantityText } from "./list/formats";
-import { mergeSymbolParams, readSymbolRules, type SymbolParams, termToSend } from "./rows";
+import {
+  contractOf,
+  mergeSymbolParams,
+  readInheritedRules,
+  readSymbolRules,
+  ruledRows,
+  type SymbolParams,
+  termToSend,
+} from "./rows";
 
 const NSE = SEGMENTS[0] as Segment;
 const SYMBOLS = [
@@ -31,6 +39,25 @@ test.each<[string, RuleList, number | undefined]>([
   ["never of another segment", [{ id: 5, symbol: "ALPHA", type: "nse_cash" }], undefined],
 ])("a rule is matched %s", (_, rules, id) => {
   expect(rowsWith(rules)[0].rule?.id).toBe(id);
+});
+
+test("an upline's rule holds while the account has none of its own, and cannot be reset", () => {
+  const usersymbol = [
+    { id: 5, symbol: "ALPHA", lot_size: 25, only_sq: 1 },
+    { id: 6, symbol: "BETA", lot_size: 30 },
+  ];
+  const own = readSymbolRules({ usersymbol: [{ id: 7, symbol: "BETA", lot_size: 40 }] }).rules;
+  const rows = mergeSymbolParams(NSE, SYMBOLS, [...own, ...readInheritedRules({ usersymbol })]);
+  expect(rows).toMatchObject([
+    { terms: { lot_size: 25, only_sq: 1 }, rule: undefined },
+    { terms: { lot_size: 40 }, rule: { id: 7 } },
+  ]);
+});
+
+test("expiries of one name share a rule, and a row says so", () => {
+  const symbols = ["2026-08-05", "2026-10-05"].map((expiry_date) => ({ symbol: "GOLD", expiry_date }));
+  const rows = mergeSymbolParams(NSE, [...symbols, { symbol: "ZINC", expiry_date: "2026-08-31" }], []);
+  expect(ruledRows(rows).map(contractOf)).toEqual(["GOLD, all expiries", "ZINC, 31-Aug-26"]);
 });
 
 test.each<[SymbolRuleFields, unknown[]]>([

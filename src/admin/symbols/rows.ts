@@ -4,6 +4,7 @@ import { readTime } from "@/core/format/dates";
 import type { ReceivedId } from "@/core/read";
 import { flag, isRecord, num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
+import { expiryText } from "./list/formats";
 import { asNumber, hasValue, isOn, mapTerms, readTerms, TERMS, type TermKey, type Terms } from "./terms";
 
 /** One account's override of one symbol's terms. */
@@ -13,6 +14,8 @@ export interface UserSymbolRule {
   /** Undefined when the rule names none: it then applies to that name in every segment. */
   segment: Segment | undefined;
   terms: Partial<Terms>;
+  /** An upline's, which holds for the account too. */
+  isInherited?: boolean;
 }
 
 /** A symbol with the terms that apply to one account. */
@@ -22,9 +25,12 @@ export interface SymbolParams {
   name: string;
   symbol: string;
   expiry: number | undefined;
+  /** How many contracts of the segment have this name. A rule holds for all of them. */
+  contracts: number;
   terms: Terms;
-  /** The symbol's own terms, without the account's rule. */
+  /** The symbol's own terms, without any rule. */
   listed: Partial<Terms>;
+  /** The account's own, which can be reset. */
   rule: UserSymbolRule | undefined;
   mark: "allow" | "block" | undefined;
   /** The prices at the time when the symbol lists were loaded. */
@@ -62,6 +68,9 @@ export function readSymbolRules(answer: AnswerOf<"user_symbols">): {
   };
 }
 
+export const readInheritedRules = (answer: AnswerOf<"user_symbols">): UserSymbolRule[] =>
+  readSymbolRules(answer).rules.map((rule) => ({ ...rule, isInherited: true }));
+
 /** Returns a lookup of the first rule that has one of a symbol's names. */
 function indexRules(rules: readonly UserSymbolRule[], { flag }: Segment) {
   const places = new Map<string, number>();
@@ -73,19 +82,17 @@ function indexRules(rules: readonly UserSymbolRule[], { flag }: Segment) {
     rules[Math.min(...names.map((name) => places.get(plain(name)) ?? rules.length))];
 }
 
-const mergeTerms = (rule: Partial<Terms> | undefined, listed: Partial<Terms>): Terms =>
-  mapTerms((key) => {
-    // A term that is carried as null still overrides.
-    const carried = rule?.[key] === undefined ? listed[key] : rule[key];
-    return carried === undefined ? TERMS[key].shown : carried;
-  });
-
-/** Gives a row the terms that these rules of the account say. */
+/** Gives a symbol the terms that these rules say, the nearest rule first. */
 export function underRules(segment: Segment, rules: readonly UserSymbolRule[]) {
   const findRule = indexRules(rules, segment);
-  return (row: SymbolParams): SymbolParams => {
+  return <Row extends Pick<SymbolParams, "name" | "symbol" | "listed">>(row: Row) => {
     const rule = findRule(row.name, row.symbol);
-    return { ...row, rule, terms: mergeTerms(rule?.terms, row.listed) };
+    const terms: Terms = mapTerms((key) => {
+      // A term that is carried as null still overrides.
+      const carried = rule?.terms[key] === undefined ? row.listed[key] : rule.terms[key];
+      return carried === undefined ? TERMS[key].shown : carried;
+    });
+    return { ...row, rule: rule?.isInherited ? undefined : rule, terms };
   };
 }
 
@@ -95,28 +102,28 @@ export function mergeSymbolParams(
   symbols: readonly SymbolFields[],
   rules: readonly UserSymbolRule[],
 ): SymbolParams[] {
-  const findRule = indexRules(rules, segment);
+  const withTerms = underRules(segment, rules);
+  const contracts = new Map<string, number>();
   const rows = symbols.map((row, index): SymbolParams => {
     const name = text(row.symbol_display) || text(row.symbol) || text(row.name) || "Unknown Asset";
-    const rule = findRule(name, text(row.symbol));
-    const listed = readTerms(row);
-    return {
+    contracts.set(name, (contracts.get(name) ?? 0) + 1);
+    return withTerms({
       key: text(row.id) || `${segment.exchangeLabel}-${index}-${text(row.symbol)}`,
       id: readReceivedId(row.id) || readReceivedId(row.symbol_id),
       name,
       symbol: text(row.symbol) || name,
       expiry: readTime(row.expiry_date),
-      terms: mergeTerms(rule?.terms, listed),
-      listed,
-      rule,
+      contracts: 1,
+      listed: readTerms(row),
       mark: undefined,
       bid: num(row.bid),
       ask: num(row.ask),
       ltp: num(row.ltp),
-    };
+    });
   });
   const isAllowList = rows.some(({ terms }) => isOn(terms.allow));
   for (const row of rows) {
+    row.contracts = contracts.get(row.name) ?? 1;
     if (isOn(row.terms.allow)) row.mark = "allow";
     else if (isAllowList || isOn(row.terms.block)) row.mark = "block";
   }
@@ -129,5 +136,21 @@ export function termToSend(row: SymbolParams, key: TermKey, changes: Partial<Ter
   if (key === "status") return text(value);
   return TERMS[key].kind === "switch" ? Number(isOn(value)) : asNumber(value);
 }
+
+/** One row for each rule that the rows can have, since it holds for every contract of that name. */
+export function ruledRows(rows: readonly SymbolParams[]): SymbolParams[] {
+  const names = new Set<string>();
+  return rows.filter(({ name }) => !names.has(name) && names.add(name));
+}
+
+/** What a rule for the row holds for: "05-Aug-26", or "all expiries"; "" for a symbol that never expires. */
+export function coveredExpiries({ expiry, contracts }: SymbolParams): string {
+  if (contracts > 1) return "all expiries";
+  return expiry === undefined ? "" : expiryText(expiry);
+}
+
+/** "GOLD, all expiries". */
+export const contractOf = (row: SymbolParams): string =>
+  [row.name, coveredExpiries(row)].filter(Boolean).join(", ");
 
 export const keyOfRow = ({ key }: SymbolParams): string => key;

@@ -68,7 +68,7 @@ export function useAccount(id: string): AccountLoad {
   }, [id, patch]);
 
   // A trade moves the balance and the results.
-  useSignal("positions_changed", reload);
+  useSignal("positions_changed", reloadAfterChange);
 
   const open = useMemo(
     () => data && { ...data, apply, readAgain, reload: reloadAfterChange },

@@ -1,10 +1,18 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { requireStill } from "@/core/api/today";
+import type { SegmentKey } from "@/core/segments";
 import { getSession, updateProfile } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { setSwitch } from "./actions";
 import type { SwitchField } from "./detail";
 import type { OpenAccount } from "./useAccount";
+
+/** The lock of a segment's terms. */
+export const termsLock = (accountId: string, key: SegmentKey): string => `terms:${accountId}:${key}`;
+
+/** The mode of the MCX Future commission is one of that segment's terms. */
+export const switchLock = (accountId: string, field: SwitchField): string =>
+  field === "lot_volume" ? termsLock(accountId, "mcx") : `setting:${accountId}:${field}`;
 
 /** Flips one field of the account, as the user sees it. */
 export function useSwitch(
@@ -12,7 +20,7 @@ export function useSwitch(
   field: SwitchField,
   texts: Pick<SubmitOptions, "what" | "done" | "refused" | "network">,
 ): [flip: () => void, isSending: boolean] {
-  const [submit, isSending] = useSubmit(`setting:${account.id}:${field}`);
+  const [submit, isSending] = useSubmit(switchLock(account.id, field));
   const isOn = account[field];
   const send = async () => {
     const now = await readAgain();

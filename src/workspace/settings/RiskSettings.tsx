@@ -27,11 +27,12 @@ export const RiskSettings = () => (
   </Section>
 );
 
-function RiskRow({ label, field }: { label: string; field: RiskField }) {
+function RiskRow({ label, field }: (typeof RISK_SETTINGS)[number]) {
   const { account, apply, reload } = useSettings();
   const entry = useEntry("", account.id);
   const [submit, busy, refuse] = useSubmit(`setting:${account.id}:${field}`);
-  const value = textWithFigures(entry.value);
+  // "LIMIT %" is a plain number: "7%" would switch the limit off.
+  const value = textWithFigures(label.endsWith("%") ? entry.value.replace(/%\s*$/, "") : entry.value);
   const error = value === undefined && NOT_A_NUMBER;
   const save = () => {
     if (!value) return refuse(error || `Please enter a value for ${label}`);

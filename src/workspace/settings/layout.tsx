@@ -30,8 +30,14 @@ export const Section = ({ title, icon: Icon, children }: SectionProps) => (
   </section>
 );
 
-export const EditButton = ({ subject, onClick }: { subject: string; onClick: () => void }) => (
-  <Button size="small" variant="quiet" className="-mr-2" aria-label={`Edit ${subject}`} onClick={onClick}>
+interface EditButtonProps {
+  subject: string;
+  busy?: boolean;
+  onClick: () => void;
+}
+
+export const EditButton = ({ subject, ...button }: EditButtonProps) => (
+  <Button size="small" variant="quiet" className="-mr-2" aria-label={`Edit ${subject}`} {...button}>
     EDIT
   </Button>
 );

@@ -13,7 +13,7 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loading } from "@/core/ui/states/Loading";
-import { keyOfRow } from "../rows";
+import { keyOfRow, ruledRows } from "../rows";
 import { BulkRules } from "./BulkRules";
 import { bulkColumns } from "./columns";
 import {
@@ -34,9 +34,13 @@ type BulkEditorProps = BulkSubject & {
   onCancel?: () => void;
 };
 
-/** Edits every symbol of a segment in one table and saves the changed rows. It is open while mounted. */
+/**
+ * Edits every symbol of a segment in one table and saves the changed rows. Expiries that share a rule share a row. It is
+ * open while mounted.
+ */
 export function BulkEditor(props: BulkEditorProps) {
   const { form, target, onClose, onCancel = onClose } = props;
+  const rows = useMemo(() => ruledRows(props.rows), [props.rows]);
   const isNarrow = useIsNarrow();
   return (
     <Dialog
@@ -53,7 +57,7 @@ export function BulkEditor(props: BulkEditorProps) {
         </Base.Title>
         <Base.Description className="mt-0.5 text-muted text-xs sm:text-sm">{form.subtitle}</Base.Description>
       </header>
-      <BulkTable {...props} onCancel={onCancel} />
+      <BulkTable {...props} rows={rows} onCancel={onCancel} />
       <CloseButton />
     </Dialog>
   );

@@ -7,7 +7,7 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import type { SymbolParams } from "../rows";
+import { coveredExpiries, type SymbolParams } from "../rows";
 import { changeOf, NO_LIMIT, TERMS, type Term, type TermField, type TermKey, termProblem } from "../terms";
 import { changeDraft, type Draft } from "./draft";
 import { currentTerm, withChanges, withoutRows } from "./edits";
@@ -83,9 +83,12 @@ const useIsMarked = ({ draft, row }: CellProps) => useStore(draft, ({ edits }) =
 function NameCell(props: CellProps) {
   const { name } = props.row;
   return (
-    <span className="flex items-center gap-2 font-semibold">
-      <span className="truncate" title={name}>
-        {name}
+    <span className="flex items-center gap-2">
+      <span className="min-w-0 leading-tight">
+        <span className="block truncate font-semibold" title={name}>
+          {name}
+        </span>
+        <span className="block text-2xs text-muted first-letter:uppercase">{coveredExpiries(props.row)}</span>
       </span>
       {useIsMarked(props) && (
         <span title="Modified" className="size-2 shrink-0 animate-pulse rounded-full bg-brand" />

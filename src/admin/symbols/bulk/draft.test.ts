@@ -40,7 +40,7 @@ test.each([
   async (form, fields) => {
     const sent: Fields[] = [];
     stubBackend((operation, data) => {
-      if (operation !== "user_symbols") sent.push(data);
+      if (operation.startsWith("edit_")) sent.push(data);
       return { error: "False", usersymbol: [{ symbol: "A", margin: 90, lot_size: 25 }] };
     });
     await save(BULK_FORMS[form]).saving;

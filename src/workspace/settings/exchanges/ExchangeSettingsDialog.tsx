@@ -12,6 +12,7 @@ import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { saveExchangeTerms } from "../../account/actions";
 import { type AccountRecords, commissionField } from "../../account/detail";
 import type { OpenAccount } from "../../account/useAccount";
+import { termsLock } from "../../account/useSwitch";
 import { checkTerms, savedFields, storedTerms, termFields } from "./terms";
 
 interface ExchangeSettingsDialogProps extends EditDialogProps {
@@ -30,7 +31,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const [opened, setOpened] = useState(() => storedTerms({ key, ...open }));
   const [typed, setTyped] = useState(opened);
   const fields = termFields({ key, ...open }, typed);
-  const [save, busy, refuse] = useDialogSubmit(`terms:${id}:${key}`, dialog, typed);
+  const [save, busy, refuse] = useDialogSubmit(termsLock(id, key), dialog, typed);
   /** The terms as the account holds them, with the user's own changes. */
   const termsOf = (now: AccountRecords) => {
     const subject = { key, ...now };

@@ -1,9 +1,11 @@
 import { Globe, Zap } from "lucide-react";
+import { useSubmit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { type Segment, type SegmentKey, segmentsByKey } from "@/core/segments";
 import { useSession } from "@/core/session/session";
 import { type AccountDetail, commissionField, type FigureField, isClient } from "../../account/detail";
+import { switchLock, termsLock } from "../../account/useSwitch";
 import { useSettings } from "../context";
 import { EditButton, Section } from "../layout";
 import { AccountSwitch, switchGridClass } from "../switches/SwitchButton";
@@ -61,6 +63,9 @@ function figuresOf(account: AccountDetail, { flag: key, commissionUnit }: Segmen
 function SegmentTerms({ segment }: { segment: Segment }) {
   const { account, permissions, openDialog } = useSettings();
   const { flag: key, name, icon } = segment;
+  const [, isChanging] = useSubmit(termsLock(account.id, key));
+  // It decides whether the terms include a carry margin.
+  const [, isSwitching] = useSubmit(switchLock(account.id, "intraday_sq"));
   const edit = () => permissions.guard(["edit_margin", "edit_brokerage"], () => openDialog(segment));
   return (
     <li aria-label={name} className="grid min-w-0 gap-2 border-line border-t pt-1.5 pb-3">
@@ -69,7 +74,7 @@ function SegmentTerms({ segment }: { segment: Segment }) {
           <span aria-hidden="true">{icon}</span>
           {name}
         </h4>
-        <EditButton subject={name} onClick={edit} />
+        <EditButton subject={name} busy={isChanging || isSwitching} onClick={edit} />
       </div>
       <div className="flex flex-wrap gap-1.5">
         <AccountSwitch field={`${key}_limit`} label="LIMIT" subject={name} permission="edit_limit" />

@@ -1,5 +1,6 @@
 import type { ComponentProps } from "react";
 import type { Permission } from "@/core/accounts/permissions";
+import { useIsGroupSending } from "@/core/api/submit";
 import { cx } from "@/core/ui/cx";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountDetail, SwitchField } from "../../account/detail";
@@ -60,11 +61,14 @@ export function AccountSwitch({ field, label, subject, permission }: AccountSwit
     refused: "Failed to update status",
     network: "Network error while updating status",
   });
+  // Terms that are being saved leave out the carry margin, or not, by this switch.
+  const isSavingTerms = useIsGroupSending(`terms:${account.id}`) && field === "intraday_sq";
   return (
     <SwitchButton
       aria-label={fullLabel}
+      disabled={isSavingTerms}
       isOn={field === "lot_volume" ? !account.lot_volume : account[field]}
-      busy={busy}
+      busy={busy || isSavingTerms}
       onClick={() => (permission ? permissions.guard(permission, flip) : flip())}
     >
       {label}
