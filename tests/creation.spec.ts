@@ -102,6 +102,12 @@ test("a parent picker keeps its search until a choice is made, and its choice af
   await page.getByRole("button", { name: "Create Account" }).click();
   await expect(page.getByText("User account created successfully!")).toBeVisible();
   expect(sent).toMatchObject([{ broker_id: expect.any(Number), master_id: expect.any(String) }]);
+
+  await nextPress(page);
+  await picker.click();
+  await page.keyboard.type("direct");
+  await page.keyboard.press("Enter");
+  await expect(picker).toContainText("Direct / No Broker");
 });
 
 test("accounts opened in a row by keyboard lose no letter on a slow line, and a taken name is corrected in its field", async ({

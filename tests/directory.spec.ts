@@ -1,6 +1,16 @@
-import type { Page } from "@playwright/test";
-import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
-import { doubleClick } from "./pages";
+import type { Page, Route } from "@playwright/test";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  INVESTOR_PASSWORD,
+  requestsOf,
+  signIn,
+  TRANSACTION_PASSWORD,
+  test,
+} from "./fixtures";
+import { doubleClick, leaveList, nextPress } from "./pages";
 
 const rowOf = (page: Page, name: string) =>
   page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });
@@ -34,6 +44,64 @@ test("a master suspends a client, and the switch keeps its position through a se
   await page.getByRole("article").getByTitle("Status: Suspended (Click to Activate)").click();
   await expect(page.getByTitle("Status: Active")).toBeVisible();
   await callAs("asha", "profile");
+});
+
+test("the client list follows changes whose workspace or tool was closed before the answer", async ({
+  page,
+}) => {
+  await signIn(page, "master", { path: "/UserList" });
+  for (const operation of ["update_status", "user_copy"])
+    await page.route(`**/${operation}`, async (route) => {
+      await page.waitForTimeout(2500);
+      await route.continue();
+    });
+  const openTool = async (name: string, tool: string) => {
+    await rowOf(page, name).getByRole("button", { name: "More Options" }).click();
+    await page.getByRole("menuitem", { name: tool }).click();
+  };
+  const confirm = async () => {
+    await page.getByLabel("Enter Transaction Password").fill(TRANSACTION_PASSWORD);
+    await page.keyboard.press("Enter");
+    await nextPress(page);
+  };
+
+  await rowOf(page, "asha").getByRole("button", { name: "asha" }).click();
+  await page.getByRole("button", { name: "ONLY SQ", exact: true }).click();
+  await nextPress(page);
+  await page.getByRole("button", { name: "CLOSE", exact: true }).click();
+  await leaveList(page);
+  await expect(rowOf(page, "asha").getByTitle("Close Only: Active")).toBeVisible();
+
+  await openTool("rohan", "COPY USER DATA");
+  await page.getByRole("checkbox", { name: "Only Broker", exact: true }).click();
+  await page.getByRole("checkbox", { name: "asha" }).click();
+  await confirm();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await leaveList(page);
+  await expect(rowOf(page, "asha")).toContainText(/broker2/i);
+
+  // A tool that is opened again while its last change is sent says so, and keeps the next one.
+  const notSent = page.getByText("Not sent: the last change here is not finished yet");
+  const answerLate = async (route: Route) => {
+    await expect(notSent).toBeVisible();
+    await route.continue();
+  };
+  await page.route("**/user_settle_balance", answerLate, { times: 1 });
+  await openTool("asha", "SETTLE EXTRA BALANCE");
+  const amount = page.getByLabel("Settlement Amount");
+  await amount.fill("100");
+  await confirm();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await nextPress(page);
+  await openTool("asha", "SETTLE EXTRA BALANCE");
+  await amount.fill("200");
+  await confirm();
+  await expect(page.getByText("2,49,900.00")).toBeVisible();
+  await expect(page.getByRole("button", { name: "Settle Balance" })).not.toHaveAttribute("aria-busy");
+  await expect(amount).toHaveValue("200");
+  await confirm();
+  await expect(amount).toBeHidden();
+  await expect(rowOf(page, "asha")).toContainText("249700");
 });
 
 test("the all-levels screen filters by level and sends the switch's previous position", async ({ page }) => {

@@ -119,7 +119,7 @@ test("a posting typed behind another stays, and so does its dialog", async () =>
 
 test("only a number within the cap is sent as sharing", async () => {
   render(<SharingPercentDialog account={account} {...callbacks} />);
-  for (const typed of ["100.5", "1.2.3", "12.5%", "12.5"]) {
+  for (const typed of ["100.5", "1.2.3", "1%2", "12.5 %"]) {
     type("Sharing percentage", typed);
     press("Confirm");
   }
@@ -191,12 +191,17 @@ test.each([
   expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 
-test("a balance that has changed since the list was loaded is not settled", async () => {
-  balance = 100;
+test("today's balance is proposed, and one that has changed since is not settled", async () => {
+  balance = 1000;
   openTool("settle");
+  const isProposed = (amount: string) =>
+    waitFor(() => expect(screen.getByLabelText("Settlement Amount")).toHaveProperty("value", amount));
+  await isProposed("1000");
+  balance = 10;
   press("Settle Balance");
-  await toasted(/The balance of asha is 100.00 by now/);
-  expect(sent).toMatchObject([{ operation: "single_user" }]);
+  await toasted(/The balance of asha is 10.00 by now/);
+  await isProposed("10");
+  expect(sent.filter(({ operation }) => operation !== "single_user")).toEqual([]);
   expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 

@@ -90,12 +90,12 @@ const SEARCH_FAILED = "Could not load strikes";
 
 function useStrikes(type: OptionType, underlying: string, q: string) {
   const [strikes, setStrikes] = useState<OptionStrike[]>();
-  const [isLoading, setLoading] = useState(true);
+  /** The last finished search. Until that is the present one, no strike can be picked that it would hide. */
+  const [searched, setSearched] = useState<string>();
   useEffect(() => {
     const search = new AbortController();
     const { signal } = search;
     const timer = setTimeout(async () => {
-      setLoading(true);
       const fields: RequestOf<"option_sell_strikes"> = { type, underlying, q };
       const answer = await request("option_sell_strikes", fields, { signal }).catch((failure: unknown) => {
         // A refusal carries no strikes.
@@ -105,14 +105,14 @@ function useStrikes(type: OptionType, underlying: string, q: string) {
       });
       if (signal.aborted) return;
       if (answer) setStrikes(readStrikes(answer));
-      setLoading(false);
+      setSearched(q);
     }, SEARCH_DELAY);
     return () => {
       clearTimeout(timer);
       search.abort();
     };
   }, [type, underlying, q]);
-  return { strikes, isLoading };
+  return { strikes, isLoading: searched !== q };
 }
 
 interface StrikeSearchProps {

@@ -70,6 +70,8 @@ test("a real account keeps its name and passwords through a double click, a refu
   type("OTP", "12 34 56 78");
   await press("Register");
   await waitFor(() => expect(shownToasts.getState()[0]?.message).toBe("Invalid OTP."));
+  type("OTP", "1234569");
+  expect(screen.getByLabelText<HTMLInputElement>("OTP").value).toBe("9");
   for (let second = 0; second < 31; second++) await passSecond();
   await press("Resend");
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("OTP").value).toBe(""));

@@ -123,6 +123,7 @@ function PhoneForm(props: FormProps & { onBack: () => void }) {
           {codeSentTo && (
             <FormInputRow
               {...CODE_INPUT}
+              ref={opening.codeField}
               autoFocus={opening.isCodeJustSent}
               accent
               value={opening.code}
@@ -186,6 +187,7 @@ function WindowForm(props: FormProps) {
           {codeSentTo && (
             <TextField
               {...CODE_INPUT}
+              ref={opening.codeField}
               autoFocus={opening.isCodeJustSent}
               value={opening.code}
               onChange={opening.setCode}

@@ -1,7 +1,8 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Refusal, type RequestOptions, SessionOver, toastFailure, UnknownOutcome } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { getDeviceId } from "@/core/device/device-id";
+import { isTouchScreen } from "@/core/device/focus";
 import { text } from "@/core/read";
 import { toast } from "@/core/toast";
 import { registerAccount, registerDemoAccount, sendSignUpCode } from "../actions";
@@ -56,6 +57,8 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
   const [isAccepted, setAccepted] = useState(false);
   const [target, setTarget] = useState<CodeTarget>();
   const [code, setCode] = useState("");
+  const refusedCode = useRef("");
+  const codeField = useRef<HTMLInputElement>(null);
   const [wait, startWait] = useCountdown();
   const [isCodeJustSent, setCodeJustSent] = useState(false);
   const set = (changes: Partial<OpeningFields>) => {
@@ -173,6 +176,9 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     } catch (failure) {
       const what = kind === "demo" ? "demo account" : "account";
       showFailure(failure, `Could not open the ${what}. Please try again.`);
+      if (failure instanceof Refusal) refusedCode.current = code;
+      // It is typed again, unless something else is being typed already.
+      if (!isTouchScreen() && !document.activeElement?.matches("input")) codeField.current?.focus();
     }
   }
 
@@ -189,7 +195,14 @@ export function useAccountOpening({ kind, brand, place, onCreated }: AccountOpen
     isAccepted,
     setAccepted,
     code,
-    setCode: (typed: string) => setCode(typed.replace(/\D/g, "").slice(0, 6)),
+    setCode(typed: string) {
+      const digits = typed.replace(/\D/g, "");
+      // What is typed behind a refused code is another one.
+      const another =
+        code === refusedCode.current && digits.startsWith(code) ? digits.slice(code.length) : "";
+      setCode((another || digits).slice(0, 6));
+    },
+    codeField,
     /** The number that the current code was sent to. */
     codeSentTo: kind === "real" ? codeTarget?.mobile : undefined,
     /** The code field takes the focus only then, not when retyping the number brings it back. */

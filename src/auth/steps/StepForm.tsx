@@ -34,11 +34,13 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
     if (shownStep.current !== step) body.current?.querySelector("input")?.focus();
     shownStep.current = step;
   }, [step]);
-  // What was refused is typed again, unless something else is being typed already.
+  // What was refused is typed again, from its first box on, unless something else is being typed already.
   // biome-ignore lint/correctness/useExhaustiveDependencies: new messages are the trigger
   useLayoutEffect(() => {
-    if (isTouchScreen() || document.activeElement?.matches("input")) return;
-    body.current?.querySelector<HTMLInputElement>("input[aria-invalid=true]")?.focus();
+    const refused = "input[aria-invalid=true]";
+    const typing = document.activeElement?.closest("input");
+    if (typing ? !typing.matches(refused) : isTouchScreen()) return;
+    body.current?.querySelector<HTMLInputElement>(refused)?.focus();
   }, [messages]);
 
   const signIn = appearance.signIn && (

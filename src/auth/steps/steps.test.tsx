@@ -89,6 +89,7 @@ test("a new password is set with the code that was sent, and every button posts 
   await typeCode("123456");
   await press("Verify OTP");
   expect(screen.getByRole("alert").textContent).toBe("Invalid OTP.");
+  expect(screen.getByLabelText(/^Character 1 /)).toBe(document.activeElement);
 
   expect(button(/^Resend/).disabled).toBe(true);
   await pass(58_000);
@@ -119,6 +120,21 @@ test.each([
   await askForReset();
   expect(toasts()).toEqual([message]);
   expect(button("Get OTP").disabled).toBe(false);
+});
+
+test("a code that has expired by the last step can be asked for again", async () => {
+  open("/CPassword", [ok, ok, { error: "True", message: "The OTP has expired." }, ok]);
+  await askForReset();
+  await typeCode("123456");
+  await press("Verify OTP");
+  type(/^New Password/, "secret1");
+  type(/^Confirm Password/, "secret1");
+  await press("Reset Password");
+  await press("Back");
+  await pass(60_000);
+  await press("Resend OTP");
+  expect(posted.at(-1)).toBe("cpassword_send_otp");
+  expect(toasts()[0]).toBe("success: OTP resent successfully");
 });
 
 test("the response to a code is ignored after its step was left", async () => {

@@ -12,6 +12,16 @@ test.each([
   expect(readDecimal(typed)).toBe(expected);
 });
 
+test.each([
+  ["1,045", 2, 1045],
+  ["1,045", 3, undefined],
+  ["1,045", 5, undefined],
+  ["1,045.250", 3, 1045.25],
+  ["1.045", 5, 1.045],
+])("reads the price %s of %d decimals as %s", (typed, decimals, expected) => {
+  expect(readDecimal(typed, decimals)).toBe(expected);
+});
+
 test.each(["", ".", "-", "1.2.3", "1e3", "0x10", "12abc", "12,50", "0,500", "1 2"])(
   "rejects '%s'",
   (typed) => {

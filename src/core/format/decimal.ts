@@ -2,10 +2,17 @@ const DECIMAL = /^-?(\d+\.?\d*|\.\d+)$/;
 /** Indian or western grouping. "12,50" and "0,500" are not: their comma is meant as a decimal point. */
 const GROUPED = /^-?[1-9]\d{0,2}(,\d{2,3})*,\d{3}(\.\d*)?$/;
 
-/** Reads what the user typed or pasted. Undefined unless the whole text is one decimal number: "", ".", "1.2.3", "1e3". */
-export function readDecimal(typed: string): number | undefined {
+/** A thousand, or a decimal comma where prices have three decimals or more. */
+const AMBIGUOUS = /^-?\d{1,3},\d{3}$/;
+
+/**
+ * Reads what the user typed or pasted. Undefined unless the whole text is one decimal number: "", ".", "1.2.3", "1e3".
+ * For a price, `decimals` are those of its symbol.
+ */
+export function readDecimal(typed: string, decimals = 0): number | undefined {
   const trimmed = typed.trim();
   if (!DECIMAL.test(trimmed) && !GROUPED.test(trimmed)) return undefined;
+  if (decimals >= 3 && AMBIGUOUS.test(trimmed)) return undefined;
   const value = Number(trimmed.replaceAll(",", ""));
   return Number.isFinite(value) ? value : undefined;
 }
@@ -39,8 +46,8 @@ export function textWithFigures(typed: string): string | undefined {
 export const NOT_A_NUMBER = "Not a number. Write decimals with a point: 0.5";
 
 /** Why a number field cannot take its text; "" when it can, and as long as no digit has been typed. */
-export function numberProblem(typed: string, whole = false): string {
-  const value = (whole ? readWhole : readDecimal)(typed);
+export function numberProblem(typed: string, whole = false, decimals = 0): string {
+  const value = whole ? readWhole(typed) : readDecimal(typed, decimals);
   if (value !== undefined || /^[-.\s]*$/.test(typed)) return "";
   return whole ? "Whole numbers only" : NOT_A_NUMBER;
 }

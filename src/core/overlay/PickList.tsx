@@ -57,11 +57,12 @@ function useSearch({ options, first, keepsSearch }: PickListOptions) {
     if (!first) return matching;
     return wanted ? [...matching, first] : [first, ...matching];
   }, [options, keys, first, wanted]);
-  // When nothing matches, the extra row is left to a click: Enter after a typing mistake must not undo the choice.
-  const reachable = useMemo(
-    () => (wanted && found.every((option) => option === first) ? [] : found),
-    [found, first, wanted],
-  );
+  // When nothing matches, the extra row is left to a click unless its own name was typed: Enter after a typing mistake
+  // must not undo the choice.
+  const reachable = useMemo(() => {
+    const isMeant = first?.label.toLowerCase().startsWith(wanted);
+    return !isMeant && found.every((option) => option === first) ? [] : found;
+  }, [found, first, wanted]);
   return { query, setQuery, found, reachable };
 }
 
@@ -127,6 +128,8 @@ function SearchedRows({
           ref={list.searchField}
           aria-label={searchLabel}
           placeholder={searchLabel}
+          // A search that was kept is replaced by the next.
+          data-selects
           onKeyDown={(event) => {
             if (event.key !== "Enter" || hasMatch) return;
             // It would close the list, or submit the form around it.
@@ -175,7 +178,7 @@ function SearchedRows({
           })}
         </div>
       </Combobox.List>
-      {found.every((option) => option === first) && (
+      {found.every((option) => option === first) && !(list.query && hasMatch) && (
         <p className="px-3 py-6 text-center text-sm wrap-anywhere text-muted">
           {typeof emptyText === "string" ? emptyText : emptyText(list.query)}
         </p>

@@ -67,7 +67,7 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
         reload: ["load_ledger"],
       },
     );
-    if (status === "done") onPosted?.(entry.isIdle());
+    if (status === "done" || status === "unknown") onPosted?.(entry.isIdle());
   };
   const edit = ({ direction: chosen = direction, ...typed }: Partial<typeof draft>) => {
     setDirection(chosen);

@@ -2,12 +2,13 @@ import { useState } from "react";
 import type { ReceivedAccount } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
 import { withOwnChanges } from "@/core/api/today";
+import { useLoad } from "@/core/api/useLoad";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { TextField } from "@/core/ui/fields/TextField";
 import type { EditDialogProps } from "../useDialogSubmit";
-import { type Entries, initialEntries, type ToolClient } from "./entries";
+import { type Entries, initialEntries, readFunds, type ToolClient } from "./entries";
 import { CLIENT_TOOLS, type ToolKind } from "./tools";
 
 /** What closed tools keep for their next opening, by tool and client. */
@@ -23,12 +24,19 @@ interface ClientToolDialogProps extends EditDialogProps {
 /** One of the client tools. It can be closed while its request runs; the toast and the reload still follow. */
 export function ClientToolDialog({
   kind,
-  client,
+  client: listed,
   candidates,
   drafts,
   reload,
   onClose,
 }: ClientToolDialogProps) {
+  // The list may be an old one.
+  const funds = useLoad(
+    "single_user",
+    { user_id: listed.receivedId },
+    { read: readFunds, when: kind === "settle" },
+  );
+  const client = { ...listed, ...funds.data };
   const tool = CLIENT_TOOLS[kind];
   const title = tool.title(client.username);
   const key = `${kind}:${client.id}`;
@@ -58,7 +66,7 @@ export function ClientToolDialog({
       what: tool.what(client.username, entries),
       where: tool.where(client.username),
       ...tool.texts,
-      reload,
+      reload: () => Promise.all([reload(), funds.reload()]),
       reloadIfRefused: true,
     });
     if (status !== "done" && status !== "unknown") return;

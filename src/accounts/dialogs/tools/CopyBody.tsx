@@ -16,6 +16,7 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
   const { rows, query, setQuery } = useSearch(others, searchFields, { keepBlanks: true });
   const listed = query.trim() ? rows : others;
   const chosen = useMemo(() => new Set(targetIds), [targetIds]);
+  const hidden = others.filter((other) => chosen.has(other.receivedId) && !listed.includes(other));
   const isAllChosen = listed.every(({ receivedId }) => chosen.has(receivedId));
   const tick = (id: ReceivedId, on: boolean) =>
     onChange({ targetIds: on ? [...targetIds, id] : targetIds.filter((other) => other !== id) });
@@ -69,6 +70,11 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
             )}
           </VirtualList>
         </div>
+        {hidden.length > 0 && (
+          <p className="line-clamp-2 wrap-anywhere text-muted text-xs">
+            Also selected: {hidden.map(({ username, name }) => (username || name).toUpperCase()).join(", ")}
+          </p>
+        )}
       </div>
     </>
   );

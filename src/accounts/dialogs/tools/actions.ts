@@ -3,9 +3,9 @@ import { request, requireRole } from "@/core/api/request";
 import { requireStill } from "@/core/api/today";
 import { readDecimal } from "@/core/format/decimal";
 import { formatAmount } from "@/core/format/signs";
-import { readAmount, record, text } from "@/core/read";
+import { text } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
-import type { Entries, ToolClient } from "./entries";
+import { type Entries, readFunds, type ToolClient } from "./entries";
 
 const NOT_ALLOWED = "Permission Not Allowed.";
 
@@ -30,8 +30,7 @@ export async function settleBalance(
   { amount, remark, password }: Entries,
 ) {
   requireRole(STAFF, NOT_ALLOWED);
-  const { data } = await request("single_user", { user_id: receivedId });
-  const now = readAmount(record(data).deposit_current) ?? 0;
+  const { balance: now = 0 } = readFunds(await request("single_user", { user_id: receivedId }));
   requireStill(
     now === (balance ?? 0),
     `The balance of ${username} is ${formatAmount(now)} by now. Check the amount.`,

@@ -1,7 +1,8 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { roundTo } from "@/core/format/numbers";
 import { today } from "@/core/format/periods";
 import { formatAmount } from "@/core/format/signs";
+import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { Select } from "@/core/ui/fields/Select";
@@ -29,6 +30,12 @@ export const ClearBody = ({ client }: ToolBodyProps) => (
 
 export function SettleBody({ client, entries, onChange }: ToolBodyProps) {
   const net = roundTo(client.netProfitLoss ?? 0);
+  const amountField = useRef<HTMLInputElement>(null);
+  const isFilled = entries.amount === text(client.balance);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a balance that arrives later fills the field anew
+  useLayoutEffect(() => {
+    if (isFilled && document.activeElement === amountField.current) amountField.current?.select();
+  }, [client.balance]);
   return (
     <>
       <div className="grid grid-cols-2 gap-3">
@@ -38,6 +45,7 @@ export function SettleBody({ client, entries, onChange }: ToolBodyProps) {
         </Tile>
       </div>
       <AmountField
+        ref={amountField}
         label="Settlement Amount"
         placeholder="Enter settlement amount..."
         value={entries.amount}

@@ -1,11 +1,18 @@
 import type { ReceivedAccount } from "@/core/accounts/chain";
-import type { RequestName } from "@/core/api/contract";
+import type { AnswerOf, RequestName } from "@/core/api/contract";
 import { lastDays, type Period } from "@/core/format/periods";
-import { type ReceivedId, text } from "@/core/read";
+import { type ReceivedId, readAmount, record, text } from "@/core/read";
 
-export interface ToolClient extends ReceivedAccount {
+interface Funds {
   balance: number | undefined;
   netProfitLoss: number | undefined;
+}
+
+export interface ToolClient extends ReceivedAccount, Funds {}
+
+export function readFunds({ data }: AnswerOf<"single_user">): Funds {
+  const { deposit_current, net_profit_loss } = record(data);
+  return { balance: readAmount(deposit_current), netProfitLoss: readAmount(net_profit_loss) };
 }
 
 export const COPY_PARTS = [

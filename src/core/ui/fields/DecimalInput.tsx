@@ -6,14 +6,16 @@ interface DecimalInputProps extends Omit<ComponentProps<"input">, "value" | "onC
   label: string;
   value: string;
   onChange: (value: string) => void;
+  /** Those of a price. */
+  decimals?: number;
 }
 
 /**
  * A `DecimalField` for places without room for a note: it only marks a text that is no number, and whoever reads it
  * refuses it with a message.
  */
-export function DecimalInput({ label, value, onChange, className, ...input }: DecimalInputProps) {
-  const problem = numberProblem(value);
+export function DecimalInput({ label, value, onChange, decimals, className, ...input }: DecimalInputProps) {
+  const problem = numberProblem(value, false, decimals);
   return (
     <input
       inputMode="decimal"

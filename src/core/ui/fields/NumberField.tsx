@@ -11,8 +11,8 @@ const decimalsIn = (text: string) => text.split(".")[1]?.length ?? 0;
  * The number one step away, but no lower than the least, with no fewer decimals than were typed. A text that is no
  * number stays: counted as 0, "6100,50" would become a price of 0.05.
  */
-export function stepped(value: string, by: number, min: number): string {
-  if (numberProblem(value)) return value;
+export function stepped(value: string, by: number, min: number, decimals?: number): string {
+  if (numberProblem(value, false, decimals)) return value;
   const next = Math.max((readDecimal(value) ?? 0) + by, min);
   return next.toFixed(Math.max(decimalsIn(value), decimalsIn(String(by))));
 }
@@ -26,8 +26,8 @@ interface NumberFieldProps extends Omit<DecimalFieldProps, "min" | "step"> {
 /** A `DecimalField` with + and − buttons, which the arrow keys press too. */
 export function NumberField(props: NumberFieldProps) {
   const [texts, control] = splitFieldProps(props);
-  const { value, onChange, prefix, suffix, whole = false, min = 0, step = 1, ...input } = control;
-  const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min));
+  const { value, onChange, prefix, suffix, whole = false, decimals, min = 0, step = 1, ...input } = control;
+  const move = (direction: 1 | -1) => onChange(stepped(value, direction * step, min, decimals));
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     input.onKeyDown?.(event);
     if (input.readOnly || (event.key !== "ArrowUp" && event.key !== "ArrowDown")) return;
@@ -47,7 +47,7 @@ export function NumberField(props: NumberFieldProps) {
     </button>
   );
   return (
-    <Field {...texts} error={texts.error || numberProblem(value, whole)}>
+    <Field {...texts} error={texts.error || numberProblem(value, whole, decimals)}>
       {(control) => (
         <span className={cx(inputBox, "overflow-hidden px-0")}>
           {stepButton(-1)}

@@ -22,7 +22,10 @@ export function TextField(props: TextFieldProps) {
           <input
             {...input}
             {...control}
-            onChange={(event) => onChange(event.target.value)}
+            onChange={({ target }) =>
+              // The field ends in "%" already.
+              onChange(suffix === "%" ? target.value.replace(/\s*%\s*$/, "") : target.value)
+            }
             className={cx(bareInput, hasFigures && "tabular-nums")}
           />
           {suffix && <span className="shrink-0 text-muted">{suffix}</span>}
