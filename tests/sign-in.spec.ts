@@ -1,5 +1,7 @@
 import type { Page, Request } from "@playwright/test";
 import {
+  accountId,
+  callAs,
   databases,
   expect,
   INVESTOR_PASSWORD,
@@ -12,6 +14,8 @@ import {
   submitLogin,
   test,
 } from "./fixtures";
+import { holdAnswer } from "./harness/answers";
+import { runAsPhoneApp } from "./harness/phone-app";
 import { pinStored } from "./harness/session";
 import { nextPress, signInButton } from "./pages";
 
@@ -128,6 +132,33 @@ test("a wrong password is reported, and Enter tries again with what was typed", 
   await expect(page.getByRole("heading", { name: "Watchlist" })).toBeVisible();
 });
 
+test("a session that the backend ends says why, and what was on its way, in each window", async ({
+  page,
+  context,
+}) => {
+  const user_id = await accountId("kiran");
+  await signIn(page, "kiran", { path: "/ChangePassword" });
+  const second = await context.newPage();
+  await second.goto("/");
+  await expect(second.getByRole("heading", { name: "Watchlist" })).toBeVisible();
+  const release = await holdAnswer(page, "change_password");
+  await page.getByLabel("Current password").fill(PASSWORD);
+  await page.getByLabel("New password", { exact: true }).fill("Better-than-1");
+  await page.getByLabel("Confirm new password").fill("Better-than-1");
+  const isSent = page.waitForRequest(/change_password$/);
+  await page.keyboard.press("Enter");
+  await isSent;
+  await callAs("owner", "update_status", { user_id, status_name: "status", status: 0 });
+  const reason = "Your session has expired. Please log in again.";
+  for (const window of [page, second]) {
+    await expect(signInButton(window)).toBeVisible();
+    await expect(window.getByText(reason)).toHaveCount(1);
+  }
+  release();
+  const warning = page.getByRole("alert").filter({ hasText: "Try to sign in with the new password" });
+  await expect(warning).toContainText("Change your password");
+});
+
 test("a view-only login sees prices and cannot trade on them", async ({ page }) => {
   await signIn(page, "client", { password: INVESTOR_PASSWORD });
   await page
@@ -210,6 +241,48 @@ test("a switch to another brand's account sends no session's token to the other'
 
 test.describe("on a phone", () => {
   test.use(PHONE);
+
+  test("who finds the locked phone gets into no account, and its owner into each", async ({
+    page,
+    context,
+  }) => {
+    const phone = await runAsPhoneApp(context);
+    await page.goto("/");
+    await submitLogin(page, "client");
+    await expect.poll(() => phone.passwords.size).toBe(1);
+    await page.evaluate(() => localStorage.setItem("velmora_biometric_lock_enabled", "true"));
+    phone.isOwner = false;
+    await page.reload();
+    await page.getByRole("button", { name: "Use account password" }).tap();
+    await nextPress(page);
+    await page.getByRole("button", { name: "Log out instead" }).tap();
+    await nextPress(page);
+    await signInButton(page).tap();
+    await expect(page.getByText("Enter your password")).toBeVisible();
+    await page.reload();
+    await signInButton(page).tap();
+    await expect(page.getByText("Enter your password")).toBeVisible();
+
+    await submitLogin(page, "demo");
+    await page.getByRole("button", { name: "Profile", exact: true }).tap();
+    await page.getByText("Switch Account", { exact: true }).tap();
+    const switchBack = page.getByRole("button", { name: "Switch", exact: true });
+    await switchBack.tap();
+    await page
+      .getByRole("dialog", { name: "Switch to client" })
+      .getByRole("button", { name: "Cancel" })
+      .tap();
+
+    phone.isOwner = true;
+    await nextPress(page);
+    const reloaded = page.waitForEvent("load");
+    await switchBack.tap();
+    await reloaded;
+    expect(await stored(page)).toMatchObject({
+      username: "client",
+      velmora_biometric_lock_enabled: "true",
+    });
+  });
 
   test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {
     const mobile = "9820012345";

@@ -79,6 +79,17 @@ export function profileOf(account: Account, broker: Broker): ProfileFields {
   return profile;
 }
 
+/** The account as it sees itself: a client is not told the names of its uplines. */
+export function ownProfileOf(account: Account, broker: Broker): ProfileFields {
+  const profile = profileOf(account, broker);
+  if (account.type !== UserRole.client) return profile;
+  for (const level of uplineLevels) {
+    delete profile[`${level}_username`];
+    delete profile[`${level}_name`];
+  }
+  return profile;
+}
+
 const termNames = settingNames(newTerms);
 
 /** The trading terms alone, which are the upper limits for the downline. */

@@ -2,7 +2,7 @@ import type { NotifyFields, PickListFields } from "../../src/core/api/records.ts
 import { num } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
-import { profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
+import { ownProfileOf, profileOf, termsOf, termsUplineOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import { resultOf } from "../finance/results.ts";
@@ -40,9 +40,12 @@ export default {
   operations: {
     single_user({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
+      const profile = account === caller ? ownProfileOf(account, broker) : profileOf(account, broker);
+      const data = { ...profile, limit_blocked: fromCents(usedMargin(broker, account)) };
+      if (caller.type === UserRole.client) return success("", { data });
       const upline = termsUplineOf(account, broker);
       return success("", {
-        data: { ...profileOf(account, broker), limit_blocked: fromCents(usedMargin(broker, account)) },
+        data,
         mainData: upline && termsOf(upline),
         brokerData: brokersFor(account, broker),
       });
@@ -50,7 +53,7 @@ export default {
 
     profile({ caller }, broker) {
       const { interest } = resultOf(broker, clientsOf(broker, caller), currentWeek().includes);
-      return success("", { data: profileOf(caller, broker), interest_amount: fromCents(interest) });
+      return success("", { data: ownProfileOf(caller, broker), interest_amount: fromCents(interest) });
     },
 
     load_user_balance({ caller, record }, broker) {

@@ -3,10 +3,10 @@ import { text } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { recordLogin } from "../accounts/logins.ts";
-import { profileOf } from "../accounts/profile.ts";
+import { ownProfileOf } from "../accounts/profile.ts";
 import type { Broker } from "../broker.ts";
 import type { Feature, OpenCall, Received } from "../feature.ts";
-import { passwordMatches } from "../security/passwords.ts";
+import { matchingPassword } from "../security/attempts.ts";
 import { Refused, success } from "../server/answers.ts";
 
 /**
@@ -25,21 +25,28 @@ function namedAccount({ record, brand }: OpenCall<Received<"login">>, broker: Br
 const asksTransactionPassword = (account: Account) =>
   account.type !== UserRole.client && account.type !== UserRole.owner;
 
+const INVALID = "Invalid username or password.";
+
 export default {
   open: {
     login(call, broker) {
       const account = namedAccount(call, broker);
-      const typed = call.record.password;
-      const full = account && passwordMatches(typed, account.password);
-      const isValid = account && (full || passwordMatches(typed, account.investorPassword));
-      if (account) recordLogin(broker, account, call.record, isValid && account.status === 1 ? 1 : 0);
-      if (!isValid) throw new Refused("Invalid username or password.");
+      if (!account) throw new Refused(INVALID);
+      let matching: string | undefined;
+      try {
+        const hashes = [account.password, account.investorPassword];
+        matching = matchingPassword(broker, account, "login", call.record.password, hashes);
+      } finally {
+        recordLogin(broker, account, call.record, matching && account.status === 1 ? 1 : 0);
+      }
+      if (!matching) throw new Refused(INVALID);
       if (account.status !== 1) throw new Refused("Your account is locked. Please contact your broker.");
 
+      const full = matching === account.password;
       const token = randomBytes(24).toString("hex");
       broker.sessions.set(token, { account: account.id, viewOnly: !full });
       return success("Login successful.", {
-        userdata: profileOf(account, broker),
+        userdata: ownProfileOf(account, broker),
         id: account.id,
         server: account.server,
         username: account.username,

@@ -20,7 +20,7 @@ export default {
       // After a reset by the upline, the first password entered becomes the new one.
       if (viewOnly) throw new Refused("The full login has to set a transaction password first.");
       if (typed.length < 6) throw new Refused("The transaction password needs 6 characters.");
-      setTransactionPassword(broker, caller, typed);
+      setTransactionPassword(caller, typed);
       broker.save();
       return success("Your transaction password is set.", { tpassword: 0 });
     },
@@ -46,14 +46,14 @@ export default {
       const typed = text(record.new_tpassword);
       if (!isStrong(typed))
         throw new Refused("The new password needs 8 characters with a letter, a number and a symbol.");
-      setTransactionPassword(broker, caller, typed);
+      setTransactionPassword(caller, typed);
       return success("Your transaction password is set.");
     },
 
     tpassword_reset({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       if (account === caller) throw new Refused("Only your upline can reset your transaction password.");
-      setTransactionPassword(broker, account, "");
+      setTransactionPassword(account, "");
       return success(`The transaction password of ${account.username} was reset.`);
     },
   },

@@ -14,7 +14,9 @@ interface Attempts {
 type Kind = "login" | "transaction";
 
 const attemptsOf = (broker: Broker) => broker.table<Attempts, string>("password_tries");
-const keyOf = (account: Account, kind: Kind) => `${account.id}/${kind}`;
+/** A new password starts with no wrong tries. */
+const keyOf = ({ id, password, transactionPassword }: Account, kind: Kind) =>
+  [id, kind, kind === "login" ? password : transactionPassword].join("/");
 
 /** When the lockout after failed attempts ends; undefined if there is none. */
 export function lockedUntil(broker: Broker, account: Account, kind: Kind): Date | undefined {
@@ -22,13 +24,36 @@ export function lockedUntil(broker: Broker, account: Account, kind: Kind): Date 
   return until > Date.now() ? new Date(until) : undefined;
 }
 
-export const resetAttempts = (broker: Broker, account: Account, kind: Kind) =>
-  attemptsOf(broker).delete(keyOf(account, kind));
-
 /**
- * Throws unless `typed` matches the hash. Failed attempts are counted across all operations that check this kind of
- * password, so that an open session cannot be used to guess it.
+ * Returns which of the hashes `typed` matches; throws during a lockout. Failed attempts are counted across all operations
+ * that check this kind of password, so that an open session cannot be used to guess it.
  */
+export function matchingPassword(
+  broker: Broker,
+  account: Account,
+  kind: Kind,
+  typed: unknown,
+  hashes: readonly string[],
+): string | undefined {
+  const until = lockedUntil(broker, account, kind);
+  if (until) {
+    const minutes = Math.ceil((until.getTime() - Date.now()) / 60_000);
+    throw new Refused(`Too many wrong tries. Please try again in ${minutes} min.`);
+  }
+  const attempts = attemptsOf(broker);
+  const key = keyOf(account, kind);
+  const matching = hashes.find((hash) => passwordMatches(typed, hash));
+  if (matching) {
+    attempts.delete(key);
+    return matching;
+  }
+  const wrong = (attempts.get(key)?.wrong ?? 0) + 1;
+  const locked = wrong >= MAX_ATTEMPTS;
+  attempts.set(key, { wrong: locked ? 0 : wrong, lockedUntil: locked ? Date.now() + LOCK_TIME : 0 });
+  broker.save();
+}
+
+/** Throws unless `typed` matches the hash. */
 export function requirePassword(
   broker: Broker,
   account: Account,
@@ -36,16 +61,6 @@ export function requirePassword(
   typed: unknown,
   hash: string,
 ): void {
-  if (lockedUntil(broker, account, kind)) throw new Refused("Too many wrong tries. Please try again later.");
-  const attempts = attemptsOf(broker);
-  const key = keyOf(account, kind);
-  if (passwordMatches(typed, hash)) {
-    resetAttempts(broker, account, kind);
-    return;
-  }
-  const wrong = (attempts.get(key)?.wrong ?? 0) + 1;
-  const locked = wrong >= MAX_ATTEMPTS;
-  attempts.set(key, { wrong: locked ? 0 : wrong, lockedUntil: locked ? Date.now() + LOCK_TIME : 0 });
-  broker.save();
-  throw new Refused(kind === "login" ? "Wrong password." : "Wrong transaction password.");
+  if (!matchingPassword(broker, account, kind, typed, [hash]))
+    throw new Refused(kind === "login" ? "Wrong password." : "Wrong transaction password.");
 }

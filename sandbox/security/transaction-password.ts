@@ -1,6 +1,6 @@
 import type { Account } from "../accounts/account.ts";
 import type { Broker } from "../broker.ts";
-import { requirePassword, resetAttempts } from "./attempts.ts";
+import { requirePassword } from "./attempts.ts";
 import { hashPassword } from "./passwords.ts";
 
 /** Throws if `typed` is not the account's transaction password, or during a lockout. */
@@ -8,7 +8,6 @@ export const requireTransactionPassword = (broker: Broker, account: Account, typ
   requirePassword(broker, account, "transaction", typed, account.transactionPassword);
 
 /** An empty password makes the account choose a new one. */
-export function setTransactionPassword(broker: Broker, account: Account, password: string): void {
+export function setTransactionPassword(account: Account, password: string): void {
   account.transactionPassword = hashPassword(password);
-  resetAttempts(broker, account, "transaction");
 }

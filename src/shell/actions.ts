@@ -1,6 +1,6 @@
 import { updateRememberedPassword } from "@/auth";
 import type { ApiAnswer } from "@/core/api/contract";
-import { request, requireRole, UnknownOutcome } from "@/core/api/request";
+import { request, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { OWNER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 
@@ -9,9 +9,8 @@ const KEEP_SESSION = { keepSession: true };
 
 /** After a lost answer the new password is tried: sent again, the old one would be refused. */
 const orTry = (advice: string) => (failure: unknown) => {
-  throw failure instanceof UnknownOutcome
-    ? new UnknownOutcome(`No answer came. ${advice}: it may hold already.`)
-    : failure;
+  const isLost = failure instanceof SessionOver ? failure.mayHavePassed : failure instanceof UnknownOutcome;
+  throw isLost ? new UnknownOutcome(`No answer came. ${advice}: it may hold already.`) : failure;
 };
 
 interface NewPassword {
@@ -43,4 +42,4 @@ export async function setTransactionPassword({
   );
 }
 
-export const lockOwnAccount = (): Promise<ApiAnswer> => request("lock_my_account", {}, KEEP_SESSION);
+export const lockOwnAccount = (): Promise<ApiAnswer> => request("lock_my_account");

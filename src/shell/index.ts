@@ -9,8 +9,9 @@ export { DocumentHead } from "./frame/DocumentHead";
 export { NotFound } from "./frame/NotFound";
 
 /** Loaded on demand, so that the sign-in page stays small. */
-export const SessionGate = lazyView(() =>
-  import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate })),
+export const SessionGate = lazyView(
+  () => import("./gates/SessionGate").then((gate) => ({ default: gate.SessionGate })),
+  { isScreen: true },
 );
 
 export const ConfigErrorScreen = lazyView(() => import("./device/ConfigErrorScreen"));

@@ -5,15 +5,23 @@ import { isTouchScreen } from "@/core/device/focus";
 import { deviceStore } from "@/core/platform/storage";
 import { toast } from "@/core/toast";
 import { type OpenedAccount, serverOf } from "../opening/account";
-import { getSavedAccounts, mayRemember, rememberedPassword } from "../sign-in/saved-accounts";
+import {
+  getSavedAccounts,
+  isPasswordRemembered,
+  mayRemember,
+  rememberedPassword,
+} from "../sign-in/saved-accounts";
 import { type LoginRequest, performLogin } from "../sign-in/sign-in";
 import { deviceWord, type VisitorPlace } from "../sign-in/visitor";
 import type { SignInBrand } from "../ui/brand";
 
 const same = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** A password that the visitor need not type. It belongs to one user name and is never put into the field itself. */
-type KnownPassword = Pick<OpenedAccount, "username" | "password">;
+/**
+ * A password that the visitor need not type. It belongs to one user name and is never put into the field itself. A
+ * remembered one is read only when it is used.
+ */
+type KnownPassword = Pick<OpenedAccount, "username"> & Partial<Pick<OpenedAccount, "password">>;
 
 /** The initial user name: the one typed last, else the first account saved for the shown brand. */
 function offeredAccount(server: string) {
@@ -41,17 +49,20 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
   useEffect(() => {
     if (!offered.isSaved || !mayRemember()) return;
     const { username } = offered;
-    rememberedPassword(username).then((password) => password && setKnown({ username, password }));
+    isPasswordRemembered(username).then((isRemembered) => isRemembered && setKnown({ username }));
   }, [offered]);
 
   const isKnown = typed === undefined && known !== undefined && same(username, known.username);
-  const password = isKnown ? known.password : (typed ?? "");
 
   const isDemo = opened?.kind === "demo" && same(username, opened.username);
 
   const field = useRef<HTMLInputElement>(null);
   const [signIn, isLoading] = useAction(async () => {
-    if (!username.trim() || !password) return toast.error("Credentials required");
+    const password = isKnown ? (known.password ?? (await rememberedPassword(known.username))) : typed;
+    if (!username.trim() || !password) {
+      field.current?.focus();
+      return toast.error(isKnown ? "Enter your password" : "Credentials required");
+    }
     const { ip, ...position } = place();
     const device = deviceWord();
     deviceStore.set("savedUsername", username);
@@ -96,7 +107,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
     },
     serverLabel: serverOf(isDemo ? "demo" : "real", SERVER),
     isLoading,
-    canSubmit: username.trim() !== "" && password !== "",
+    canSubmit: username.trim() !== "" && (isKnown || Boolean(typed)),
     submit(event: FormEvent) {
       event.preventDefault();
       signIn();

@@ -43,6 +43,7 @@ export const RESET_SKINS: Record<SkinName, StepSkin<ResetField>> = {
         fields: passwords("Enter new password", "Confirm new password"),
         action: "Reset Password",
         busy: "Updating...",
+        back: "Back",
       },
     ],
     code: {
@@ -95,6 +96,7 @@ export const RESET_SKINS: Record<SkinName, StepSkin<ResetField>> = {
         fields: passwords("Min 6 characters", "Re-enter new password", "Confirm New Password"),
         action: "Update Password",
         busy: "Updating...",
+        back: "Back",
       },
     ],
     code: {

@@ -3,6 +3,7 @@ import { createStore } from "zustand/vanilla";
 import type { AnswerOf } from "@/core/api/contract";
 import { getBrandConfig } from "@/core/brand/brand";
 import { isLeftOut } from "@/core/brand/brands";
+import { BiometricService } from "@/core/device/biometrics";
 import { credentialVault } from "@/core/device/credential-vault";
 import { deviceStore } from "@/core/platform/storage";
 import { type Fields, flag, num, records, text } from "@/core/read";
@@ -79,8 +80,15 @@ window.addEventListener("storage", refresh);
 export const getSavedAccounts = (): readonly SavedAccount[] => accounts.getState();
 export const useSavedAccounts = (): readonly SavedAccount[] => useStore(accounts);
 
-export async function rememberedPassword(username: string): Promise<string | undefined> {
+export async function isPasswordRemembered(username: string): Promise<boolean> {
   await migration;
+  return (await credentialVault.get(username)) !== undefined;
+}
+
+/** The one place that gives out a remembered password; undefined also to somebody who cannot open the lock. */
+export async function rememberedPassword(username: string): Promise<string | undefined> {
+  if (!(await isPasswordRemembered(username)) || !(await BiometricService.mayUsePasswords()))
+    return undefined;
   return credentialVault.get(username);
 }
 
@@ -115,7 +123,7 @@ export async function updateRememberedPassword(
 ): Promise<void> {
   const account = getSavedAccounts().find(isNamed(username));
   if (account?.server !== server.toUpperCase() || flag(account.invester)) return;
-  if (await rememberedPassword(username)) await credentialVault.set(username, password);
+  if (await isPasswordRemembered(username)) await credentialVault.set(username, password);
 }
 
 export async function removeSavedAccount(username: string): Promise<void> {

@@ -28,6 +28,7 @@ afterEach(() => {
   deviceStore.clear();
   vault.clear();
   shownToasts.setState([], true);
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -203,6 +204,8 @@ test('a password typed for a switch is not remembered while "Save password" is o
   await switchSavedAccount("profile", account, { askPassword: async () => undefined });
   expect(fetch).not.toHaveBeenCalled();
 
+  // The page would reload after the test.
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
   vi.stubGlobal("fetch", async () => Response.json({ ...accepted, token: "t-2" }));
   await switchSavedAccount("profile", account, { askPassword: async () => PASSWORD });
   expect(getSession().token).toBe("t-2");

@@ -62,8 +62,11 @@ export async function runBatch<T>(
   if (tpassword !== undefined && items.length > 1 && !session.viewOnly)
     await request("check_tpassword", { password: tpassword }, { keepSession: true });
   await Promise.all(Array.from({ length: atOnce }, work));
-  const ended = failed.find(({ failure }) => failure instanceof SessionOver);
-  if (ended) throw ended.failure;
+  const ended = failed.map(({ failure }) => failure).filter((failure) => failure instanceof SessionOver);
+  if (ended.length > 0)
+    throw new SessionOver(
+      done.length + unknown.length > 0 || ended.some(({ mayHavePassed }) => mayHavePassed),
+    );
   return result;
 }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "../api/testing";
 import { getSession } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
+import { sleep } from "../sleep";
 import { shownToasts } from "../toast";
 import { Refusal, request, SessionOver, toastFailure, UnknownOutcome } from "./request";
 import type { SuccessRule } from "./success";
@@ -39,8 +40,12 @@ test("an answer that ends the session logs out, unless its caller keeps it", asy
   answer.mockReturnValue({ error: "True", message: "Logged in elsewhere", logout: "1" });
   await expect(request("single_user", {}, { keepSession: true })).rejects.toThrow(Refusal);
   expect(getSession().isLoggedIn).toBe(true);
-  await expect(request("watchlist")).rejects.toThrow(SessionOver);
+  await expect(Promise.all([request("watchlist"), request("load_ledger")])).rejects.toThrow(SessionOver);
+  await sleep(0);
   expect(getSession().isLoggedIn).toBe(false);
+  expect(shownToasts.getState()).toMatchObject([{ message: "Logged in elsewhere", duration: Infinity }]);
+  logIn("next");
+  expect(shownToasts.getState()).toEqual([]);
 });
 
 test("a response to an earlier login is ignored and shows no toast", async () => {
@@ -117,7 +122,8 @@ test.each([
 test("a load, and a change on a device that is offline, plainly fail without a connection", async () => {
   answer.mockImplementation(disconnect);
   await expect(request("load_ledger")).rejects.toThrow(TypeError);
-  await expect(request("daily_pl")).rejects.toThrow(Refusal);
+  const refusal = new Refusal({ error: "True", message: "Network connection error." });
+  await expect(request("daily_pl")).rejects.toEqual(refusal);
   vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
   await expect(request("edit_user_ledger")).rejects.toThrow(TypeError);
 });

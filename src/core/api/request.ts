@@ -1,3 +1,4 @@
+import { deviceStore } from "../platform/storage";
 import { failureText, flag, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
@@ -14,7 +15,9 @@ import {
   type RequestOf,
   type SessionFields,
 } from "./contract";
-import { isSuccess, lacksErrorFlag, type SuccessRule } from "./success";
+import { isSuccess, lacksErrorFlag, reportsError, type SuccessRule } from "./success";
+
+const NO_CONNECTION = "Network connection error.";
 
 /** The request was refused. The message is for the user and may be empty. */
 export class Refusal extends Error {
@@ -23,11 +26,13 @@ export class Refusal extends Error {
   }
 }
 
-/**
- * The session that sent the request has ended, so the response is ignored. If this response is what ended it, the
- * message is the backend's reason: a submit shows it, a load does not.
- */
-export class SessionOver extends Error {}
+/** The session that sent the request has ended, so the response is ignored. */
+export class SessionOver extends Error {
+  /** @param mayHavePassed Whether the request was a change that may have been carried out. */
+  constructor(readonly mayHavePassed = false) {
+    super();
+  }
+}
 
 /** A change was sent and no usable response came back. It may have been carried out, so it is never called failed. */
 export class UnknownOutcome extends Error {
@@ -53,6 +58,24 @@ export function isCurrentSession(session: { id: string; token: string }): boolea
 export function requireRole(roles: readonly UserRole[], message = "This login cannot do this."): void {
   const { role } = getSession();
   if (!isOneOf(role, roles)) throw new Refusal({ message });
+}
+
+const tellEnd = (reason: string) => toast.warning(reason, { duration: Number.POSITIVE_INFINITY });
+
+/** Stored for a moment, which tells the other windows: they are put out too. */
+const END_REASON = "session_end_reason";
+if (typeof window !== "undefined")
+  window.addEventListener("storage", ({ key, newValue }) => {
+    if (key === END_REASON && newValue) tellEnd(newValue);
+  });
+
+/** Leaves a session that the backend has ended, and says why. */
+function leaveEnded(message: string): void {
+  const reason = message || "Your session has ended. Please log in again.";
+  logOut();
+  tellEnd(reason);
+  deviceStore.set(END_REASON, reason);
+  deviceStore.remove(END_REASON);
 }
 
 const sessionFields = (
@@ -82,21 +105,23 @@ export async function request<O extends Operation>(
   const record = kind.open ? fields : { ...sessionFields(session, kind), ...fields };
   const answer = await call(operation, record, options).catch((failure: unknown) => {
     logFailure(operation, failure);
-    if (!isCurrentSession(session)) throw new SessionOver();
-    if (isChange && !(wasOffline && failure instanceof TypeError)) throw new UnknownOutcome();
+    const mayHavePassed = isChange && !(wasOffline && failure instanceof TypeError);
+    if (!isCurrentSession(session)) throw new SessionOver(mayHavePassed);
+    if (mayHavePassed) throw new UnknownOutcome();
     if (kind.networkErrorAsRefusal && !isAborted(failure))
-      throw new Refusal({ error: "True", message: failureText(failure) });
+      // The browser's own words for a broken connection are not for the user.
+      throw new Refusal({
+        error: "True",
+        message: failure instanceof TypeError ? NO_CONNECTION : failureText(failure),
+      });
     throw failure;
   });
 
-  if (!isCurrentSession(session)) throw new SessionOver();
-  const endsSession = !kind.open && !options.keepSession && flag(answer.logout);
   // A lenient rule must not hide the end of the session.
-  if (isSuccess(answer, endsSession ? {} : (options.success ?? kind.success))) return answer;
-  if (endsSession) {
-    logOut();
-    throw new SessionOver(text(answer.message));
-  }
+  const endsSession = !kind.open && !options.keepSession && flag(answer.logout) && !isSuccess(answer);
+  if (endsSession && isCurrentSession(session)) leaveEnded(text(answer.message));
+  if (!isCurrentSession(session)) throw new SessionOver(isChange && !reportsError(answer));
+  if (isSuccess(answer, options.success ?? kind.success)) return answer;
   if (isChange && lacksErrorFlag(answer) && !text(answer.message)) throw new UnknownOutcome();
   throw new Refusal(answer);
 }
@@ -111,7 +136,7 @@ export interface FailureTexts {
 /** Why a request failed, in words for the user; empty when there is nothing to show. */
 export function explain(
   failure: unknown,
-  { refused = "", network = "Network connection error." }: FailureTexts = {},
+  { refused = "", network = NO_CONNECTION }: FailureTexts = {},
 ): string {
   if (failure instanceof SessionOver || isAborted(failure)) return "";
   if (failure instanceof UnknownOutcome) return failure.message;

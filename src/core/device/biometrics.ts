@@ -3,6 +3,8 @@ import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
 
 const SWITCH = "velmora_biometric_lock_enabled";
+/** Whose session ended behind the closed lock. A logout keeps it. */
+export const LEFT_LOCKED = "left_locked";
 
 type BiometricType = "Fingerprint" | "Face ID" | "Fingerprint / Face ID";
 
@@ -60,11 +62,38 @@ export const BiometricService = {
   isAuthenticating: false,
   /** Milliseconds since the epoch; a password unlock sets it too. */
   lastAuthSuccessTime: 0,
+  /** Whether the lock was opened since it last closed. */
+  isOpen: false,
 
   isEnabled: (): boolean => deviceStore.get(SWITCH) === "true",
 
+  /** Only the owner of the phone can turn it on. */
   setEnabled(on: boolean): void {
+    if (on) deviceStore.remove(LEFT_LOCKED);
     if (!deviceStore.set(SWITCH, String(on))) console.warn("[BiometricService] The switch was not stored");
+  },
+
+  /**
+   * A session that ends behind the closed lock leaves it closed for the remembered passwords. An app in the background
+   * counts as locked: it will be when somebody takes the phone.
+   */
+  leave(account: string): void {
+    const isClosed = !this.isOpen || document.visibilityState === "hidden";
+    if (getPlatform().kind === "phone" && this.isEnabled() && isClosed) deviceStore.set(LEFT_LOCKED, account);
+  },
+
+  /** The lock is on again for the account that it was left closed for: a login has proved who holds the phone. */
+  comeBack(account: string): void {
+    if (deviceStore.get(LEFT_LOCKED) !== account) return;
+    this.setEnabled(true);
+    this.isOpen = true;
+    this.lastAuthSuccessTime = Date.now();
+  },
+
+  /** Whether the remembered passwords may be used. Behind a lock that was left closed, the owner proves himself first. */
+  async mayUsePasswords(): Promise<boolean> {
+    if (deviceStore.get(LEFT_LOCKED) === null) return true;
+    return (await this.authenticate("Use your saved password")).success;
   },
 
   async checkAvailability(): Promise<BiometricAvailability> {

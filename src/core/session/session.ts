@@ -5,6 +5,7 @@ import type { ProfileFields } from "../api/records";
 import { withoutSecrets } from "../api/secrets";
 import { findBrand, getBrandConfig, refreshBrand } from "../brand/brand";
 import { isLeftOut } from "../brand/brands";
+import { BiometricService, LEFT_LOCKED } from "../device/biometrics";
 import { deviceStore } from "../platform/storage";
 import { flag, isRecord, num, record, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
@@ -106,6 +107,9 @@ function storeValue([key, value]: StoredValue): boolean {
   return true;
 }
 
+/** Whose password opens the phone app's lock. */
+const lockOwner = ({ server, id, viewOnly }: Session): string => [server, id, viewOnly].join(" ");
+
 interface SessionStart {
   /** The brand that the login was sent to, by default the active one: it becomes the chosen brand. */
   brand?: string;
@@ -148,6 +152,7 @@ export function startSession(
   }
   openStartRoute();
   emit("auth_state_changed");
+  BiometricService.comeBack(lockOwner(getSession()));
   return true;
 }
 
@@ -177,11 +182,13 @@ const KEPT_AT_LOGOUT = [
   "active_server",
   "tour_seen_v1",
   "tour_tips_off",
+  LEFT_LOCKED,
 ];
 
 /** Erases the session from the device, but keeps device and appearance settings, and which guides were shown. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
+  BiometricService.leave(lockOwner(getSession()));
   deviceStore.remove("IsLoggedIn");
   // Remove key by key: clearing and restoring the brand would make other windows switch brands for a moment.
   for (const key of deviceStore.keys())

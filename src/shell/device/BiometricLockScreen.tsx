@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { onVisible } from "@/core/channel/channel";
 import { BiometricService } from "@/core/device/biometrics";
 import { getPlatform, onNativeEvent } from "@/core/platform/platform";
@@ -17,18 +17,22 @@ const isDue = (): boolean =>
 
 /** Locks the phone app at start-up and on every return to the foreground, if the user has enabled that. */
 export default function BiometricLockScreen() {
-  const [isLocked, setLocked] = useState(BiometricService.isEnabled);
+  const [isLocked, show] = useState(BiometricService.isEnabled);
+  const setLocked = (on: boolean) => {
+    BiometricService.isOpen = !on;
+    show(on);
+  };
   useSignal("biometric_status_changed", () => setLocked(BiometricService.isEnabled()));
   useSignal("auth_state_changed", () => {
     if (!getSession().token || !BiometricService.isEnabled()) setLocked(false);
   });
+  const lock = useEffectEvent(() => {
+    if (isDue()) setLocked(true);
+  });
   useEffect(() => {
-    const lock = () => {
-      if (isDue()) setLocked(true);
-    };
     const stops = [
       onNativeEvent(getPlatform().app, "appStateChange", ({ isActive }) => isActive && lock()),
-      onVisible(lock),
+      onVisible(() => lock()),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -1,24 +1,24 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { SessionOver, UnknownOutcome } from "@/core/api/request";
+import { Refusal, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
-import { openStartRoute } from "@/core/start-route";
 import { Button } from "@/core/ui/controls/Button";
 import { lockOwnAccount } from "../actions";
 import { useShake } from "./shake";
-import { wipeDevice } from "./wipe-device";
+import { eraseAfter, startErased } from "./wipe-device";
 
 /** Continued shaking must not reopen the dialog that was just closed. */
 const REOPEN_PAUSE = 4000;
 const FAILED = "Could not lock the account. Check your internet and try again.";
 /** To lock it twice does no harm. */
-const UNSURE = "No answer came. Check your internet and lock it again: it may still be open.";
+const UNSURE =
+  "No answer came. Check your internet and lock it again: it may still be open. This device is erased when you are logged out.";
 
 const CONSEQUENCES = [
   "You are logged out on every phone and computer.",
@@ -39,24 +39,24 @@ export function LockAccountDialog() {
   useSignal("open_lock_account", open);
   useShake(open);
 
+  const keepData = useRef(() => {});
   const [submit, isBusy] = useSubmit("lock-account");
   const lock = async () => {
+    const session = getSession();
     const send = () =>
       lockOwnAccount().catch((failure: unknown) => {
-        // The lock ends the session, and that event may arrive before the response.
-        if (failure instanceof SessionOver) return {};
         throw failure instanceof UnknownOutcome ? new UnknownOutcome(UNSURE) : failure;
       });
-    const { status } = await submit(send, {
+    const outcome = await submit(send, {
       what: "Lock your account",
       where: "the login",
       refused: FAILED,
       network: FAILED,
     });
-    if (status !== "done") return;
-    await wipeDevice();
-    openStartRoute();
-    window.location.reload();
+    const isRefused = outcome.status === "failed" && outcome.failure instanceof Refusal;
+    if (isRefused || outcome.status === "done" || outcome.status === "unknown") keepData.current();
+    if (outcome.status === "done") await startErased(true);
+    if (outcome.status === "unknown") keepData.current = eraseAfter(session);
   };
 
   const close = () => setOpen(false);

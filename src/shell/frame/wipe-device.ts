@@ -1,8 +1,12 @@
 import { getSavedAccounts } from "@/auth";
+import { isCurrentSession } from "@/core/api/request";
 import { credentialVault } from "@/core/device/credential-vault";
 import { DEVICE_DATABASE } from "@/core/device/device-id";
 import { deviceStore, windowStore } from "@/core/platform/storage";
+import { getSession, onSessionEnd, type Session } from "@/core/session/session";
 import { emit } from "@/core/signals";
+import { openStartRoute } from "@/core/start-route";
+import { toastAfterReload } from "@/core/toast";
 
 const DEVICE_ID = "device_uid";
 
@@ -43,4 +47,35 @@ export async function wipeDevice(): Promise<void> {
     removeServiceWorkers(),
   ]);
   await deleteDatabases().catch(() => undefined);
+}
+
+const ERASED = "All app data on this device is erased.";
+const LOCKED = `Your account is locked until your broker or admin unlocks it. ${ERASED}`;
+const UNSURE = `${ERASED} Your account is probably locked. If you can still log in, lock it again.`;
+
+/** What follows the lock of the account: an empty device, where the user is told so. */
+export async function startErased(isLocked: boolean): Promise<void> {
+  await wipeDevice();
+  toastAfterReload(isLocked ? LOCKED : UNSURE);
+  openStartRoute();
+  window.location.reload();
+}
+
+/**
+ * After a lost answer to the lock, the end of its session erases the device, unless another login takes its place. Returns
+ * what calls that off.
+ */
+export function eraseAfter(session: Session): () => void {
+  const erase = () => {
+    if (!getSession().isLoggedIn) void startErased(false);
+  };
+  if (!isCurrentSession(session)) {
+    erase();
+    return () => {};
+  }
+  const stop = onSessionEnd(() => {
+    stop();
+    setTimeout(erase);
+  });
+  return stop;
 }

@@ -7,6 +7,7 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { GateCard } from "./GateCard";
+import { withLockOut } from "./owner-gate";
 import { usePasswordCheck } from "./usePasswordCheck";
 
 /** Asks for the transaction password after a login that requires it, and blocks until it is right. */
@@ -22,7 +23,8 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
         (!password.trim() && "Please enter your password") ||
         (password.length < 6 && "Password must be at least 6 characters");
       if (problem) throw new Refusal({ message: problem });
-      const { tpassword = null } = await request("check_tpassword", { password }, { keepSession: true });
+      const check = request("check_tpassword", { password }, { keepSession: true });
+      const { tpassword = null } = await check.catch(withLockOut);
       deviceStore.set("tpassword", JSON.stringify(tpassword));
       toast.dismiss(shownError.current);
       onPassed();

@@ -1,4 +1,6 @@
 import type { ReactNode, SyntheticEvent } from "react";
+import { logOut } from "@/core/session/logout";
+import { Button } from "@/core/ui/controls/Button";
 
 interface GateCardProps {
   title: string;
@@ -25,6 +27,9 @@ export function GateCard({ title, text, children, onSubmit }: GateCardProps) {
           <p className="mt-1 text-muted text-sm">{text}</p>
         </header>
         {children}
+        <Button variant="quiet" className="justify-self-center" onClick={logOut}>
+          Log out
+        </Button>
       </form>
     </main>
   );

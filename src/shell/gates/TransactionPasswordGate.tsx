@@ -4,7 +4,6 @@ import { Refusal, request } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
-import { logOut } from "@/core/session/logout";
 import { getSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -19,6 +18,7 @@ import {
   rememberPassed,
   TRANSACTION_PASSWORD_RULES,
   validationError,
+  withLockOut,
 } from "./owner-gate";
 import { usePasswordCheck } from "./usePasswordCheck";
 
@@ -73,7 +73,7 @@ function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }
     async (tpassword) => {
       if (!tpassword) return;
       setText("");
-      await request("tpassword_verify", { tpassword }, { keepSession: true });
+      await request("tpassword_verify", { tpassword }, { keepSession: true }).catch(withLockOut);
       open();
     },
     (failure) => {
@@ -175,9 +175,6 @@ function FormFooter({ text, isBusy, disabled, children }: FormFooterProps) {
       )}
       <Button type="submit" variant="primary" size="large" busy={isBusy} disabled={disabled}>
         {children}
-      </Button>
-      <Button variant="quiet" className="justify-self-center" onClick={logOut}>
-        Log out
       </Button>
     </>
   );
