@@ -1,5 +1,15 @@
 import type { Page } from "@playwright/test";
-import { accountId, download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  INVESTOR_PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  test,
+} from "./fixtures";
 import { doubleClick, enterTransactionPassword, expectText, figure, leaveList, rowsOf } from "./pages";
 
 const entry = (page: Page, username: string) =>
@@ -55,6 +65,26 @@ test("SQ ALL closes the account it was pressed on, which then leaves the directo
     .toMatchObject([{ user_id: await accountId("asha"), option: "all", type: "all" }]);
   await expect(entry(page, "asha")).toHaveCount(0);
   await expect(entry(page, "client")).toHaveAttribute("aria-current", "true");
+});
+
+test("a broker whose client has moved to another one closes nothing of his, and sees him no more", async ({
+  page,
+}) => {
+  await signIn(page, "broker", { path: "/UserWisePosition" });
+  await expect(entry(page, "client")).toHaveAttribute("aria-current", "true");
+  await page.getByRole("button", { name: "SQ OFF" }).first().click();
+  await expectText(page, /^Square off .* of client\?$/);
+  await callAs("master", "edit_user_broker", {
+    user_id: await accountId("client"),
+    broker_id: await accountId("broker2"),
+  });
+  await enterTransactionPassword(page);
+  // In the toast, and in place of his positions.
+  await expect(page.getByText("You have no access to this account.")).toHaveCount(2);
+  await expect(page.getByRole("button", { name: "SQ OFF" })).toHaveCount(0);
+  await leaveList(page);
+  await expect(entry(page, "client")).toHaveCount(0, { timeout: 15_000 });
+  await expect(entry(page, "asha")).toBeVisible();
 });
 
 test("a double click on SQ ALL chooses nothing among the criteria that come up under the pointer", async ({

@@ -68,6 +68,7 @@ test.describe("the desk layout", () => {
     await press(page, "Less price", "Modify Buy Limit");
     const order = tradeRow(page, new RegExp(`^CRUDEOIL .* ${bid - 101}\\.95`));
     await order.getByTitle("Delete order").click();
+    await leaveList(page);
     await expect(order).toBeHidden();
     expect(sent.slice(1)).toMatchObject([{ buy_sell: 1 }, { pending_edit: "1", qty_order: "1" }]);
 
@@ -79,6 +80,15 @@ test.describe("the desk layout", () => {
     await expect(page.getByText(/^Sell Stop 1\.00 at/)).toBeVisible();
     await press(page, "Cancel", "Close");
     await expect(tradeRow(page, /^CRUDEOIL/)).toBeHidden();
+    // Its stop loss waits on, as the question says.
+    await tradeRow(page, /^BELNORFOOD .* buy /)
+      .getByTitle("Close position")
+      .click();
+    await expect(page.getByRole("dialog")).toContainText(
+      /1 waiting order stays .*: SELL STOP LOSS BELNORFOOD/,
+    );
+    await press(page, "Cancel");
+    await expect(tradeRow(page, /^BELNORFOOD .* buy /)).toBeVisible();
     await tab(page, "History");
     await expect(page.getByRole("row", { name: /CRUDEOIL sell out 1\.00/ }).first()).toBeVisible();
 

@@ -18,12 +18,25 @@ export interface RowAction<Row>
   icon?: ReactNode;
   isEnabled?: (row: Row) => boolean;
   changeOf: (row: Row) => Change;
+  /** Stands beside the password. */
+  noteOf?: (row: Row) => ReactNode;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
 }
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
-  const { name, label, busyLabel = label, title, icon, isEnabled, changeOf, send, ...options } = action;
+  const {
+    name,
+    label,
+    busyLabel = label,
+    title,
+    icon,
+    isEnabled,
+    changeOf,
+    noteOf,
+    send,
+    ...options
+  } = action;
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
   const [submit, isSending] = useSubmit(`${name}:${row.id}`);
   if (isViewOnly) return null;
@@ -31,6 +44,7 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     submit((tpassword) => send(row, tpassword), {
       ...options,
       ...changeOf(row),
+      password: { ...options.password, note: noteOf?.(row) },
       // The row may be gone already.
       reloadIfRefused: true,
     });

@@ -7,6 +7,7 @@ import {
   type Position,
   reloadPositions,
 } from "@/portfolio";
+import { waitingOrdersNote } from "@/trading";
 import { cancelPendingOrder, levelWord, squareOffPosition, tableCancelWord } from "./actions";
 import type { RowAction } from "./RowAction";
 
@@ -18,6 +19,7 @@ export const SQUARE_OFF_IN_TABLE: RowAction<Position> = {
     what: `Square off ${dealLabel(position)}${ofClient(position)}`,
     where: `the positions${ofClient(position)}`,
   }),
+  noteOf: (position) => waitingOrdersNote([position]),
   send: ({ id }, tpassword) => squareOffPosition(id, tpassword, levelWord("user")),
   done: "Square off successfully.",
   refused: "Failed to square off.",

@@ -72,7 +72,8 @@ export function reloadQuery(queryKey: QueryKey): Promise<void> {
   const queued =
     queuedReloads.get(hash) ??
     (loads.isFetching(filter) ? fetchOrJoin() : Promise.resolve()).then(() => {
-      queuedReloads.delete(hash);
+      // Whoever asks in the same task asks for the same change: its signal and its `submit` both do.
+      setTimeout(() => queuedReloads.delete(hash));
       return fetchOrJoin();
     });
   queuedReloads.set(hash, queued);

@@ -66,6 +66,17 @@ test.each([
   expect([loads[seconds - 2], loads[seconds], loads.at(-1)]).toEqual([0, 1, 60 / seconds]);
 });
 
+test("a broker's list loads again when a client in it has moved to another broker", () => {
+  storeSession({ id: "42", userType: "5" });
+  renderHook(() => useReloadOnDownlineEvent(reload, (client) => client === "7"));
+  channel.say("reload", { broker: 43, id: 8 });
+  vi.advanceTimersByTime(20_000);
+  expect(reload).not.toHaveBeenCalled();
+  channel.say("reload", { broker: 43, id: 7 });
+  vi.advanceTimersByTime(700);
+  expect(reload).toHaveBeenCalledOnce();
+});
+
 test("the lists also reload after the device's clock was set back", () => {
   renderHook(() => useReloadOnDownlineEvent(reload));
   vi.setSystemTime(Date.now() - 3_600_000);

@@ -33,7 +33,7 @@ interface ReloadOptions {
   spacing?: number;
   /** The events that carry the notices; must be a stable array. */
   events?: readonly ("reload" | "online_user" | "userreload")[];
-  /** Which notices count; must be a stable function. */
+  /** Which notices count. */
   concerns?: (notice?: Nested<AnyNotice>) => boolean;
 }
 
@@ -46,6 +46,7 @@ export function useReloadOnEvent(
   { delay = 700, spacing = 0, events = CHANGE_EVENTS, concerns = concernsMe }: ReloadOptions = {},
 ): void {
   const latest = useEffectEvent(reload);
+  const counts = useEffectEvent(concerns);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     let waitingSince: number | undefined;
@@ -65,7 +66,7 @@ export function useReloadOnEvent(
     };
     const stopSocket = withSocket((socket) => {
       let wasDisconnected = isDisconnected();
-      const onReload = (payload?: Nested<AnyNotice>) => concerns(payload) && notice();
+      const onReload = (payload?: Nested<AnyNotice>) => counts(payload) && notice();
       const onDisconnect = () => {
         wasDisconnected = true;
       };
@@ -86,11 +87,18 @@ export function useReloadOnEvent(
       stopSocket();
       stopVisible();
     };
-  }, [delay, spacing, events, concerns]);
+  }, [delay, spacing, events]);
 }
 
-/** `useReloadOnEvent` for the lists of everything below a staff account, which change all day. */
-export function useReloadOnDownlineEvent(reload: () => void): void {
+/**
+ * `useReloadOnEvent` for the lists of everything below a staff account, which change all day. `shows` says whether a
+ * client is in the list: the notice about one who has moved to another broker names his new uplines only.
+ */
+export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: string) => boolean): void {
   const isOwner = useSession(({ role }) => role === UserRole.owner);
-  useReloadOnEvent(reload, { spacing: isOwner ? 30_000 : 10_000 });
+  useReloadOnEvent(reload, {
+    spacing: isOwner ? 30_000 : 10_000,
+    concerns: (notice) =>
+      concernsMe(notice) || (isRecord(notice) && text(notice.id) !== "" && shows?.(text(notice.id)) === true),
+  });
 }

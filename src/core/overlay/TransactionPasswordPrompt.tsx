@@ -1,5 +1,5 @@
 import { KeyRound } from "lucide-react";
-import { type SyntheticEvent, useRef, useState } from "react";
+import { type ReactNode, type SyntheticEvent, useRef, useState } from "react";
 import { Button } from "../ui/controls/Button";
 import { PasswordField } from "../ui/fields/PasswordField";
 import { ask } from "./ask";
@@ -11,6 +11,8 @@ export interface PromptTexts {
   title: string;
   /** Whose records it changes, and how much of them. */
   subtitle: string;
+  /** What else to know before the action. */
+  note?: ReactNode;
 }
 
 interface PromptProps extends PromptTexts {
@@ -20,7 +22,7 @@ interface PromptProps extends PromptTexts {
   onConfirm: (password: string) => void;
 }
 
-function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle }: PromptProps) {
+function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle, note }: PromptProps) {
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   const submit = (event: SyntheticEvent) => {
@@ -53,6 +55,7 @@ function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle
           value={password}
           onChange={setPassword}
         />
+        {note && <div className="mt-3">{note}</div>}
         <div className="mt-5 flex gap-3 *:flex-1">
           <Button onClick={onClose}>Cancel</Button>
           <Button type="submit" variant="primary">

@@ -12,17 +12,15 @@ export interface VirtualListProps<Item> {
   height: number;
   /** Names the user's search, sorting and period: when it changes, the items take the order in which they are given. */
   arrangement?: string;
-  /** The items are sorted by a figure that changes with the prices. */
-  isRanked?: boolean;
   children: (item: Item, index: number) => ReactNode;
   className?: string;
 }
 
 /** A list of any length in the flow of its page: only items near the viewport are rendered. */
 export function VirtualList<Item>(props: VirtualListProps<Item>) {
-  const { itemKey, height, arrangement, isRanked, children, className } = props;
+  const { itemKey, height, arrangement, children, className } = props;
   const list = useRef<HTMLUListElement>(null);
-  const { rows: items, gone } = useSteadyRows(props.items, itemKey, list, arrangement, isRanked);
+  const { rows: items, gone } = useSteadyRows(props.items, itemKey, list, arrangement);
   // A new function makes the virtualiser lay out every item again, which it must not do on each scroll step.
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item, index), [items, itemKey]);
   const { rows, rest, measure } = useVisibleRows(items.length, keyOf, height, { list });

@@ -20,9 +20,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function show(ids: string, isRanked = false) {
+function show(ids: string) {
   const { result, rerender } = renderHook(
-    ({ rows, arrangement }) => useSteadyRows(rows, idOf, { current: list }, arrangement, isRanked),
+    ({ rows, arrangement }) => useSteadyRows(rows, idOf, { current: list }, arrangement),
     { initialProps: { rows: rowsOf(ids), arrangement: "by time" } },
   );
   return {
@@ -74,16 +74,6 @@ test("while a hand is in the list every row keeps its place, and a removed one s
   expect(steady.shown()).toBe("abcn");
   act(() => void vi.advanceTimersByTime(400));
   expect([steady.shown(), steady.gone()]).toEqual(["nac", ""]);
-});
-
-test("rows that are sorted by a live figure change places only while no hand is in the list", () => {
-  const steady = show("abc", true);
-  vi.advanceTimersByTime(5000);
-  touch();
-  steady.load("cab");
-  expect(steady.shown()).toBe("abc");
-  act(() => void vi.advanceTimersByTime(1700));
-  expect(steady.shown()).toBe("cab");
 });
 
 test("whoever types a search has left the list, wherever the pointer rests", () => {

@@ -110,7 +110,6 @@ function arrange<Row>(
   given: readonly Row[],
   keyOf: KeyOf<Row>,
   arrangement: string,
-  isRanked: boolean,
   isHandThere: () => boolean,
 ): Arranged<Row> {
   const fresh = keyed(given, keyOf);
@@ -118,7 +117,7 @@ function arrange<Row>(
   // Rows without a key of their own cannot be told apart, and a list without a known row is another list.
   const isOther = before?.arrangement !== arrangement || fresh.size < given.length;
   if (!before || isOther || !given.some((row, index) => before.order.has(keyOf(row, index)))) return asGiven;
-  const order = isRanked ? fresh : inKnownOrder(before.order, fresh);
+  const order = inKnownOrder(before.order, fresh);
   const held = inPlace(before.shown, fresh);
   const orderedRows = [...order.values()];
   const heldRows = [...held.values()];
@@ -134,15 +133,13 @@ function arrange<Row>(
 /**
  * The rows of a list that loads again while somebody works in it. Figures are always new, but no row slides under a
  * resting pointer: while a hand is in the list, every row keeps its place. Otherwise known rows keep their order until
- * `arrangement` changes, which names the user's search, sorting and period. Rows that are sorted by a live figure
- * (`isRanked`) take their given order whenever no hand is there.
+ * `arrangement` changes, which names the user's search, sorting and period.
  */
 export function useSteadyRows<Row>(
   given: readonly Row[],
   keyOf: KeyOf<Row>,
   list: RefObject<HTMLElement | null>,
   arrangement = "",
-  isRanked = false,
 ): { rows: readonly Row[]; gone: ReadonlySet<Row> } {
   const last = useRef<Arranged<Row>>(undefined);
   const movedAt = useRef(Number.NEGATIVE_INFINITY);
@@ -153,7 +150,7 @@ export function useSteadyRows<Row>(
   const now =
     isSame && (!before.isHeld || isHandThere())
       ? before
-      : arrange(before, given, keyOf, arrangement, isRanked, isHandThere);
+      : arrange(before, given, keyOf, arrangement, isHandThere);
   useLayoutEffect(() => {
     last.current = now;
   }, [now]);

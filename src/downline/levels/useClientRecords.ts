@@ -7,6 +7,7 @@ import { type Load, useLoad } from "@/core/api/useLoad";
 import type { Period } from "@/core/format/periods";
 import { isSamePeriod } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
+import { permitted } from "../shown-clients";
 import { useChosenAccount, useFirstEntry } from "./useChosenAccount";
 
 type Operation = "load_pending" | "load_trade";
@@ -43,11 +44,9 @@ export function useClientRecords<O extends Operation, Book>({
     trade: operation === "load_trade" ? "1" : undefined,
   });
   const fields: RequestOf<Operation> = { ...dates(period), user_id: account?.id };
-  const load: Load<Book> = useLoad(operation, fields, {
-    read,
-    when: Boolean(account?.id),
-    success: { strict: true },
-  });
+  const load: Load<Book> = permitted(
+    useLoad(operation, fields, { read, when: Boolean(account?.id), success: { strict: true } }),
+  );
   useFirstEntry(directory, account, chosen.choose);
 
   function open(target: AccountRef, next = inputs) {
@@ -67,6 +66,7 @@ export function useClientRecords<O extends Operation, Book>({
   return {
     ...chosen,
     directory,
+    lists: (id: string) => directory.data?.some((client) => client.id === id) === true,
     load,
     /** The period of the records, for headings and documents. */
     period,

@@ -19,6 +19,7 @@ import { BOOK_FILTER, useLevelChoice } from "../frame/useLevelChoice";
 import { useStaffList } from "../frame/useStaffList";
 import { useStoredColumns } from "../frame/useStoredColumns";
 import { useViewer } from "../frame/viewer";
+import { showsClientIn } from "../shown-clients";
 import { CompactOrderCard, PendingOrderCard } from "./cards";
 import { STAFF_PENDING_COLUMNS, searchOrder } from "./columns";
 
@@ -56,8 +57,8 @@ export default function PendingOrdersScreen() {
     reloadOnNotices: false,
   });
   useSignal("pending_changed", load.reload);
-  useReloadOnDownlineEvent(load.reload);
   const book = load.data ?? NO_ORDERS;
+  useReloadOnDownlineEvent(load.reload, showsClientIn(book.orders));
   const choice = useLevelChoice(role);
   const list = useStaffList(book.orders, {
     columns: STAFF_PENDING_COLUMNS,

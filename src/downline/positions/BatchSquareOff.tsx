@@ -16,6 +16,7 @@ import {
   useCriterionCounts,
   useSquareOffBatch,
 } from "@/portfolio";
+import { waitingOrdersNote } from "@/trading";
 import { squareOffBatch } from "../actions";
 
 const CHOICES = [
@@ -107,7 +108,7 @@ function ConfirmButton({ positions, tally, criterion, onClose }: ChosenProps & {
     await squareOff(targets, (tpassword) => squareOffBatch(targets, tpassword), {
       what: `Square off ${targetsText(targets, criterion)} of ${owners}`,
       where: `the positions of ${owners}`,
-      password: { title: "Confirm Square Off" },
+      password: { title: "Confirm Square Off", note: waitingOrdersNote(targets) },
     });
   };
   return (

@@ -3,6 +3,7 @@ import { type Load, useLoad } from "@/core/api/useLoad";
 import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { useSignal } from "@/core/signals";
 import { type Position, type PositionBook, readPositionBook } from "@/portfolio";
+import { showsClientIn } from "../shown-clients";
 
 const ID_FIELDS = ["admin_id", "super_id", "master_id", "broker_id", "client_id"] as const;
 
@@ -37,7 +38,7 @@ export function useStaffPositions(accountId: string, choices: LevelChoices): Sta
     },
   );
   useSignal("positions_changed", load.reload);
-  useReloadOnDownlineEvent(load.reload);
+  useReloadOnDownlineEvent(load.reload, showsClientIn(load.data?.positions ?? NONE));
   const isCurrent = ID_FIELDS.every((field) => load.asked?.[field] === ids[field]);
   return {
     load: isCurrent ? load : { ...load, data: undefined, isFirst: load.isLoading || !load.failure },

@@ -6,6 +6,7 @@ import { request, requireRole } from "@/core/api/request";
 import { type Outcome, submit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
 import { readPositions, reloadPositions, requireAllClosed } from "@/portfolio";
+import { waitingOrdersNote } from "@/trading";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
 
@@ -48,7 +49,7 @@ export async function squareOffAccount(
     {
       what: `Square off ${counted(entry.standing.length, "position")} of ${level.word} ${name}`,
       where: `the positions of ${name}`,
-      password: { title: "Confirm Square Off" },
+      password: { title: "Confirm Square Off", note: waitingOrdersNote(readPositions(entry.standing), id) },
       done: isEach
         ? () => `Square off executed for ${word} ${username}`
         : "All positions squared off successfully",

@@ -31,7 +31,7 @@ export function useStatement(screen: PlDescriptor) {
     texts: screen.loadTexts,
   });
   useSignal("positions_changed", load.reload);
-  useReloadOnDownlineEvent(load.reload);
+  useReloadOnDownlineEvent(load.reload, (id) => load.data?.some(({ account }) => account.id === id) === true);
 
   // The filters keep offering the uplines of the last unfiltered load.
   const [unfiltered, setUnfiltered] = useState(NO_ENTRIES);

@@ -6,6 +6,7 @@ import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
+import { waitingOrdersNote } from "@/trading";
 import { squareOffAll } from "./actions";
 import { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
@@ -101,6 +102,7 @@ function Confirmation({ choice, which, positions, onBack, onClose }: Confirmatio
   };
   return (
     <div className="grid gap-3">
+      {waitingOrdersNote(matchingPositions(positions, masterPl, choice))}
       <p role="status" className="text-center text-sm font-medium text-sell">
         Close {which} position(s) now? This can't be undone.
       </p>

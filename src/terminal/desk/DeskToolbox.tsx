@@ -102,7 +102,7 @@ function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
       </TableRows>
       {!loaded.positions && <MessageRow columns={columns.length}>{emptyText("positions", "")}</MessageRow>}
       <BalanceRow columns={columns.length} />
-      <TableRows items={openOrders} itemKey={idOf}>
+      <TableRows items={openOrders} itemKey={idOf} place={positions.length}>
         {(order, marks) => (
           <tr
             {...marks}

@@ -1,5 +1,6 @@
-import { type ComponentProps, Fragment, type ReactNode, useCallback, useRef } from "react";
+import { type ComponentProps, Fragment, type ReactNode, useCallback } from "react";
 import type { RowKey } from "@/core/table/columns";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { useSteadyRows } from "@/core/table/useSteadyRows";
 import { useVisibleRows } from "@/core/table/useVisibleRows";
 
@@ -15,12 +16,14 @@ type RowMarks = Pick<ComponentProps<"tr">, "ref" | "inert"> & { "data-row-index"
 interface TableRowsProps<Item> {
   items: readonly Item[];
   itemKey: (item: Item) => RowKey;
+  /** The number of rows above, if they come and go. */
+  place?: number;
   children: (item: Item, marks: RowMarks) => ReactNode;
 }
 
 /** A virtualised table body, of which a table may have several. */
-export function TableRows<Item>({ items: given, itemKey, children }: TableRowsProps<Item>) {
-  const list = useRef<HTMLTableSectionElement>(null);
+export function TableRows<Item>({ items: given, itemKey, place, children }: TableRowsProps<Item>) {
+  const list = useOwnPlace<HTMLTableSectionElement>(place);
   const { rows: items, gone } = useSteadyRows(given, itemKey, list);
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item), [items, itemKey]);
   const { rows, rest, measure } = useVisibleRows(items.length, keyOf, ROW_HEIGHT, { list });

@@ -81,6 +81,7 @@ export function DeskStepper({ label, value, onChange, step, decimals, placeholde
         label={label}
         value={value}
         onChange={onChange}
+        decimals={decimals}
         placeholder={placeholder}
         className="text-dense"
       />

@@ -33,7 +33,9 @@ export const priceStep = (digits: number, fineTicks = 1): number =>
 
 /** A field's text after a press on + or −, which leaves a text that is no number as it is. */
 export const stepped = (typed: string, step: number, decimals: number): string =>
-  numberProblem(typed) ? typed : fixed(Math.max(0, (readDecimal(typed) ?? 0) + step), decimals);
+  numberProblem(typed, false, decimals)
+    ? typed
+    : fixed(Math.max(0, (readDecimal(typed) ?? 0) + step), decimals);
 
 /** Why a pending order at this price would be on the wrong side of the market; "" when it is not, or without a quote. */
 export function wrongSideMessage(type: PendingType, price: number, quote: QuoteTick, digits: number): string {

@@ -21,21 +21,25 @@ afterEach(() => {
 async function modify(buy_sell: unknown) {
   storeSession({ userType: "4" });
   const sent: Fields[] = [];
+  const row = { id: 3, status: 0, symbol_id: 5, type: "mcx", qty: 150, lot_size: 75, price: 90, buy_sell };
   stubBackend((operation, fields) => {
     if (operation === "buy_sell") sent.push(fields);
-    return { error: "False", data: operation === "symbol_qty" ? { lot_size: 25 } : {} };
+    return { error: "False", data: operation === "symbol_qty" ? { lot_size: 25 } : {}, pending: [row] };
   });
-  const [order] = ordersOf({ symbol_id: 5, type: "mcx", qty: 150, lot_size: 75, price: 90, buy_sell });
+  const [order] = ordersOf(row);
   if (!order) throw new Error("No order was read");
   const instrument = instrumentOf(order, []);
   const rules = { startPrice: () => undefined, keepsType: false };
-  const { result } = renderHook(
-    () => ({ ...useTicket(instrument, order, rules), notice: useTerminal().notice }),
-    { wrapper: TestLayout },
+  const { result, rerender } = renderHook(
+    (pending?: typeof order) => ({
+      ...useTicket(instrument, pending, rules),
+      notice: useTerminal().notice,
+    }),
+    { wrapper: TestLayout, initialProps: order },
   );
   await waitFor(() => expect(result.current.lots).toBe("6.00"));
   const send = () => act(() => result.current.send(result.current.type?.side));
-  return { result, send, sent };
+  return { result, send, sent, leave: () => rerender(undefined) };
 }
 
 test.each([
@@ -52,6 +56,12 @@ test.each([
     { ...order, qty_order: "6" },
     { ...order, qty_order: "7" },
   ]);
+});
+
+test("a new order does not start with the volume of one that was only looked at", async () => {
+  const { result, leave } = await modify(0);
+  leave();
+  expect(result.current.lots).toBe("1.00");
 });
 
 test("an order whose record names neither side cannot be modified", async () => {

@@ -14,17 +14,20 @@ import { useLiveQuote } from "./live";
 import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
-function useOrderEntry(instrument: Instrument, pending?: PendingOrder) {
-  const { act, readOnly, positions, standingIn } = useTerminal();
+function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
+  const { act, readOnly, positions, openOrders, standingIn } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
   const [lots, setLots] = useState(lastLots);
+  const now = openOrders.find(({ id }) => id === modified?.id);
+  const pending = modified && { ...modified, qty: now?.qty ?? modified.qty };
   // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
   const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
-  const [filled, setFilled] = useState<{ pending?: PendingOrder; lots?: string }>({});
-  if (filled.pending !== pending || filled.lots !== pendingLots) {
-    setFilled({ pending, lots: pendingLots });
-    if (pendingLots) setLots(pendingLots);
+  const [filled, setFilled] = useState<{ id?: PendingOrder["id"]; lots?: string }>({});
+  if (filled.id !== pending?.id || filled.lots !== pendingLots) {
+    setFilled({ id: pending?.id, lots: pendingLots });
+    // A new order starts from the last lots, not from those of an order that was only looked at.
+    if (filled.id !== pending?.id || lots === filled.lots) setLots(pendingLots ?? lastLots());
   }
   return {
     quote,
@@ -83,7 +86,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
       setPrice(keptPrice || undefined);
     },
     async send(side: Side | undefined) {
-      const result = await place(side, type?.kind ?? "market", readDecimal(price ?? ""));
+      const result = await place(side, type?.kind ?? "market", readDecimal(price ?? "", entry.digits));
       if (result?.ok) storeLastLots(entry.lots);
       return result;
     },

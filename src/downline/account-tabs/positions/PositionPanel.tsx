@@ -12,6 +12,7 @@ import { NO_POSITIONS, type Position, readPositionBook } from "@/portfolio";
 import { clientFigures, resultFigures } from "../../levels/positions/figures";
 import { quantityFigures, withoutCounts } from "../../positions/figures";
 import { quantitiesOf } from "../../positions/quantities";
+import { permitted, showsClientIn } from "../../shown-clients";
 import type { TabAccount } from "../account";
 import { LoadButton, TabExports, TabFrame, TabList, TabToolbar } from "../parts";
 import { PositionTabCard, positionTabColumns, tally } from "./rows";
@@ -24,10 +25,10 @@ const symbolTexts = ({ token, symbol, name, description }: Position) => [token, 
 /** The open positions of an account, or of all clients below it, valued live. */
 export default function PositionPanel(account: TabAccount) {
   const { user_id, type } = account;
-  const load = useLoad("load_position", { user_id }, { read: readPositionBook, success: {} });
-  useSignal("positions_changed", load.reload);
-  useReloadOnDownlineEvent(load.reload);
+  const load = permitted(useLoad("load_position", { user_id }, { read: readPositionBook, success: {} }));
   const book = load.data ?? NO_POSITIONS;
+  useSignal("positions_changed", load.reload);
+  useReloadOnDownlineEvent(load.reload, (id) => id === user_id || showsClientIn(book.positions)(id));
   useLiveValuation(tally, book.positions);
 
   const columns = useMemo(() => positionTabColumns(type), [type]);

@@ -64,7 +64,7 @@ export default function UserWisePending() {
   useReloadOnDownlineEvent(() => {
     void records.load.reload();
     void records.directory.reload();
-  });
+  }, records.lists);
   return (
     <ClientRecordsPage
       texts={TEXTS}

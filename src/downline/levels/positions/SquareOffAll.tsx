@@ -12,7 +12,8 @@ import { OptionRow } from "@/core/ui/controls/OptionRow";
 import { Badge } from "@/core/ui/display/Badge";
 import { PulsingDot } from "@/core/ui/display/PulsingDot";
 import type { Tone } from "@/core/ui/tones";
-import { readPositionBook, reloadPositions } from "@/portfolio";
+import { type Position, readPositionBook, reloadPositions } from "@/portfolio";
+import { waitingOrdersNote } from "@/trading";
 import { type SquareOffCriterion, squareOffAll } from "../../actions";
 
 interface Criterion {
@@ -96,8 +97,8 @@ export function SquareOffAllButton({ account, onClick }: { account: AccountRef; 
 
 interface Choice {
   criterion: Criterion;
-  /** Of all open positions of the account; undefined while it is not known. */
-  count: number | undefined;
+  /** All open positions of the account; undefined while they are not known. */
+  positions: readonly Position[] | undefined;
 }
 
 interface CriteriaDialogProps {
@@ -108,12 +109,11 @@ interface CriteriaDialogProps {
   answer: (choice?: Choice) => void;
 }
 
-const countPositions = (answer: AnswerOf<"load_position">): number =>
-  readPositionBook(answer).positions.length;
+const readPositions = (answer: AnswerOf<"load_position">) => readPositionBook(answer).positions;
 
 function CriteriaDialog({ isOpen, target, name, answer }: CriteriaDialogProps) {
   const [criterion, setCriterion] = useState(ALL);
-  const { data: count } = useLoad("load_position", { user_id: target.id }, { read: countPositions });
+  const { data: positions } = useLoad("load_position", { user_id: target.id }, { read: readPositions });
   return (
     <Dialog
       open={isOpen}
@@ -126,11 +126,11 @@ function CriteriaDialog({ isOpen, target, name, answer }: CriteriaDialogProps) {
           Square Off Positions
         </span>
       }
-      subtitle={count === undefined ? name : `${name} · ${count} open`}
+      subtitle={positions ? `${name} · ${positions.length} open` : name}
       footer={
         <>
           <Button onClick={() => answer()}>Cancel</Button>
-          <Button variant="danger" onClick={() => answer({ criterion, count })}>
+          <Button variant="danger" onClick={() => answer({ criterion, positions })}>
             Proceed
           </Button>
         </>
@@ -170,11 +170,11 @@ export async function squareOffByCriterion(target: AccountRef, word: string): Pr
     <CriteriaDialog isOpen={isOpen} target={target} name={`Target ${word}: ${name}`} answer={answer} />
   ));
   if (!choice) return;
-  const { criterion, count } = choice;
+  const { criterion, positions } = choice;
   await submit(lockOf(target), (tpassword) => squareOffAll(target.id, criterion.id, tpassword), {
-    what: `Square off ${criterion.which} of ${name}${count === undefined ? "" : ` (${count} open)`}`,
+    what: `Square off ${criterion.which} of ${name}${positions ? ` (${positions.length} open)` : ""}`,
     where: `the positions of ${name}`,
-    password: { title: "Confirm Square Off" },
+    password: { title: "Confirm Square Off", note: waitingOrdersNote(positions, target.id) },
     done: `Square off for ${name} executed successfully`,
     refused: "Failed to square off positions",
     network: "Square off execution failed",

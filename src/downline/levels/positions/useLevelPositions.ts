@@ -12,6 +12,7 @@ import { useList } from "@/core/table/useList";
 import { masterPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { NO_POSITIONS, type Position } from "@/portfolio";
+import { permitted, showsClientIn } from "../../shown-clients";
 import { useChosenAccount, useFirstEntry } from "../useChosenAccount";
 import { levelPositionColumns } from "./columns";
 import type { LevelScreen } from "./descriptors";
@@ -50,7 +51,9 @@ export function useLevelPositions(screen: LevelScreen) {
   const fields = fieldsOf(account, filters);
   // The previous response of the same account keeps the filter bar and its sheet in place while a pick loads.
   const keep = screen.lower.map(requestField);
-  const load = useLoad("load_position", fields, { read: readLevelBook, when: Boolean(account?.id), keep });
+  const load = permitted(
+    useLoad("load_position", fields, { read: readLevelBook, when: Boolean(account?.id), keep }),
+  );
   const book = areSame(fields, load.asked) ? load.data : undefined;
   const { positions } = book ?? NO_POSITIONS;
   const columns = useMemo(() => levelPositionColumns(screen, isViewOnly), [screen, isViewOnly]);
@@ -77,10 +80,14 @@ export function useLevelPositions(screen: LevelScreen) {
   const open = (target = account) => show(target, withoutIds(screen, filters));
   useFirstEntry(directory, account, open);
   useSignal("positions_changed", load.reload);
-  useReloadOnDownlineEvent(() => {
-    void load.reload();
-    void directory.reload();
-  });
+  const isListed = (id: string) => directory.data?.some((entry) => entry.id === id) === true;
+  useReloadOnDownlineEvent(
+    () => {
+      void load.reload();
+      void directory.reload();
+    },
+    (id) => isListed(id) || showsClientIn(positions)(id),
+  );
 
   const filter: LevelFilter = {
     rows: (load.data ?? NO_POSITIONS).positions,

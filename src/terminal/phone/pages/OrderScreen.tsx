@@ -78,6 +78,7 @@ function PriceRow({ ticket: { price, setPrice, digits } }: { ticket: Ticket }) {
           label="Order price"
           value={price}
           onChange={setPrice}
+          decimals={digits}
           className="font-semibold text-base"
         />
         {button("+", 1)}

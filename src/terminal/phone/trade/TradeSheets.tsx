@@ -1,15 +1,8 @@
-import {
-  closePosition,
-  closePositions,
-  deletePendingOrder,
-  deletePendingOrders,
-  type OrderActionResult,
-} from "@/chart";
-import { formatMoney } from "@/core/format/numbers";
-import type { Deal, PendingOrder, Position } from "@/portfolio";
-import { type DealSort, dealText, lotsText, pendingTypeText } from "../../model/deals";
+import { closePositions, deletePendingOrder, deletePendingOrders, type OrderActionResult } from "@/chart";
+import type { PendingOrder, Position } from "@/portfolio";
+import { waitingOrdersNote } from "@/trading";
+import { type DealSort, dealText, isUnchanged, lotsText, pendingTypeText } from "../../model/deals";
 import { type Instrument, instrumentOf } from "../../model/instruments";
-import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import type { Navigation } from "../navigation";
 import { type SheetItem, TerminalActionSheet, TerminalAlert } from "../ui/overlays";
@@ -18,13 +11,10 @@ import { OrderTicketCard, PositionTicketCard } from "./cards";
 
 /** What lies over the Trade tab. A bulk sheet may have been opened from one row. */
 export type TradeSheet =
-  | { name: "position" | "close"; position: Position }
+  | { name: "position"; position: Position }
   | { name: "order" | "delete"; order: PendingOrder }
   | { name: "positions"; position?: Position }
   | { name: "orders"; order?: PendingOrder };
-
-const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[]): boolean =>
-  !deal || deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && qty === deal.qty);
 
 /** Whether the position or order of the sheet has gone or changed its size, so that the sheet asks about something else. */
 export const isOutdated = (
@@ -38,11 +28,6 @@ export const isOutdated = (
 const SORTS: readonly DealSort[] = ["time", "symbol", "profit"];
 const SELL = "text-sell";
 
-function ClosingResult({ position }: { position: Position }) {
-  const profit = useProfit(position);
-  return profit !== undefined && <p>{`${profit >= 0 ? "Profit" : "Loss"}: ${formatMoney(profit)}`}</p>;
-}
-
 interface TradeSheetsProps {
   sheet: TradeSheet;
   onChange: (sheet: TradeSheet | undefined) => void;
@@ -51,13 +36,9 @@ interface TradeSheetsProps {
 }
 
 export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps) {
-  const { market, positions, openOrders, tally, mayTrade, act, reload } = useTerminal();
+  const { market, positions, openOrders, tally, readOnly, mayTrade, act, askToClose } = useTerminal();
   const onClose = () => onChange(undefined);
 
-  // A bulk operation that failed may have gone through in part.
-  const run = async (action: () => Promise<OrderActionResult>) => {
-    if ((await act(action))?.ok === false) void reload();
-  };
   const bulkItems = <Row,>(
     groups: Group<Row>[],
     rows: readonly Row[],
@@ -66,7 +47,7 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
     groups.map(([label, isMember]) => ({
       label,
       className: SELL,
-      run: () => run(() => send(rows.filter(isMember))),
+      run: () => act(() => send(rows.filter(isMember))),
     }));
   const commonItems = (instrument: Instrument, bulk: TradeSheet): SheetItem[] => [
     { label: "Trade", run: () => open.trade(instrument) },
@@ -80,11 +61,7 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
       const { position } = sheet;
       const instrument = instrumentOf(position, market);
       const items = [
-        {
-          label: "Close position",
-          className: SELL,
-          run: () => mayTrade() && onChange({ name: "close", position }),
-        },
+        { label: "Close position", className: SELL, run: () => askToClose(position) },
         { label: "Modify position", run: () => open.trade(instrument) },
         ...commonItems(instrument, { name: "positions", position }),
       ];
@@ -105,23 +82,9 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
       ];
       return <TerminalActionSheet card={<OrderTicketCard order={order} />} items={items} onClose={onClose} />;
     }
-    case "close": {
-      const { position } = sheet;
-      const ok = {
-        label: "Close",
-        className: "text-(--orange)",
-        run: () => run(() => closePosition(position)),
-      };
-      return (
-        <TerminalAlert title={`Close position #${position.id}`} ok={ok} onClose={onClose}>
-          {position.symbol}, {dealText(position)}
-          <ClosingResult position={position} />
-        </TerminalAlert>
-      );
-    }
     case "delete": {
       const { order } = sheet;
-      const ok = { label: "Delete", className: SELL, run: () => run(() => deletePendingOrder(order)) };
+      const ok = { label: "Delete", className: SELL, run: () => act(() => deletePendingOrder(order)) };
       return (
         <TerminalAlert title={`Order: #${order.id} ${order.symbol},`} ok={ok} onClose={onClose}>
           {pendingTypeText(order)} {lotsText(order)} / 0 at {order.price}
@@ -139,7 +102,13 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
         ...SORTS.map((sort) => ({ label: `Sort by ${sort}`, run: () => onSort(sort) })),
       ];
       return (
-        <TerminalActionSheet title="Bulk Operations" subtitle={subtitle} items={items} onClose={onClose} />
+        <TerminalActionSheet
+          title="Bulk Operations"
+          subtitle={subtitle}
+          card={!readOnly && waitingOrdersNote(positions)}
+          items={items}
+          onClose={onClose}
+        />
       );
     }
     case "orders": {

@@ -1,11 +1,11 @@
 import { CircleCheckBig, CircleUserRound, Ellipsis, Pencil, Plus, Trash2 } from "lucide-react";
 import { useState } from "react";
 import { useIsTrading } from "@/chart";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { VirtualList } from "@/core/table/VirtualList";
 import { idOf, type Position } from "@/portfolio";
 import { bySymbol, byTime, type DealSort } from "../../model/deals";
 import { instrumentOf } from "../../model/instruments";
-import { useSampled } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import { DEAL_ROW_HEIGHT } from "../deal-parts";
 import type { Navigation } from "../navigation";
@@ -23,8 +23,6 @@ const DELETE = { label: "Delete", icon: Trash2, className: "bg-(--orange)" };
 
 function useSortedPositions(sort: DealSort): Position[] {
   const { positions, tally } = useTerminal();
-  // Only the order by profit changes with the prices.
-  useSampled(() => sort === "profit" && tally.getSums());
   const profitOf = ({ id }: Position) => tally.entry(id)?.pf ?? 0;
   const compare: Record<DealSort, (a: Position, b: Position) => number> = {
     time: (a, b) => byTime(b, a),
@@ -35,10 +33,17 @@ function useSortedPositions(sort: DealSort): Position[] {
 }
 
 export function TradeTab({ open }: { open: Navigation }) {
-  const { market, openOrders, mayTrade, emptyText, loaded } = useTerminal();
+  const { market, openOrders, mayTrade, askToClose, emptyText, loaded } = useTerminal();
   const [sort, setSort] = useState<DealSort>("time");
+  // The list sorts anew at each choice, and keeps its order while the profits change.
+  const [choices, countChoice] = useState(0);
+  const choose = (by: DealSort) => {
+    setSort(by);
+    countChoice(choices + 1);
+  };
   const [sheet, setSheet] = useState<TradeSheet>();
   const positions = useSortedPositions(sort);
+  const orders = useOwnPlace<HTMLDivElement>(positions.length);
   const isWorking = useIsTrading();
   if (sheet && isOutdated(sheet, positions, openOrders)) setSheet(undefined);
   return (
@@ -67,8 +72,7 @@ export function TradeTab({ open }: { open: Navigation }) {
           items={positions}
           itemKey={idOf}
           height={DEAL_ROW_HEIGHT}
-          arrangement={sort}
-          isRanked={sort === "profit"}
+          arrangement={`${sort} ${choices}`}
         >
           {(position) => (
             <SwipeRow
@@ -76,7 +80,7 @@ export function TradeTab({ open }: { open: Navigation }) {
               actions={[
                 { ...MORE, run: () => setSheet({ name: "position", position }) },
                 { ...MODIFY, run: () => open.trade(instrumentOf(position, market)) },
-                { ...CLOSE, run: () => mayTrade() && setSheet({ name: "close", position }) },
+                { ...CLOSE, run: () => askToClose(position) },
               ]}
             >
               <PositionLine position={position} />
@@ -84,22 +88,24 @@ export function TradeTab({ open }: { open: Navigation }) {
           )}
         </VirtualList>
         {positions.length === 0 && <EmptyText>{emptyText("positions", "No open positions")}</EmptyText>}
-        <SectionBar title="Orders" disabled={!loaded.orders} onMore={() => setSheet({ name: "orders" })} />
-        <VirtualList items={openOrders} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
-          {(order) => (
-            <SwipeRow
-              onTap={() => setSheet({ name: "order", order })}
-              actions={[
-                { ...MORE, run: () => setSheet({ name: "order", order }) },
-                { ...MODIFY, run: () => open.modify(order) },
-                { ...DELETE, run: () => mayTrade() && setSheet({ name: "delete", order }) },
-              ]}
-            >
-              <OrderLine order={order} />
-            </SwipeRow>
-          )}
-        </VirtualList>
-        {openOrders.length === 0 && <EmptyText>{emptyText("orders", "No pending orders")}</EmptyText>}
+        <div ref={orders}>
+          <SectionBar title="Orders" disabled={!loaded.orders} onMore={() => setSheet({ name: "orders" })} />
+          <VirtualList items={openOrders} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
+            {(order) => (
+              <SwipeRow
+                onTap={() => setSheet({ name: "order", order })}
+                actions={[
+                  { ...MORE, run: () => setSheet({ name: "order", order }) },
+                  { ...MODIFY, run: () => open.modify(order) },
+                  { ...DELETE, run: () => mayTrade() && setSheet({ name: "delete", order }) },
+                ]}
+              >
+                <OrderLine order={order} />
+              </SwipeRow>
+            )}
+          </VirtualList>
+          {openOrders.length === 0 && <EmptyText>{emptyText("orders", "No pending orders")}</EmptyText>}
+        </div>
         {isWorking && (
           <p role="status" className="sticky bottom-0 bg-page py-2 text-center text-muted text-sm">
             Working…
@@ -107,7 +113,7 @@ export function TradeTab({ open }: { open: Navigation }) {
         )}
       </div>
       {sheet && (
-        <TradeSheets key={sheet.name} sheet={sheet} onChange={setSheet} onSort={setSort} open={open} />
+        <TradeSheets key={sheet.name} sheet={sheet} onChange={setSheet} onSort={choose} open={open} />
       )}
     </>
   );

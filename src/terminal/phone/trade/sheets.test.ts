@@ -11,7 +11,7 @@ test.each([
 ])("after %s, the question about a position is outdated: %j", (_, rows, expected) => {
   const [position] = positionsOf(ROW);
   if (!position) throw new Error("No position was read");
-  expect(isOutdated({ name: "close", position }, positionsOf(...rows), ordersOf(ROW))).toBe(expected);
+  expect(isOutdated({ name: "position", position }, positionsOf(...rows), ordersOf(ROW))).toBe(expected);
 });
 
 test("a bulk sheet that no row opened stays", () => {

@@ -1,0 +1,99 @@
+import { readAccountId } from "@/core/accounts/chain";
+import type { AnswerOf } from "@/core/api/contract";
+import type { DayFields } from "@/core/api/records";
+import { useLoad } from "@/core/api/useLoad";
+import type { SymbolId } from "@/core/channel/quotes";
+import { lastDays } from "@/core/format/periods";
+import { dealText, readPlacedOrder } from "@/core/placed-order";
+import { firstOf, records, text } from "@/core/read";
+import { UserRole } from "@/core/roles";
+import { getSession } from "@/core/session/session";
+import { cx } from "@/core/ui/cx";
+import { sideOf } from "@/core/valuation/positions";
+
+interface WaitingOrder {
+  symbolId: string;
+  clientId: string;
+  label: string;
+}
+
+/** An order waits until it is cancelled, so it may be older than those that the lists show at first. */
+const period = (): DayFields => ({ start_date: lastDays(30).start, end_date: lastDays(-1).start });
+
+export const readWaitingOrders = ({ pending }: AnswerOf<"load_pending">): WaitingOrder[] =>
+  records(pending).flatMap((row) => {
+    const placed = readPlacedOrder(row);
+    if (placed.status !== 0) return [];
+    const symbol = text(firstOf(row, "symbol", "symbol_name"));
+    const username = text(row.username);
+    const owner = username && getSession().role !== UserRole.client ? ` of ${username}` : "";
+    const expiry = firstOf(row, "expiry_date", "expiry");
+    return {
+      symbolId: text(placed.symbolId),
+      clientId: readAccountId(row.user_id),
+      label: `${dealText({ ...placed, side: sideOf(row.buy_sell), symbol, expiry })}${owner}`,
+    };
+  });
+
+/** A position that is about to be closed. One's own need not name the client. */
+interface Closing {
+  symbolId: SymbolId;
+  client?: { id: string };
+}
+
+const NAMED = 2;
+
+/** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
+export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string {
+  const closed = new Set(closing?.map(({ symbolId, client }) => `${symbolId} ${client?.id ?? ""}`));
+  const left = orders.filter(
+    ({ symbolId, clientId }) =>
+      !closing || closed.has(`${symbolId} ${clientId}`) || closed.has(`${symbolId} `),
+  );
+  if (left.length === 0) return "";
+  const names = left.slice(0, NAMED).map(({ label }) => label);
+  const more = left.length > NAMED ? ` and ${left.length - NAMED} more` : "";
+  const what =
+    left.length === 1
+      ? "1 waiting order stays and can open a new position"
+      : `${left.length} waiting orders stay and can open new positions`;
+  return `${what}: ${names.join(", ")}${more}.`;
+}
+
+interface WaitingOrdersProps {
+  closing: readonly Closing[] | undefined;
+  accountId: string | undefined;
+}
+
+function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
+  const { data, failure } = useLoad(
+    "load_pending",
+    { ...period(), ...(accountId && { user_id: accountId }) },
+    { read: readWaitingOrders },
+  );
+  const left = data && waitingOrdersText(data, closing);
+  const message = failure
+    ? "The waiting orders could not be loaded. Any that are there stay and can open a new position."
+    : (left ?? "Looking for waiting orders…");
+  return (
+    // Its room is kept from the start: the buttons must not move when the answer comes.
+    <p
+      role="status"
+      className={cx(
+        "h-[4lh] overflow-y-auto text-left text-xs wrap-anywhere",
+        left || failure ? "text-warning" : "text-muted",
+      )}
+    >
+      {message || "No waiting orders stay behind."}
+    </p>
+  );
+}
+
+/**
+ * For every question before a closing: the waiting orders in the symbols of these positions, since they are not cancelled
+ * with them. `accountId` names an account above several clients; by default it is the positions' own client.
+ */
+export function waitingOrdersNote(closing: readonly Closing[] | undefined, accountId?: string) {
+  const [first, ...others] = new Set(closing?.map(({ client }) => client?.id));
+  return <WaitingOrders closing={closing} accountId={accountId ?? (others.length > 0 ? undefined : first)} />;
+}
