@@ -1,9 +1,10 @@
 import { subscribe, unsubscribe } from "node:diagnostics_channel";
 import type { IncomingMessage } from "node:http";
 import type { CDPSession, Page } from "@playwright/test";
+import { records } from "../src/core/read.ts";
 import { sleep } from "../src/core/sleep.ts";
-import { expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
+import { accountId, callAs, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
+import { becomesTrue, doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
@@ -212,6 +213,40 @@ test.describe("on a phone", () => {
       .tap();
     await page.getByRole("button", { name: "New Order" }).tap();
   }
+
+  test("the buttons stay where they are when the position has loaded", async ({ page }) => {
+    await openOrder(page);
+    const buy = page.getByRole("button", { name: /^BUY BY MARKET/ });
+    const before = await buy.boundingBox();
+    await page.getByLabel("Lots").fill("1");
+    await buy.tap();
+    await expect(page.getByRole("button", { name: /^CLOSE/ })).toBeVisible();
+    expect(await buy.boundingBox()).toEqual(before);
+  });
+
+  test("staff change the price of a client's order, and nothing else of it", async ({ page }) => {
+    const { watchlist = [] } = await callAs("rohan", "watchlist", { type: "WATCHLIST" });
+    const crude = records(watchlist).find(({ symbol_display }) => symbol_display === "CRUDEOIL");
+    const order = { symbol_id: crude?.symbol_id, symbol_type: "mcx", type: "0", buy_sell: 1, price: 5000 };
+    const user_id = await accountId("rohan");
+    await callAs("admin", "edit_user_symbols", { user_id, symbol: "CRUDEOIL", type: "mcx", lot_size: 25 });
+    await callAs("rohan", "buy_sell", { ...order, qty_order: "3" });
+    const waiting = async () => records((await callAs("rohan", "load_pending")).pending)[0];
+
+    await signIn(page, "master");
+    await becomesTrue(page, "window.EditUserOpen");
+    await page.evaluate(`window.user_id = ${user_id}; window.EditUserOpen()`);
+    await page.getByText("PENDING", { exact: true }).tap();
+    await page.getByRole("button", { name: "Modify" }).first().tap();
+    await expect(page.getByLabel("Lots")).toHaveValue("3");
+    // The client cuts it meanwhile.
+    const { id } = (await waiting()) ?? {};
+    await callAs("rohan", "buy_sell", { ...order, qty_order: "1", pending_edit: "1", pending_id: id });
+    await page.getByLabel("LIMIT", { exact: true }).fill("5010");
+    await page.getByRole("button", { name: "BUY BY LIMIT" }).tap();
+    await expectText(page, /^Change order #\d+ of rohan to /);
+    expect(await waiting()).toMatchObject({ id, qty: 25, price: 5010 });
+  });
 
   test("a grouped quantity is sent whole, and a comma for a point is refused", async ({ page }) => {
     const sent = requestsOf(page, "buy_sell");

@@ -32,7 +32,7 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
   await typeOn(page, "+", "0.12", "Tab", "Enter");
   // While the first is being sent, and when it was executed.
   await typeOn(page, "0.2");
-  await page.waitForTimeout(1000);
+  await expect(orderPanel(page).getByText("Processing Order...")).toBeHidden();
   await typeOn(page, "5", "Tab", "Enter");
   await expect
     .poll(() => sent.map(({ qty_order, type }) => [qty_order, type]))

@@ -1,3 +1,4 @@
+import { type AccountRef, readAccountId } from "./accounts/chain";
 import type { OrderFields } from "./api/records";
 import type { SymbolId } from "./channel/quotes";
 import { dateText } from "./format/periods";
@@ -18,6 +19,8 @@ export interface PlacedOrder {
   /** 0 is pending, 1 executed, anything above cancelled or rejected. */
   status: number;
   createdAt: string;
+  /** Whose order it is; by default one's own. */
+  client?: Pick<AccountRef, "id" | "username">;
 }
 
 const SIDES = new Map<string, Side>([
@@ -42,6 +45,7 @@ export const readPlacedOrder = (row: OrderFields): PlacedOrder => ({
   price: num(firstOf(row, "price", "rate")),
   status: num(row.status),
   createdAt: text(row.date_created),
+  client: { id: readAccountId(row.user_id), username: text(row.username) },
 });
 
 export const kindText = ({ kind }: Pick<PlacedOrder, "kind">): string =>

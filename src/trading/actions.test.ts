@@ -85,6 +85,7 @@ test.each<
   ],
   ["the order has its new price", change, {}, { orders: [waiting(3, { price: 96 })] }, true],
   ["the order has its old price", change, {}, { orders: [waiting(3)] }, false],
+  ["the order has its old size", change, {}, { orders: [waiting(3, { price: 96, qty: 100 })] }, false],
 ])("after a lost response: %s", (_, sent, before, after, placed) => {
   expect(wasPlaced(sent, before, after)).toBe(placed);
 });
@@ -168,6 +169,28 @@ test.each([
   },
 );
 
+test.each<[string, OrderFields, Partial<Order>, Fields | undefined]>([
+  ["his price, today's size and lot size", { qty: 100 }, { price: 96 }, { qty_order: "4", price: "96" }],
+  [
+    "his size, today's price",
+    { price: 97 },
+    { amount: { units: 300, lots: 3 } },
+    { qty_order: "12", price: "97" },
+  ],
+  ["nothing, when it has been executed", { status: 1 }, { price: 96 }, undefined],
+])("a changed order of a client carries %s", async (_, now, changes, request) => {
+  const pending = waiting(3, { user_id: 12, username: "asha", status: 0 });
+  answers = {
+    load_pending: { error: "False", pending: [orderRow(3, { status: 0, ...now })] },
+    symbol_qty: { error: "False", data: { lot_size: 25 } },
+    buy_sell: { error: "False" },
+  };
+  const result = await outcome(placeOrder({ ...limit, pending, ...changes }));
+  expect(sent.slice(0, 2).map(([, { user_id }]) => user_id)).toEqual(["12", "12"]);
+  expect(sent.slice(2)).toMatchObject(request ? [["buy_sell", request]] : []);
+  expect(result).toEqual(request ? { error: "False" } : expect.any(Refusal));
+});
+
 test("a refused square-off loads the positions again, a refused order does not", async () => {
   const reloads = vi.fn();
   const stop = onSignal("positions_changed", reloads);
@@ -197,7 +220,10 @@ test("a refusal is final, and a login that may not trade sends nothing", async (
 test("an order whose session the backend has ended says so; another login's positions do not confirm it", async () => {
   answers = { buy_sell: { error: "True", message: "Your session has expired.", logout: 1 } };
   await submit("order", () => placeOrder(order()), { what: "BUY GOLD", where: "your positions" });
-  expect(shownToasts.getState()).toMatchObject([{ type: "error", message: "Your session has expired." }]);
+  expect(shownToasts.getState()).toMatchObject([
+    { type: "error", message: "Not done: your session has ended.", detail: "BUY GOLD" },
+    { type: "warning", message: "Your session has expired." },
+  ]);
 
   logIn();
   sent.length = 0;

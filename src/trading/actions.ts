@@ -1,6 +1,7 @@
 import type { AccountRef } from "@/core/accounts/chain";
 import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
-import type { DayFields } from "@/core/api/records";
+import { Refusal } from "@/core/api/request";
+import { withOwnChanges } from "@/core/api/today";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
 import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
@@ -10,8 +11,8 @@ import { getSession } from "@/core/session/session";
 import { symbolName } from "@/core/symbols/names";
 import type { SymbolFields } from "@/core/symbols/record";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
-import { type Amount, orderQuantity } from "./order/quantity";
-import { lookUp, sendOnce } from "./send-once";
+import { type Amount, lotSizeIn, orderQuantity } from "./order/quantity";
+import { lookUp, reloadLists, sendOnce } from "./send-once";
 
 export type OrderKind = "market" | "limit" | "stop";
 const KINDS: readonly OrderKind[] = ["market", "limit", "stop"];
@@ -76,8 +77,8 @@ const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder)
 export function wasPlaced(order: Order, before: Standing, after: Standing): boolean | undefined {
   const { side, kind, amount, price, pending } = order;
   if (pending) {
-    const now = after.orders?.find(({ id }) => text(id) === text(pending.id));
-    return now && areSame(now.price, price);
+    const now = findOrder(after.orders, pending);
+    return now && areSame(now.price, price) && areSame(now.qty, amount.units);
   }
   if (kind === "market") {
     if (before.position === undefined || after.position === undefined) return undefined;
@@ -100,16 +101,52 @@ export function readPosition({ position }: AnswerOf<"load_symbol_position">): Op
 export const readOrders = ({ pending }: AnswerOf<"load_pending">): PlacedOrder[] =>
   records(pending).map(readPlacedOrder);
 
-/** A date range that contains the order, with a day to spare since the backend's time zone may differ. */
-export const orderDays = (pending?: PlacedOrder): DayFields => ({
+export const findOrder = (
+  orders: readonly PlacedOrder[] | undefined,
+  { id }: PlacedOrder,
+): PlacedOrder | undefined => orders?.find((one) => text(one.id) === text(id));
+
+/** The account that a pending order belongs to, else one's own. */
+export const ownerOf = (pending?: PlacedOrder): string => pending?.client?.id || getSession().id;
+
+/** What lists the order: its account, and a date range with a day to spare, as the backend's time zone may differ. */
+export const orderListFields = (pending?: PlacedOrder): RequestOf<"load_pending"> => ({
   start_date: pending?.createdAt.slice(0, 10) || lastDays(1).start,
   end_date: lastDays(-1).start,
+  user_id: ownerOf(pending),
 });
+
+const ordersNow = async (pending?: PlacedOrder): Promise<PlacedOrder[]> =>
+  readOrders(await lookUp("load_pending", orderListFields(pending)));
 
 async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> {
   return kind === "market"
     ? { position: readPosition(await lookUp("load_symbol_position", { symbol_id: symbol.symbol_id })) }
-    : { orders: readOrders(await lookUp("load_pending", orderDays(pending))) };
+    : { orders: await ordersNow(pending) };
+}
+
+/**
+ * The change of a pending order carries its size and price. What the user has left alone is sent as it is by now, in lots
+ * of the size that its account has now.
+ */
+async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order> {
+  const { symbol, amount, price } = order;
+  const [orders, terms] = await Promise.all([
+    ordersNow(opened),
+    lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }),
+  ]);
+  const now = findOrder(orders, opened);
+  if (now?.status !== 0) {
+    reloadLists();
+    throw new Refusal({ message: "This order no longer waits. Nothing was sent." });
+  }
+  const changed = withOwnChanges(
+    { qty: now.qty, price: now.price },
+    { qty: opened.qty, price: opened.price },
+    { qty: amount.units, price },
+  );
+  const lots = changed.qty / (lotSizeIn(record(terms.data), symbol) ?? 1);
+  return { ...order, kind: now.kind, price: changed.price, amount: { units: changed.qty, lots } };
 }
 
 export const orderText = ({ symbol, side, kind, amount, price }: Order): string =>
@@ -128,9 +165,13 @@ const nameOf = (order: Order): string =>
  * Places an order, or changes a pending one. Rejects as `request` does. `before` is the account's state as far as
  * the caller knows it, and is used to check the outcome if the response is lost.
  */
-export function placeOrder(order: Order, before: Standing = {}): Promise<ApiAnswer> {
+export async function placeOrder(entered: Order, before: Standing = {}): Promise<ApiAnswer> {
+  const { pending } = entered;
+  // A new order leaves at once.
+  const order = pending ? await withTodaysOrder(entered, pending) : entered;
   const isDone = async () => wasPlaced(order, before, await standingNow(order));
-  return sendOnce("buy_sell", orderRequest(order), isDone, { name: nameOf(order) });
+  const trade = { name: nameOf(order), account: pending?.client?.username };
+  return sendOnce("buy_sell", orderRequest(order), isDone, trade);
 }
 
 /** Closes one's own position at the market. */
@@ -157,10 +198,7 @@ export function cancelOrder(
   userId?: string,
 ): Promise<ApiAnswer> {
   const isCancelled = async () => {
-    const orders = readOrders(
-      await lookUp("load_pending", { ...orderDays(pending), user_id: pending.client.id || undefined }),
-    );
-    const now = orders.find(({ id }) => text(id) === text(pending.id));
+    const now = findOrder(await ordersNow(pending), pending);
     return now && now.status > 1;
   };
   const fields: RequestOf<"cancel_pending"> = {

@@ -31,7 +31,7 @@ function requireTrader(): void {
     throw new Refusal({ message: "This login cannot trade." });
 }
 
-function reloadLists(): void {
+export function reloadLists(): void {
   emit("positions_changed");
   emit("pending_changed");
 }
@@ -41,12 +41,12 @@ async function confirmByLookup(isDone: Check): Promise<boolean> {
   const session = getSession();
   for (const pause of LOOKUP_PAUSES) {
     await sleep(pause);
-    if (!isCurrentSession(session)) throw new SessionOver();
+    if (!isCurrentSession(session)) throw new SessionOver(true);
     try {
       const outcome = await isDone();
       if (outcome !== false) return outcome === true;
     } catch (failure) {
-      if (failure instanceof SessionOver) throw failure;
+      if (failure instanceof SessionOver) throw new SessionOver(true);
     }
   }
   return false;

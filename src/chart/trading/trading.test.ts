@@ -36,8 +36,8 @@ beforeEach(() => {
   sent = [];
   respond = () => undefined;
   stubBackend((operation, fields) => {
-    if (operation !== "symbol_qty") sent.push({ operation, ...fields });
-    return respond(operation, fields) ?? { error: "False", data: {} };
+    if (operation !== "symbol_qty" && operation !== "load_pending") sent.push({ operation, ...fields });
+    return respond(operation, fields) ?? { error: "False", data: {}, pending: [STOP] };
   });
 });
 afterEach(() => {
@@ -103,7 +103,11 @@ test("when the session ends in the middle of a list, the backend's reason is sho
   respond = (_, { standing_id }) =>
     standing_id === 2 ? { error: "True", message: "Logged in elsewhere", logout: 1 } : undefined;
   await closePositions(readPositions([{ id: 1 }, { id: 2 }, { id: 3 }]));
-  expect(shownToasts.getState()).toMatchObject([{ message: "Logged in elsewhere" }]);
+  expect(shownToasts.getState()).toMatchObject([
+    // The first was closed.
+    { message: expect.stringContaining("It may have gone through") },
+    { message: "Logged in elsewhere" },
+  ]);
 });
 
 test("lines name lots and amounts; a position without a quote has no amount", () => {

@@ -48,14 +48,23 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
       <div aria-hidden="true" className={cx("h-1.5", fill)} />
       <div className="grid grid-cols-1 gap-1.5 px-3 py-2">
         <header className="flex items-center gap-2">
-          <span className={cx(badge, "bg-blue-600/12 text-blue-700 dark:text-blue-400")}>{server}</span>
-          <span className={cx(badge, tint, ink)}>{title}</span>
-          <time className="ml-auto font-mono text-xs text-muted">{timestamp}</time>
+          <span
+            className={cx(
+              badge,
+              "max-w-24 shrink-0 truncate bg-blue-600/12 text-blue-700 dark:text-blue-400",
+            )}
+          >
+            {server}
+          </span>
+          <span title={title} className={cx(badge, tint, ink, "line-clamp-2 min-w-0 wrap-anywhere")}>
+            {title}
+          </span>
+          <time className="ml-auto shrink-0 font-mono text-xs text-muted">{timestamp}</time>
           <button
             type="button"
             aria-label="Close notification"
             onClick={onClose}
-            className="-my-1.5 -mr-2 grid size-9 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
+            className="-my-1.5 -mr-2 grid size-9 shrink-0 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
           >
             <X className="size-4" />
           </button>
@@ -87,7 +96,9 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
         </div>
         <p className="flex gap-2 rounded-lg bg-slate-500/10 px-2 py-1 font-mono text-xs wrap-anywhere">
           <ReceiptText aria-hidden="true" className={cx("size-4 shrink-0", ink)} />
-          {body}
+          <span title={body} className="line-clamp-4">
+            {body}
+          </span>
         </p>
       </div>
       <div

@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
 import { PickList } from "@/core/overlay/PickList";
 import { toast } from "@/core/toast";
+import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Badge } from "@/core/ui/display/Badge";
 import { Card } from "@/core/ui/display/Card";
 import { Page, Toolbar, ToolbarEnd } from "@/core/ui/page/Page";
@@ -24,6 +25,7 @@ const toOption = ({ id, label, roleWord, broker }: TradeAccount) => ({
 export default function MTrade() {
   const accounts = useTradeAccounts();
   const options = useMemo(() => accounts.data?.map(toOption) ?? [], [accounts.data]);
+  const isNarrow = useIsNarrow();
   const [accountId, setAccountId] = useState("");
   const account = accounts.data?.find(({ id }) => id === accountId);
   const trade = useManualTrade(SCREEN, account);
@@ -34,7 +36,12 @@ export default function MTrade() {
     toast.success(`Selected user: ${chosen.label}`);
   };
   return (
-    <Page title="Manual Trade" subtitle={trade.subtitle} backLabel="Go Back">
+    <Page
+      title="Manual Trade"
+      // The picker scrolls out of a phone's sight.
+      subtitle={isNarrow && account ? `${account.label} • ${trade.subtitle}` : trade.subtitle}
+      backLabel="Go Back"
+    >
       <Toolbar>
         <PickList
           label="Account"

@@ -74,7 +74,9 @@ export function QueuedTrades({ trade: { queue, form, edit, variant } }: { trade:
                   <SideBadge buy={row.side === "buy"} />
                   {!row.symbol && <Badge tone="warning">Unknown symbol</Badge>}
                 </span>
-                <span className="text-muted sm:text-right">Qty: {text(row.quantity)}</span>
+                <span className="text-muted sm:text-right">
+                  Qty: {row.entered && !queue.isCounted ? "--" : text(row.quantity)}
+                </span>
                 <span className="text-right">{fixed(row.price, 2)}</span>
               </div>
               <IconButton label={`Remove ${row.name}`} onClick={() => remove(row)}>

@@ -62,6 +62,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
             <NumberField
               {...PRICE_INPUT}
               label="Price"
+              decimals={form.symbol?.decimals}
               value={form.price}
               onChange={(price) => edit({ price })}
             />
@@ -70,6 +71,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
             <NumberField
               {...PRICE_INPUT}
               label="Stop Loss"
+              decimals={form.symbol?.decimals}
               hint={form.side === "buy" ? "Below entry price" : "Above entry price"}
               value={form.stopLoss}
               onChange={(stopLoss) => edit({ stopLoss })}

@@ -5,7 +5,7 @@ import { dealText } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";
 import type { Side } from "@/core/valuation/positions";
-import { isSentInLots } from "../order/quantity";
+import { isSentInLots, type Quantity } from "../order/quantity";
 import type { TradeSymbol } from "./symbols";
 
 /** One trade, from the form or from a pasted line. */
@@ -18,6 +18,8 @@ export interface ManualTrade {
   quantity: number;
   /** How much of `quantity` makes one lot; 1 for a pasted line, which is sent as written. */
   lotSize: number;
+  /** What the form held, if it was counted by an account's lot size: another account's may differ. */
+  entered?: Quantity;
   /** 0 trades at the market. */
   price: number;
 }

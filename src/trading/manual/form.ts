@@ -71,8 +71,8 @@ export const hasTotal = (form: ManualTradeForm, lotSize: number): boolean =>
   unitsOf(form, lotSize) > 0 || (form.quantity.mode === "qty" ? /^0+$/ : /^0\.0?$/).test(form.quantity.text);
 
 /** An empty price trades at the market. A text that is no price must not. */
-export const isPriceReadable = ({ price }: ManualTradeForm): boolean =>
-  price === "" || (readDecimal(price) ?? -1) >= 0;
+export const isPriceReadable = ({ symbol, price }: ManualTradeForm): boolean =>
+  price === "" || (readDecimal(price, symbol?.decimals) ?? -1) >= 0;
 
 export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => ({
   name: form.search,
@@ -83,8 +83,8 @@ export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => 
   price: positive(form.price) ?? 0,
 });
 
-function stopLossRefusal({ side, price, stopLoss }: ManualTradeForm): string {
-  const stop = positive(stopLoss);
+function stopLossRefusal({ symbol, side, price, stopLoss }: ManualTradeForm): string {
+  const stop = positive(stopLoss, symbol?.decimals);
   const entry = positive(price);
   if (!stop) return "Please enter a valid stop loss price.";
   if (!entry) return "";

@@ -104,6 +104,8 @@ test.each(["GOLD\t0,5", "GOLD\t125abc", "GOLD\t1e3", "GOLD\t1\t6100,50", "GOLD\t
 let sent: Fields[];
 /** The backend's response to a trade, by symbol; the others are placed. */
 let responses: Record<string, () => Fields | Response>;
+/** Its response to anything else. */
+let respond: (operation: string, data: Fields) => Fields | undefined;
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -111,8 +113,9 @@ beforeEach(() => {
   setSymbol(LISTS);
   sent = [];
   responses = {};
+  respond = () => undefined;
   stubBackend((operation, data) => {
-    if (operation !== "mtrade") return { error: "False", data: { lot_size: 10 } };
+    if (operation !== "mtrade") return respond(operation, data) ?? { error: "False", data: { lot_size: 10 } };
     sent.push(data);
     return responses[String(data.symbol)]?.() ?? { error: "False" };
   });
@@ -131,14 +134,16 @@ const sentNames = () => sent.map(({ symbol }) => symbol);
 const CLIENT = { id: "7", label: "asha" };
 
 function open(variant = SCREEN) {
-  const { result, unmount } = renderHook(() => useManualTrade(variant, CLIENT));
+  const { result, unmount, rerender } = renderHook((client) => useManualTrade(variant, client), {
+    initialProps: CLIENT,
+  });
   act(() => result.current.edit({ password: "1234" }));
   const doubleClick = () =>
     act(async () => {
       void result.current.submitManualTrade();
       void result.current.submitManualTrade();
     });
-  return { trade: () => result.current, doubleClick, unmount };
+  return { trade: () => result.current, doubleClick, unmount, choose: rerender };
 }
 
 function openWithQueue() {
@@ -159,6 +164,40 @@ test.each([
   await wait(10);
   expect(sent).toMatchObject([{ user_id: "7", qty_order, price: 0, password: "1234", type: 0 }]);
   expect(trade().form).toEqual(EMPTY_FORM);
+});
+
+test("a queued trade in lots is counted by the lot size of the account that it is sent for", async () => {
+  respond = (operation, { user_id }) =>
+    operation === "symbol_qty" ? { error: "False", data: { lot_size: user_id === "7" ? 10 : 4 } } : undefined;
+  const { trade, doubleClick, choose } = open();
+  act(() => trade().chooseSymbol(jeera));
+  act(() => trade().setForm(withAmount(trade().form, "2")));
+  await wait(10);
+  act(() => trade().queueFormTrade());
+  await wait(10);
+  expect(trade().queue.rows).toMatchObject([{ quantity: 20 }]);
+  choose({ id: "8", label: "meera" });
+  // Not before the new account's lot size is known.
+  await doubleClick();
+  await wait(10);
+  expect([trade().queue.rows[0]?.quantity, sent]).toEqual([8, []]);
+  await wait(1000);
+  await doubleClick();
+  await wait(10);
+  expect(sent).toMatchObject([{ user_id: "8", qty_order: "8" }]);
+});
+
+test("a wrong password is tried once for the whole queue, which stays", async () => {
+  const tried: Fields[] = [];
+  respond = (operation, fields) => {
+    if (operation !== "check_tpassword") return undefined;
+    tried.push(fields);
+    return { error: "True", message: "Wrong password" };
+  };
+  const { doubleClick, queued } = openWithQueue();
+  await doubleClick();
+  await wait(2000);
+  expect([tried.length, sent, queued()]).toEqual([1, [], ["GOLD", "SGX", "JEERA"]]);
 });
 
 test("rows go 500 ms apart; only the refused one stays and is sent again", async () => {

@@ -17,13 +17,14 @@ export function parseTradePaste(pasted: string, symbols: readonly TradeSymbol[])
       .map((cell) => cell.trim());
     const quantity = readDecimal(quantityCell);
     // With price 0 a trade is made at the market, so an unreadable price must not become one.
-    const price = priceCell ? readDecimal(priceCell) : 0;
+    const symbol = symbols.find(({ code, display }) => code === name || display === name);
+    const price = priceCell ? readDecimal(priceCell, symbol?.decimals) : 0;
     if (!name || (quantity === undefined ? !/\p{N}/u.test(quantityCell) : quantity <= 0)) continue;
     if (quantity === undefined || price === undefined || price < 0) paste.unreadable.push(line);
     else
       paste.trades.push({
         name,
-        symbol: symbols.find(({ code, display }) => code === name || display === name),
+        symbol,
         side: sideCell.toUpperCase() === "SELL" ? "sell" : "buy",
         quantity,
         lotSize: 1,

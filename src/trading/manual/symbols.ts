@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { useStore } from "zustand";
 import type { SymbolId } from "@/core/channel/quotes";
+import { digitsOf } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import type { SymbolList } from "@/core/segments";
 import type { SymbolRecord } from "@/core/symbols/record";
@@ -15,6 +16,8 @@ export interface TradeSymbol {
   display: string;
   type: string;
   lotSize: number;
+  /** Of its price. */
+  decimals: number;
   /** Code and display name in lower case. */
   searchKey: string;
 }
@@ -49,6 +52,7 @@ function readSymbol(record: SymbolRecord): TradeSymbol {
     display,
     type: text(record.type),
     lotSize: lotSizeIn(record) ?? 1,
+    decimals: digitsOf(record.digit),
     searchKey: `${code}\n${display}`.toLowerCase(),
   };
 }

@@ -6,6 +6,8 @@ import { counted } from "@/core/format/text";
 import { failureText, text } from "@/core/read";
 import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
+import { amountOf } from "../order/quantity";
+import { useContractLimits } from "../order/useContract";
 import { type ManualTrade, placeManualTrade, type TradeClient, type TradeTarget, tradeText } from "./actions";
 
 const PAUSE = 500;
@@ -50,7 +52,14 @@ function reportRun(result: BatchResult<BulkTradeRow>): void {
  * refused rows stay. `onFinished` is called at the end of a run without failures.
  */
 export function useBulkQueue(onFinished: () => void, account: TradeClient | undefined) {
-  const [rows, setRows] = useState<readonly BulkTradeRow[]>([]);
+  const [queued, setRows] = useState<readonly BulkTradeRow[]>([]);
+  // The queue takes the place of the form, so no more than one row comes from there.
+  const fromForm = queued.find(({ entered }) => entered);
+  const terms = useContractLimits({ symbol_id: fromForm?.symbol?.symbolId }, true, account?.id);
+  const { lotSize } = terms;
+  const rows = queued.map((row) =>
+    row.entered ? { ...row, quantity: amountOf(row.entered, lotSize)?.units ?? 0, lotSize } : row,
+  );
   const [results, setResults] = useState<readonly BulkResult[]>([]);
   const [progress, setProgress] = useState<BulkProgress>();
   /** True from the end of a run without failures until its results are cleared. */
@@ -70,7 +79,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
     };
   }, []);
 
-  const remove = (row: BulkTradeRow) => setRows((queued) => queued.filter(({ id }) => id !== row.id));
+  const remove = (row: BulkTradeRow) => setRows((all) => all.filter(({ id }) => id !== row.id));
 
   /** An unknown outcome stays listed until the user clears it. */
   const dropResults = () => {
@@ -122,6 +131,8 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
 
   return {
     rows,
+    /** False until the chosen account's lot size is known, if a row is counted by it. */
+    isCounted: !fromForm || terms.isLotSizeFinal,
     results,
     progress,
     isRunning,
@@ -131,7 +142,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
     remove,
     add(trades: readonly ManualTrade[]) {
       const added = trades.map((trade) => ({ ...trade, id: ++lastId.current }));
-      setRows((queued) => [...queued, ...added]);
+      setRows((all) => [...all, ...added]);
     },
     clear() {
       dropResults();

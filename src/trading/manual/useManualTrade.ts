@@ -73,6 +73,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const runQueue = async () => {
     if (password.length < MIN_PASSWORD_LENGTH)
       toast.error("Please enter trading password (minimum 4 characters)");
+    else if (!queue.isCounted) toast.error(LOT_SIZE_UNKNOWN);
     else await queue.run(target);
   };
 
@@ -81,7 +82,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
       return void toast.error("Please select symbol and enter quantity");
     if (!isLotSizeKnown) return void toast.error(LOT_SIZE_UNKNOWN);
     if (!isPriceReadable(form)) return void toast.error(INVALID_PRICE);
-    queue.add([tradeOf(form, lotSize)]);
+    queue.add([{ ...tradeOf(form, lotSize), entered: countsInLots ? form.quantity : undefined }]);
     setForm({ ...EMPTY_FORM, orderType: form.orderType, password });
     toast.success("Trade added to bulk list");
   };

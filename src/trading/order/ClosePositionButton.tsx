@@ -13,6 +13,7 @@ import { cx } from "@/core/ui/cx";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { computeLivePnl } from "@/core/valuation/positions";
 import { type OpenPosition, squareOff } from "../actions";
+import { waitingOrdersNote } from "../waiting-orders";
 
 /** The current closing price and the result at that price; undefined while that side has no price. */
 function useEstimate(position: OpenPosition) {
@@ -86,22 +87,25 @@ function CloseButton({ position, onClosed, className }: ClosePositionButtonProps
         variant={isLoss ? "danger" : "warning"}
         detailsLabel="Position Details"
         showDetails={
-          <DetailList>
-            <dt>Symbol:</dt>
-            <dd className="wrap-anywhere">
-              {symbol.toUpperCase() || "--"} {expiryText(contract)}
-            </dd>
-            <dt>Position:</dt>
-            <dd>
-              {side.toUpperCase()} {size}
-            </dd>
-            <dt>Avg Rate:</dt>
-            <dd>{text(position.rate)}</dd>
-            <dt>Live Price:</dt>
-            <dd>{price ?? "--"}</dd>
-            <dt>Estimated P&amp;L:</dt>
-            <dd className={isLoss ? "text-sell" : "text-buy"}>{result}</dd>
-          </DetailList>
+          <>
+            <DetailList>
+              <dt>Symbol:</dt>
+              <dd className="wrap-anywhere">
+                {symbol.toUpperCase() || "--"} {expiryText(contract)}
+              </dd>
+              <dt>Position:</dt>
+              <dd>
+                {side.toUpperCase()} {size}
+              </dd>
+              <dt>Avg Rate:</dt>
+              <dd>{text(position.rate)}</dd>
+              <dt>Live Price:</dt>
+              <dd>{price ?? "--"}</dd>
+              <dt>Estimated P&amp;L:</dt>
+              <dd className={isLoss ? "text-sell" : "text-buy"}>{result}</dd>
+            </DetailList>
+            <div className="mt-3">{waitingOrdersNote([position])}</div>
+          </>
         }
       />
     </>

@@ -1,6 +1,6 @@
 import { ChartCandlestick, TrendingUp } from "lucide-react";
 import type { ReactNode } from "react";
-import { grouped } from "@/core/format/numbers";
+import { digitsOf, grouped } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
@@ -91,7 +91,7 @@ function OpenPositionStrip({ ticket: { symbol, contract } }: { ticket: Ticket })
 }
 
 function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
-  const { draft, edit, isModify } = ticket;
+  const { symbol, draft, edit, isModify } = ticket;
   const { kind, price, quantity } = draft;
   const isLots = quantity.mode === "lot";
   return (
@@ -120,6 +120,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
       </div>
       <DecimalField
         label="Price"
+        decimals={digitsOf(symbol.digit)}
         data-tour="order-price"
         placeholder={kind === "market" ? "MARKET" : "0.00"}
         disabled={kind === "market"}

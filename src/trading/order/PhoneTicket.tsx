@@ -137,6 +137,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       label={label}
       data-tour={own === "stop" ? "order-sl" : "order-limit"}
       disabled={kind !== own}
+      decimals={digitsOf(symbol.digit)}
       placeholder={kind === own ? "0.00" : "--"}
       value={kind === own ? price : keptPrices[own]}
       onChange={(next) => edit(withPrice(draft, next))}
@@ -144,8 +145,12 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   );
   // Above a keyboard there is room for the two buttons only.
   const isShort = height < 500;
-  const closeButton = position && kind === "market" && !isModify && (
-    <ClosePositionButton position={position} onClosed={contract.reload} />
+  // Its room is kept while the position loads, or the buttons above it would jump from under the thumb.
+  const closeButton = kind === "market" && !isModify && (
+    <div className="grid min-h-11">
+      {position && <ClosePositionButton position={position} onClosed={contract.reload} />}
+      {position === null && <p className="place-self-center text-muted text-xs">No Active Position</p>}
+    </div>
   );
   return (
     <div className="relative flex min-h-0 flex-col" style={{ height }}>

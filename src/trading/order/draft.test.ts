@@ -18,6 +18,7 @@ test.each<[string, Partial<Draft>, Partial<Parameters<typeof draftRefusal>[2]>, 
   ["would be converted by a lot size that may change", {}, { isLotSizeFinal: false }, "The terms of this"],
   ["needs a price", { kind: "limit", price: "" }, {}, "Please enter a valid target execution price"],
   ["has a price", { kind: "limit", price: "95.5" }, {}, ""],
+  ["has an unclear price", { kind: "limit", price: "1,045" }, { decimals: 5 }, "Please enter"],
   ["names neither side", { side: undefined }, {}, "It is not known whether this order buys or sells"],
 ])("a draft that %s", (_, changes, terms, refusal) => {
   const draft = { ...openingDraft({ type: "nse" }, "buy"), ...changes };

@@ -98,12 +98,12 @@ export function pendingQuantity(
 export function draftRefusal(
   { kind, price, quantity }: Draft,
   side: Side | undefined,
-  { type, isLotSizeFinal }: { type: string; isLotSizeFinal: boolean },
+  { type, isLotSizeFinal, decimals }: { type: string; isLotSizeFinal: boolean; decimals?: number },
   quantityProblem: string,
 ): string {
   if (!type || (!isLotSizeFinal && needsLotSize(type, quantity)))
     return "The terms of this symbol are not known yet. Please try again.";
   if (quantityProblem) return quantityProblem;
-  if (kind !== "market" && !positive(price)) return "Please enter a valid target execution price";
+  if (kind !== "market" && !positive(price, decimals)) return "Please enter a valid target execution price";
   return side ? "" : UNKNOWN_SIDE;
 }

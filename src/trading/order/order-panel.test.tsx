@@ -100,7 +100,9 @@ test("a phone refuses what the limits do not allow before it asks the backend", 
 });
 
 test("a changed order keeps its own units, and only its own side can be pressed", async () => {
-  const order = { ...GOLD, type: "nse", lot_size: 30, id: 9, qty: 100, price: 95, buy_sell: 1, limit_sl: 1 };
+  const placed = { id: 9, status: 0, qty: 100, price: 95, buy_sell: 1, limit_sl: 1 };
+  const order = { ...GOLD, type: "nse", lot_size: 30, ...placed };
+  answers.load_pending = { pending: [order] };
   await show(390, GOLD);
   await act(async () => openOrderPanel(order, undefined, readPlacedOrder(order)));
   type("STOP LOSS", "94.5");

@@ -36,9 +36,9 @@ const SHORT_NAMES = ["comex", "crypto", "forex"];
 export const isSentInLots = (type: string): boolean =>
   segmentOf(type)?.sentAs === "lots" || SHORT_NAMES.includes(type);
 
-/** The typed number, when it is one above 0. */
-export function positive(typed: string): number | undefined {
-  const value = readDecimal(typed) ?? 0;
+/** The typed number, when it is one above 0. For a price, `decimals` are those of its symbol. */
+export function positive(typed: string, decimals?: number): number | undefined {
+  const value = readDecimal(typed, decimals) ?? 0;
   return value > 0 ? value : undefined;
 }
 

@@ -1,11 +1,12 @@
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import type { PlacedOrder } from "@/core/placed-order";
 import { record, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
-import { orderDays, readOrders, readPosition, type Standing } from "../actions";
+import { findOrder, orderListFields, ownerOf, readOrders, readPosition, type Standing } from "../actions";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 
 export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
@@ -17,6 +18,9 @@ export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
     total_quantity: text(limits.total_quantity) || "0",
   };
 }
+
+/** The backend announces a change of the account's own terms, but not of those that it inherits or of the symbol. */
+const UNANNOUNCED = 30_000;
 
 /**
  * The limits of an account, by default one's own, for a symbol, and the lot size that its orders are counted in: as they
@@ -33,6 +37,7 @@ export function useContractLimits(symbol: SymbolFields, when = true, accountId =
     {
       read: readLimits,
       when: when && text(symbol.symbol_id) !== "",
+      every: UNANNOUNCED,
       texts: {
         refused: "Failed to load contract limits",
         network: "Network error: Could not fetch allocation parameters",
@@ -53,15 +58,21 @@ export function useContractLimits(symbol: SymbolFields, when = true, accountId =
 
 /**
  * Loads the account's limits and open position for a symbol. For a limit or stop order (`isPending`) it also loads
- * the pending orders, against which a lost response is checked.
+ * the pending orders, against which a lost response is checked. An order that is `modified` may be a client's: the terms
+ * are then his, and there is no position to show.
  */
-export function useContract(symbol: SymbolFields, isPending: boolean) {
+export function useContract(symbol: SymbolFields, isPending: boolean, modified?: PlacedOrder) {
   const fields: RequestOf<"load_symbol_position"> = { symbol_id: symbol.symbol_id };
-  const when = text(symbol.symbol_id) !== "";
-  const terms = useContractLimits(symbol);
+  const owner = ownerOf(modified);
+  const isOwn = owner === getSession().id;
+  const when = text(symbol.symbol_id) !== "" && isOwn;
+  const terms = useContractLimits(symbol, true, owner);
   const position = useLoad("load_symbol_position", fields, { read: readPosition, when });
-  const orders = useLoad("load_pending", orderDays(), { read: readOrders, when: isPending });
-  useReloadOnEvent(position.reload);
+  const orders = useLoad("load_pending", orderListFields(modified), { read: readOrders, when: isPending });
+  useReloadOnEvent(() => {
+    void position.reload();
+    if (modified) void orders.reload();
+  });
 
   const standing: Standing = {
     position: position.isLoading || position.failure ? undefined : position.data,
@@ -69,10 +80,13 @@ export function useContract(symbol: SymbolFields, isPending: boolean) {
   };
   return {
     ...terms,
+    isOwn,
     /** After a failed reload it may be closed already, so it is not offered for closing. */
     position: position.failure ? undefined : position.data,
     isPositionLoading: position.isLoading,
     standing,
+    /** The modified order as it is now, once that is known. */
+    modifiedNow: modified && findOrder(orders.data, modified),
     reload: () => {
       void position.reload();
       if (isPending) void orders.reload();

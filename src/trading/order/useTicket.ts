@@ -4,6 +4,7 @@ import { nextPaint } from "@/core/api/press-lock";
 import { useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
 import { focusRefused } from "@/core/device/focus";
+import { digitsOf } from "@/core/format/numbers";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
@@ -38,18 +39,22 @@ export interface TicketOptions {
 export function useTicket({ isPhone, onClose, quantityField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
   const [record, setRecord] = useState(opening.symbol);
-  const [pending, setPending] = useState(opening.pending);
+  const [modified, setModified] = useState(opening.pending);
   // A panel that is opened again waits for the order that the previous one has sent in this symbol.
-  const lock = pending ? `order:${pending.id}` : `new-order:${text(record.symbol_id)}`;
+  const lock = modified ? `order:${modified.id}` : `new-order:${text(record.symbol_id)}`;
   const [submitOnce, isSending, refuse] = useSubmit(lock);
   const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
 
-  const isModify = pending !== undefined;
+  const isModify = modified !== undefined;
   const symbol = withSymbolFields(record);
-  const contract = useContract(record, entered.kind !== "market" && !isModify);
+  const contract = useContract(record, entered.kind !== "market", modified);
   const { limits, lotSize } = contract;
   const { mode } = entered.quantity;
+  // The size is only shown here, so it follows what another device makes of it.
+  const pending = modified && { ...modified, qty: contract.modifiedNow?.qty ?? modified.qty };
+  const owner = modified?.client;
+  const ofOwner = contract.isOwn ? "" : ` of ${owner?.username || owner?.id}`;
   const draft = pending ? { ...entered, quantity: pendingQuantity(pending, mode, contract) } : entered;
   const { side, kind, quantity } = draft;
 
@@ -86,8 +91,8 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const send = async (orderSide: Side, amount: Amount) => {
     const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
     const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
-      what: pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order),
-      where: "your positions and pending orders",
+      what: pending ? `Change order #${pending.id}${ofOwner} to ${orderText(order)}` : orderText(order),
+      where: ofOwner ? `the pending orders${ofOwner}` : "your positions and pending orders",
       sound: orderSide,
       done: "Order Executed Successfully!",
       refused: "Order validation failed",
@@ -113,7 +118,8 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       if (isModify || !quantity.text) return;
     }
     const amount = amountOf(quantity, lotSize);
-    const terms = { type: text(symbol.type), isLotSizeFinal: contract.isLotSizeFinal };
+    const { isLotSizeFinal } = contract;
+    const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };
     const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
     if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(refusal) });
     if (refusal || !amount || !orderSide) {
@@ -148,7 +154,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     switchSymbol(next: SymbolFields) {
       setRecord(next);
       window.symboldata = next;
-      setPending(undefined);
+      setModified(undefined);
       setEntered(switchedDraft(draft, record, next));
       focusQuantity();
     },
