@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import { BUILD, test as base, expect, PHONE, signIn } from "./fixtures";
 import { openProxy } from "./harness/proxy";
 import { serveBuild } from "./harness/site";
+import { watchRow } from "./pages";
 
 const test = base.extend<{ channelProxy: Awaited<ReturnType<typeof openProxy>> }>({
   channelProxy: async ({ broker }, use) => {
@@ -30,9 +31,12 @@ test("a channel that hangs is reported, and reconnects after any number of hung 
 }) => {
   await signIn(page, "client");
   await pricesMove(page);
+  const row = watchRow(page, "GOLD");
+  const place = await row.boundingBox();
   channelProxy.hang();
   // Well before the protocol's own heartbeat would give up, which takes 20 to 45 seconds.
   await expect(page.getByText(NOTICE)).toBeVisible({ timeout: 18_000 });
+  expect(await row.boundingBox()).toEqual(place);
 
   // More abandoned handshakes than the six connections that a browser opens to a host.
   const attempt = async () => {

@@ -2,6 +2,7 @@ import { heldBy } from "../sandbox/trading/books.ts";
 import { liveTotal, usedMargin } from "../sandbox/trading/figures.ts";
 import { records } from "../src/core/read";
 import { accountId, callAs, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
+import { nextPress, pressAsItShows } from "./pages";
 
 test.use({ stillMarket: true });
 
@@ -63,6 +64,36 @@ test("a filter that leaves no trades keeps its buttons, and a section without en
 
 test.describe("on a phone", () => {
   test.use(PHONE);
+
+  test("every section has its chip, and a press on a block that a trade has just pushed opens nothing", async ({
+    page,
+    broker: { broker },
+  }) => {
+    const trade = ["GOLD"].map((symbol) => ({ symbol }));
+    const recentTransactions = [3, 4, 5].map((amount) => ({ transaction_type: "deposit", amount }));
+    const json = { error: "False", trade, recentTransactions };
+    await page.route("**/home", (route) =>
+      route.fulfill({ json, headers: { "access-control-allow-origin": "*" } }),
+    );
+    await signIn(page, "master");
+    await expect(page.getByRole("group", { name: "Sections" }).getByRole("button")).toHaveText([
+      "All",
+      "Trades 1",
+      "Funds 3",
+      "Square-offs 0",
+      "Margin Calls 0",
+    ]);
+    const deposit = page.getByRole("link", { name: /\+5/ });
+    await deposit.scrollIntoViewIfNeeded();
+    await nextPress(page);
+    await pressAsItShows(deposit, "SILVER");
+    trade.push({ symbol: "SILVER" });
+    const client = broker.account(await accountId("client"));
+    if (client) broker.reloadFor(client);
+    await expect(page.getByText("SILVER")).toBeVisible();
+    await nextPress(page);
+    await expect(deposit).toBeVisible();
+  });
 
   test("a trade's details name only the accounts below the viewer, and open them", async ({ page }) => {
     await signIn(page, "master");

@@ -59,6 +59,23 @@ export async function doubleClick(control: Locator, between: () => Promise<void>
   await click(2, start + 0.3);
 }
 
+/** Presses where the control is now, at the very moment in which `text` appears. */
+export async function pressAsItShows(control: Locator, text: string): Promise<void> {
+  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+  const press = ({ clientX, clientY, text }: { clientX: number; clientY: number; text: string }) => {
+    const observer = new MutationObserver(() => {
+      if (!document.body.textContent.includes(text)) return;
+      observer.disconnect();
+      const target = document.elementFromPoint(clientX, clientY);
+      const event = { clientX, clientY, detail: 1, bubbles: true, cancelable: true };
+      for (const type of ["pointerdown", "pointerup"]) target?.dispatchEvent(new PointerEvent(type, event));
+      target?.dispatchEvent(new MouseEvent("click", event));
+    });
+    observer.observe(document.body, { childList: true, subtree: true });
+  };
+  await control.page().evaluate(press, { clientX: x + width / 2, clientY: y + height / 2, text });
+}
+
 /** Answers the dialog that guards an action. */
 export async function enterTransactionPassword(page: Page): Promise<void> {
   await page.getByRole("dialog").locator("input[type=password]").fill(TRANSACTION_PASSWORD);

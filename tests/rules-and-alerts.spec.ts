@@ -1,5 +1,5 @@
 import { callAs, expect, requestsOf, signIn, test } from "./fixtures";
-import { button, nextPress, watchRow } from "./pages";
+import { button, nextPress, pressAsItShows, watchRow } from "./pages";
 
 test("a master's rule blocks the client until it is accepted, and can be deleted again", async ({
   page,
@@ -91,4 +91,29 @@ test("a global alert reaches its audience live, and the sender sees the acknowle
   await expect(alert).toBeHidden();
   await composer.getByRole("button", { name: "Reload" }).click();
   await expect(composer).toContainText("Seen by 1");
+});
+
+test("a press meant for one alert does not confirm the next, which has just taken its place", async ({
+  page,
+}) => {
+  const send = (title: string) =>
+    callAs("admin", "create_global_alert", {
+      title,
+      message: title,
+      target_roles: "all",
+      target_servers: "VELMORA",
+    });
+  const check = () => page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await send("First");
+  await signIn(page, "client");
+  const confirm = page.getByRole("button", { name: /I Have Read/ });
+  await pressAsItShows(confirm, "Second");
+  await send("Second");
+  await check();
+  const second = page.getByRole("dialog", { name: "Second" });
+  await expect(second).toBeVisible();
+  await nextPress(page);
+  await expect(second).toBeVisible();
+  await confirm.click();
+  await expect(second).toBeHidden();
 });

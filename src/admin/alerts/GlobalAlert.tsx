@@ -1,5 +1,6 @@
 import { Check, Clock } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { markAsMoved } from "@/core/api/press-lock";
 import { MandatoryDialog } from "@/core/overlay/MandatoryDialog";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -15,10 +16,18 @@ export function GlobalAlert() {
     watcher.current = watchAlerts(setAlert);
     return watcher.current.stop;
   }, []);
+  const isAnswer = useRef(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another alert is the trigger
+  useLayoutEffect(() => {
+    // It appeared, changed or ended by itself: who presses just then means what was there before.
+    if (!isAnswer.current) markAsMoved([document.body]);
+    isAnswer.current = false;
+  }, [alert?.id]);
   if (!alert) return null;
 
   // It closes at once: the acknowledgement is repeated until the backend has it.
   const acknowledge = () => {
+    isAnswer.current = true;
     setAlert(undefined);
     void watcher.current?.acknowledge(alert.id);
   };

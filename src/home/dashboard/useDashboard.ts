@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { useStoredChoice } from "@/core/platform/useStoredChoice";
+import { useIsPhoneLayout } from "@/core/ui/breakpoints";
 import { BLOCK_KEYS, BLOCKS, type BlockKey, type HomeSection } from "./blocks";
 import { filterTrades, type MarketOrderFilter } from "./filters";
 import { NO_ACTIVITY, readHomeSummary } from "./summary";
@@ -17,8 +18,10 @@ export function useDashboard() {
   const [filter, setFilter] = useState<MarketOrderFilter>("ALL");
   const summary = useMemo(() => ({ ...all, trades: filterTrades(all.trades, filter) }), [all, filter]);
 
-  // By the unfiltered lists: a filter that leaves nothing must not hide its own buttons.
-  const offered = BLOCK_KEYS.filter((key) => load.isFirst || all[BLOCKS[key].list].length > 0);
+  const isPhone = useIsPhoneLayout();
+  // A phone's chips share one row, where each that came or went would move the others under the thumb. By the unfiltered
+  // lists: a filter that leaves nothing must not hide its own buttons.
+  const offered = BLOCK_KEYS.filter((key) => isPhone || load.isFirst || all[BLOCKS[key].list].length > 0);
   const [stored, setSection] = useStoredChoice("home_active_section");
   const section: HomeSection = offered.find((key) => key === stored) ?? "ALL";
   const isGone = load.data !== undefined && stored !== null && stored !== section;
@@ -35,6 +38,11 @@ export function useDashboard() {
     countOf: (key: BlockKey) => (load.data ? summary[BLOCKS[key].list].length : "--"),
     filter,
     setFilter,
+    /** Changes when new entries in the blocks above push this one. */
+    placeOf: (key: BlockKey) =>
+      BLOCK_KEYS.slice(0, BLOCK_KEYS.indexOf(key))
+        .map((above) => all[BLOCKS[above].list].length)
+        .join(" "),
     /** The blocks that have a chip. */
     offered,
     section,

@@ -57,20 +57,26 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
   const isEditor = useMayAct(STAFF) && Editor !== undefined;
   const [isEditing, setEditing] = useState(false);
   const isGrid = layout === "grid";
-  if (isWanted && isFirst) return <Placeholders isGrid={isGrid} />;
+  const isLoading = isWanted && isFirst;
   const shown = isWanted ? cards : NONE;
-  if (!shown.length && !isEditor) return null;
+  if (!isLoading && !shown.length && !isEditor) return null;
 
-  const list = shown.map((item) => <WatchlistCard key={item.symbol_id} item={item} compact={isGrid} />);
+  const hasCards = isLoading || cards.length > 0;
+  const count = isLoading ? MOST : shown.length;
+  const list = isLoading
+    ? Array.from({ length: MOST }, (_, index) => (
+        <Skeleton key={index} className={isGrid ? "h-16.25 rounded-xl" : "h-auto w-36 rounded-xl"} />
+      ))
+    : shown.map((item) => <WatchlistCard key={item.symbol_id} item={item} compact={isGrid} />);
   const edit = isEditor && (
     <Button
       size="small"
-      icon={cards.length ? <Pencil className="size-3.5" /> : <Plus className="size-4" />}
+      icon={hasCards ? <Pencil className="size-3.5" /> : <Plus className="size-4" />}
       title="Choose the cards your accounts see on top of the watchlist"
       className={isGrid ? undefined : "h-auto! self-stretch border-dashed"}
       onClick={() => setEditing(true)}
     >
-      {!cards.length ? "Add cards" : isGrid ? "Edit" : "Edit cards"}
+      {!hasCards ? "Add cards" : isGrid ? "Edit" : "Edit cards"}
     </Button>
   );
   return (
@@ -86,8 +92,8 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
           <div
             className="grid gap-2"
             style={{
-              gridTemplateColumns: `repeat(${Math.max(2, shown.length)}, minmax(0, 1fr))`,
-              maxWidth: shown.length * 200,
+              gridTemplateColumns: `repeat(${Math.max(2, count)}, minmax(0, 1fr))`,
+              maxWidth: count * 200,
             }}
           >
             {list}
@@ -114,10 +120,3 @@ export function WatchlistCards({ layout = "strip", Editor }: WatchlistCardsProps
     </>
   );
 }
-
-const Placeholders = ({ isGrid }: { isGrid: boolean }) => {
-  const boxes = Array.from({ length: MOST }, (_, index) => (
-    <Skeleton key={index} className={isGrid ? "h-16 rounded-xl" : "h-auto w-36 rounded-xl"} />
-  ));
-  return isGrid ? <div className="grid max-w-[760px] grid-cols-4 gap-2 px-3 py-2">{boxes}</div> : boxes;
-};

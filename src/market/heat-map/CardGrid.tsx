@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { termText } from "@/core/symbols/names";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { VirtualList } from "@/core/table/VirtualList";
 import { useWindowSize } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
@@ -44,10 +45,11 @@ export function CardGrid({ items, selected, onSelect }: CardGridProps) {
             className="grid gap-2 pb-2"
             style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
           >
-            {row.map(({ symbol }) => (
+            {row.map(({ symbol }, place) => (
               <Card
                 key={symbol.sid}
                 symbol={symbol}
+                place={place}
                 isSelected={symbol.sid === selected?.sid}
                 onSelect={onSelect}
               />
@@ -61,12 +63,15 @@ export function CardGrid({ items, selected, onSelect }: CardGridProps) {
 
 interface CardProps extends Pick<CardGridProps, "onSelect"> {
   symbol: MapSymbol;
+  /** In its row. */
+  place: number;
   isSelected: boolean;
 }
 
 /** Memoised, so that scrolling re-renders no card. */
-const Card = memo(({ symbol, isSelected, onSelect }: CardProps) => (
+const Card = memo(({ symbol, place, isSelected, onSelect }: CardProps) => (
   <button
+    ref={useOwnPlace<HTMLButtonElement>(place)}
     type="button"
     aria-pressed={isSelected}
     onClick={() => onSelect(symbol)}

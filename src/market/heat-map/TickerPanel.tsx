@@ -1,3 +1,4 @@
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import type { MapItem, MapSymbol } from "./items";
@@ -19,9 +20,9 @@ export const TickerPanel = ({ items, selected, onSelect }: TickerPanelProps) => 
       Live Tickers ({items.length})<Badge tone="buy">REALTIME</Badge>
     </h3>
     <ul className="min-h-0 flex-1 overflow-y-auto">
-      {items.slice(0, MOST).map(({ symbol }) => (
+      {items.slice(0, MOST).map(({ symbol }, place) => (
         <li key={symbol.sid}>
-          <Row symbol={symbol} isSelected={symbol.sid === selected?.sid} onSelect={onSelect} />
+          <Row symbol={symbol} place={place} isSelected={symbol.sid === selected?.sid} onSelect={onSelect} />
         </li>
       ))}
     </ul>
@@ -30,13 +31,15 @@ export const TickerPanel = ({ items, selected, onSelect }: TickerPanelProps) => 
 
 interface RowProps extends Pick<TickerPanelProps, "onSelect"> {
   symbol: MapSymbol;
+  place: number;
   isSelected: boolean;
 }
 
-function Row({ symbol, isSelected, onSelect }: RowProps) {
+function Row({ symbol, place, isSelected, onSelect }: RowProps) {
   const isDown = useIsDown(symbol);
   return (
     <button
+      ref={useOwnPlace<HTMLButtonElement>(place)}
       type="button"
       aria-pressed={isSelected}
       onClick={() => onSelect(symbol)}

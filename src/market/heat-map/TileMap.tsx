@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { termText } from "@/core/symbols/names";
 import { nameParts, SymbolName } from "@/core/symbols/SymbolName";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { signedPercent } from "../figures";
 import { type MapItem, type MapSymbol, segmentLabel } from "./items";
@@ -70,6 +71,7 @@ function Tile({ item: { symbol, percent }, x, y, w, h, isSelected, onSelect }: T
   const hasNameLines = h >= (isMedium ? 61 : 36);
   return (
     <button
+      ref={useOwnPlace<HTMLButtonElement>(`${x} ${y}`)}
       type="button"
       title={symbol.name}
       aria-pressed={isSelected}

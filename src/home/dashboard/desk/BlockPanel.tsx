@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { BlockFilter } from "../BlockFilter";
 import { BlockList } from "../BlockList";
@@ -20,6 +21,7 @@ export function BlockPanel({ block, dashboard, className, listClass }: BlockPane
   const { title } = BLOCKS[block].desk;
   return (
     <section
+      ref={useOwnPlace(dashboard.placeOf(block))}
       aria-label={title}
       className={cx(
         "flex min-h-0 min-w-0 flex-col overflow-hidden rounded-xl border border-line bg-card",

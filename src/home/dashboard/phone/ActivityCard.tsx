@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
@@ -13,15 +14,36 @@ import { TradeDetailSheet } from "./TradeDetailSheet";
 
 export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
   const { load, section } = dashboard;
+  return (
+    <section className="isolate mx-3 mt-2 overflow-hidden rounded-xl border border-line bg-card">
+      <header className="flex items-center justify-between gap-2 px-3 py-2.5">
+        <h2 className="font-bold text-md">Activity</h2>
+        <p className="text-2xs text-muted">Live · updates on every trade</p>
+      </header>
+      {dashboard.hasFailed ? (
+        <LoadFailed message={load.problem} onRetry={load.reload} />
+      ) : (
+        <>
+          <SectionChips dashboard={dashboard} />
+          <StaleNotice load={load} />
+          {(section === "ALL" ? BLOCK_KEYS : [section]).map((block) => (
+            <Block key={block} block={block} dashboard={dashboard} />
+          ))}
+        </>
+      )}
+    </section>
+  );
+}
+
+function Block({ block, dashboard }: { block: BlockKey; dashboard: Dashboard }) {
   const [fundFilter, setFundFilter] = useState<FundKindFilter>("all");
   const [selected, setSelected] = useState<HomeTradeEntry>();
-
-  const renderBlock = (block: BlockKey) => (
-    <section key={block} aria-label={BLOCKS[block].phone.title} className="border-line border-t">
+  const { title } = BLOCKS[block].phone;
+  return (
+    <section ref={useOwnPlace(dashboard.placeOf(block))} aria-label={title} className="border-line border-t">
       <header className="grid gap-1 px-3 pt-2.5 pb-1.5">
         <h3 className="font-semibold text-sm">
-          <span>{BLOCKS[block].phone.title}</span>{" "}
-          <span className="ml-1 font-medium text-muted">{dashboard.countOf(block)}</span>
+          <span>{title}</span> <span className="ml-1 font-medium text-muted">{dashboard.countOf(block)}</span>
         </h3>
         <BlockFilter
           block={block}
@@ -42,24 +64,6 @@ export function ActivityCard({ dashboard }: { dashboard: Dashboard }) {
           </Rows>
         )}
       />
-    </section>
-  );
-
-  return (
-    <section className="isolate mx-3 mt-2 overflow-hidden rounded-xl border border-line bg-card">
-      <header className="flex items-center justify-between gap-2 px-3 py-2.5">
-        <h2 className="font-bold text-md">Activity</h2>
-        <p className="text-2xs text-muted">Live · updates on every trade</p>
-      </header>
-      {dashboard.hasFailed ? (
-        <LoadFailed message={load.problem} onRetry={load.reload} />
-      ) : (
-        <>
-          <SectionChips dashboard={dashboard} />
-          <StaleNotice load={load} />
-          {(section === "ALL" ? BLOCK_KEYS : [section]).map(renderBlock)}
-        </>
-      )}
       {selected && <TradeDetailSheet trade={selected} onClose={() => setSelected(undefined)} />}
     </section>
   );
