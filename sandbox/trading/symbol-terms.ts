@@ -22,7 +22,7 @@ export function rulesInForce(broker: Broker, account: Account): SymbolRule[] {
 }
 
 function ruledTerms(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
-  const inSegment = rulesFor(broker, account).filter(({ type }) => type === segment.flag);
+  const inSegment = rulesInForce(broker, account).filter(({ type }) => type === segment.flag);
   if (inSegment.length === 0) return record;
   const names = [plain(record.symbol_display), plain(record.symbol)];
   const rule = inSegment.find(({ symbol }) => names.includes(plain(symbol)));

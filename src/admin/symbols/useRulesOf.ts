@@ -1,21 +1,18 @@
 import { useMemo } from "react";
 import { type Load, useLoad } from "@/core/api/useLoad";
-import { useSession } from "@/core/session/session";
 import { readUplines } from "./actions";
 import { readInheritedRules, readSymbolRules, type UserSymbolRule } from "./rows";
 
 const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
-const NOBODY: string[] = [];
 
 const useInherited = (user_id: string | undefined) =>
   useLoad("user_symbols", { user_id }, { read: readInheritedRules, when: user_id !== undefined });
 
 /** The enabled segments of an account, and the rules that hold for it, its own first. */
 export function useRulesOf(accountId: string) {
-  const isViewer = useSession(({ id }) => id === accountId);
   const own = useLoad("user_symbols", { user_id: accountId }, { read: readSymbolRules, texts: TEXTS });
-  const account = useLoad("single_user", { user_id: accountId }, { read: readUplines, when: !isViewer });
-  const uplines = isViewer ? NOBODY : account.data;
+  const account = useLoad("single_user", { user_id: accountId }, { read: readUplines });
+  const uplines = account.data;
   // As many as there are levels above a client.
   const one = useInherited(uplines?.[0]);
   const two = useInherited(uplines?.[1]);

@@ -135,6 +135,12 @@ export const readSettlement = (answer: AnswerOf<"load_settlement">): WeeklySettl
 export const clientTotal = ({ booked, brokerage, interest }: SettlementClientRow): number =>
   booked + brokerage + interest;
 
+/** A client's result with the commission that is returned to the broker. */
+export const grossOf = ({ booked, returned }: SettlementClientRow): number => booked + returned;
+
+/** What a broker settles with the master for a client. */
+export const netOfRow = (client: SettlementClientRow): number => grossOf(client) + client.sharing;
+
 /** What an upline account settles with its parent. */
 export const netWithParent = ({ booked, sharing }: WeeklySettlement): number => roundTo(booked + sharing);
 

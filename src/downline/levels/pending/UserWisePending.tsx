@@ -1,6 +1,6 @@
 import { CircleCheck, CircleX, Clock, ShieldAlert, Target } from "lucide-react";
 import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
-import { weekToDate } from "@/core/format/periods";
+import { pastSevenDays } from "@/core/format/periods";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import type { Column } from "@/core/table/columns";
@@ -18,7 +18,7 @@ import { ClientOrderCard } from "./ClientOrderCard";
 const SOURCE: ClientRecordsSource<"load_pending", OrderBook> = {
   operation: "load_pending",
   read: readOrderBook,
-  defaultPeriod: weekToDate,
+  defaultPeriod: pastSevenDays,
   directoryFollows: "endDate",
 };
 

@@ -9,7 +9,12 @@ import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { PhoneRow, periodText, StatementCard, StatementTable, Toned, userColumn } from "../parts";
-import { type SettlementClientRow as Client, clientTotal, type WeeklySettlement } from "../settlement";
+import {
+  type SettlementClientRow as Client,
+  clientTotal,
+  netOfRow,
+  type WeeklySettlement,
+} from "../settlement";
 import { SIGNS, stripFigure } from "../signs";
 import type { Statement } from "../useSettlement";
 
@@ -24,8 +29,9 @@ function sharingOf({ sharing, percent }: Client): TonedText {
   return { value: `${value} (${percent}%)`, tone };
 }
 
-function Status({ total }: { total: number }) {
-  const tone = amountTone(total, SIGNS.upline);
+/** Which way the money goes for these clients. */
+function Status({ clients }: { clients: readonly Client[] }) {
+  const tone = amountTone(sumOf(clients, netOfRow), SIGNS.upline);
   return <Badge tone={tone}>{tone === "buy" ? "Pay To Master" : "Receiv From Master"}</Badge>;
 }
 
@@ -45,8 +51,8 @@ function columnsOf({ clients, hasInterest }: WeeklySettlement, isOwn: boolean): 
     key: "status",
     title: "Status",
     align: "right",
-    cell: (client) => <Status total={clientTotal(client)} />,
-    total: () => <Status total={sumOf(clients, clientTotal)} />,
+    cell: (client) => <Status clients={[client]} />,
+    total: () => <Status clients={clients} />,
   };
   return [
     NAME_COLUMN,
@@ -79,7 +85,7 @@ function PhoneRows({ clients, hasInterest }: WeeklySettlement) {
       {(client) => (
         <PhoneRow
           heading={nameOf(client)}
-          badge={<Status total={clientTotal(client)} />}
+          badge={<Status clients={[client]} />}
           fields={fieldsOf(client, hasInterest)}
         />
       )}

@@ -1,15 +1,12 @@
 import type { DocumentColumn } from "@/core/documents/columns";
 import { fixed, roundTo, sumOf } from "@/core/format/numbers";
 import { formatCrDr } from "@/core/format/signs";
-import type { SettlementClientRow as Client } from "../settlement";
+import { type SettlementClientRow as Client, grossOf, netOfRow } from "../settlement";
 
 const whole = (amount: number) => fixed(Math.abs(amount), 0);
 const debit = (amount: number) => `${whole(amount)} Dr`;
 const credit = (amount: number) => `${whole(amount)} Cr`;
 const crDr = (amount: number) => formatCrDr(roundTo(amount, 6), { decimals: 0, grouping: "none" });
-
-const grossOf = ({ booked, returned }: Client) => booked + returned;
-const netOf = (client: Client) => grossOf(client) + client.sharing;
 
 const amounts = (title: string, text: (client: Client) => string): DocumentColumn<Client> => ({
   title,
@@ -26,14 +23,14 @@ export const REPORT_COLUMNS: readonly DocumentColumn<Client>[] = [
   amounts("B-RETURN", ({ returned }) => credit(returned)),
   amounts("GROSS", (client) => crDr(grossOf(client))),
   amounts("P/F BHAG(%)", ({ sharing, percent }) => crDr(sharing).replace(" ", `(${percent}%) `)),
-  amounts("NET AMOUNT", (client) => crDr(netOf(client))),
+  amounts("NET AMOUNT", (client) => crDr(netOfRow(client))),
 ];
 
 export const reportTotals = (clients: readonly Client[]): [label: string, amount: string][] => [
   ["Profit/Loss", crDr(sumOf(clients, ({ booked }) => booked))],
   ["Gross Amount (With Brok Re)", crDr(sumOf(clients, grossOf))],
   ["Bhag Sharing Amt", crDr(sumOf(clients, ({ sharing }) => sharing))],
-  ["Party Net Amt", crDr(sumOf(clients, netOf))],
+  ["Party Net Amt", crDr(sumOf(clients, netOfRow))],
 ];
 
 export interface SegmentBox {
