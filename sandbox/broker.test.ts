@@ -114,6 +114,8 @@ describe("rights", () => {
       expect(await master("single_user", { user_id: idOf(stranger) })).toMatchObject({ error: "True" });
     }
     expect(await client("single_user", { user_id: idOf("asha") })).toMatchObject({ error: "True" });
+    const own = JSON.stringify(await client("single_user"));
+    for (const name of ["master", "broker", "broker2"]) expect(own).not.toContain(`"${name}"`);
   });
 
   it("takes a permission from an account and from everybody below it", async () => {
@@ -139,6 +141,16 @@ describe("passwords", () => {
     expect(await verify(TRANSACTION_PASSWORD)).toMatchObject({ error: "True" });
     const { locked_until } = await owner("tpassword_status");
     expect(Date.parse(String(locked_until))).toBeGreaterThan(Date.now());
+  });
+
+  it("locks out after five wrong logins, until the password is a new one", async () => {
+    const { broker, login } = await start();
+    for (let attempts = 0; attempts < 5; attempts++)
+      await expect(login("client", "wrong")).rejects.toThrow("Invalid username or password.");
+    await expect(login("client")).rejects.toThrow("try again in 15 min");
+    const user_id = broker.find("VELMORA", "client")?.id;
+    await (await login("owner"))("edit_user", { user_id, type: "edit_password", password: "Another-1" });
+    await login("client", "Another-1");
   });
 
   it("logs the other devices out after a change, and all of them when the account is locked", async () => {

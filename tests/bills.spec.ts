@@ -1,4 +1,5 @@
 import { download, expect, PHONE, requestsOf, signIn, test } from "./fixtures";
+import { nextPress } from "./pages";
 
 test("an upline issues an invoice, the running bills and a statement pack", async ({ page }) => {
   await signIn(page, "admin", { path: "/MasterBill" });
@@ -47,6 +48,26 @@ test("the one-by-one run can be stopped from another screen", async ({ page }) =
   await progress.getByRole("button", { name: "Cancel" }).click();
   await expect(progress).toBeHidden();
   await expect(page.getByText("Batch download stopped by user.")).toBeVisible();
+});
+
+test("a client's bill opens in a tab, or as a link where the browser blocks that", async ({ page }) => {
+  await signIn(page, "client", { path: "/Report" });
+  const open = page
+    .getByRole("main")
+    .getByRole("button", { name: /^Download/ })
+    .first();
+  const [tab] = await Promise.all([page.waitForEvent("popup"), open.click()]);
+  await expect(page.getByText("Opening PDF...")).toBeVisible();
+  expect(tab.url()).toMatch(/\.pdf$/);
+  await tab.close();
+
+  // As Safari does after any request.
+  await page.evaluate(() => {
+    window.open = () => null;
+  });
+  await nextPress(page);
+  await open.click();
+  await expect(page.getByRole("link", { name: "Open PDF" })).toHaveAttribute("href", /\.pdf$/);
 });
 
 test.describe("in a phone's browser", () => {

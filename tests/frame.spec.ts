@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./fixtures";
-import { signInButton } from "./pages";
+import { holdAnswer } from "./harness/answers";
+import { becomesTrue, signInButton } from "./pages";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
@@ -88,6 +89,49 @@ test("a name in the menu opens its account, back closes it, and logging out leav
   await expect(page).toHaveURL(/#\/$/);
 });
 
+/** From now on the server has the next release, without the scripts of this one. A reload brings this one back. */
+async function release(page: Page) {
+  let isGone = true;
+  const next = { contentType: "text/html", body: '<script type="module" src="next.js"></script>' };
+  await page.route(/\/assets\//, (route) => (isGone ? route.fulfill({ status: 404 }) : route.fallback()));
+  await page.route(`${new URL(page.url()).origin}/`, (route) => {
+    if (route.request().isNavigationRequest()) isGone = false;
+    return isGone ? route.fulfill(next) : route.fallback();
+  });
+}
+
+test("after a new release only a change of screen reloads the page by itself", async ({ page }) => {
+  // Otherwise it is loaded before it is opened.
+  await page.route("**/assets/Support-*", (route) => route.fulfill({ status: 404 }));
+  await signIn(page, "client", { path: "/Ledger" });
+  await becomesTrue(page, "window.StartTour");
+  await release(page);
+  const notice = "There is a new version.";
+  const reloaded = page.waitForEvent("load");
+
+  await page.getByRole("button", { name: "Open support" }).click();
+  const support = page.getByRole("region", { name: "Support" });
+  await expect(support).toContainText(notice);
+  await page.getByRole("button", { name: "Close support" }).click();
+  for (const kind of ["PDF", "Excel"]) {
+    await page.getByTitle(`Export ${kind}`).click();
+    const offer = page.getByRole("alert").filter({ hasText: notice });
+    await expect(offer).toHaveCount(1);
+    await expect(page.getByRole("alert")).toHaveCount(1);
+    if (kind === "PDF") await offer.click();
+    else await offer.getByRole("button", { name: "Reload" }).click();
+  }
+  await reloaded;
+
+  await becomesTrue(page, "window.StartTour");
+  await release(page);
+  const reloadedAgain = page.waitForEvent("load");
+  await topBar(page).getByRole("button", { name: "Trade", exact: true }).click();
+  await reloadedAgain;
+  await expect(page).toHaveURL(/#\/Trade$/);
+  await expect(page.getByRole("main")).toContainText("M2M P&L");
+});
+
 test.describe("on a phone", () => {
   test.use(PHONE);
 
@@ -169,5 +213,18 @@ test.describe("on a phone", () => {
     await expect(other.getByText(/locked/)).toBeVisible();
     await callAs("owner", "update_status", { user_id, status_name: "status", status: 1 });
     await signIn(other, "leela");
+  });
+
+  test("after a lost answer to the lock, the end of the session erases the phone and says so", async ({
+    page,
+  }) => {
+    await signIn(page, "leela");
+    const release = await holdAnswer(page, "lock_my_account");
+    release(true);
+    await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
+    await page.getByRole("button", { name: "Lock my account" }).tap();
+    await expect(page.getByText(/All app data on this device is erased/)).toBeVisible();
+    await expect(signInButton(page)).toBeVisible();
+    expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/leela|token/);
   });
 });

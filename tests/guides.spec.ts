@@ -261,9 +261,6 @@ test.describe("with tips", () => {
     await button(page, "Close help").click();
     await expect(bubble(page, "Welcome").getByRole("button", { name: "Next" })).toBeFocused();
     await page.keyboard.press("Escape");
-    await bubble(page, "The top menu").getByLabel("Close guide").click();
-    await bubble(page, "Search your list").getByLabel("Close guide").click();
-
     await openOrderWindow(page, false);
     await bubble(page, "Order type").getByLabel("Close guide").click();
     await expect(page.locator("#tour-root")).toBeHidden();

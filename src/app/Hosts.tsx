@@ -11,7 +11,7 @@ import { TerminalLayout } from "./terminal-layout";
 
 const OrderPanelHost = lazyView(
   () => import("@/trading").then((trading) => ({ default: trading.OrderPanelHost })),
-  Number.POSITIVE_INFINITY,
+  { tries: Number.POSITIVE_INFINITY },
 );
 
 /** The build puts its script into one file with the other overlays of every screen. */
@@ -20,7 +20,7 @@ export const preloadOrderPanel = () => OrderPanelHost.preload();
 // A static import of `@/finance` would load its ledger posting for clients too.
 const BillDownloadProgress = lazyView(
   () => import("@/finance").then(({ BillDownloadProgress }) => ({ default: () => <BillDownloadProgress /> })),
-  Number.POSITIVE_INFINITY,
+  { tries: Number.POSITIVE_INFINITY },
 );
 
 /** Overlays that are mounted on every screen of the frame. */

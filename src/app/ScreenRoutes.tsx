@@ -8,7 +8,7 @@ import { NotFound } from "@/shell";
 import { CrashBoundary } from "./CrashBoundary";
 import { SCREENS, screensOf } from "./screens";
 
-const views = new Map(SCREENS.map((screen) => [screen, lazyView(screen.load)]));
+const views = new Map(SCREENS.map((screen) => [screen, lazyView(screen.load, { isScreen: true })]));
 
 /** Loads the screen that a role sees after its login. */
 export async function preloadStart(role: UserRole): Promise<void> {

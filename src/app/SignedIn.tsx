@@ -15,7 +15,7 @@ const corner = (
 
 const TradeAlertPopup = lazyView(
   () => import("@/trading").then((trading) => ({ default: trading.TradeAlertPopup })),
-  Number.POSITIVE_INFINITY,
+  { tries: Number.POSITIVE_INFINITY },
 );
 
 /** The signed-in application. Loaded on demand, so that the sign-in page stays small. */

@@ -5,7 +5,10 @@ import { LazyBoundary, lazyView } from "@/core/lazy";
 import { Loading } from "@/core/ui/states/Loading";
 import { preloadWhenIdle } from "./preload";
 
-const routes = authRoutes.map(({ load, ...route }) => ({ ...route, View: lazyView(load) }));
+const routes = authRoutes.map(({ load, ...route }) => ({
+  ...route,
+  View: lazyView(load, { isScreen: !route.isAside }),
+}));
 
 const isAside = (pathname: string) =>
   routes.some((route) => route.isAside && matchPath(route.path, pathname));

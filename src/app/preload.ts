@@ -19,16 +19,19 @@ function loadAhead(role: UserRole): void {
 }
 
 /** The signed-in application, which the sign-in page does without. */
-export const SignedIn = lazyView(async () => {
-  const { isLoggedIn, role = UserRole.client } = getSession();
-  if (isLoggedIn && isStartRoute()) loadAhead(role);
-  // The frame waits for this gate, which follows most logins.
-  const gate = mustAcceptRules() && RulesGate.preload();
-  const signedIn = await import("./SignedIn");
-  await gate;
-  await signedIn.preloadFrame(role);
-  return signedIn;
-});
+export const SignedIn = lazyView(
+  async () => {
+    const { isLoggedIn, role = UserRole.client } = getSession();
+    if (isLoggedIn && isStartRoute()) loadAhead(role);
+    // The frame waits for this gate, which follows most logins.
+    const gate = mustAcceptRules() && RulesGate.preload();
+    const signedIn = await import("./SignedIn");
+    await gate;
+    await signedIn.preloadFrame(role);
+    return signedIn;
+  },
+  { isScreen: true },
+);
 
 /**
  * Loads the scripts that follow a login, in the order in which they are needed, and between them what the sign-in page

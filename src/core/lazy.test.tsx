@@ -1,7 +1,9 @@
-import { render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { whileBusy } from "./api/busy";
 import { importWithRetry, LazyBoundary, lazyView } from "./lazy";
+import { toast } from "./toast";
 
 // Scripts do not load in this test environment; silence its warning about that.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
@@ -68,22 +70,52 @@ test("a view shows as soon as its script is there, also right after another one"
   vi.unstubAllGlobals();
 });
 
+const SAME = '<script type="module" src="old.js"></script>';
+const NEXT = '<script type="module" src="new.js"></script>';
+const toType = () => {
+  const field = document.body.appendChild(document.createElement("input"));
+  vi.spyOn(field, "getClientRects").mockReturnValue([new DOMRect()] as unknown as DOMRectList);
+  field.value = "UTR 4711";
+  field.dispatchEvent(new Event("input", { bubbles: true }));
+  return () => field.remove();
+};
+const toSend = () => {
+  let end = () => {};
+  void whileBusy(() => new Promise<void>((resolve) => (end = resolve)));
+  return () => end();
+};
+const toWarn = () => {
+  const id = toast.warning("No answer came.", { duration: Number.POSITIVE_INFINITY });
+  return () => toast.dismiss(id);
+};
+const nothing = () => nothing;
+
 test.each([
-  ["the next release", '<script type="module" src="new.js"></script>', 1],
-  ["the same release", '<script type="module" src="old.js"></script>', 0],
-  ["a proxy that failed", "<h1>Bad gateway</h1>", 0],
-])("a chunk is missing and the server has %s", async (_, page, reloads) => {
+  ["a screen of the last release", NEXT, { isScreen: true }, nothing, "reloads"],
+  ["a screen, while something is sent", NEXT, { isScreen: true }, toSend, "offers"],
+  ["a screen, while a form holds typed text", NEXT, { isScreen: true }, toType, "offers"],
+  ["a screen, under a warning that has to be read", NEXT, { isScreen: true }, toWarn, "offers"],
+  ["a dialog of the last release", NEXT, {}, nothing, "offers"],
+  ["a screen of this release", SAME, { isScreen: true }, nothing, "tries again"],
+  ["a screen behind a proxy that failed", "<h1>Bad gateway</h1>", { isScreen: true }, nothing, "tries again"],
+])("the script of %s is missing", async (_, page, options, begin, outcome) => {
   isOnline.mockReturnValue(true);
-  document.head.innerHTML = '<script type="module" src="old.js"></script>';
+  document.head.innerHTML = SAME;
   vi.stubGlobal("fetch", async () => new Response(page));
   const reload = vi.spyOn(location, "reload").mockImplementation(() => undefined);
-  const View = lazyView(() => Promise.reject(new Error("Not found")));
-  render(
-    <LazyBoundary>
+  const end = begin();
+  const load = vi.fn().mockRejectedValue(new Error("Not found"));
+  const View = lazyView(load, options);
+  const { unmount } = render(
+    <LazyBoundary fallback="Loading">
       <View />
     </LazyBoundary>,
   );
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(reload).toHaveBeenCalledTimes(reloads);
+  await act(() => vi.advanceTimersByTimeAsync(6000));
+  expect(reload).toHaveBeenCalledTimes(outcome === "reloads" ? 1 : 0);
+  expect(screen.queryAllByText("There is a new version.")).toHaveLength(outcome === "offers" ? 1 : 0);
+  expect(load).toHaveBeenCalledTimes(outcome === "tries again" ? 2 : 1);
+  unmount();
+  end();
   reload.mockRestore();
 });

@@ -1,12 +1,16 @@
 import {
   type ComponentType,
+  createContext,
   type LazyExoticComponent,
   lazy,
   type ReactNode,
   Suspense,
+  use,
+  useEffect,
   useLayoutEffect,
   useReducer,
 } from "react";
+import { loadOfRelease, mayReload, Outdated, offerReload, ReloadNotice } from "./release";
 import { sleep } from "./sleep";
 
 const PAUSE = 5000;
@@ -20,28 +24,9 @@ export async function importWithRetry<T>(
     return await load();
   } catch (failure) {
     const left = navigator.onLine ? tries - 1 : tries;
-    if (left === 0) throw failure;
+    if (left === 0 || failure instanceof Outdated) throw failure;
     await sleep(PAUSE);
     return importWithRetry(load, left);
-  }
-}
-
-/** The entry script's URL, which differs per release. */
-const entryOf = (page: Document) => page.querySelector("script[type=module][src]")?.getAttribute("src");
-
-async function isReplaced(): Promise<boolean> {
-  const page = await (await fetch(location.pathname, { cache: "no-store" })).text();
-  const entry = entryOf(new DOMParser().parseFromString(page, "text/html"));
-  return Boolean(entry) && entry !== entryOf(document);
-}
-
-/** A new release removes the old chunks from the server: reload the page when that is why an import failed. */
-async function reloadIfOutdated<T>(load: () => Promise<T>): Promise<T> {
-  try {
-    return await load();
-  } catch (failure) {
-    if (await isReplaced().catch(() => false)) location.reload();
-    throw failure;
   }
 }
 
@@ -53,6 +38,17 @@ type LazyView<View extends AnyComponent> = LazyExoticComponent<View> & {
 };
 
 const boundaries = new Set<() => void>();
+/** Whether the view shows its loading, so that there is a place for a notice too. */
+const HasPlace = createContext(false);
+
+/** Takes the place of a view whose script is gone. */
+function OutdatedView() {
+  const hasPlace = use(HasPlace);
+  useEffect(() => {
+    if (!hasPlace) offerReload();
+  }, [hasPlace]);
+  return hasPlace && <ReloadNotice />;
+}
 
 /**
  * A `Suspense` for lazy views. React shows a view whose script has just arrived only 300 ms after the last change of any
@@ -64,23 +60,39 @@ export function LazyBoundary({ children, fallback }: { children: ReactNode; fall
     boundaries.add(render);
     return () => void boundaries.delete(render);
   }, []);
-  return <Suspense fallback={fallback}>{children}</Suspense>;
+  return (
+    <HasPlace value={Boolean(fallback)}>
+      <Suspense fallback={fallback}>{children}</Suspense>
+    </HasPlace>
+  );
 }
 
 type Callbacks<T> = [resolve: (value: T) => void, reject: (reason: unknown) => void];
 /** `React.lazy` takes any thenable. Unlike a promise, this one may call back at once. */
 const thenable = <T,>(then: (...callbacks: Callbacks<T>) => void) => ({ then }) as Promise<T>;
 
+interface LazyOptions {
+  tries?: number;
+  /** The view takes the place of the last screen: when a new release has removed its script, the page may reload. */
+  isScreen?: boolean;
+}
+
 /** `React.lazy` with retries, to be rendered in a `LazyBoundary`. */
 export function lazyView<View extends AnyComponent>(
   load: () => Promise<{ default: View }>,
-  tries = 3,
+  { tries = 3, isScreen = false }: LazyOptions = {},
 ): LazyView<View> {
+  const replace = (failure: unknown) => {
+    if (!(failure instanceof Outdated)) throw failure;
+    if (!isScreen || !mayReload()) return { default: OutdatedView as AnyComponent as View };
+    location.reload();
+    return new Promise<never>(() => undefined);
+  };
   let preloaded: { default: View } | undefined;
   const view = lazy<View>(() => {
     const loaded = preloaded;
     if (loaded) return thenable((resolve) => resolve(loaded));
-    const loading = importWithRetry(() => reloadIfOutdated(load), tries);
+    const loading = importWithRetry(() => loadOfRelease(load), tries).catch(replace);
     return thenable((resolve, reject) => {
       loading.then((loaded) => {
         resolve(loaded);

@@ -57,6 +57,15 @@ export function records(value: unknown): Fields[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
 
+/** The text as a full URL; undefined when it is none. */
+export function readUrl(address: string): URL | undefined {
+  try {
+    return new URL(address);
+  } catch {
+    return undefined;
+  }
+}
+
 /** The message of a caught error. */
 export const failureText = (failure: unknown): string => (failure instanceof Error ? failure.message : "");
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { createStore } from "zustand/vanilla";
+import { windowStore } from "./platform/storage";
 import { onSessionEnd } from "./session/session";
 
 export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
@@ -78,3 +79,12 @@ export const toast = Object.assign(show, {
   loading: ofKind("loading"),
   dismiss,
 });
+
+const AFTER_RELOAD = "toast_after_reload";
+
+/** Shows the message once the page, which is about to reload, is back. */
+export const toastAfterReload = (message: string): boolean => windowStore.set(AFTER_RELOAD, message);
+
+const kept = windowStore.get(AFTER_RELOAD);
+windowStore.remove(AFTER_RELOAD);
+if (kept) toast.info(kept, { duration: Number.POSITIVE_INFINITY });

@@ -23,7 +23,7 @@ const builtFor = readSettings({});
 
 const README = readFileSync("README.md", "utf8");
 /** The security policy that the README gives to operators, with the local broker's plain addresses. */
-const POLICY = (/^Content-Security-Policy: (.*)$/m.exec(README)?.[1] ?? "")
+const POLICY = (/Content-Security-Policy "(.*)" always/.exec(README)?.[1] ?? "")
   .replaceAll("https:", "https: http:")
   .replaceAll("wss:", "wss: ws:");
 

@@ -58,16 +58,16 @@ test("missing terms are loaded before the copy, and a failed request does not st
   storeSession({ userType: "3" });
   const backend = vi.fn(() => ({ data: { nse: 1, b_nse: 7, tpassword: "s3cret" } }));
   stubBackend(backend);
-  const copied = () => vi.mocked(copyText).mock.lastCall?.[0];
+  const copied = async () => vi.mocked(copyText).mock.lastCall?.[0];
 
   await copyWelcomeMessage(account({ nse: 0, mcx: 0, auto_sq: 0 }));
   expect(backend).not.toHaveBeenCalled();
 
   await copyWelcomeMessage(account({ mcx: 0, auto_sq: 0 }));
-  expect(copied()).toContain("NSE-FUTURE → Brokerage: 7");
-  expect(copied()).not.toContain("s3cret");
+  expect(await copied()).toContain("NSE-FUTURE → Brokerage: 7");
+  expect(await copied()).not.toContain("s3cret");
 
   stubBackend(() => Promise.reject(new TypeError("offline")));
   await copyWelcomeMessage(account({ sgx: 1 }));
-  expect(copied()).toContain("SGX → Brokerage: 0");
+  expect(await copied()).toContain("SGX → Brokerage: 0");
 });

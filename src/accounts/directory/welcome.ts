@@ -84,26 +84,37 @@ export function clientWelcome(account: AccountRef, terms: ClientTerms): string {
   ].join("\n");
 }
 
-export async function copyWelcome(message: string, copied = "Copied user message"): Promise<void> {
+export async function copyWelcome(
+  message: string | Promise<string>,
+  copied = "Copied user message",
+): Promise<void> {
   if (await copyText(message)) toast.success(copied);
   else toast.error("Could not copy. Please try again.");
 }
 
+/** The client's terms as the backend has them, or as they are known when it does not answer. */
+async function loadTerms(account: AccountRow, known: ClientTerms): Promise<ClientTerms> {
+  try {
+    const { data } = await request(
+      "single_user",
+      { user_id: account.receivedId },
+      { success: { carries: ["data"] } },
+    );
+    return { ...known, ...readClientTerms(record(data)) };
+  } catch (failure) {
+    if (failure instanceof SessionOver) throw failure;
+    console.warn("Failed to fetch full user details for copy message:", failureText(failure));
+    return known;
+  }
+}
+
 /** Copies a client's welcome message. If the list row lacks the client's terms, they are loaded first. */
 export async function copyWelcomeMessage(account: AccountRow): Promise<void> {
-  let terms = account.readTerms();
-  if (account.id && [terms.nse, terms.mcx, terms.auto_sq].includes(undefined)) {
-    try {
-      const { data } = await request(
-        "single_user",
-        { user_id: account.receivedId },
-        { success: { carries: ["data"] } },
-      );
-      terms = { ...terms, ...readClientTerms(record(data)) };
-    } catch (failure) {
-      if (failure instanceof SessionOver) return;
-      console.warn("Failed to fetch full user details for copy message:", failureText(failure));
-    }
-  }
-  await copyWelcome(clientWelcome(account, terms));
+  const known = account.readTerms();
+  const isComplete = !account.id || ![known.nse, known.mcx, known.auto_sq].includes(undefined);
+  const message = isComplete
+    ? clientWelcome(account, known)
+    : loadTerms(account, known).then((terms) => clientWelcome(account, terms));
+  // Nobody is left to be told when the session has ended.
+  await copyWelcome(message).catch(() => undefined);
 }

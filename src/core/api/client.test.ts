@@ -49,7 +49,10 @@ test("a request ends when it is aborted or after a minute of silence; a long job
   vi.useFakeTimers();
   send.mockImplementation(
     (_, { signal } = {}) =>
-      new Promise((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason))),
+      // As Safari does, whatever the reason.
+      new Promise((_, reject) =>
+        signal?.addEventListener("abort", () => reject(new DOMException("Fetch is aborted", "AbortError"))),
+      ),
   );
   const view = new AbortController();
   const left = call("load_position", session, { signal: view.signal });
@@ -58,7 +61,7 @@ test("a request ends when it is aborted or after a minute of silence; a long job
   void call("update_ledger", session);
   expect(send.mock.lastCall?.[1]?.signal).toBeUndefined();
   view.abort();
-  await expect(left).rejects.toThrow("aborted");
+  await expect(left).rejects.toBe(view.signal.reason);
   vi.advanceTimersByTime(60_000);
   await expect(stays).rejects.toThrow("stopped answering");
   await expect(action).rejects.toThrow("stopped answering");

@@ -112,13 +112,18 @@ export async function call<O extends Operation>(
   const json = form ? undefined : { "Content-Type": "application/json", accept: "application/json" };
   const named = headersFrom(record, open ? [] : [...SESSION_HEADERS, ...headers]);
   const limit = noTimeLimit ? undefined : startLimit(signal);
+  const ending = limit?.signal ?? signal;
   const answer = await fetch(`${brand.API_BASE_URL}/${operation}`, {
     method: "POST",
     headers: { EntryKey: brand.ENTRYKEY, ...json, ...named },
     body: form ?? JSON.stringify({ data: operation === "lock_my_account" ? ownAccount(record) : record }),
-    signal: limit?.signal ?? signal,
+    signal: ending,
   })
     .then((response) => readAnswer(response, limit?.restart))
+    .catch((failure) => {
+      // Safari names no reason: a request that ran out of time would look like one that the caller has cancelled.
+      throw ending?.aborted ? ending.reason : failure;
+    })
     .finally(limit?.end);
   if (operation === "generatepdf" && answer.url)
     return { ...answer, url: documentAddress(text(answer.url), brand.API_BASE_URL) };

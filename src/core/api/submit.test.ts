@@ -1,11 +1,12 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { askTransactionPassword } from "../overlay/TransactionPasswordPrompt";
+import { logOut } from "../session/logout";
 import { emptyDevice, storeSession } from "../session/testing";
 import { sleep } from "../sleep";
 import { shownToasts } from "../toast";
 import { requireAllDone, runBatch } from "./batch";
-import { Refusal, UnknownOutcome } from "./request";
+import { Refusal, request, UnknownOutcome } from "./request";
 import { submit, useSubmit } from "./submit";
 import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
@@ -146,6 +147,28 @@ test.each([
   });
   expect(result).toEqual({ done: [1, 2], failed: [], unknown: [], unsent: [3, 4] });
 });
+
+test.each<[string, object | Error, string]>([
+  ["accepted", { error: "False" }, "warning: Your session ended before the answer came. It may have gone"],
+  [
+    "lost",
+    new TypeError("Failed to fetch"),
+    "warning: Your session ended before the answer came. It may have gone",
+  ],
+  ["refused", { error: "True", logout: 1 }, "error: Not done: your session has ended."],
+])(
+  "a change that is %s after its session has ended is not passed over in silence",
+  async (_, answer, toast) => {
+    storeSession({ appSound: "0" });
+    stubBackend(() => {
+      logOut();
+      if (answer instanceof Error) throw answer;
+      return answer;
+    });
+    await submit("late", () => request("edit_user_ledger"), CHANGE);
+    expect(toasts().filter((shown) => shown.startsWith(toast))).toHaveLength(1);
+  },
+);
 
 test("a success takes away the earlier errors of its own form, and no other", async () => {
   const refuse = () => Promise.reject(new Refusal({ message: "Too little" }));

@@ -10,6 +10,7 @@ import { sleep } from "../sleep";
 import { playSound } from "../sound/sound";
 import { toast } from "../toast";
 import { PartlyDone } from "./batch";
+import { whileBusy } from "./busy";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
 import type { GivenEntry } from "./entry";
@@ -135,16 +136,19 @@ function failed(
   options: SubmitOptions<never>,
 ): Outcome<never> {
   const { what, where, inlineError, sound, refused = "The request was refused.", network } = options;
-  const isUnknown = failure instanceof UnknownOutcome;
+  const isOver = failure instanceof SessionOver;
+  const isUnknown = failure instanceof UnknownOutcome || (isOver && failure.mayHavePassed);
+  const known = failure instanceof UnknownOutcome && failure.known;
+  const reason = isOver ? "Your session ended before the answer came." : "No answer came.";
   const message = isUnknown
-    ? failure.known || `No answer came. It may have gone through: look at ${where} before you send it again.`
-    : failure instanceof SessionOver
-      ? failure.message
+    ? known || `${reason} It may have gone through: look at ${where} before you send it again.`
+    : isOver
+      ? "Not done: your session has ended."
       : explain(failure, { refused, network });
   const detail = detailFor(message, what);
   // It stays on screen until it is dismissed: the user has to check what happened.
   if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
-  else if (message && (!inlineError || failure instanceof SessionOver)) showError(subjects, message, detail);
+  else if (message && (!inlineError || isOver)) showError(subjects, message, detail);
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -208,7 +212,7 @@ export async function submit<Answer extends ApiAnswer>(
   const focusAgain = rememberFocus();
   const takeBack = options.entry?.giveUp();
   sending.setState({ [lock]: true });
-  const outcome = await sendAndReport([lock, form], () => send(tpassword), options);
+  const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options));
   const loaded = reloadAfter(outcome, options);
   if (outcome.status === "failed") {
     // What was refused is corrected and sent again.

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { whileBusy } from "./busy";
 import { PressLock } from "./press-lock";
 
 /**
@@ -14,7 +15,7 @@ export function useAction<A extends unknown[]>(
     if (!lock.take()) return;
     setBusy(true);
     try {
-      await act(...args);
+      await whileBusy(() => act(...args));
     } finally {
       setBusy(false);
       void lock.settle();

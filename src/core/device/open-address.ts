@@ -1,9 +1,10 @@
 import { getPlatform } from "../platform/platform";
+import { readUrl } from "../read";
 
 /** The URL if it is a web address, or a store link in the Android app; undefined for anything else. */
 export function outsideAddress(address: string): string | undefined {
   const schemes = ["https:", "http:", ...(getPlatform().system === "android" ? ["market:"] : [])];
-  return URL.canParse(address) && schemes.includes(new URL(address).protocol) ? address : undefined;
+  return schemes.includes(readUrl(address)?.protocol ?? "") ? address : undefined;
 }
 
 /**

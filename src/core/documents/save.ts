@@ -1,5 +1,6 @@
 import { isPhoneApp } from "../platform/platform";
 import { failureText } from "../read";
+import { loadOfRelease, Outdated, offerReload } from "../release";
 import { toast } from "../toast";
 import { deliverFile } from "./deliver";
 import { type PdfDocument, writePdf } from "./pdf";
@@ -57,7 +58,7 @@ export async function saveFile(
   const progress = openProgress(kind);
   let file: Blob | undefined;
   try {
-    file = await write(progress.report).finally(progress.close);
+    file = await loadOfRelease(() => write(progress.report)).finally(progress.close);
     const titles = dialogTitle ? { title, dialogTitle } : { title, text: title, dialogTitle: title };
     const delivery = await deliverFile(file, fileName, titles);
     if (delivery !== "cancelled" && texts[delivery]) toast.success(texts[delivery]);
@@ -65,7 +66,8 @@ export async function saveFile(
   } catch (failure) {
     console.warn(`${kind} export error:`, failureText(failure));
     const message = (file && isPhoneApp() && texts.shareFailed) || texts.failed;
-    if (message) toast.error(message);
+    if (failure instanceof Outdated) offerReload();
+    else if (message) toast.error(message);
     return false;
   }
 }

@@ -2,13 +2,12 @@ import { getBrandConfig } from "../brand/brand";
 import { openAddress } from "../device/open-address";
 import { writeToFolder } from "../platform/cache-file";
 import { isPhoneApp } from "../platform/platform";
-import { failureText } from "../read";
+import { failureText, readUrl } from "../read";
 import { cleanFileName, type Delivery, deliverFile, download, type ShareTitles } from "./deliver";
 
 /** True for an http(s) address on the brand's API host. No other address from the backend is opened or fetched. */
 export function isServerAddress(url: string): boolean {
-  if (!URL.canParse(url)) return false;
-  const { protocol, origin } = new URL(url);
+  const { protocol = "", origin } = readUrl(url) ?? {};
   return (
     /^https?:$/.test(protocol) && origin === new URL(getBrandConfig().API_BASE_URL, location.href).origin
   );

@@ -27,6 +27,12 @@ export async function requestNotificationPermission(): Promise<string> {
   return (await attempt("Request notification permission error:", asking)) ?? "denied";
 }
 
+/** Asks when the application starts. Firefox and Safari ask only within a press, so a browser waits for the first one. */
+export async function requestPermissionAtStart(): Promise<void> {
+  if (isPhoneApp()) await requestNotificationPermission();
+  else window.addEventListener("click", requestNotificationPermission, { capture: true, once: true });
+}
+
 async function askOnPhone(): Promise<string> {
   const { push, notifications } = getPlatform();
   const received = await push?.checkPermissions().catch(() => undefined);

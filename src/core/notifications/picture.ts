@@ -1,11 +1,12 @@
 import { writeToCache } from "../platform/cache-file";
 import { getPlatform } from "../platform/platform";
+import { readUrl } from "../read";
 
 const LARGEST = 2_000_000;
 
 /** An external image is fetched over HTTPS or not at all. */
 export const secureAddress = (address: string): string | undefined =>
-  URL.canParse(address) && new URL(address).protocol === "https:" ? address : undefined;
+  readUrl(address)?.protocol === "https:" ? address : undefined;
 
 /** The URI of an image in the phone's cache, downloaded first if necessary; undefined on failure. */
 export async function cachedPicture(address: string): Promise<string | undefined> {

@@ -51,6 +51,17 @@ test("a browser makes a token once and keeps it", async () => {
   expect(await ensurePushToken()).toBe(token);
 });
 
+test("a browser asks for notifications at the first press, once", async () => {
+  const requestPermission = vi.fn(async () => "default");
+  vi.stubGlobal("Notification", { permission: "default", requestPermission });
+  const { initializeNotificationService } = await import("./push");
+  await initializeNotificationService();
+  expect(requestPermission).not.toHaveBeenCalled();
+  for (let press = 0; press < 2; press++) document.body.click();
+  expect(requestPermission).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});
+
 test("a login waits for the phone's own token, which the backend gets only for a known account", async () => {
   const { emit } = await phone();
   const { ensurePushToken } = await import("./push");

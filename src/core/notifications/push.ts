@@ -6,7 +6,7 @@ import { deviceStore } from "../platform/storage";
 import { record, text } from "../read";
 import { emit } from "../signals";
 import { attempt } from "./attempt";
-import { createNotificationChannel, requestNotificationPermission } from "./permission";
+import { createNotificationChannel, requestPermissionAtStart } from "./permission";
 import { showNotification } from "./show";
 
 const TOKEN = "fcm_token";
@@ -15,7 +15,7 @@ const TOKEN_WAIT = 3500;
 /** Once, when the application starts. */
 export async function initializeNotificationService(): Promise<void> {
   await createNotificationChannel();
-  await requestNotificationPermission();
+  await requestPermissionAtStart();
   await registerPush();
 }
 

@@ -19,7 +19,7 @@ vi.mock("./TourBubble", () => ({
 }));
 
 const seen = (...ids: string[]) => JSON.stringify(Object.fromEntries(ids.map((id) => [id, 1])));
-const BASICS_SEEN = { tour_seen_v1: seen("client-basics", "staff-basics", "desktop-app") };
+const BASICS_SEEN = { tour_seen_v1: seen("client-basics", "staff-basics") };
 
 function mount(keys: Record<string, string> = {}, page?: React.ReactNode) {
   storeSession({ rules_accepted: "true", ...keys });
@@ -56,15 +56,20 @@ test("no guide starts by itself where automatic starts are off", async () => {
   expect(await guideAfter(5000)).toBeUndefined();
 });
 
-test("new staff get the basics, the desktop guide and then their screen's guide, each once", async () => {
+test("new staff get the basics, and each screen's guide at their next visit", async () => {
   mount({ userType: "3" });
   expect(await guideAfter(1100)).toBeUndefined();
-  for (const id of ["staff-basics", "desktop-app", "home"]) {
-    expect(await guideAfter(700)).toBe(id);
+  for (const [route, id] of [
+    ["home", "staff-basics"],
+    ["ledger", "ledger"],
+    ["home", "home"],
+  ]) {
+    window.history.pushState(null, "", `#/${route}`);
+    expect(await guideAfter(2100)).toBe(id);
     endGuide();
+    expect(await guideAfter(5000)).toBeUndefined();
   }
-  expect(await guideAfter(5000)).toBeUndefined();
-  expect(deviceStore.json("tour_seen_v1")).toEqual({ "staff-basics": 1, "desktop-app": 1, home: 1 });
+  expect(deviceStore.json("tour_seen_v1")).toEqual({ "staff-basics": 1, ledger: 1, home: 1 });
 });
 
 test("a screen that is only passed through starts no guide", async () => {

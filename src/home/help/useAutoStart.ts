@@ -18,17 +18,17 @@ function unseenGuides(layout: Layout): Guide[] {
 
 const isHeldBack = () => document.hidden || isScreenLocked() || mustAcceptRules() || !getSession().isLoggedIn;
 
-function dueGuide(guides: readonly Guide[]): Guide | undefined {
+function dueGuide(guides: readonly Guide[], hasHadGuide: boolean): Guide | undefined {
   const triggered = guides.find(({ trigger }) => trigger && findTourTarget([trigger]));
-  // The other guides point at the page, so they wait while a dialog covers it.
-  if (triggered || topLayer()) return triggered;
+  // The other guides point at the page, so they wait while a dialog covers it. One for each visit is enough.
+  if (triggered || topLayer() || hasHadGuide) return triggered;
   const screen = currentRoute() || (getSession().role === UserRole.client ? "watchlist" : "home");
   return (
     guides.find(({ auto }) => auto === "start") ?? guides.find(({ route }) => route?.toLowerCase() === screen)
   );
 }
 
-const visitFromNow = () => ({ route: currentRoute(), since: Date.now() });
+const visitFromNow = (hasHadGuide = false) => ({ route: currentRoute(), since: Date.now(), hasHadGuide });
 
 interface AutoStart {
   isOn: boolean;
@@ -40,16 +40,22 @@ interface AutoStart {
 
 /** Polls for a guide that is due. No timer runs while tips are off or every guide has been seen. */
 export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: AutoStart): void {
-  const visit = useRef({ route: "", since: 0 });
+  const visit = useRef({ route: "", since: 0, hasHadGuide: false });
   const start = useEffectEvent(onDue);
   useEffect(() => {
     if (!isCentreOpen) visit.current = visitFromNow();
   }, [isCentreOpen]);
   useEffect(() => {
+    if (hasGuide)
+      return () => {
+        visit.current = visitFromNow(true);
+      };
+  }, [hasGuide]);
+  useEffect(() => {
     if (!isOn || isCentreOpen || hasGuide) return;
     // Whoever types on this screen needs no guide for it, and it would swallow the next keys.
     const stay = () => {
-      visit.current = { route: currentRoute(), since: Number.POSITIVE_INFINITY };
+      visit.current = { ...visitFromNow(), since: Number.POSITIVE_INFINITY };
     };
     window.addEventListener("beforeinput", stay, { capture: true, passive: true });
     const timer = setInterval(() => {
@@ -57,7 +63,8 @@ export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: Au
       if (guides.length === 0) return clearInterval(timer);
       if (isHeldBack()) return;
       if (currentRoute() !== visit.current.route) visit.current = visitFromNow();
-      const guide = Date.now() - visit.current.since >= DWELL_MS && dueGuide(guides);
+      const guide =
+        Date.now() - visit.current.since >= DWELL_MS && dueGuide(guides, visit.current.hasHadGuide);
       if (!guide) return;
       clearInterval(timer);
       start(guide.id);

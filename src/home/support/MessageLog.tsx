@@ -23,7 +23,8 @@ export function MessageLog({ revision, children }: MessageLogProps) {
       aria-label="Conversation"
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
       tabIndex={0}
-      className="flex min-h-0 flex-1 flex-col gap-2.5 overflow-y-auto p-4 -outline-offset-2 select-text *:shrink-0"
+      // Safari adds the padding once more beside a row that is as wide as the log.
+      className="flex min-h-0 flex-1 flex-col gap-2.5 overflow-x-hidden overflow-y-auto p-4 -outline-offset-2 select-text *:shrink-0"
     >
       {children}
     </div>

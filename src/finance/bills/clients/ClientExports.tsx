@@ -25,14 +25,14 @@ interface ClientExportsProps {
   batch: readonly WeeklyBill[] | undefined;
 }
 
-export function ClientExports({ bills: { accounts, load }, batch }: ClientExportsProps) {
+export function ClientExports({ bills: { accounts, form, load }, batch }: ClientExportsProps) {
   const [exportOverview, busy] = useAction(exportClientBillOverview);
   const isNarrow = useIsNarrow();
   const hasAccounts = accounts.length > 0 || load.isFirst;
   if (!hasAccounts && (isNarrow || !batch)) return null;
   const chooseWeek = async () => {
     const scope = await askWhichWeek();
-    if (scope) await exportOverview(accounts, scope);
+    if (scope) await exportOverview(accounts, form, scope);
   };
   return (
     <Toolbar className={cx("max-lg:*:grow lg:flex-row-reverse", load.isFirst && "*:invisible")}>

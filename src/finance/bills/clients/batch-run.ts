@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import { whileBusy } from "@/core/api/busy";
 import { saveFetchedPdf } from "@/core/documents/server-pdf";
 import { formatDay } from "@/core/format/periods";
 import { onSessionEnd } from "@/core/session/session";
@@ -78,7 +79,7 @@ export async function downloadAllCurrentBills(bills: readonly WeeklyBill[]): Pro
   batchRun.setState({ isRunning: true });
   toast.info(`Starting 1-by-1 download for ${bills.length} user bills...`);
   try {
-    const saved = await saveInTurn(bills, own);
+    const saved = await whileBusy(() => saveInTurn(bills, own));
     const summary = `All done! ${saved} of ${bills.length} current bills downloaded.`;
     if (own.stoppedBy === "user") toast.info("Batch download stopped by user.");
     else if (!own.stoppedBy) toast[saved > 0 ? "success" : "error"](summary);

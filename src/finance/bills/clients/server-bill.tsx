@@ -30,8 +30,16 @@ function missingDetail({ owner, start, end }: WeeklyBill): string | undefined {
   return end ? undefined : "Please select end date!";
 }
 
-/** Browsers block a new tab, without telling the page, once the click is a few seconds old. */
-const mayBlockTab = (): boolean => getPlatform().kind === "browser" && !navigator.userActivation?.isActive;
+/**
+ * Opens the document. False when a browser has blocked the new tab, as Safari does after any request: only a tab with an
+ * opener tells, and this one shows the brand's own host.
+ */
+async function openDocument(url: string): Promise<boolean> {
+  if (getPlatform().kind !== "browser") return openAddress(url);
+  const tab = window.open(url, "_blank");
+  if (tab) tab.opener = null;
+  return tab !== null;
+}
 
 export async function openServerBillPdf(bill: WeeklyBill, networkText: string): Promise<void> {
   const missing = missingDetail(bill);
@@ -41,9 +49,8 @@ export async function openServerBillPdf(bill: WeeklyBill, networkText: string): 
   }
   try {
     const { url } = await generateBillPdf(bill.owner.id, bill);
-    if (mayBlockTab()) offerLink(url);
-    else toast.success("Opening PDF...");
-    await openAddress(url);
+    if (await openDocument(url)) toast.success("Opening PDF...");
+    else offerLink(url);
   } catch (failure) {
     toastFailure(failure, { refused: "Failed to generate URL", network: networkText });
   }

@@ -28,9 +28,10 @@ export const BASICS = {
       {
         title: "Live prices",
         body: {
-          mobile: "Quotes lists your symbols with their live prices. You start every trade there.",
-          desktop: "Watchlist lists your symbols with their live prices. You start every trade there.",
+          mobile: "Quotes lists your symbols with their live prices.",
+          desktop: "Watchlist lists your symbols with their live prices.",
         },
+        action: "You start every trade there.",
         target: marked("tab-Watchlist", "nav-Watchlist"),
       },
       {
@@ -73,7 +74,7 @@ export const BASICS = {
         },
         target: marked("menu", "nav-Reports"),
       },
-      help("buying and selling, pending orders, bills and more"),
+      help("prices, orders, bills and more"),
     ],
   },
   "staff-basics": {
@@ -92,7 +93,8 @@ export const BASICS = {
       },
       {
         title: "Your accounts",
-        body: "The accounts below you are listed here. Open one to change its settings or its balance.",
+        body: "The accounts below you are listed here.",
+        action: "Open one to change its settings or its balance.",
         target: marked(
           "tab-UserList",
           "tab-MasterList",
@@ -138,7 +140,7 @@ export const BASICS = {
         only: "desktop",
         noInvestor: true,
       },
-      help("creating accounts, editing them, positions and more"),
+      help("accounts, positions, trades and more"),
     ],
   },
   "desktop-app": {

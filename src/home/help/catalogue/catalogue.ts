@@ -1,3 +1,4 @@
+import { getSession } from "@/core/session/session";
 import { GUIDES, type Guide, type GuideId, isForMe, type Layout } from "../guides";
 import { ACCOUNT } from "./account";
 import { BASICS } from "./basics";
@@ -18,5 +19,7 @@ export const GUIDE_CATALOGUE: readonly GuideDefinition[] = GUIDES.map((guide) =>
 export const stepsOf = (id: GuideId, layout: Layout): GuideStep[] =>
   CONTENTS[id].steps.filter((step) => (step.only ?? layout) === layout && isForMe(step));
 
-export const bodyOf = ({ body }: GuideStep, layout: Layout): string =>
-  typeof body === "string" ? body : body[layout];
+export function bodyOf({ body, action }: GuideStep, layout: Layout): string {
+  const shown = typeof body === "string" ? body : body[layout];
+  return action && !getSession().viewOnly ? `${shown} ${action}` : shown;
+}

@@ -14,6 +14,8 @@ export interface GuideStep {
   title: string;
   /** One to three sentences; per layout where the controls differ. */
   body: string | Record<Layout, string>;
+  /** A last sentence, on what a view-only login cannot do. */
+  action?: string;
   /** Tried in order, see `findTourTarget`. Without a match the bubble is centred. */
   target?: readonly string[];
   /**

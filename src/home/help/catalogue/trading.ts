@@ -42,28 +42,35 @@ export const TRADING = {
           desktop: "Click Add Symbol to find a symbol of any of your exchanges and add it.",
         },
         ...ADD_BUTTON,
+        noInvestor: true,
       },
       {
         title: "Edit the list",
         body: "Tap here to delete symbols or drag them into another order.",
         ...EDIT_BUTTON,
         only: "mobile",
+        noInvestor: true,
       },
       {
         title: "Edit the list",
         body: "Drag this handle to move a row. To delete a row, point at it and click the bin at its end.",
         ...onScreen('[data-row-index="0"] [aria-label^="Move"]'),
         only: "desktop",
+        noInvestor: true,
       },
       {
         title: "One symbol, live",
-        body: {
-          mobile:
-            "Each row shows the live bid and ask. Tap it for New Order, Chart, MarketDepth, Details and Remove From Watchlist.",
-          desktop:
-            "Each row shows the live bid and ask and the day's range. Click a price to open the order window, or the chart if your login does not trade.",
-        },
+        body: "Each row shows the live bid and ask.",
+        action: "Tap it for New Order, Chart, MarketDepth, Details and Remove From Watchlist.",
         ...FIRST_ROW,
+        only: "mobile",
+      },
+      {
+        title: "One symbol, live",
+        body: "Each row shows the live bid and ask and the day's range.",
+        action: "Click a price to open the order window, or the chart if your login does not trade.",
+        ...FIRST_ROW,
+        only: "desktop",
       },
     ],
   },
@@ -254,9 +261,10 @@ export const TRADING = {
       },
       {
         title: "Trade from the chart",
-        body: "Once you have chosen a symbol, SELL and BUY below the chart open its order window. A view-only login has neither.",
+        body: "Once you have chosen a symbol, SELL and BUY below the chart open its order window.",
         ...onScreen(...marked("chart-orders"), "text^:SELL", "text^:BUY"),
         roles: CLIENT,
+        noInvestor: true,
       },
       {
         title: "Trading from the chart",
