@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { type ReactNode, Suspense } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -91,7 +91,7 @@ interface Form {
   /** The request's member that carries the figure. */
   member: string;
   /** How the form is sent; by default with Enter. */
-  send?: () => void;
+  send?: () => unknown;
 }
 
 const FORMS = {
@@ -187,18 +187,25 @@ function sendTool(button: string) {
   press(button);
 }
 
-function sendWithdrawal() {
-  press("Continue");
+/** Presses, and gives the form time for a request of its own. */
+const pressAndWait = (name: string | RegExp) =>
+  act(async () => {
+    press(name);
+    await new Promise((done) => setTimeout(done, 20));
+  });
+
+async function sendWithdrawal() {
+  await pressAndWait("Continue");
   if (!screen.queryByText("Select Withdrawal Method")) return;
   press(/^UPI/);
   fill(/^UPI ID/, "asha@bank");
   press("Confirm Payout");
 }
 
-function sendDeposit() {
+async function sendDeposit() {
   press("Continue");
   if (!screen.queryByText("Select Payment Bank")) return;
-  press(/River Bank/);
+  await pressAndWait(/River Bank/);
   press("I've Transferred");
   fill(/^UTR/, "412345678901");
   fireEvent.change(screen.getByLabelText(/^Payment Proof/), {
@@ -281,7 +288,7 @@ test.each<[keyof typeof FORMS, string, unknown]>([
   );
   const field = await screen.findByLabelText<HTMLInputElement>(label, { selector: "input" });
   typeKeys(field, keys);
-  if (send) send();
+  if (send) await send();
   else if (field.form) fireEvent.submit(field.form);
   if (figure === NOTHING) await new Promise((done) => setTimeout(done, 20));
   else await vi.waitFor(() => expect(sent).toHaveLength(1));
