@@ -1,6 +1,6 @@
 import type { AccountRef } from "@/core/accounts/chain";
 import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
-import { Refusal } from "@/core/api/request";
+import { Refusal, SessionOver } from "@/core/api/request";
 import { withOwnChanges } from "@/core/api/today";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
@@ -134,18 +134,22 @@ async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order
   const [orders, terms] = await Promise.all([
     ordersNow(opened),
     lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }),
-  ]);
+  ]).catch((failure) => {
+    if (failure instanceof SessionOver) throw failure;
+    throw new Refusal({ message: "The order could not be checked. Nothing was sent. Please try again." });
+  });
   const now = findOrder(orders, opened);
   if (now?.status !== 0) {
     reloadLists();
-    throw new Refusal({ message: "This order no longer waits. Nothing was sent." });
+    const end = now?.status === 1 ? "has been executed" : "does not wait any more";
+    throw new Refusal({ message: `This order ${end}. Nothing was sent.` });
   }
   const changed = withOwnChanges(
     { qty: now.qty, price: now.price },
     { qty: opened.qty, price: opened.price },
     { qty: amount.units, price },
   );
-  const lots = changed.qty / (lotSizeIn(record(terms.data), symbol) ?? 1);
+  const lots = changed.qty / (lotSizeIn(record(terms.data), symbol) ?? amount.units / amount.lots);
   return { ...order, kind: now.kind, price: changed.price, amount: { units: changed.qty, lots } };
 }
 

@@ -15,4 +15,4 @@ export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, inMode, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
 export { lookUp, sendOnce } from "./send-once";
-export { waitingOrdersNote } from "./waiting-orders";
+export { stayingText, waitingOrdersNote } from "./waiting-orders";

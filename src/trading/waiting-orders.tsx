@@ -43,6 +43,17 @@ interface Closing {
 
 const NAMED = 2;
 
+/** What becomes of orders whose position is closed; "" for none. */
+export function stayingText(orders: readonly string[]): string {
+  if (orders.length === 0) return "";
+  const more = orders.length > NAMED ? ` and ${orders.length - NAMED} more` : "";
+  const what =
+    orders.length === 1
+      ? "1 waiting order stays and can open a new position"
+      : `${orders.length} waiting orders stay and can open new positions`;
+  return `${what}: ${orders.slice(0, NAMED).join(", ")}${more}.`;
+}
+
 /** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
 export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string {
   const closed = new Set(closing?.map(({ symbolId, client }) => `${symbolId} ${client?.id ?? ""}`));
@@ -50,14 +61,7 @@ export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: rea
     ({ symbolId, clientId }) =>
       !closing || closed.has(`${symbolId} ${clientId}`) || closed.has(`${symbolId} `),
   );
-  if (left.length === 0) return "";
-  const names = left.slice(0, NAMED).map(({ label }) => label);
-  const more = left.length > NAMED ? ` and ${left.length - NAMED} more` : "";
-  const what =
-    left.length === 1
-      ? "1 waiting order stays and can open a new position"
-      : `${left.length} waiting orders stay and can open new positions`;
-  return `${what}: ${names.join(", ")}${more}.`;
+  return stayingText(left.map(({ label }) => label));
 }
 
 interface WaitingOrdersProps {

@@ -1,8 +1,8 @@
 import { fixed } from "@/core/format/numbers";
 import type { SymbolFields } from "@/core/symbols/record";
 import { oppositeSide } from "@/core/valuation/positions";
-import type { Deal } from "@/portfolio";
-import type { Standing } from "@/trading";
+import { type Deal, dealLabel } from "@/portfolio";
+import { type Standing, stayingText } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
 import { closePosition, deletePendingOrder, type OrderActionResult, placeOrder } from "./actions";
 import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
@@ -40,9 +40,10 @@ export function confirmClose({ book, digits }: TradeContext, line: TradeLine): C
   const position = dealOf(book.positions, line);
   if (!position) return undefined;
   const exits = book.positions.length === 1 ? book.orders.filter((order) => roleOfOrder(book, order)) : [];
+  const left = stayingText(book.orders.filter((order) => !exits.includes(order)).map(dealLabel));
   return {
     title: `Close position #${position.id}`,
-    text: `${subject} · P/L ${line.extra || "–"}${exits.length > 0 ? " · its SL / TP orders are deleted too" : ""}`,
+    text: `${subject} · P/L ${line.extra || "–"}${exits.length > 0 ? " · its SL / TP orders are deleted too" : ""}${left && ` · ${left}`}`,
     run: () => closePosition(position, exits),
   };
 }

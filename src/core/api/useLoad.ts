@@ -208,9 +208,11 @@ export function useLoad<O extends Operation, T>(
   const [data, patch] = usePatches(shown ?? beforeAll, subject);
 
   const showFailure = useEffectEvent(() => texts && toastFailure(failure, texts));
+  // A poll that keeps failing says so once.
+  const news = every ? failure !== null : failure;
   useEffect(() => {
-    if (failure) showFailure();
-  }, [failure]);
+    if (news) showFailure();
+  }, [news]);
 
   const latest = useRef({ queryKey, when });
   useLayoutEffect(() => {

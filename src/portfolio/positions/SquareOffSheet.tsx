@@ -73,6 +73,7 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
             onClick={() => setChoice(own)}
           />
         ))}
+        {choice && waitingOrdersNote(matchingPositions(positions, masterPl, choice))}
       </div>
     </BottomSheet>
   );
@@ -102,7 +103,6 @@ function Confirmation({ choice, which, positions, onBack, onClose }: Confirmatio
   };
   return (
     <div className="grid gap-3">
-      {waitingOrdersNote(matchingPositions(positions, masterPl, choice))}
       <p role="status" className="text-center text-sm font-medium text-sell">
         Close {which} position(s) now? This can't be undone.
       </p>

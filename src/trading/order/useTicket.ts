@@ -19,6 +19,7 @@ import {
   openingDraft,
   pendingQuantity,
   switchedDraft,
+  withPrice,
   withQuantity,
   withSymbolFields,
 } from "./draft";
@@ -51,8 +52,19 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const contract = useContract(record, entered.kind !== "market", modified);
   const { limits, lotSize } = contract;
   const { mode } = entered.quantity;
-  // The size is only shown here, so it follows what another device makes of it.
-  const pending = modified && { ...modified, qty: contract.modifiedNow?.qty ?? modified.qty };
+  const now = contract.modifiedNow;
+  const pending = modified && {
+    ...modified,
+    qty: now?.qty ?? modified.qty,
+    price: now?.price ?? modified.price,
+  };
+  // What another device makes of the order is shown, except in place of a price that the user has typed.
+  const [shownPrice, setShownPrice] = useState(modified?.price);
+  if (pending && pending.price !== shownPrice) {
+    setShownPrice(pending.price);
+    if (entered.price === text(shownPrice))
+      setEntered({ ...entered, ...withPrice(entered, text(pending.price)) });
+  }
   const owner = modified?.client;
   const ofOwner = contract.isOwn ? "" : ` of ${owner?.username || owner?.id}`;
   const draft = pending ? { ...entered, quantity: pendingQuantity(pending, mode, contract) } : entered;
@@ -155,7 +167,9 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       setRecord(next);
       window.symboldata = next;
       setModified(undefined);
-      setEntered(switchedDraft(draft, record, next));
+      // The size was that of the order that is no longer modified.
+      const own = isModify ? { ...draft, ...withQuantity({ mode, text: "" }) } : draft;
+      setEntered(switchedDraft(own, record, next));
       focusQuantity();
     },
     openChart() {

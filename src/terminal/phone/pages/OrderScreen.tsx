@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { closePosition, deletePendingOrder, type OrderActionResult } from "@/chart";
 import { formatMoney } from "@/core/format/numbers";
 import { cx } from "@/core/ui/cx";
@@ -95,30 +95,17 @@ function CloseLabel({ position }: { position: Position }) {
 }
 
 interface OrderButtonsProps {
-  instrumentId: string;
   ticket: Ticket;
   pending: PendingOrder | undefined;
   onResult: (result: OrderActionResult | undefined) => void;
 }
 
-function OrderButtons({ instrumentId, ticket, pending, onResult }: OrderButtonsProps) {
-  const { type, lots, price, send, positions } = ticket;
+function OrderButtons({ ticket, pending, onResult }: OrderButtonsProps) {
+  const { type, send, positions } = ticket;
   const { act } = useTerminal();
   const [position] = positions;
-  const entered = JSON.stringify([instrumentId, type, lots, price]);
-  const latest = useRef(entered);
-  useLayoutEffect(() => {
-    latest.current = entered;
-  }, [entered]);
   const button = (label: ReactNode, fill: string, action: () => Promise<OrderActionResult | undefined>) => (
-    <ActionButton
-      className={fill}
-      onPress={async () => {
-        const result = await action();
-        // The answer to one order must not end the entry of the next.
-        if (latest.current === entered) onResult(result);
-      }}
-    >
+    <ActionButton className={fill} onPress={async () => onResult(await action())}>
       {label}
     </ActionButton>
   );
@@ -164,9 +151,12 @@ interface OrderScreenProps {
 export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
   const [instrument, setInstrument] = useState(initial);
   const [sheet, setSheet] = useState<"type" | "symbol">();
-  const [result, setResult] = useState<OrderActionResult>();
   const ticket = useTicket(instrument, pending, RULES);
-  const { type, quote, digits, lotSize } = ticket;
+  const { type, lots, price, quote, digits, lotSize } = ticket;
+  // The answer to one order must not end the entry of the next.
+  const entered = JSON.stringify([instrument.id, type, lots, price]);
+  const [outcome, setOutcome] = useState<{ entered: string; result: OrderActionResult | undefined }>();
+  const result = outcome?.entered === entered ? outcome.result : undefined;
   const { name, group, expiry } = instrument;
   const closeSheet = () => setSheet(undefined);
 
@@ -216,10 +206,9 @@ export function OrderScreen({ initial, pending, onClose }: OrderScreenProps) {
             <Done message={result.message} onClose={onClose} />
           ) : (
             <OrderButtons
-              instrumentId={instrument.id}
               ticket={ticket}
               pending={pending}
-              onResult={setResult}
+              onResult={(answer) => setOutcome({ entered, result: answer })}
             />
           )}
           <div className="px-2 py-1 text-center text-muted text-xs">
