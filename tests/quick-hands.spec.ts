@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { records } from "../src/core/read.ts";
-import { callAs, expect, requestsOf, signIn, test } from "./fixtures";
-import { expectText, nextPress, orderPanel, rowsOf, watchRow } from "./pages";
+import { callAs, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
+import { accountRow, expectText, nextPress, orderPanel, rowsOf, watchRow } from "./pages";
 
 /** Types as a quick user does, who waits for nothing. */
 async function typeOn(page: Page, ...keys: string[]): Promise<void> {
@@ -62,6 +62,32 @@ test("after a refusal the correction takes the place of the figure that was type
   await panel.getByLabel("Price", { exact: true }).click();
   await typeOn(page, "50000", "Tab", "Enter");
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.1", price: "50000" });
+});
+
+test("the correction of a refused amount takes its place, wherever Enter was pressed", async ({ page }) => {
+  const posted = requestsOf(page, "edit_user_ledger");
+  await open(page, "master", "/UserList");
+  await page.route(
+    "**/edit_user_ledger",
+    (route) => route.fulfill({ json: { error: "True", message: "The deposit limit has been reached." } }),
+    { times: 1 },
+  );
+  const asha = accountRow(page, "asha");
+  await asha.getByTitle("Click to Edit Ledger/Balance").first().click();
+  await typeOn(page, "700000");
+  await page.getByRole("button", { name: "Add", exact: true }).click();
+  await expectText(page, "The deposit limit has been reached.");
+  await nextPress(page);
+  await typeOn(page, "70000");
+  await page.getByRole("button", { name: "Add", exact: true }).click();
+  await expect.poll(() => posted.map(({ amount }) => Number(amount))).toEqual([700_000, 70_000]);
+
+  await nextPress(page);
+  await asha.getByRole("button", { name: "More Options" }).click();
+  await page.getByRole("menuitem", { name: "SETTLE EXTRA BALANCE" }).click();
+  await typeOn(page, "12,50", "Tab", "Tab", TRANSACTION_PASSWORD, "Enter");
+  await typeOn(page, "1250");
+  await expect(page.getByLabel("Settlement Amount")).toHaveValue("1250");
 });
 
 test("limit orders typed one behind the other do not run together", async ({ page }) => {

@@ -242,7 +242,9 @@ export function useSubmit(
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
   const refuse = (message: string) => {
-    if (lockNamed(name).isPressedAgain) showError([name, ownLock], message);
+    if (!lockNamed(name).isPressedAgain) return;
+    showError([name, ownLock], message);
+    rememberFocus()(message);
   };
   return [(send, options) => submit(name, send, options, ownLock), isSending, refuse];
 }

@@ -6,23 +6,33 @@ type FormField = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 const wordsOf = (text: string): string => ` ${text.toLowerCase().match(/\w+/g)?.join(" ") ?? ""} `;
 const nameOf = (field: FormField): string => wordsOf(field.labels?.[0]?.textContent || field.ariaLabel || "");
 
-/** The field beside `control` whose name a refusal says: "The price must lie above the market." */
-function fieldNamedIn(refusal: string, control: Element): FormField | undefined {
+const TEXT_FIELD = "input:not([type=checkbox], [type=radio], [type=file], [type=hidden]), textarea";
+
+/**
+ * The field beside `control` that a refusal is about: the one whose name it says ("The price must lie above the market"),
+ * one that is marked as wrong, or one of that kind ("Check the amount" for the "Settlement Amount"). Otherwise the first
+ * one of the form that a button has sent.
+ */
+function fieldRefusedBy(refusal: string, control: Element): FormField | undefined {
   const form = control.closest("form, [role=dialog]");
-  const fields = [...(form?.querySelectorAll<FormField>("input, select, textarea") ?? [])];
+  const all = [...(form?.querySelectorAll<FormField>("input, select, textarea") ?? [])];
+  const fields = all.filter(({ disabled }) => !disabled);
   const words = wordsOf(refusal);
   // "To" and "of" are no names.
-  const isNamed = (field: FormField) =>
-    !field.disabled && nameOf(field).length > 4 && words.includes(nameOf(field));
-  // "Wrong password" is about the first, the present one.
+  const isSaid = (name: string) => name.length > 4 && words.includes(name);
+  const isSent = control instanceof HTMLButtonElement && control.type === "submit";
   return (
-    fields.find(isNamed) ?? fields.find(({ type }) => type === "password" && words.includes(" password "))
+    fields.find((field) => isSaid(nameOf(field))) ??
+    fields.find((field) => field.matches("[aria-invalid=true]")) ??
+    // "Wrong password" is about the first, the present one.
+    fields.find((field) => isSaid(` ${nameOf(field).trim().split(" ").at(-1)} `)) ??
+    (isSent ? fields.find((field) => field.matches(TEXT_FIELD)) : undefined)
   );
 }
 
-/** Gives the focus to the field that a refusal names, by default to `control`, with its text selected. */
+/** Gives the focus to the field that a refusal is about, by default to `control`, with its text selected. */
 export function focusRefused(refusal: string, control: HTMLElement): void {
-  const field = fieldNamedIn(refusal, control) ?? control;
+  const field = fieldRefusedBy(refusal, control) ?? control;
   field.focus({ preventScroll: true });
   if (field instanceof HTMLInputElement) field.select();
 }
@@ -46,7 +56,7 @@ export function focusOnceEnabled(control: HTMLElement): void {
  * Remembers the focused control. The returned function gives the focus to what must be corrected after a refusal. It does
  * nothing when the user has moved on, further than to `next`, or has typed something else.
  */
-export function rememberFocus(next?: Element | null): (refusal: string) => void {
+export function rememberFocus(next?: HTMLElement | null): (refusal: string) => void {
   const { activeElement: control, body } = document;
   const typed = control instanceof HTMLInputElement ? control.value : undefined;
   return (refusal) => {
@@ -55,6 +65,7 @@ export function rememberFocus(next?: Element | null): (refusal: string) => void 
     if (isTouchScreen()) return;
     if (control instanceof HTMLInputElement && control.value !== typed)
       control.focus({ preventScroll: true });
-    else focusRefused(refusal, control);
+    // A button corrects nothing, and sends the same again with Enter.
+    else focusRefused(refusal, (control instanceof HTMLButtonElement && next) || control);
   };
 }
