@@ -153,6 +153,16 @@ describe("passwords", () => {
     await login("client", "Another-1");
   });
 
+  it("does not let the holder of the investor password guess the full one", async () => {
+    const { login } = await start();
+    for (let attempts = 0; attempts < 5; attempts++) {
+      await expect(login("client", "guess")).rejects.toThrow("Invalid username or password.");
+      await login("client", INVESTOR_PASSWORD);
+    }
+    await expect(login("client")).rejects.toThrow("try again in 15 min");
+    await login("client", INVESTOR_PASSWORD);
+  });
+
   it("logs the other devices out after a change, and all of them when the account is locked", async () => {
     const { broker, login } = await start();
     const [phone, desktop] = await Promise.all([login("client"), login("client")]);

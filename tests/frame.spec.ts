@@ -1,6 +1,17 @@
 import type { Page } from "@playwright/test";
-import { accountId, callAs, expect, PHONE, signIn, signInWithForm, submitLogin, test } from "./fixtures";
+import {
+  accountId,
+  callAs,
+  expect,
+  PASSWORD,
+  PHONE,
+  signIn,
+  signInWithForm,
+  submitLogin,
+  test,
+} from "./fixtures";
 import { holdAnswer } from "./harness/answers";
+import { runAsPhoneApp } from "./harness/phone-app";
 import { becomesTrue, signInButton } from "./pages";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
@@ -215,16 +226,54 @@ test.describe("on a phone", () => {
     await signIn(other, "leela");
   });
 
-  test("after a lost answer to the lock, the end of the session erases the phone and says so", async ({
+  for (const isRestarted of [false, true]) {
+    const when = isRestarted ? ", after a restart too" : "";
+    test(`after a lost answer to the lock, the end of the session erases the phone and says so${when}`, async ({
+      page,
+      context,
+    }) => {
+      await signIn(page, "leela");
+      // Without answers the application does not learn that its session has ended.
+      if (isRestarted)
+        await page.route(
+          ({ port }) => port !== new URL(page.url()).port,
+          () => undefined,
+        );
+      const release = await holdAnswer(page, "lock_my_account");
+      release(true);
+      await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
+      await page.getByRole("button", { name: "Lock my account" }).tap();
+      if (isRestarted) await expect(page.getByText(/This device is erased when you are/)).toBeVisible();
+      const now = isRestarted ? await context.newPage() : page;
+      if (isRestarted) {
+        await page.close();
+        await now.goto("/");
+      }
+      await expect(now.getByText(/All app data on this device is erased/)).toBeVisible();
+      await expect(signInButton(now)).toBeVisible();
+      expect(await now.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/leela|token/);
+    });
+  }
+
+  test("nothing that comes up beneath the phone's lock takes the keyboard from it", async ({
     page,
+    context,
   }) => {
-    await signIn(page, "leela");
-    const release = await holdAnswer(page, "lock_my_account");
-    release(true);
+    const phone = await runAsPhoneApp(context);
+    await signIn(page, "client");
+    await page.evaluate(() => localStorage.setItem("velmora_biometric_lock_enabled", "true"));
+    phone.isOwner = false;
+    await page.reload();
+    await page.getByRole("button", { name: "Use account password" }).tap();
+    await page.getByLabel("Password", { exact: true }).tap();
+    await page.keyboard.type(PASSWORD.slice(0, 3));
+    const isTold = page.waitForResponse(/get_global_alert$/);
+    await callAs("admin", "create_global_alert", { title: "Holiday", message: "Closed on Friday" });
+    await isTold;
     await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
-    await page.getByRole("button", { name: "Lock my account" }).tap();
-    await expect(page.getByText(/All app data on this device is erased/)).toBeVisible();
-    await expect(signInButton(page)).toBeVisible();
-    expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/leela|token/);
+    await page.keyboard.type(PASSWORD.slice(3), { delay: 120 });
+    await page.getByRole("button", { name: "Unlock" }).tap();
+    await expect(page.getByRole("dialog")).toHaveCount(1);
+    await expect(page.getByRole("dialog")).toContainText("Closed on Friday");
   });
 });

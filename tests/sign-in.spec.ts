@@ -284,6 +284,38 @@ test.describe("on a phone", () => {
     });
   });
 
+  test("a session that ends in the open app leaves the phone to its owner, and the form to its account", async ({
+    page,
+    context,
+  }) => {
+    const phone = await runAsPhoneApp(context);
+    await page.goto("/");
+    await submitLogin(page, "client");
+    await expect.poll(() => phone.passwords.size).toBe(1);
+    await page.evaluate("LogOut()");
+    await submitLogin(page, "kiran");
+    await expect.poll(() => phone.passwords.size).toBe(2);
+    await page.evaluate(() => localStorage.setItem("velmora_biometric_lock_enabled", "true"));
+    await page.reload();
+    await expect(page.getByRole("heading", { name: "Unlock Velmora" })).toBeVisible();
+    await expect(page.getByRole("button", { name: "Profile", exact: true })).toBeVisible();
+
+    phone.isOwner = false;
+    const user_id = await accountId("kiran");
+    for (const status of [0, 1])
+      await callAs("owner", "update_status", { user_id, status_name: "status", status });
+    await expect(page.getByLabel("Login", { exact: true })).toHaveValue("kiran");
+    await nextPress(page);
+    await signInButton(page).tap();
+    await expect(page.getByText("Enter your password")).toBeVisible();
+    phone.isOwner = true;
+    await nextPress(page);
+    await signInButton(page).tap();
+    await expect
+      .poll(() => stored(page))
+      .toMatchObject({ username: "kiran", velmora_biometric_lock_enabled: "true" });
+  });
+
   test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {
     const mobile = "9820012345";
     await page.goto("/");

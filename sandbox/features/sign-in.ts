@@ -34,8 +34,10 @@ export default {
       if (!account) throw new Refused(INVALID);
       let matching: string | undefined;
       try {
-        const hashes = [account.password, account.investorPassword];
-        matching = matchingPassword(broker, account, "login", call.record.password, hashes);
+        matching = matchingPassword(broker, account, call.record.password, [
+          account.password,
+          account.investorPassword,
+        ]);
       } finally {
         recordLogin(broker, account, call.record, matching && account.status === 1 ? 1 : 0);
       }

@@ -29,7 +29,7 @@ export default {
       success("", {
         required: caller.type === UserRole.owner,
         needs_setup: !caller.transactionPassword,
-        locked_until: lockedUntil(broker, caller, "transaction")?.toISOString(),
+        locked_until: lockedUntil(broker, caller, caller.transactionPassword)?.toISOString(),
       }),
 
     tpassword_verify({ caller, record }, broker) {

@@ -1,11 +1,8 @@
 import { updateRememberedPassword } from "@/auth";
 import type { ApiAnswer } from "@/core/api/contract";
-import { request, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
+import { request, requestWithPassword, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { OWNER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-
-/** A wrong password comes back as a refusal that must not log the user out. */
-const KEEP_SESSION = { keepSession: true };
 
 /** After a lost answer the new password is tried: sent again, the old one would be refused. */
 const orTry = (advice: string) => (failure: unknown) => {
@@ -20,7 +17,7 @@ interface NewPassword {
 
 export async function changePassword({ password, old_password }: NewPassword): Promise<ApiAnswer> {
   const { server, username } = getSession();
-  const answer = await request("change_password", { password, old_password }, KEEP_SESSION).catch(
+  const answer = await requestWithPassword("change_password", { password, old_password }).catch(
     orTry("Try to sign in with the new password"),
   );
   await updateRememberedPassword({ server, username }, password);
@@ -37,7 +34,7 @@ export async function setTransactionPassword({
   new_tpassword,
 }: NewTransactionPassword): Promise<ApiAnswer> {
   requireRole(OWNER);
-  return request("tpassword_set", { login_password, new_tpassword }, KEEP_SESSION).catch(
+  return requestWithPassword("tpassword_set", { login_password, new_tpassword }).catch(
     orTry("Try the new password"),
   );
 }

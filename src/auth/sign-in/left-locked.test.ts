@@ -64,11 +64,12 @@ test.each<[string, () => unknown]>([
   ["was left by logging out", logOut],
   ["hid a session that the backend ended", endByBackend],
   [
-    "was about to close, since the app was in the background",
-    () => {
+    "was just opened when the backend ended the session",
+    async () => {
+      verifyIdentity.mockResolvedValueOnce();
+      await BiometricService.authenticate();
       BiometricService.isOpen = true;
-      vi.spyOn(document, "visibilityState", "get").mockReturnValueOnce("hidden");
-      return endByBackend();
+      await endByBackend();
     },
   ],
 ])("a lock that %s keeps every remembered password for the owner of the phone", async (_, leave) => {
@@ -86,13 +87,29 @@ test.each<[string, () => unknown]>([
     expect(await rememberedPassword("rohan")).toBeUndefined();
   }
 
-  verifyIdentity.mockResolvedValue();
-  expect(await rememberedPassword("rohan")).toBe("typed");
-  verifyIdentity.mockClear();
   await logIn("asha");
   expect(await rememberedPassword("rohan")).toBe("typed");
-  expect(verifyIdentity).not.toHaveBeenCalled();
   expect(BiometricService.isEnabled()).toBe(true);
+});
+
+test("one fingerprint brings the owner back, into whichever account, and the lock with him", async () => {
+  await lock();
+  await endByBackend();
+  verifyIdentity.mockReset().mockResolvedValue();
+  expect(await rememberedPassword("rohan")).toBe("typed");
+  await logIn("rohan");
+  expect(await rememberedPassword("asha")).toBe("typed");
+  expect(verifyIdentity).toHaveBeenCalledOnce();
+  expect(BiometricService.isEnabled()).toBe(true);
+});
+
+test("a fingerprint holds for a minute", async () => {
+  await lock();
+  await endByBackend();
+  verifyIdentity.mockResolvedValueOnce();
+  expect(await rememberedPassword("rohan")).toBe("typed");
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 60_000);
+  expect(await rememberedPassword("rohan")).toBeUndefined();
 });
 
 test("who logs out of the open app finds his password remembered, and no lock", async () => {

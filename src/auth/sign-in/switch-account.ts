@@ -1,6 +1,7 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { explain } from "@/core/api/request";
+import type { AnswerOf } from "@/core/api/contract";
+import { explain, Refusal } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation, knownIp } from "@/core/device/location";
 import { isMobileView } from "@/core/device/view-mode";
@@ -18,8 +19,8 @@ interface SwitchPlace {
   done: (username: string) => string;
   refused: string;
   network: string;
-  /** The error text when the saved account lacks something that a login needs; else "". */
-  missing: (account: SavedAccount, password: string | undefined) => string;
+  /** The error text when the saved account does not say where or as whom to log in; else "". */
+  missing: (account: SavedAccount) => string;
   /** Milliseconds to read the toast before the application reloads. */
   pause: number;
   /** Sent as the device's address while it is not known. */
@@ -32,8 +33,7 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     done: () => "Account switched successfully",
     refused: "Failed to switch account",
     network: "Network connection error encountered",
-    missing: ({ server, username }, password) =>
-      server && username && password ? "" : "Missing account credentials!",
+    missing: ({ server, username }) => (server && username ? "" : "Missing account credentials!"),
     pause: 800,
   },
   topBar: {
@@ -41,11 +41,8 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     done: () => "",
     refused: "",
     network: "Something went wrong!",
-    missing: ({ server, username }, password) =>
-      (!server && "Server Not Found!") ||
-      (!username && "Username Not Found!") ||
-      (!password && "Password Not Found!") ||
-      "",
+    missing: ({ server, username }) =>
+      (!server && "Server Not Found!") || (!username && "Username Not Found!") || "",
     pause: 1000,
   },
   profile: {
@@ -64,28 +61,30 @@ const isSwitching = createStore<boolean>(() => false);
 /** Whether a switch is under way, wherever it was started. */
 export const useIsSwitching = (): boolean => useStore(isSwitching);
 
-/** Looks up the device's address, which a switch sends if it is known by then. */
-export const prepareSwitch = (): void => void ipLocation();
+/** Loaded with the lists of accounts, so that the sign-in page stays small. */
+const loadPrompt = () => import("./ask-account-password");
 
-interface SwitchOptions {
-  /** Called just before the request is sent. */
-  onStart?: () => void;
-  /** Asks the user for a password that is not remembered; undefined cancels the switch. */
-  askPassword?: () => Promise<string | undefined>;
+/** Looks up the device's address, which a switch sends if it is known by then. */
+export function prepareSwitch(): void {
+  void ipLocation();
+  loadPrompt().catch(() => undefined);
 }
 
-/** Switches to a saved account by a fresh login, toasts the outcome and reloads the application. */
+/**
+ * Switches to a saved account by a fresh login, toasts the outcome and reloads the application. `onStart` is called just
+ * before the request is sent.
+ */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
   account: SavedAccount,
-  options: SwitchOptions = {},
+  onStart?: () => void,
 ): Promise<void> {
   if (isSwitching.getState()) return;
   isSwitching.setState(true);
   const place = PLACES[from];
   try {
     // After a success the flag stays set until the page reloads.
-    isSwitching.setState(await trySwitching(place, account, options));
+    isSwitching.setState(await trySwitching(place, account, onStart));
   } catch (failure) {
     isSwitching.setState(false);
     const message = explain(failure, place);
@@ -94,34 +93,42 @@ export async function switchSavedAccount(
 }
 
 /** True when the login went through. */
-async function trySwitching(
-  place: SwitchPlace,
-  account: SavedAccount,
-  { onStart, askPassword }: SwitchOptions,
-) {
+async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?: () => void) {
   const { server, username, brand } = account;
-  const remembered = await rememberedPassword(username);
-  const missing = place.missing(account, remembered);
+  const missing = place.missing(account);
   if (missing) {
     toast.error(missing);
     return false;
   }
-  const password = remembered || (await askPassword?.());
-  if (!password) return false;
-  onStart?.();
-  const answer = await logIn(
-    {
-      server,
-      username,
-      password,
-      device: navigator.userAgent,
-      devicename: place.device,
-      devicetype: place.device,
-      deviceid: uuid(),
-      deviceip: knownIp() || place.unknownAddress || "",
-    },
-    { brand, savesPassword: Boolean(remembered) || mayRemember() },
-  );
+  const remembered = await rememberedPassword(username);
+  const logInWith = (password: string) => {
+    onStart?.();
+    return logIn(
+      {
+        server,
+        username,
+        password,
+        device: navigator.userAgent,
+        devicename: place.device,
+        devicetype: place.device,
+        deviceid: uuid(),
+        deviceip: knownIp() || place.unknownAddress || "",
+      },
+      { brand, savesPassword: Boolean(remembered) || mayRemember() },
+    );
+  };
+  const ask = async (refusal?: string) => (await loadPrompt()).askAccountPassword(username, refusal);
+  let password = remembered ?? (await ask());
+  let answer: AnswerOf<"login"> | undefined;
+  while (password && !answer) {
+    try {
+      answer = await logInWith(password);
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure;
+      password = await ask(explain(failure, place));
+    }
+  }
+  if (!answer) return false;
   const done = text(answer.message) || place.done(text(answer.username) || username);
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });

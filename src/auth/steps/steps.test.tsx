@@ -55,7 +55,7 @@ function open(path: "/CPassword" | "/SignUp", coming: Answer[]) {
 const pass = (milliseconds = 0) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 const button = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>("button", { name });
 const type = (label: RegExp, value: string) =>
-  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+  fireEvent.input(screen.getByLabelText(label), { target: { value } });
 const toasts = () => shownToasts.getState().map(({ type: kind, message }) => `${kind}: ${message}`);
 
 /** Presses twice, as an impatient user would, half a second after the last press. */
@@ -98,6 +98,7 @@ test("a new password is set with the code that was sent, and every button posts 
   await press("Resend OTP");
   expect(button("Resend in 60s").disabled).toBe(true);
 
+  await typeCode("723456");
   await press("Verify OTP");
   type(/^New Password/, "secret1");
   type(/^Confirm Password/, "secret1");

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useNavigate } from "react-router";
 import type { ApiAnswer } from "@/core/api/contract";
-import { explain, type FailureTexts, toastFailure, UnknownOutcome } from "@/core/api/request";
+import { explain, type FailureTexts, Refusal, toastFailure, UnknownOutcome } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { text } from "@/core/read";
 import { followStore } from "@/core/session/session";
@@ -88,15 +88,24 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     return () => clearTimeout(timer);
   }, [isDone, navigate]);
 
-  /** True when a code was sent. */
+  /** True when a code was sent. What is wrong with the user name is also said beside it. */
   async function sendCode(send: Send, texts: OutcomeTexts): Promise<boolean> {
-    if (await sendStep(send, texts)) return false;
+    const failure = await sendStep(send, texts);
+    if (failure instanceof Refusal && /user ?name/i.test(failure.message))
+      setMessages({ username: failure.message } as Messages<K>);
+    if (failure) return false;
     startWait(RESEND_WAIT);
     return true;
   }
 
   const clearMessage = (name: K | "otp") =>
     setMessages((known) => (known[name] ? { ...known, [name]: "" } : known));
+
+  const writeCode = (boxes: string[]) => {
+    setOtp(boxes);
+    clearMessage("otp");
+  };
+  const emptyBoxes = () => writeCode(emptyCode(CODE_LENGTH));
 
   return {
     step,
@@ -107,10 +116,7 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
       clearMessage(name);
     },
     otp,
-    setOtp(boxes: string[]) {
-      setOtp(boxes);
-      clearMessage("otp");
-    },
+    setOtp: writeCode,
     messages,
     setMessages,
     /** Shows the fields' errors; true when there are none. */
@@ -131,8 +137,15 @@ export function useSteps<K extends string>(emptyFields: Record<K, string>) {
     isResending,
     isDone,
     run: (action: () => Promise<void>) => !isDone && run(action),
-    resendCode: (send: Send) => wait === 0 && resend(send),
-    back: () => setStep((now) => (now === 3 ? 2 : 1)),
+    resendCode(send: Send) {
+      if (wait > 0) return;
+      emptyBoxes();
+      resend(send);
+    },
+    back() {
+      emptyBoxes();
+      setStep((now) => (now === 3 ? 2 : 1));
+    },
     /**
      * After the last step: redirects to the sign-in screen unless the user leaves first. So it does without an answer,
      * since a login shows whether the step went through.

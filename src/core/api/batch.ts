@@ -1,6 +1,6 @@
 import { getSession } from "../session/session";
 import type { ApiAnswer } from "./contract";
-import { isCurrentSession, Refusal, request, SessionOver, UnknownOutcome } from "./request";
+import { isCurrentSession, Refusal, requestWithPassword, SessionOver, UnknownOutcome } from "./request";
 
 /** Every item ends up in exactly one of the four lists. */
 export interface BatchResult<T> {
@@ -58,9 +58,9 @@ export async function runBatch<T>(
     while (canSend()) await sendNext();
   };
 
-  // A view-only login is refused without a request. A wrong password must not end the session.
+  // A view-only login is refused without a request.
   if (tpassword !== undefined && items.length > 1 && !session.viewOnly)
-    await request("check_tpassword", { password: tpassword }, { keepSession: true });
+    await requestWithPassword("check_tpassword", { password: tpassword });
   await Promise.all(Array.from({ length: atOnce }, work));
   const ended = failed.map(({ failure }) => failure).filter((failure) => failure instanceof SessionOver);
   if (ended.length > 0)

@@ -4,7 +4,7 @@ import { getSession } from "../session/session";
 import { emptyDevice, storeSession } from "../session/testing";
 import { sleep } from "../sleep";
 import { shownToasts } from "../toast";
-import { Refusal, request, SessionOver, toastFailure, UnknownOutcome } from "./request";
+import { Refusal, request, requestWithPassword, SessionOver, toastFailure, UnknownOutcome } from "./request";
 import type { SuccessRule } from "./success";
 
 const answer = vi.fn<() => object>();
@@ -46,6 +46,17 @@ test("an answer that ends the session logs out, unless its caller keeps it", asy
   expect(shownToasts.getState()).toMatchObject([{ message: "Logged in elsewhere", duration: Infinity }]);
   logIn("next");
   expect(shownToasts.getState()).toEqual([]);
+});
+
+test("a password's refusal ends the session only if another request says so too", async () => {
+  const over = { error: "True", message: "Expired", logout: 1 };
+  answer.mockReturnValueOnce({ ...over, message: "Wrong" }).mockReturnValueOnce({ error: "False" });
+  await expect(requestWithPassword("verify_password", { password: "1" })).rejects.toThrow("Wrong");
+  expect(getSession().isLoggedIn).toBe(true);
+  answer.mockReturnValue(over);
+  await expect(requestWithPassword("verify_password", { password: "1" })).rejects.toThrow(SessionOver);
+  expect(getSession().isLoggedIn).toBe(false);
+  expect(shownToasts.getState()).toMatchObject([{ message: "Expired" }]);
 });
 
 test("a response to an earlier login is ignored and shows no toast", async () => {

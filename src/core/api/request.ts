@@ -1,3 +1,4 @@
+import { BiometricService } from "../device/biometrics";
 import { deviceStore } from "../platform/storage";
 import { failureText, flag, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
@@ -72,6 +73,8 @@ if (typeof window !== "undefined")
 /** Leaves a session that the backend has ended, and says why. */
 function leaveEnded(message: string): void {
   const reason = message || "Your session has ended. Please log in again.";
+  // Nobody has chosen this logout in the open app, so the phone's lock stays.
+  BiometricService.isOpen = false;
   logOut();
   tellEnd(reason);
   deviceStore.set(END_REASON, reason);
@@ -124,6 +127,23 @@ export async function request<O extends Operation>(
   if (isSuccess(answer, options.success ?? kind.success)) return answer;
   if (isChange && lacksErrorFlag(answer) && !text(answer.message)) throw new UnknownOutcome();
   throw new Refusal(answer);
+}
+
+/**
+ * A request that carries a password to check. A wrong one may be refused as if the session had ended, which is believed only
+ * when a request without a password is refused so too.
+ */
+export async function requestWithPassword<O extends Operation>(
+  operation: O,
+  fields: RequestOf<O>,
+): Promise<AnswerOf<O>> {
+  return request(operation, fields, { keepSession: true }).catch(async (refusal: unknown) => {
+    if (refusal instanceof Refusal && flag(refusal.answer.logout))
+      await request("profile").catch((failure: unknown) => {
+        if (failure instanceof SessionOver) throw failure;
+      });
+    throw refusal;
+  });
 }
 
 export interface FailureTexts {

@@ -116,6 +116,8 @@ test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number]>
 ])("a batch in which %s", async (_, items, check, status, toast, requests) => {
   const checks: unknown[] = [];
   stubBackend((operation, { password }) => {
+    // The session goes on, whatever the refusal of the password says.
+    if (operation === "profile") return RIGHT;
     checks.push([operation, password]);
     if (check === "lost") throw new TypeError("Failed to fetch");
     return check;

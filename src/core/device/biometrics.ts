@@ -3,8 +3,10 @@ import { deviceStore } from "../platform/storage";
 import { num, record, text } from "../read";
 
 const SWITCH = "velmora_biometric_lock_enabled";
-/** Whose session ended behind the closed lock. A logout keeps it. */
+/** Whose session left the lock closed. A logout keeps it. */
 export const LEFT_LOCKED = "left_locked";
+/** For so long after he proved who he is, the owner of the phone is not asked again. */
+const PROOF_TIME = 60_000;
 
 type BiometricType = "Fingerprint" | "Face ID" | "Fingerprint / Face ID";
 
@@ -73,26 +75,31 @@ export const BiometricService = {
     if (!deviceStore.set(SWITCH, String(on))) console.warn("[BiometricService] The switch was not stored");
   },
 
-  /**
-   * A session that ends behind the closed lock leaves it closed for the remembered passwords. An app in the background
-   * counts as locked: it will be when somebody takes the phone.
-   */
+  /** A session that ends behind the closed lock leaves it closed for the remembered passwords. */
   leave(account: string): void {
-    const isClosed = !this.isOpen || document.visibilityState === "hidden";
-    if (getPlatform().kind === "phone" && this.isEnabled() && isClosed) deviceStore.set(LEFT_LOCKED, account);
+    if (getPlatform().kind !== "phone" || !this.isEnabled() || this.isOpen) return;
+    deviceStore.set(LEFT_LOCKED, account);
+    // Somebody else may hold the phone since.
+    this.lastAuthSuccessTime = 0;
   },
 
-  /** The lock is on again for the account that it was left closed for: a login has proved who holds the phone. */
+  /** Whether the owner of the phone has proved himself since the lock was left closed, and not long ago. */
+  hasProof(): boolean {
+    return Math.abs(Date.now() - this.lastAuthSuccessTime) < PROOF_TIME;
+  },
+
+  /** After a login of the owner the lock is on again. The full login of the account that had the lock proves him too. */
   comeBack(account: string): void {
-    if (deviceStore.get(LEFT_LOCKED) !== account) return;
+    const left = deviceStore.get(LEFT_LOCKED);
+    if (left === account) this.lastAuthSuccessTime = Date.now();
+    if (left === null || !this.hasProof()) return;
     this.setEnabled(true);
     this.isOpen = true;
-    this.lastAuthSuccessTime = Date.now();
   },
 
   /** Whether the remembered passwords may be used. Behind a lock that was left closed, the owner proves himself first. */
   async mayUsePasswords(): Promise<boolean> {
-    if (deviceStore.get(LEFT_LOCKED) === null) return true;
+    if (deviceStore.get(LEFT_LOCKED) === null || this.hasProof()) return true;
     return (await this.authenticate("Use your saved password")).success;
   },
 

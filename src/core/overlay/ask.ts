@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { createStore } from "zustand/vanilla";
 import { onSessionEnd } from "../session/session";
-import { type Layer, topLayer } from "./layers";
+import { BAND, type Layer, topLayer } from "./layers";
 
 interface Question {
   id: number;
@@ -31,7 +31,7 @@ export function ask<T>(
     };
     const question: Question = {
       id,
-      from: topLayer(),
+      from: topLayer(BAND.lock),
       isOpen: true,
       render: (isOpen) => render(isOpen, answer),
       dismiss: () => answer(),

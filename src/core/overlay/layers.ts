@@ -1,4 +1,14 @@
-import { type CSSProperties, createContext, useContext, useEffect, useEffectEvent, useMemo } from "react";
+import {
+  type CSSProperties,
+  createContext,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
 import { isPhoneApp } from "../platform/platform";
 
 /**
@@ -39,9 +49,26 @@ let openings = 0;
 
 const topFirst = (a: Layer, b: Layer): number => b.priority - a.priority || b.opened - a.opened;
 
-/** The layer that receives keys; undefined when the page does. */
-export const topLayer = (): Layer | undefined =>
-  [...layers.keys()].filter((layer) => layer.covers).sort(topFirst)[0];
+/** The layer that receives keys, or the top one `below` a priority; undefined when the page does. */
+export const topLayer = (below = Number.POSITIVE_INFINITY): Layer | undefined =>
+  [...layers.keys()].filter(({ covers, priority }) => covers && priority < below).sort(topFirst)[0];
+
+const lockScreen = createStore<boolean>(() => false);
+const noteLockScreen = () => lockScreen.setState(topLayer()?.priority === BAND.lock);
+
+export const isLockScreenUp = (): boolean => lockScreen.getState();
+
+/**
+ * Whether an overlay is shown that is to be open. One that would open beneath the lock screen waits until that is gone, or
+ * it would take the focus from it.
+ */
+export function useTurn(open: boolean, priority: number): boolean {
+  const isBeneath = useStore(lockScreen) && priority < BAND.lock;
+  const [isShown, show] = useState(open && !isBeneath);
+  const isNowShown = open && (isShown || !isBeneath);
+  if (isNowShown !== isShown) show(isNowShown);
+  return isNowShown;
+}
 
 export const hasLayers = (): boolean => layers.size > 0;
 
@@ -106,8 +133,10 @@ export function useLayer(
     ensureEntryBehind();
     saveHistoryEntry();
     layers.set(layer, (gesture) => latest(gesture));
+    noteLockScreen();
     return () => {
       layers.delete(layer);
+      noteLockScreen();
     };
   }, [isOpen, layer]);
   return layer;

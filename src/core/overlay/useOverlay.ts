@@ -1,5 +1,5 @@
 import { BackButtonManager } from "./back-button";
-import { BAND, type Layer, useLayer } from "./layers";
+import { BAND, type Layer, useLayer, useTurn } from "./layers";
 
 export interface OverlayProps {
   open: boolean;
@@ -42,7 +42,8 @@ export function useOverlay({
     if (gesture === "back" && passesBack) return false;
     return gesture === "escape" && sticky === true ? undefined : onClose();
   };
-  const layer = useLayer(open, onGesture, { priority });
+  const isShown = useTurn(open, priority);
+  const layer = useLayer(isShown, onGesture, { priority });
   const onOpenChange = (next: boolean, { reason, cancel, allowPropagation }: ChangeDetails) => {
     if (next) onOpen?.();
     else if (reason === "escape-key") {
@@ -54,5 +55,5 @@ export function useOverlay({
       BackButtonManager.executeBackAction(false);
     } else onClose();
   };
-  return { layer, root: { open, disablePointerDismissal: sticky !== false, onOpenChange } };
+  return { layer, root: { open: isShown, disablePointerDismissal: sticky !== false, onOpenChange } };
 }

@@ -1,6 +1,6 @@
 import { CircleAlert, Fingerprint, Lock, ScanFace } from "lucide-react";
 import { type SyntheticEvent, useEffect, useEffectEvent, useMemo, useState } from "react";
-import { explain, request } from "@/core/api/request";
+import { explain, requestWithPassword } from "@/core/api/request";
 import { useAction } from "@/core/api/useAction";
 import { useBrandConfig } from "@/core/brand/brand";
 import { BiometricService } from "@/core/device/biometrics";
@@ -159,7 +159,7 @@ function PasswordUnlock({ appName, kind, error, setError, onUnlock, onBack }: Pa
     async (password) => {
       setError(password ? "" : "Enter your password");
       if (!password) return;
-      await request("verify_password", { password }, { keepSession: true });
+      await requestWithPassword("verify_password", { password });
       onUnlock();
     },
     (failure) =>

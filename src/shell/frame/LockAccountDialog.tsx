@@ -4,14 +4,14 @@ import { useRef, useState } from "react";
 import { Refusal, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { Dialog } from "@/core/overlay/Dialog";
-import { BAND } from "@/core/overlay/layers";
+import { BAND, isLockScreenUp } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
 import { Button } from "@/core/ui/controls/Button";
 import { lockOwnAccount } from "../actions";
 import { useShake } from "./shake";
-import { eraseAfter, startErased } from "./wipe-device";
+import { eraseAfter, keepAfterAll, startErased } from "./wipe-device";
 
 /** Continued shaking must not reopen the dialog that was just closed. */
 const REOPEN_PAUSE = 4000;
@@ -32,14 +32,14 @@ export function LockAccountDialog() {
   const lastOpened = useRef(0);
   const open = () => {
     const { id, token, viewOnly } = getSession();
-    if (!id || !token || viewOnly || Date.now() - lastOpened.current < REOPEN_PAUSE) return;
+    if (!id || !token || viewOnly || isLockScreenUp()) return;
+    if (Date.now() - lastOpened.current < REOPEN_PAUSE) return;
     lastOpened.current = Date.now();
     setOpen(true);
   };
   useSignal("open_lock_account", open);
   useShake(open);
 
-  const keepData = useRef(() => {});
   const [submit, isBusy] = useSubmit("lock-account");
   const lock = async () => {
     const session = getSession();
@@ -53,10 +53,9 @@ export function LockAccountDialog() {
       refused: FAILED,
       network: FAILED,
     });
-    const isRefused = outcome.status === "failed" && outcome.failure instanceof Refusal;
-    if (isRefused || outcome.status === "done" || outcome.status === "unknown") keepData.current();
     if (outcome.status === "done") await startErased(true);
-    if (outcome.status === "unknown") keepData.current = eraseAfter(session);
+    else if (outcome.status === "unknown") eraseAfter(session);
+    else if (outcome.status === "failed" && outcome.failure instanceof Refusal) keepAfterAll();
   };
 
   const close = () => setOpen(false);

@@ -3,7 +3,7 @@ import { isCurrentSession } from "@/core/api/request";
 import { credentialVault } from "@/core/device/credential-vault";
 import { DEVICE_DATABASE } from "@/core/device/device-id";
 import { deviceStore, windowStore } from "@/core/platform/storage";
-import { getSession, onSessionEnd, type Session } from "@/core/session/session";
+import { ERASED_WHEN_LEFT, getSession, type Session } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { openStartRoute } from "@/core/start-route";
 import { toastAfterReload } from "@/core/toast";
@@ -61,21 +61,18 @@ export async function startErased(isLocked: boolean): Promise<void> {
   window.location.reload();
 }
 
-/**
- * After a lost answer to the lock, the end of its session erases the device, unless another login takes its place. Returns
- * what calls that off.
- */
-export function eraseAfter(session: Session): () => void {
-  const erase = () => {
-    if (!getSession().isLoggedIn) void startErased(false);
-  };
-  if (!isCurrentSession(session)) {
-    erase();
-    return () => {};
-  }
-  const stop = onSessionEnd(() => {
-    stop();
-    setTimeout(erase);
-  });
-  return stop;
+/** Once nobody is logged in: does what a lost answer to the lock has announced, also after a restart. */
+export function eraseIfLeft(): void {
+  if (deviceStore.get(ERASED_WHEN_LEFT)) void startErased(false);
 }
+
+/**
+ * After a lost answer to the lock, the end of its session erases the device, unless another login has taken or takes its
+ * place.
+ */
+export function eraseAfter(session: Session): void {
+  if (isCurrentSession(session)) deviceStore.set(ERASED_WHEN_LEFT, "1");
+  else if (!getSession().isLoggedIn) void startErased(false);
+}
+
+export const keepAfterAll = (): void => deviceStore.remove(ERASED_WHEN_LEFT);

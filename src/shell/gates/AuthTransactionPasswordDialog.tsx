@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { Refusal, request, SessionOver } from "@/core/api/request";
+import { Refusal, requestWithPassword, SessionOver } from "@/core/api/request";
 import { deviceStore } from "@/core/platform/storage";
 import { failureText } from "@/core/read";
 import { toast } from "@/core/toast";
@@ -23,7 +23,7 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
         (!password.trim() && "Please enter your password") ||
         (password.length < 6 && "Password must be at least 6 characters");
       if (problem) throw new Refusal({ message: problem });
-      const check = request("check_tpassword", { password }, { keepSession: true });
+      const check = requestWithPassword("check_tpassword", { password });
       const { tpassword = null } = await check.catch(withLockOut);
       deviceStore.set("tpassword", JSON.stringify(tpassword));
       toast.dismiss(shownError.current);

@@ -1,6 +1,6 @@
 import { Check, X } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
-import { Refusal, request } from "@/core/api/request";
+import { Refusal, request, requestWithPassword } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -33,7 +33,7 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (phase !== "loading") return;
-    request("tpassword_status", {}, { keepSession: true }).then(
+    request("tpassword_status").then(
       ({ required, needs_setup, locked_until }) => {
         if (!flag(required)) rememberPassed();
         setPhase(!flag(required) ? "open" : flag(needs_setup) ? "setup" : "enter");
@@ -73,7 +73,7 @@ function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }
     async (tpassword) => {
       if (!tpassword) return;
       setText("");
-      await request("tpassword_verify", { tpassword }, { keepSession: true }).catch(withLockOut);
+      await requestWithPassword("tpassword_verify", { tpassword }).catch(withLockOut);
       open();
     },
     (failure) => {

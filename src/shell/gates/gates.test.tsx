@@ -102,6 +102,31 @@ test("who is locked out of the gate is told until when, and can log out", async 
   expect(deviceStore.get("token")).toBeNull();
 });
 
+test.each([
+  ["1", "1", "Set Password"],
+  ["0", "0", "Unlock"],
+])(
+  "role %s: a gate whose session has ended gives way to the login, and says why once",
+  async (userType, tpassword, submit) => {
+    const answers: Fields = { ...status({ required: true }), profile: { error: "False" } };
+    stubBackend((operation) => answers[operation] ?? { ...REFUSED, logout: 1 });
+    storeSession({ userType, tpassword });
+    await open();
+    const attempt = async () => {
+      type(tpassword === "1" ? "Transaction Password" : "Transaction password", "246810");
+      await press(submit);
+    };
+    await attempt();
+    expect(deviceStore.get("token")).toBe("t");
+    await act(() => sleep(500));
+    shownToasts.setState([], true);
+    answers.profile = { error: "True", message: "Expired", logout: 1 };
+    await attempt();
+    expect(deviceStore.get("token")).toBeNull();
+    expect(shownToasts.getState()).toMatchObject([{ message: "Expired" }]);
+  },
+);
+
 test("a window asks the owner once per login", async () => {
   const answers = { ...status({ required: true }), tpassword_verify: { error: "False" } };
   const { asked } = backend(answers);

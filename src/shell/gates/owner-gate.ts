@@ -51,7 +51,7 @@ export function lockOutText(until: unknown): string {
 /** For a refused transaction password: after too many wrong ones it says until when no other is taken. */
 export async function withLockOut(failure: unknown): Promise<never> {
   if (!(failure instanceof Refusal)) throw failure;
-  const status = await request("tpassword_status", {}, { keepSession: true }).catch(() => undefined);
+  const status = await request("tpassword_status").catch(() => undefined);
   const message = lockOutText(status?.locked_until);
   throw message ? new Refusal({ ...failure.answer, message }) : failure;
 }

@@ -74,11 +74,11 @@ export function CodeField({
             type={typing === "spread" ? "tel" : "text"}
             inputMode="numeric"
             autoComplete={index === 0 ? "one-time-code" : "off"}
-            maxLength={typing === "digit" ? 1 : undefined}
             aria-label={`Character ${index + 1} of ${value.length}`}
             aria-invalid={error ? true : undefined}
             value={box}
-            onChange={(event) => type(index, event.target.value)}
+            // React reports no change when the same digit is typed again, which must move on too.
+            onInput={(event) => type(index, event.currentTarget.value)}
             onKeyDown={(event) => back(index, event)}
             className={cx(
               "h-12 w-full min-w-0 max-w-12 rounded-lg border bg-surface text-center text-lg font-semibold tabular-nums outline-none",

@@ -48,6 +48,18 @@ test.each([
   expect(typeCode(code, index, typed, typing)).toEqual({ value, focus });
 });
 
+test("a code typed over another moves on at a digit that stays the same", () => {
+  const Code = () => {
+    const [value, setValue] = useState(["1", "2", "3"]);
+    return <CodeField label="PIN" value={value} onChange={setValue} />;
+  };
+  render(<Code />);
+  const boxes = screen.getAllByRole<HTMLInputElement>("textbox");
+  boxes[0]?.focus();
+  for (const digit of "723") fireEvent.input(document.activeElement as Element, { target: { value: digit } });
+  expect(boxes.map(({ value }) => value).join("")).toBe("723");
+});
+
 test("Backspace in an empty box goes back and clears nothing", () => {
   const Code = () => {
     const [value, setValue] = useState(() => emptyCode(4));
@@ -55,7 +67,7 @@ test("Backspace in an empty box goes back and clears nothing", () => {
   };
   render(<Code />);
   const boxes = screen.getAllByRole<HTMLInputElement>("textbox");
-  fireEvent.change(boxes[0] as HTMLInputElement, { target: { value: "5" } });
+  fireEvent.input(boxes[0] as HTMLInputElement, { target: { value: "5" } });
   expect(document.activeElement).toBe(boxes[1]);
   fireEvent.keyDown(boxes[1] as HTMLInputElement, { key: "Backspace" });
   expect(document.activeElement).toBe(boxes[0]);

@@ -97,7 +97,8 @@ export function accountRows({ savedCount, biometric, onSwitch, onInvite }: MenuI
       count: hasOthers ? savedCount : 0,
       onClick: onSwitch,
     },
-    ...(biometric.isSupported ? [lock] : []),
+    // A lock that is on can be turned off without its sensor.
+    ...(biometric.isSupported || biometric.isEnabled ? [lock] : []),
     { icon: Share2, title: "Invite Friends", sub: "Share trading platform", onClick: onInvite },
   ];
 }
