@@ -87,6 +87,8 @@ test("a global alert reaches its audience live, and the sender sees the acknowle
   await composer.getByRole("tab", { name: "Sent (1)" }).click();
   await nextPress(page);
   await composer.getByRole("button", { name: "Show again" }).click();
+  await expect(alert).toBeVisible();
+  await nextPress(client);
   await alert.getByRole("button", { name: /I Have Read/ }).click();
   await expect(alert).toBeHidden();
   await composer.getByRole("button", { name: "Reload" }).click();
