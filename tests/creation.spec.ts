@@ -136,3 +136,57 @@ test("accounts opened in a row by keyboard lose no letter on a slow line, and a 
   await expect(page.getByText("Create the user asha2")).toBeVisible();
   expect(sent.map(({ user_username }) => user_username)).toEqual(["nisha", "asha", "asha2"]);
 });
+
+test("a picker whose accounts are still loading takes the search, and the form waits for it", async ({
+  page,
+}) => {
+  await signIn(page, "super", { path: "/CreateUser" });
+  const sent = requestsOf(page, "create_user");
+  const master = page.getByRole("combobox", { name: "Master Target" });
+  const broker = page.getByRole("combobox", { name: "Broker (Optional)" });
+  await expect(master).toHaveText("Choose Master Account");
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/load_users", async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  const type = async (...keys: string[]) => {
+    for (const key of keys)
+      await (/^(Tab|Enter)$/.test(key) ? page.keyboard.press(key) : page.keyboard.type(key, { delay: 30 }));
+  };
+  await master.focus();
+  await type("Enter", "master2", "Enter", "Tab", "Enter", "nihsa", "Enter", "Tab");
+  await type("ravi", "Tab", "Ravi Kumar", "Tab", "secret123", "Enter");
+  await expect(page.getByText("Not sent: the lists of accounts are still loading.")).toBeVisible();
+  await expect(page.locator("[name=password]")).toBeFocused();
+  answer();
+  await expect(page.getByText('No accounts found matching "nihsa"')).toBeVisible();
+  await type("Enter");
+  await expect(broker).toBeFocused();
+  expect(sent).toEqual([]);
+  await type("Enter", "nisha", "Enter");
+  await expect(broker).toContainText("broker3");
+  await button(page, "Create Account").click();
+  await expect(page.getByText("Create the user ravi under broker3")).toBeVisible();
+  expect(sent).toMatchObject([{ user_username: "ravi", broker_id: expect.any(Number) }]);
+});
+
+test("whoever has begun the next admin is not taken to the apps", async ({ page }) => {
+  await signIn(page, "owner", { path: "/CreateAdmin" });
+  await page.route("**/create_admin", async (route) => {
+    await page.waitForTimeout(1000);
+    await route.continue();
+  });
+  await pickLogo(page, LOGO);
+  const server = page.locator("[name=server]");
+  await server.fill("SVR8");
+  await page.getByLabel("Domain *").fill("eight.example");
+  await submitAccount(page, "anil");
+  await server.fill("SVR9");
+  await expect(page.getByText("Admin and app created successfully!")).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(server).toHaveValue("SVR9");
+});

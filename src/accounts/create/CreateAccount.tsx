@@ -2,7 +2,7 @@ import { UserPlus } from "lucide-react";
 import { type ComponentProps, type ReactNode, type SyntheticEvent, useRef } from "react";
 import type { Level } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
-import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
+import { type CascadeStep, STILL_LOADING, useParentCascade } from "@/core/accounts/useParentCascade";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { type Entry, type GivenEntry, useEntry } from "@/core/api/entry";
 import { useIsGroupSending, useSubmit } from "@/core/api/submit";
@@ -74,6 +74,10 @@ function Form({ level, extension }: CreateAccountProps) {
 
   const create = async (event: SyntheticEvent<HTMLFormElement>) => {
     event.preventDefault();
+    if (isLoading) {
+      refuse(STILL_LOADING);
+      return;
+    }
     const unchosen = steps.find(({ key, value }) => PICKERS[key].missing && !value);
     const extra = extension?.prepare();
     const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
@@ -135,7 +139,6 @@ function Form({ level, extension }: CreateAccountProps) {
           className={hasColumns ? "max-md:w-full md:min-w-48" : "w-full"}
           icon={<UserPlus className="size-4" />}
           busy={isSending}
-          disabled={isLoading}
         >
           {isSending ? form.busyButton : form.button}
         </Button>
@@ -163,7 +166,7 @@ function Picker({ step, form: { noAccounts } }: { step: CascadeStep; form: Creat
       label={label}
       placeholder={placeholder}
       clearLabel={clearLabel}
-      disabledMessage={step.waitsFor && `Select ${step.waitsFor.word} map first`}
+      waitingMessage={step.waitsFor && `Select ${step.waitsFor.word} map first`}
       emptyText={(search) => (!search.trim() && noAccounts) || `No accounts found matching "${search}"`}
     />
   );

@@ -25,9 +25,10 @@ export default function AssignBrokerDialog({
 }: AssignBrokerDialogProps) {
   const searchBox = useRef<HTMLInputElement>(null);
   const [chosenId, setChosenId] = useState(brokerId);
-  const { rows, query, setQuery } = useSearch(brokers, namesOf, { keepBlanks: true });
+  const { rows, query, setQuery, findFirst } = useSearch(brokers, namesOf, { keepBlanks: true });
   // Not one that the search has hidden.
   const chosen = rows.find((broker) => broker.id === chosenId);
+  const canSubmit = chosen !== undefined && chosenId !== brokerId;
   const [save, busy] = useDialogSubmit(`setting:${id}:broker`, dialog, chosenId);
   const submit = (broker: ReceivedAccount) =>
     save(() => assignBroker(receivedId, broker), {
@@ -37,6 +38,12 @@ export default function AssignBrokerDialog({
       done: "Broker assigned successfully!",
       refused: "Failed to assign broker.",
     });
+  /** The first Enter chooses what was searched for, and the next confirms it. */
+  const onEnter = () => {
+    const best = query.trim() ? findFirst() : chosen;
+    if (best && best.id !== chosenId) setChosenId(best.id);
+    else if (best && best === chosen && canSubmit) submit(best);
+  };
   return (
     <FormDialog
       open
@@ -46,12 +53,7 @@ export default function AssignBrokerDialog({
       onClose={dialog.onClose}
       initialFocus={searchBox}
       actions={
-        <Button
-          variant="primary"
-          busy={busy}
-          disabled={!chosen || chosenId === brokerId}
-          onClick={() => chosen && submit(chosen)}
-        >
+        <Button variant="primary" busy={busy} disabled={!canSubmit} onClick={() => chosen && submit(chosen)}>
           Submit
         </Button>
       }
@@ -62,6 +64,8 @@ export default function AssignBrokerDialog({
         className="[&_input]:uppercase max-sm:[&_input]:placeholder:text-xs"
         value={query}
         onChange={setQuery}
+        data-selects
+        onKeyDown={({ key, repeat }) => key === "Enter" && !repeat && onEnter()}
       />
       <div className="h-64 overflow-y-auto rounded-xl border border-line">
         {rows.length === 0 && <p className="p-8 text-center text-muted text-sm">No Matches Found</p>}

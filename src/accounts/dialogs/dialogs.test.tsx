@@ -157,6 +157,20 @@ test("the chosen broker is assigned and reported, never one that the search hide
   expect(onSaved).toHaveBeenCalledWith(others[1]);
 });
 
+test("Enter chooses the broker that was searched for, and the next Enter assigns it", async () => {
+  render(<AssignBrokerDialog account={account} brokers={others} {...callbacks} />);
+  const enter = (repeat = false) =>
+    fireEvent.keyDown(screen.getByLabelText(/SEARCH BROKER/), { key: "Enter", repeat });
+  type(/SEARCH BROKER/, "chet");
+  enter();
+  expect(screen.getByRole("button", { name: /Chetan/, pressed: true })).toBeTruthy();
+  enter(true);
+  expect(sent).toEqual([]);
+  enter();
+  await closed();
+  expect(sent).toMatchObject([{ user_id: 9, broker_id: 2 }]);
+});
+
 function openTool(kind: ToolKind) {
   render(
     <ClientToolDialog
@@ -223,9 +237,22 @@ test("a copy needs a part and includes targets that the search hides", async () 
   press("Copy Selected");
   await toasted(/at least one copy option/);
   fireEvent.click(screen.getByLabelText("Only Margin"));
+  expect(screen.queryByText("Deselect All")).toBeNull();
   press("Copy Selected");
   await closed();
   expect(sent).toMatchObject([
     { source_user_id: 9, target_user_ids: [2, 1], copy_margin: true, copy_broker: false },
   ]);
+});
+
+test("selecting all that a search lists says whom it deselects", async () => {
+  openTool("copy");
+  fireEvent.click(screen.getByLabelText("chetan"));
+  type("Search users...", "bin");
+  await waitFor(() => expect(screen.queryByLabelText("chetan")).toBeNull());
+  press("Select All");
+  await toasted(/Only the listed users/);
+  expect(shownToasts.getState()[0]?.detail).toBe("Not any more: CHETAN");
+  press("Deselect All");
+  expect(screen.getByText(/0 selected/)).toBeTruthy();
 });

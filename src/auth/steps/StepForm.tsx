@@ -40,7 +40,10 @@ export function StepForm<K extends string>({ skinName, skin, form, footer }: Ste
     const refused = "input[aria-invalid=true]";
     const typing = document.activeElement?.closest("input");
     if (typing ? !typing.matches(refused) : isTouchScreen()) return;
-    body.current?.querySelector<HTMLInputElement>(refused)?.focus();
+    const field = body.current?.querySelector<HTMLInputElement>(refused);
+    if (!field || field === typing) return;
+    field.focus();
+    field.select();
   }, [messages]);
 
   const signIn = appearance.signIn && (

@@ -174,6 +174,18 @@ test("a refused registration can be retried, and a late success does not navigat
   screen.getByText("elsewhere");
 });
 
+test("a user name that is taken is corrected in its field", async () => {
+  open("/SignUp", [{ error: "True", message: "This username is already registered." }]);
+  type(/^Full Name/, "Asha Rao");
+  type(/^Username/, "asha");
+  type(/^Mobile Number/, "9876543210");
+  await press("Continue");
+  expect(screen.getByRole("alert").textContent).toBe("This username is already registered.");
+  const field = screen.getByLabelText<HTMLInputElement>(/^Username/);
+  expect(document.activeElement).toBe(field);
+  expect([field.selectionStart, field.selectionEnd]).toEqual([0, 4]);
+});
+
 test("after a lost answer nothing is sent again: the login shows whether it went through", async () => {
   open("/CPassword", [ok, ok, new Error("offline")]);
   await askForReset();

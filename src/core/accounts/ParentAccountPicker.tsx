@@ -2,12 +2,11 @@ import { useMemo } from "react";
 import { PickList, type PickListProps } from "../overlay/PickList";
 import type { CascadeStep } from "./useParentCascade";
 
-interface ParentAccountPickerProps
-  extends Pick<PickListProps, "placeholder" | "required" | "disabled" | "emptyText"> {
+interface ParentAccountPickerProps extends Pick<PickListProps, "placeholder" | "required" | "emptyText"> {
   step: CascadeStep;
   label: string;
-  /** The field's text while it is disabled or waits for the level above. */
-  disabledMessage?: string;
+  /** The field's text while it waits for the level above. */
+  waitingMessage?: string;
   loadingMessage?: string;
   /** Offers "no account" as the first entry, under this text. */
   clearLabel?: string;
@@ -19,11 +18,11 @@ const noMatch = (search: string) => `No accounts found matching "${search}"`;
 export function ParentAccountPicker({
   step: { value, choose, list, waitsFor },
   label,
-  disabled,
-  disabledMessage,
+  waitingMessage = "Select parent level first",
   loadingMessage = "Loading options...",
   clearLabel,
   emptyText = noMatch,
+  placeholder,
   ...field
 }: ParentAccountPickerProps) {
   const options = useMemo(
@@ -35,12 +34,9 @@ export function ParentAccountPicker({
     [list.data],
   );
   const first = useMemo(() => (clearLabel ? { value: "", label: clearLabel } : undefined), [clearLabel]);
-  const isDisabled = disabled || waitsFor !== undefined;
-  const display = () => {
-    if (list.isLoading) return loadingMessage;
-    if (isDisabled) return disabledMessage || "Select parent level first";
-    return value ? undefined : field.placeholder;
-  };
+  const waits = waitsFor !== undefined;
+  const status = list.isLoading ? loadingMessage : waits ? waitingMessage : undefined;
+  const unchosen = status ?? placeholder;
   return (
     <PickList
       {...field}
@@ -54,12 +50,13 @@ export function ParentAccountPicker({
       first={first}
       value={value}
       onChange={choose}
-      disabled={isDisabled}
+      waits={waits}
       busy={list.isLoading}
-      display={display()}
+      placeholder={unchosen}
+      display={status || !value ? unchosen : undefined}
       keepsSearch
       searchLabel="Search by name or username..."
-      emptyText={list.problem || emptyText}
+      emptyText={list.problem || (waits ? waitingMessage : emptyText)}
       error={
         list.problem && (
           <>

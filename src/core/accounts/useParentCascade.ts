@@ -38,6 +38,10 @@ function useParents(
   return useLoad("load_users", { ...parent, list: "1", [key]: "1" }, { ...options, read });
 }
 
+/** Why a form is not sent while `isLoading`: an account may have been searched for that is not listed yet. */
+export const STILL_LOADING =
+  "Not sent: the lists of accounts are still loading. Please try again in a moment.";
+
 /** One picker of the cascade. */
 export interface CascadeStep {
   key: UplineKey;

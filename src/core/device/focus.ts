@@ -16,7 +16,7 @@ const TEXT_FIELD = "input:not([type=checkbox], [type=radio], [type=file], [type=
 function fieldRefusedBy(refusal: string, control: Element): FormField | undefined {
   const form = control.closest("form, [role=dialog]");
   const all = [...(form?.querySelectorAll<FormField>("input, select, textarea") ?? [])];
-  const fields = all.filter(({ disabled }) => !disabled);
+  const fields = all.filter((field) => !field.disabled && !field.ariaHidden);
   const words = wordsOf(refusal);
   // "To" and "of" are no names.
   const isSaid = (name: string) => name.length > 4 && words.includes(name);

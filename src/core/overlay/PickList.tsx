@@ -1,7 +1,7 @@
 import { Combobox } from "@base-ui/react/combobox";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
-import { type ReactNode, useMemo, useRef, useState } from "react";
+import { type ReactNode, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox, splitFieldProps } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
@@ -37,14 +37,21 @@ export interface PickListOptions {
   heading?: (count: number) => ReactNode;
   /** Shown when nothing matches. */
   emptyText?: string | ((search: string) => string);
+  /** The options are loading. A search can be typed all the same, and Enter is obeyed once they are there. */
+  busy?: boolean;
+  /** The same while the options depend on another choice that is still to be made. */
+  waits?: boolean;
 }
+
+const textFor = (search: string, emptyText: PickListOptions["emptyText"] = "Nothing found"): string =>
+  typeof emptyText === "string" ? emptyText : emptyText(search);
 
 /** Room for two lines at every text size, in pixels. */
 const rowHeight = (): number =>
   2.5 * (Number.parseFloat(getComputedStyle(document.documentElement).fontSize) || 16);
 
 /** Filters the options by the typed text. */
-function useSearch({ options, first, keepsSearch }: PickListOptions) {
+function useSearch({ options, first, keepsSearch }: PickListOptions, isMissing: boolean) {
   const [query, setQuery] = useState("");
   const keys = useMemo(
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
@@ -54,22 +61,35 @@ function useSearch({ options, first, keepsSearch }: PickListOptions) {
   const wanted = (keepsSearch && query.trim() ? query : query.trim()).toLowerCase();
   const found = useMemo(() => {
     const matching = options.filter((_, index) => keys[index]?.includes(wanted));
-    if (!first) return matching;
+    // The options push the extra row down when they come.
+    if (!first || (isMissing && wanted)) return matching;
     return wanted ? [...matching, first] : [first, ...matching];
-  }, [options, keys, first, wanted]);
+  }, [options, keys, first, wanted, isMissing]);
   // When nothing matches, the extra row is left to a click unless its own name was typed: Enter after a typing mistake
   // must not undo the choice.
   const reachable = useMemo(() => {
     const isMeant = first?.label.toLowerCase().startsWith(wanted);
-    return !isMeant && found.every((option) => option === first) ? [] : found;
-  }, [found, first, wanted]);
+    return isMissing || (!isMeant && found.every((option) => option === first)) ? [] : found;
+  }, [found, first, wanted, isMissing]);
   return { query, setQuery, found, reachable };
 }
 
-/** The search, selection and virtualisation that the drop-down and the sheet share. */
-function useList(props: PickListOptions) {
-  const { options, first, value, onChange } = props;
-  const { query, setQuery, found, reachable } = useSearch(props);
+/** The search, selection and virtualisation that the drop-down and the sheet share. `close` follows Enter. */
+function useList(props: PickListOptions, close?: () => void) {
+  const { options, first, value, onChange, emptyText, busy = false, waits = false } = props;
+  const isMissing = (busy || waits) && options.length === 0;
+  const { query, setQuery, found, reachable } = useSearch(props, isMissing);
+  // Enter was pressed before the options were there.
+  const [isEntered, setEntered] = useState(false);
+  const chooseBest = useEffectEvent(() => {
+    const [best] = reachable;
+    if (!best) return;
+    setEntered(false);
+    onChange(best.value);
+  });
+  useLayoutEffect(() => {
+    if (isEntered && !isMissing) chooseBest();
+  }, [isEntered, isMissing]);
   const chosen = useMemo(
     () => (first?.value === value ? first : options.find((option) => option.value === value)) ?? null,
     [options, first, value],
@@ -95,14 +115,37 @@ function useList(props: PickListOptions) {
     },
     onInputValueChange: (typed: string, { reason }: { reason: string }) => {
       // Choosing must not fill the search with the choice.
-      if (reason === "input-change") setQuery(typed);
+      if (reason !== "input-change") return;
+      setQuery(typed);
+      setEntered(false);
     },
     onItemHighlighted: (_: unknown, { reason, index }: { reason: string; index: number }) => {
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
   const hasMatch = reachable.length > 0;
-  return { root, chosen, query, clear: () => setQuery(""), found, hasMatch, rows, setScroller, searchField };
+  return {
+    root,
+    chosen,
+    query,
+    clear: () => setQuery(""),
+    found,
+    hasMatch,
+    rows,
+    setScroller,
+    searchField,
+    isLoading: busy && isMissing,
+    /** The search that is still to be obeyed, or that has found nothing. */
+    entered: isEntered ? query : undefined,
+    /** Why it has found nothing. */
+    problem: isEntered && !isMissing ? textFor(query, emptyText) : "",
+    enter() {
+      if (!isMissing || !query.trim()) return;
+      setEntered(true);
+      close?.();
+    },
+    searchAgain: () => setEntered(false),
+  };
 }
 
 interface SearchedRowsProps extends Pick<PickListOptions, "first" | "searchLabel" | "heading" | "emptyText"> {
@@ -116,7 +159,7 @@ function SearchedRows({
   first,
   searchLabel = "Search",
   heading,
-  emptyText = "Nothing found",
+  emptyText,
   className,
 }: SearchedRowsProps) {
   const { found, hasMatch, rows } = list;
@@ -135,6 +178,7 @@ function SearchedRows({
             // It would close the list, or submit the form around it.
             event.preventBaseUIHandler();
             event.preventDefault();
+            list.enter();
           }}
           className={cx(bareInput, "text-base lg:text-sm")}
         />
@@ -180,7 +224,7 @@ function SearchedRows({
       </Combobox.List>
       {found.every((option) => option === first) && !(list.query && hasMatch) && (
         <p className="px-3 py-6 text-center text-sm wrap-anywhere text-muted">
-          {typeof emptyText === "string" ? emptyText : emptyText(list.query)}
+          {list.isLoading ? "Loading..." : textFor(list.query, emptyText)}
         </p>
       )}
     </>
@@ -226,7 +270,7 @@ interface DropdownProps extends PickListOptions {
   /** A max-height class for the list. */
   height: string;
   /** Renders the `Combobox.Trigger`. */
-  children: (chosen: PickOption | null) => ReactNode;
+  children: (list: ReturnType<typeof useList>) => ReactNode;
 }
 
 function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
@@ -234,21 +278,34 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
     list.clear();
     options.onChange(value);
   };
-  const list = useList({ ...options, onChange: choose });
   const [open, setOpen] = useState(false);
+  const list = useList({ ...options, onChange: choose }, () => setOpen(false));
   const { layer, root } = useOverlay({
     open,
-    onOpen: () => setOpen(true),
+    onOpen: () => {
+      list.searchAgain();
+      setOpen(true);
+    },
     onClose: () => {
       setOpen(false);
       if (!options.keepsSearch) list.clear();
     },
     priority: BAND.menu,
   });
+  // The form around it is not sent without a choice that was meant.
+  const formValue = useRef<HTMLInputElement>(null);
+  useLayoutEffect(() => formValue.current?.setCustomValidity(list.problem), [list.problem]);
   return (
     <LayerContext value={layer}>
-      <Combobox.Root {...list.root} disabled={disabled} open={open} onOpenChange={root.onOpenChange}>
-        {children(list.chosen)}
+      <Combobox.Root
+        {...list.root}
+        name="choice"
+        inputRef={formValue}
+        disabled={disabled}
+        open={open}
+        onOpenChange={root.onOpenChange}
+      >
+        {children(list)}
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
             <Combobox.Popup
@@ -271,8 +328,6 @@ export interface PickListProps extends PickListOptions, FieldTexts {
   /** Replaces the chosen label and the placeholder in the closed field. */
   display?: string;
   disabled?: boolean;
-  /** The options are loading: the field shows a spinner and does not open. */
-  busy?: boolean;
 }
 
 const pickFieldClass = cx(
@@ -305,48 +360,59 @@ function FieldValue({
 
 /** A field for one of many options, such as accounts and symbols: opens a searchable drop-down. */
 export function PickList(props: PickListProps) {
-  const [texts, { placeholder, display, disabled, busy, ...options }] = splitFieldProps(props);
+  const [{ className, ...texts }, { placeholder, display, ...options }] = splitFieldProps(props);
   return (
-    <Dropdown {...options} disabled={disabled || busy} height="max-h-80">
-      {(chosen) => (
-        <Field {...texts}>
-          {({ required: _, ...control }) => (
-            <Combobox.Trigger {...control} className={pickFieldClass}>
-              <FieldValue value={display ?? chosen?.label} placeholder={placeholder} busy={busy} />
-            </Combobox.Trigger>
-          )}
-        </Field>
-      )}
-    </Dropdown>
+    <div className={cx("min-w-0", className)}>
+      <Dropdown {...options} height="max-h-80">
+        {({ entered, problem, chosen }) => (
+          <Field {...texts} error={texts.error || problem}>
+            {({ required: _, ...control }) => (
+              <Combobox.Trigger {...control} className={pickFieldClass}>
+                <FieldValue
+                  value={entered ?? display ?? chosen?.label}
+                  placeholder={placeholder}
+                  busy={options.busy}
+                />
+              </Combobox.Trigger>
+            )}
+          </Field>
+        )}
+      </Dropdown>
+    </div>
   );
 }
 
 /** The same field for phones: opens its list in a bottom sheet. */
 export function PickSheet({ title, ...props }: PickListProps & { title: string }) {
-  const [texts, { placeholder, display, disabled, busy, ...options }] = splitFieldProps(props);
+  const [texts, { placeholder, display, disabled, ...options }] = splitFieldProps(props);
   const [open, setOpen] = useState(false);
   const choose = (value: string) => {
     setOpen(false);
     options.onChange(value);
   };
-  const list = useList({ ...options, onChange: choose });
+  const list = useList({ ...options, onChange: choose }, () => setOpen(false));
   const show = () => {
+    list.searchAgain();
     if (!options.keepsSearch) list.clear();
     setOpen(true);
   };
   return (
     <>
-      <Field {...texts}>
+      <Field {...texts} error={texts.error || list.problem}>
         {({ required: _, ...control }) => (
           <button
             type="button"
             {...control}
             aria-haspopup="dialog"
-            disabled={disabled || busy}
+            disabled={disabled}
             onClick={show}
             className={pickFieldClass}
           >
-            <FieldValue value={display ?? list.chosen?.label} placeholder={placeholder} busy={busy} />
+            <FieldValue
+              value={list.entered ?? display ?? list.chosen?.label}
+              placeholder={placeholder}
+              busy={options.busy}
+            />
           </button>
         )}
       </Field>
@@ -371,7 +437,7 @@ export function PickMenu({ label, display, children, ...options }: PickMenuProps
   const isSet = options.value !== "";
   return (
     <Dropdown {...options} height="max-h-[250px]">
-      {(chosen) => (
+      {({ chosen }) => (
         <Combobox.Trigger
           aria-label={label}
           className={cx(

@@ -16,6 +16,11 @@ export interface Search<Row> {
   setQuery: (query: string) => void;
 }
 
+interface TypedSearch<Row> extends Search<Row> {
+  /** The first match of what is typed now, for Enter: `rows` can be those of the text before. */
+  findFirst: () => Row | undefined;
+}
+
 /**
  * Case-insensitive substring search. The lower-cased keys are built once per list, on first use, and filtering is
  * deferred so that typing never waits for it.
@@ -24,9 +29,10 @@ export function useSearch<Row>(
   rows: readonly Row[],
   fields: SearchFields<Row> | undefined,
   { keepBlanks }: SearchOptions = {},
-): Search<Row> {
+): TypedSearch<Row> {
   const [query, setQuery] = useState("");
-  const needle = useDeferredValue(keepBlanks && query.trim() ? query : query.trim()).toLowerCase();
+  const typed = (keepBlanks && query.trim() ? query : query.trim()).toLowerCase();
+  const needle = useDeferredValue(typed);
   const filter = useMemo(() => {
     let keys: string[] | undefined;
     return (wanted: string) => {
@@ -36,7 +42,8 @@ export function useSearch<Row>(
       return rows.filter((_, index) => keys?.[index]?.includes(wanted));
     };
   }, [rows, fields]);
-  return { rows: useMemo(() => filter(needle), [filter, needle]), query, setQuery };
+  const found = useMemo(() => filter(needle), [filter, needle]);
+  return { rows: found, query, setQuery, findFirst: () => filter(typed)[0] };
 }
 
 /** Props for a search box whose query lives in the screen: a key renders the box alone, the screen follows in a transition. */

@@ -4,7 +4,7 @@ import { flushSync } from "react-dom";
 import { useNavigate } from "react-router";
 import { LEVEL } from "@/core/accounts/levels";
 import { ParentAccountPicker } from "@/core/accounts/ParentAccountPicker";
-import { type CascadeStep, useParentCascade } from "@/core/accounts/useParentCascade";
+import { type CascadeStep, STILL_LOADING, useParentCascade } from "@/core/accounts/useParentCascade";
 import { type Entry, useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
 import { getSession, useSession } from "@/core/session/session";
@@ -66,7 +66,7 @@ interface NewBankFormProps {
   setAdded: (isAdded: boolean) => void;
 }
 
-function NewBankForm({ cascade: { steps, ids }, entry, onCancel, setAdded }: NewBankFormProps) {
+function NewBankForm({ cascade: { steps, ids, isLoading }, entry, onCancel, setAdded }: NewBankFormProps) {
   const viewOnly = useSession((session) => session.viewOnly);
   const { value: form, set: setForm } = entry;
   const [errors, setErrors] = useState<BankFormErrors>({});
@@ -84,6 +84,7 @@ function NewBankForm({ cascade: { steps, ids }, entry, onCancel, setAdded }: New
 
   async function submitBankAccount(event: SyntheticEvent<HTMLFormElement>) {
     event.preventDefault();
+    if (isLoading) return refuse(STILL_LOADING);
     const unchosen = steps.find(({ value }) => !value);
     if (unchosen) return refuse(PICKERS[unchosen.key]?.missing ?? "");
     const found = checkBankForm(form);
@@ -203,7 +204,7 @@ function OwnerPicker({ step }: { step: CascadeStep }) {
       label={PICKERS[step.key]?.label ?? word}
       placeholder={choose}
       clearLabel={choose}
-      disabledMessage={step.waitsFor && `Select ${step.waitsFor.word} first`}
+      waitingMessage={step.waitsFor && `Select ${step.waitsFor.word} first`}
       loadingMessage={`Fetching ${word}s...`}
     />
   );

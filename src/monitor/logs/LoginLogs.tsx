@@ -98,7 +98,7 @@ function LoginLogsMobile({ target, load, list }: LayoutProps & { list: List<Keye
 
 const initialOf = ({ username }: ListedAccount) => <Avatar name={username} className="size-7!" />;
 
-function AccountSheet({ target: { id, accounts, pick } }: { target: AuditTarget }) {
+function AccountSheet({ target: { id, accounts, isLoadingAccounts, pick } }: { target: AuditTarget }) {
   const chosen = accounts.find((account) => account.id === id);
   return (
     <div className="flex w-full items-center gap-2">
@@ -108,6 +108,7 @@ function AccountSheet({ target: { id, accounts, pick } }: { target: AuditTarget 
         className="flex-1"
         sheetTitle={`Select User Account (${accounts.length})`}
         accounts={accounts}
+        busy={isLoadingAccounts}
         value={id}
         onChange={pick}
         placeholder="-- Select User Account --"

@@ -31,7 +31,11 @@ interface SymbolSwitcherProps {
 
 /** The symbol's name as a button that opens the watchlist to switch to another symbol. */
 export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherProps) {
-  const { data: watchlist = [] } = useLoad("watchlist", { watchlist_id: 1 }, { read: readWatchedSymbols });
+  const { data: watchlist = [], isFirst } = useLoad(
+    "watchlist",
+    { watchlist_id: 1 },
+    { read: readWatchedSymbols },
+  );
   const [isOpen, setOpen] = useState(false);
   const choose = (id: string) => {
     const item = watchlist.find(({ symbol_id }) => text(symbol_id) === id);
@@ -61,6 +65,7 @@ export function SymbolSwitcher({ symbol, onChoose, className }: SymbolSwitcherPr
       >
         <SearchList
           options={watchlist.map(optionOf)}
+          busy={isFirst}
           value={text(symbol.symbol_id)}
           onChange={choose}
           searchLabel="Search symbols in watchlist..."

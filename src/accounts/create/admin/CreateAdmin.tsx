@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { useNavigate } from "react-router";
 import { LEVEL } from "@/core/accounts/levels";
 import { useEntry } from "@/core/api/entry";
@@ -14,6 +14,10 @@ const DELAY_BEFORE_APPS = 600;
 export default function CreateAdmin() {
   const navigate = useNavigate();
   const [server, setServer] = useState("");
+  const shownServer = useRef(server);
+  useLayoutEffect(() => {
+    shownServer.current = server;
+  }, [server]);
   const app = useEntry(EMPTY_APP);
   return (
     <CreateAccount
@@ -40,7 +44,9 @@ export default function CreateAdmin() {
         entry: app.value.enabled ? app : undefined,
         prepare: () => adminFields(server, app.value),
         onCreated({ brand }, isIdle) {
-          if (brand) setTimeout(() => isIdle() && navigate("/AppBrands"), DELAY_BEFORE_APPS);
+          // Whoever has begun the next admin stays.
+          const isDone = () => isIdle() && app.isIdle() && shownServer.current === server;
+          if (brand) setTimeout(() => isDone() && navigate("/AppBrands"), DELAY_BEFORE_APPS);
         },
       }}
     />

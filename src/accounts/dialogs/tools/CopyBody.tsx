@@ -3,11 +3,14 @@ import type { AccountRef } from "@/core/accounts/chain";
 import type { ReceivedId } from "@/core/read";
 import { useSearch } from "@/core/table/useSearch";
 import { VirtualList } from "@/core/table/VirtualList";
+import { toast } from "@/core/toast";
 import { Checkbox } from "@/core/ui/controls/Checkbox";
 import { SearchBox } from "@/core/ui/fields/SearchBox";
 import { COPY_PARTS, type ToolBodyProps } from "./entries";
 
 const HEADING = "font-medium text-muted text-xs";
+
+const nameOf = ({ username, name }: AccountRef) => (username || name).toUpperCase();
 
 const searchFields = ({ username, name, id }: AccountRef) => [username, name, id];
 
@@ -17,7 +20,13 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
   const listed = query.trim() ? rows : others;
   const chosen = useMemo(() => new Set(targetIds), [targetIds]);
   const hidden = others.filter((other) => chosen.has(other.receivedId) && !listed.includes(other));
-  const isAllChosen = listed.every(({ receivedId }) => chosen.has(receivedId));
+  const hiddenNames = hidden.map(nameOf).join(", ");
+  const isAllChosen = hidden.length === 0 && listed.every(({ receivedId }) => chosen.has(receivedId));
+  const chooseAll = () => {
+    onChange({ targetIds: isAllChosen ? [] : listed.map(({ receivedId }) => receivedId) });
+    if (hiddenNames)
+      toast.warning("Only the listed users are selected now", { detail: `Not any more: ${hiddenNames}` });
+  };
   const tick = (id: ReceivedId, on: boolean) =>
     onChange({ targetIds: on ? [...targetIds, id] : targetIds.filter((other) => other !== id) });
   return (
@@ -40,9 +49,7 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
             <button
               type="button"
               className="-m-2 shrink-0 p-2 font-semibold text-brand text-xs"
-              onClick={() =>
-                onChange({ targetIds: isAllChosen ? [] : listed.map(({ receivedId }) => receivedId) })
-              }
+              onClick={chooseAll}
             >
               {isAllChosen ? "Deselect All" : "Select All"}
             </button>
@@ -52,6 +59,7 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
           label="Search users..."
           value={query}
           onChange={setQuery}
+          data-selects
           // Enter here must not start the copy.
           onKeyDown={(event) => event.key === "Enter" && event.preventDefault()}
         />
@@ -71,9 +79,7 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
           </VirtualList>
         </div>
         {hidden.length > 0 && (
-          <p className="line-clamp-2 wrap-anywhere text-muted text-xs">
-            Also selected: {hidden.map(({ username, name }) => (username || name).toUpperCase()).join(", ")}
-          </p>
+          <p className="line-clamp-2 wrap-anywhere text-muted text-xs">Also selected: {hiddenNames}</p>
         )}
       </div>
     </>

@@ -14,6 +14,7 @@ export default function Ledger() {
   const shared = {
     own,
     accounts: accounts.data,
+    isLoadingAccounts: accounts.isFirst,
     selected: selected ?? own,
     onSelect: setSelected,
     isMergeWallet,

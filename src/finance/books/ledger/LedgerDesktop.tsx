@@ -60,6 +60,7 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
           <>
             <BookAccountPicker
               accounts={props.accounts}
+              busy={props.isLoadingAccounts}
               roleOf={ledgerRole}
               value={account.id}
               display={`${account.name} [${account.role}]${isOwn ? " · Me" : ""}`}
@@ -92,7 +93,12 @@ export function LedgerDesktop(props: LedgerDesktopProps) {
         status="LIVE TRANSACTION BOOK"
         isLoading={load.isLoading}
         loadingText={load.isLoading && !load.isFirst && LEDGER_STYLE.loading}
-        form={hasForm && <LedgerEntryForm account={account} roles={BOOKKEEPERS} />}
+        form={
+          hasForm && (
+            // Another account may have been searched for that is not listed yet.
+            <LedgerEntryForm account={props.isLoadingAccounts ? undefined : account} roles={BOOKKEEPERS} />
+          )
+        }
       >
         <EntryList entries={entries} load={load} style={LEDGER_STYLE} />
       </BookFrame>

@@ -52,6 +52,7 @@ function figuresOf({ credit, debit, cashDeposit, cashWithdraw }: ReturnType<type
 export function LedgerM({
   own,
   accounts,
+  isLoadingAccounts,
   selected,
   onSelect,
   isMergeWallet,
@@ -123,6 +124,7 @@ export function LedgerM({
         <Toolbar>
           <BookAccountPicker
             accounts={accounts}
+            busy={isLoadingAccounts}
             roleOf={ledgerRole}
             value={selected.id}
             display={

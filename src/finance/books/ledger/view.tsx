@@ -9,6 +9,7 @@ export const ALL_ACCOUNTS: BookAccount = { id: "all", name: "All Accounts", role
 export interface LedgerViewProps {
   own: BookAccount & { isClient: boolean };
   accounts: readonly ListedAccount[] | undefined;
+  isLoadingAccounts: boolean;
   selected: BookAccount;
   onSelect: (account: BookAccount) => void;
   isMergeWallet: boolean;
