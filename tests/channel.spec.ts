@@ -71,7 +71,7 @@ test.describe("in a market that stands still", () => {
 test.describe("on a phone", () => {
   test.use(PHONE);
 
-  test("the market depth page, which covers the frame, has the notice too", async ({
+  test("the notice lies above the market depth page, which covers the frame", async ({
     page,
     channelProxy,
   }) => {
@@ -82,6 +82,14 @@ test.describe("on a phone", () => {
       .tap();
     await page.getByRole("button", { name: "MarketDepth" }).tap();
     channelProxy.close();
-    await expect(page.getByRole("dialog", { name: "Market depth" }).getByText(NOTICE)).toBeVisible();
+    const notice = page.getByText(NOTICE);
+    await expect(notice).toBeVisible();
+    const isOnTop = (bar: HTMLElement) => {
+      // Presses go through it.
+      bar.style.pointerEvents = "auto";
+      const { left, top, width, height } = bar.getBoundingClientRect();
+      return bar.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+    };
+    expect(await notice.evaluate(isOnTop)).toBe(true);
   });
 });

@@ -65,34 +65,55 @@ test("a filter that leaves no trades keeps its buttons, and a section without en
 test.describe("on a phone", () => {
   test.use(PHONE);
 
-  test("every section has its chip, and a press on a block that a trade has just pushed opens nothing", async ({
+  test("a row takes a press as soon as the home shows it, but not where a trade has just pushed it", async ({
     page,
     broker: { broker },
   }) => {
-    const trade = ["GOLD"].map((symbol) => ({ symbol }));
+    const trade = ["NICKEL", "ZINC", "LEAD"].map((symbol) => ({ symbol }));
     const recentTransactions = [3, 4, 5].map((amount) => ({ transaction_type: "deposit", amount }));
     const json = { error: "False", trade, recentTransactions };
-    await page.route("**/home", (route) =>
-      route.fulfill({ json, headers: { "access-control-allow-origin": "*" } }),
-    );
+    let load = () => {};
+    const isLoadable = new Promise<void>((resolve) => {
+      load = resolve;
+    });
+    await page.route("**/home", async (route) => {
+      await isLoadable;
+      await route.fulfill({ json, headers: { "access-control-allow-origin": "*" } });
+    });
+    const details = page.getByRole("dialog");
     await signIn(page, "master");
+    await expect(page.getByText("BANKINDEX")).toBeVisible();
+    const loading = page.getByText("Loading trades…");
+    await loading.scrollIntoViewIfNeeded();
+    await pressAsItShows(loading, "NICKEL");
+    load();
+    await expect(details).toBeVisible();
+    await page.keyboard.press("Escape");
+    await expect(details).toBeHidden();
     await expect(page.getByRole("group", { name: "Sections" }).getByRole("button")).toHaveText([
       "All",
-      "Trades 1",
+      "Trades 3",
       "Funds 3",
       "Square-offs 0",
       "Margin Calls 0",
     ]);
     const deposit = page.getByRole("link", { name: /\+5/ });
-    await deposit.scrollIntoViewIfNeeded();
-    await nextPress(page);
-    await pressAsItShows(deposit, "SILVER");
-    trade.push({ symbol: "SILVER" });
     const client = broker.account(await accountId("client"));
-    if (client) broker.reloadFor(client);
-    await expect(page.getByText("SILVER")).toBeVisible();
-    await nextPress(page);
-    await expect(deposit).toBeVisible();
+    // The first would open the deposit, and the second the details of the trade that takes the filter's place.
+    for (const [control, symbol] of [
+      [deposit, "SILVER"],
+      [page.getByRole("button", { name: "Deposits" }), "COPPER"],
+    ] as const) {
+      await control.scrollIntoViewIfNeeded();
+      await nextPress(page);
+      await pressAsItShows(control, symbol);
+      trade.push({ symbol });
+      if (client) broker.reloadFor(client);
+      await expect(page.getByText(symbol)).toBeVisible();
+      await nextPress(page);
+      await expect(deposit).toBeVisible();
+      await expect(details).toBeHidden();
+    }
   });
 
   test("a trade's details name only the accounts below the viewer, and open them", async ({ page }) => {

@@ -152,7 +152,7 @@ test.describe("the phone layout", () => {
     const report = page.getByRole("dialog", { name: "Trade report" });
     await expect(report).toContainText(/CRUDEOIL\d+ deals/);
     broker.broker.channel?.disconnectSockets();
-    await expect(report.getByText(STANDSTILL)).toBeVisible();
+    await expect(page.getByText(STANDSTILL)).toBeVisible();
   });
 
   for (const [login, password, dialogs] of [

@@ -4,7 +4,9 @@ import type { AccountRef } from "@/core/accounts/chain";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { formatTime } from "@/core/format/dates";
+import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { describeCards, isSameSymbol } from "@/core/symbols/own-cards";
 import type { SymbolRecord } from "@/core/symbols/record";
 import { SymbolPicker } from "@/core/symbols/SymbolPicker";
 import { toast } from "@/core/toast";
@@ -17,13 +19,11 @@ import { Loading } from "@/core/ui/states/Loading";
 import { saveCards } from "./actions";
 import {
   type CardSettings,
-  idOfSlot,
   readCardSettings,
   readSlot,
-  type SlotChanges,
+  type Slots,
   segmentOffWarning,
   type WatchlistCardSlot,
-  withSlotChanges,
 } from "./slots";
 
 const TEXTS = { refused: "Could not load", network: "Could not load" };
@@ -38,28 +38,40 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
   const ownerId = owner?.id;
   const canEdit = useSession(({ viewOnly }) => !viewOnly);
   const load = useLoad("index_symbols_get", { owner_id: ownerId }, { read: readCardSettings, texts: TEXTS });
-  const [changes, setChanges] = useState<SlotChanges>({});
+  /** The cards as the user saw them when he began to change them, and as he wants them. */
+  const [edit, setEdit] = useState<{ seen: Slots; entered: Slots }>();
   const [picking, setPicking] = useState<number>();
   const [submit, isSaving] = useSubmit(`cards:${ownerId ?? "own"}`);
   const settings = load.data;
   if (!settings)
     return load.isFirst ? <Loading /> : <LoadFailed message={load.problem} onRetry={load.reload} />;
 
-  const slots = withSlotChanges(settings.slots, changes);
+  const seen = edit?.seen ?? settings.slots;
+  const slots = edit?.entered ?? seen;
   const count = slots.filter(Boolean).length;
-  const isChanged = slots.some((slot, place) => idOfSlot(slot) !== idOfSlot(settings.slots[place]));
+  const changes = describeCards(seen, slots);
   const setSlot = (place: number, slot: WatchlistCardSlot | undefined) =>
-    setChanges({ ...changes, [place]: slot });
+    setEdit({ seen, entered: slots.with(place, slot) });
+  const startAgain = () => setEdit(undefined);
+  const reload = () => {
+    startAgain();
+    return load.reload();
+  };
 
   const pick = (symbol: SymbolRecord) => {
     const slot = readSlot(symbol);
-    if (slots.some((other, place) => place !== picking && idOfSlot(other) === idOfSlot(slot)))
+    if (slots.some((other, place) => place !== picking && isSameSymbol(other, slot)))
       toast.error("This symbol is already in another card");
     else if (picking !== undefined) setSlot(picking, slot);
   };
+  const send = async () => {
+    const answer = await saveCards(seen, slots, ownerId);
+    setEdit((now) => now && { ...now, seen: slots });
+    return answer;
+  };
   const save = () =>
-    submit(() => saveCards(changes, ownerId), {
-      what: `Set the cards of ${owner?.username ?? "your accounts"}: ${describeChanges(changes)}`,
+    submit(send, {
+      what: `Change the cards of ${owner?.username ?? "your accounts"}: ${changes}`,
       where: "the cards",
       done: "Saved",
       refused: "Could not save",
@@ -67,7 +79,7 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
       async reload() {
         onSaved?.();
         await load.reload();
-        setChanges((now) => (now === changes ? {} : now));
+        setEdit((now) => (now?.entered === slots ? undefined : now));
       },
     });
 
@@ -75,7 +87,7 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
     <section className="grid grid-cols-1 gap-3">
       <header className="flex items-center justify-between">
         <h2 className="font-semibold text-sm">Cards · {count} of 4</h2>
-        <RefreshButton label="Reload" load={load} disabledWhileLoading />
+        <RefreshButton label="Reload" load={{ ...load, reload }} disabledWhileLoading />
       </header>
       <ol className="divide-y divide-line rounded-xl border border-line bg-card">
         {slots.map((slot, place) => (
@@ -111,10 +123,10 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
       </ol>
       {canEdit && (
         <div className="flex gap-2">
-          <Button variant="primary" className="min-w-24" busy={isSaving} disabled={!isChanged} onClick={save}>
+          <Button variant="primary" className="min-w-24" busy={isSaving} disabled={!changes} onClick={save}>
             {isSaving ? "Saving…" : "Save"}
           </Button>
-          {isChanged && <Button onClick={() => setChanges({})}>Undo changes</Button>}
+          {changes && <Button onClick={startAgain}>Undo changes</Button>}
         </div>
       )}
       <div className="flex gap-2 text-muted text-sm">
@@ -127,23 +139,18 @@ export function SlotsEditor({ owner, onSaved }: SlotsEditorProps) {
         isOpen={picking !== undefined}
         onClose={() => setPicking(undefined)}
         onSelectSymbol={pick}
-        currentSymbolId={picking === undefined ? undefined : idOfSlot(slots[picking])}
+        currentSymbolId={picking === undefined ? undefined : text(slots[picking]?.symbol_id)}
       />
     </section>
   );
 }
 
-const describeChanges = (changes: SlotChanges): string =>
-  Object.entries(changes)
-    .map(([place, slot]) => `${Number(place) + 1} ${slot?.name ?? "empty"}`)
-    .join(", ");
-
 function SlotFacts({ slot, warning }: { slot: WatchlistCardSlot; warning: string }) {
-  const { name, segment, expiry, isLive } = slot;
+  const { symbol, segment, expiry, isLive } = slot;
   return (
     <div className="min-w-0 flex-1 text-xs">
       <p className="flex flex-wrap items-center gap-x-2">
-        <span className="wrap-anywhere font-semibold text-sm">{name}</span>
+        <span className="wrap-anywhere font-semibold text-sm">{symbol}</span>
         {segment && <Chip>{segment.toUpperCase()}</Chip>}
       </p>
       {!isLive && <p className="text-sell">No live contract right now: card hidden until one is listed</p>}

@@ -1,17 +1,18 @@
 import type { CardFields } from "@/core/api/records";
 import { request, requireRole } from "@/core/api/request";
 import { STAFF } from "@/core/roles";
-import { readCardSettings, type SlotChanges, withSlotChanges } from "./slots";
+import { withOwnCards } from "@/core/symbols/own-cards";
+import { readCardSettings, type Slots } from "./slots";
 
 /**
- * The request carries all cards, so those that are not in `changes` are read again first. `ownerId` is the Admin whose
- * cards the top owner edits.
+ * The request carries all cards, so those that were not changed since they were `seen` are read again first. `ownerId` is
+ * the Admin whose cards the top owner edits.
  */
-export async function saveCards(changes: SlotChanges, ownerId: string | undefined) {
+export async function saveCards(seen: Slots, entered: Slots, ownerId: string | undefined) {
   requireRole(STAFF);
   const now = readCardSettings(await request("index_symbols_get", { owner_id: ownerId }));
-  const symbols = withSlotChanges(now.slots, changes).flatMap((slot, index): CardFields[] =>
-    slot ? [{ slot: index + 1, symbol_id: slot.symbolId }] : [],
+  const symbols = withOwnCards(now.slots, seen, entered).flatMap((slot, index): CardFields[] =>
+    slot ? [{ slot: index + 1, symbol_id: slot.symbol_id }] : [],
   );
   return request("index_symbols_set", { symbols, owner_id: ownerId });
 }

@@ -3,7 +3,7 @@ import { readCardSettings, readSlot, segmentOffWarning } from "./slots";
 
 test("slots outside 1 to 4 are ignored, and a later entry replaces an earlier one", () => {
   const data = [0, 2, "2", 5].map((slot, symbol_id) => ({ slot, symbol_id }));
-  expect(readCardSettings({ data }).slots.map((slot) => slot?.symbolId)).toEqual([
+  expect(readCardSettings({ data }).slots.map((slot) => slot?.symbol_id)).toEqual([
     undefined,
     2,
     undefined,

@@ -6,8 +6,8 @@ import { isRecord, num, readReceivedId, record, records, text } from "@/core/rea
 import { SEGMENTS, type Segment } from "@/core/segments";
 
 export interface WatchlistCardSlot {
-  symbolId: ReceivedId;
-  name: string;
+  symbol_id: ReceivedId;
+  symbol: string;
   /** The symbol type without "_future", in lower case. */
   segment: string;
   expiry: number | undefined;
@@ -17,12 +17,6 @@ export interface WatchlistCardSlot {
 
 /** Always four positions; an empty one is undefined. */
 export type Slots = readonly (WatchlistCardSlot | undefined)[];
-
-/** What the user has changed himself, by position. */
-export type SlotChanges = Readonly<Record<number, Slots[number]>>;
-
-export const withSlotChanges = (slots: Slots, changes: SlotChanges): Slots =>
-  slots.map((slot, place) => (place in changes ? changes[place] : slot));
 
 export interface CardSettings {
   slots: Slots;
@@ -42,8 +36,8 @@ const nameOf = (row: CardFields): string => text(row.symbol_display) || text(row
 export function readSlot(row: CardFields & SymbolFields): WatchlistCardSlot {
   const id = row.symbol_id ?? row.id;
   return {
-    symbolId: readReceivedId(id),
-    name: nameOf(row),
+    symbol_id: readReceivedId(id),
+    symbol: nameOf(row),
     segment: text(row.type).toLowerCase().replace("_future", ""),
     expiry: readTime(row.expiry_date),
     isLive: row.live !== false,
@@ -68,8 +62,6 @@ export function readCardSettings({
     usersWithout: Object.fromEntries(Object.entries(record(off)).map(([key, count]) => [key, num(count)])),
   };
 }
-
-export const idOfSlot = (slot: WatchlistCardSlot | undefined): string => text(slot?.symbolId);
 
 const NAMED_SHORT = ["mcx", "us_stock", "index"];
 const cardLabel = ({ flag, name, shortName }: Segment) => (NAMED_SHORT.includes(flag) ? shortName : name);

@@ -1,5 +1,13 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
+import { stubBackend } from "@/core/api/testing";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { saveHours } from "./actions";
 import { exchangeLabel, marketState } from "./timetable";
+
+afterEach(() => {
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
 
 const day = (name: string, opens = "09:15:00", closes = "15:30:00") => ({
   id: name,
@@ -29,3 +37,34 @@ test.each([
   ["usstock", "US-STOCK"],
   ["sgx_future", "SGX-FUTURE"],
 ])("the exchange %s is labelled %s", (key, label) => expect(exchangeLabel(key)).toBe(label));
+
+test.each([
+  [
+    "a time that goes with today's other one",
+    ["10:00", "17:00"],
+    ["10:00", "16:00"],
+    { opens: "11:00" },
+    "11:00 16:00",
+  ],
+  ["a time after today's close", ["10:00", "17:00"], ["10:00", "12:00"], { opens: "13:00" }, undefined],
+  ["a time before today's opening", ["10:00", "17:00"], ["14:00", "17:00"], { closes: "13:00" }, undefined],
+  [
+    "a day that is to close after midnight",
+    ["10:00", "17:00"],
+    ["10:00", "17:00"],
+    { closes: "02:00" },
+    "10:00 02:00",
+  ],
+])("%s", async (_, [opened, closed], [opens, closes], changes, saved) => {
+  storeSession({ userType: "0" });
+  const sent = vi.fn();
+  const schedule = [{ id: "Monday", day: "Monday", start_time: opens, end_time: closes, status: 1 }];
+  stubBackend((operation, { start_time, end_time }) => {
+    if (operation === "edit_market_time") sent(`${start_time} ${end_time}`);
+    return { error: "False", exchanges: { mcx: { schedule } } };
+  });
+  const saving = saveHours(day("Monday", opened, closed), changes);
+  if (saved) await saving;
+  else await expect(saving).rejects.toThrow(`Monday is now set to ${opens} to ${closes}.`);
+  expect(sent.mock.calls).toEqual(saved ? [[saved]] : []);
+});

@@ -54,6 +54,9 @@ export const hoursOf = ({ opens, closes, trades }: Hours): Hours => ({
   trades,
 });
 
+/** Whether a day closes after midnight, on the next one. */
+export const isOvernight = ({ opens, closes }: Hours): boolean => closes <= opens;
+
 /** Changed hours in words: "opens 09:15, inactive". */
 export const describeHours = ({ opens, closes, trades }: Partial<Hours>): string =>
   [

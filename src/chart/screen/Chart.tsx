@@ -12,7 +12,6 @@ import { setChartSymbol } from "@/core/symbols/symbols";
 import { cx } from "@/core/ui/cx";
 import { isDrawerOpen } from "@/core/ui/drawer-state";
 import { StaleNotice } from "@/core/ui/states/StaleNotice";
-import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import CandleChart, { type ChartHandle } from "../CandleChart";
 import { useClientOrders } from "../data/useOrderLists";
 import type { DrawingTool } from "../engine/objects";
@@ -61,7 +60,6 @@ export default function Chart() {
       )}
     >
       <h1 className="sr-only">Chart</h1>
-      {isFullScreen && <StandstillNotice />}
       <header className="flex shrink-0 flex-wrap items-center gap-x-0.5 gap-y-1 border-line border-b px-1.5 py-1.5">
         <ToolButton
           title={isFullScreen ? "Exit full screen" : "Back"}

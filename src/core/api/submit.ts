@@ -23,6 +23,7 @@ import {
   SessionOver,
   UnknownOutcome,
 } from "./request";
+import { NoLongerTrue } from "./today";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
 export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
@@ -61,7 +62,7 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
    * is held until then, so that nobody edits the old figures. A form for new entries is free at once.
    */
   reload?: readonly Operation[] | (() => unknown);
-  /** Also reloads after a refusal: the record may have changed, for example because somebody else was faster. */
+  /** Also reloads after a refusal by the backend: the record may have changed, because somebody else was faster. */
   reloadIfRefused?: boolean;
 }
 
@@ -172,8 +173,8 @@ const LONGEST_RELOAD = 10_000;
 
 /** Loads what the change concerns; resolves when that is done. */
 async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: SubmitOptions<never>) {
-  if (outcome.status === "failed" && !(outcome.failure instanceof (reloadIfRefused ? Refusal : PartlyDone)))
-    return;
+  const concerned = reloadIfRefused ? [Refusal] : [PartlyDone, NoLongerTrue];
+  if (outcome.status === "failed" && !concerned.some((kind) => outcome.failure instanceof kind)) return;
   const loading = typeof reload === "function" ? reload() : reloadOperations(reload);
   await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);
 }

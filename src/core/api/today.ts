@@ -9,7 +9,10 @@ export function withOwnChanges<T extends object>(now: T, opened: T, entered: T):
   return { ...now, ...Object.fromEntries(Object.entries(entered).filter(isTouched)) };
 }
 
+/** What the user saw when he made his change is no longer true. `submit` loads the record again. */
+export class NoLongerTrue extends Refusal {}
+
 /** For a change whose reason was the value on the screen: sends nothing when that is no longer true. */
 export function requireStill(isStillTrue: boolean, message: string): void {
-  if (!isStillTrue) throw new Refusal({ message });
+  if (!isStillTrue) throw new NoLongerTrue({ message });
 }

@@ -97,7 +97,7 @@ function useMovedRows(list: RefObject<HTMLElement | null>, count: number, keyOf:
     if (!list.current || before.keyOf === keyOf || before.count === 0 || isOwnDoing(list.current)) return;
     const isMoved = (row: Element) => {
       const index = Number((row as HTMLElement).dataset.rowIndex ?? Number.POSITIVE_INFINITY);
-      return index < Math.min(count, before.count) && before.keyOf(index) !== keyOf(index);
+      return index < count && (index >= before.count || before.keyOf(index) !== keyOf(index));
     };
     markAsMoved([...list.current.children].filter(isMoved));
   }, [list, count, keyOf]);

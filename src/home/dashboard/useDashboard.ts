@@ -38,8 +38,9 @@ export function useDashboard() {
     countOf: (key: BlockKey) => (load.data ? summary[BLOCKS[key].list].length : "--"),
     filter,
     setFilter,
-    /** Changes when new entries in the blocks above push this one. */
+    /** Changes when new entries in the blocks above push this one; undefined until all are loaded. */
     placeOf: (key: BlockKey) =>
+      load.data &&
       BLOCK_KEYS.slice(0, BLOCK_KEYS.indexOf(key))
         .map((above) => all[BLOCKS[above].list].length)
         .join(" "),

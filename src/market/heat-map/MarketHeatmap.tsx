@@ -73,7 +73,7 @@ export function MarketHeatmap({ symbols, onSelect, onTrade, onClose }: MarketHea
         style={isFull ? layerStyle(layer) : undefined}
       >
         <header className="flex min-h-13 shrink-0 flex-wrap items-center gap-2 border-line border-b bg-surface px-3 py-1.5">
-          <div className="mr-auto leading-4">
+          <div className={cx("mr-auto leading-4", isFull && "standstill:translate-y-2")}>
             <h2 className="font-bold text-dense uppercase tracking-wide">Market Heatmap</h2>
             <p className="text-muted text-xs">{items.length} Live Quotes</p>
           </div>

@@ -21,9 +21,13 @@ export const TickerPanel = ({ items, selected, onSelect }: TickerPanelProps) => 
     </h3>
     <ul className="min-h-0 flex-1 overflow-y-auto">
       {items.slice(0, MOST).map(({ symbol }, place) => (
-        <li key={symbol.sid}>
-          <Row symbol={symbol} place={place} isSelected={symbol.sid === selected?.sid} onSelect={onSelect} />
-        </li>
+        <Row
+          key={symbol.sid}
+          symbol={symbol}
+          place={place}
+          isSelected={symbol.sid === selected?.sid}
+          onSelect={onSelect}
+        />
       ))}
     </ul>
   </>
@@ -38,27 +42,28 @@ interface RowProps extends Pick<TickerPanelProps, "onSelect"> {
 function Row({ symbol, place, isSelected, onSelect }: RowProps) {
   const isDown = useIsDown(symbol);
   return (
-    <button
-      ref={useOwnPlace<HTMLButtonElement>(place)}
-      type="button"
-      aria-pressed={isSelected}
-      onClick={() => onSelect(symbol)}
-      className={cx(
-        "relative flex w-full items-center justify-between gap-2 border-line border-b border-l-3 px-3 py-2 text-left -outline-offset-2",
-        isSelected ? "border-l-brand bg-brand/10" : "border-l-transparent hover:bg-hover",
-      )}
-    >
-      <SymbolTitle symbol={symbol}>
-        <span className="whitespace-nowrap">
-          Vol: <Volume symbol={symbol} />
+    <li ref={useOwnPlace<HTMLLIElement>(place)}>
+      <button
+        type="button"
+        aria-pressed={isSelected}
+        onClick={() => onSelect(symbol)}
+        className={cx(
+          "relative flex w-full items-center justify-between gap-2 border-line border-b border-l-3 px-3 py-2 text-left -outline-offset-2",
+          isSelected ? "border-l-brand bg-brand/10" : "border-l-transparent hover:bg-hover",
+        )}
+      >
+        <SymbolTitle symbol={symbol}>
+          <span className="whitespace-nowrap">
+            Vol: <Volume symbol={symbol} />
+          </span>
+        </SymbolTitle>
+        <span className="grid shrink-0 justify-items-end text-xs leading-4">
+          <Price symbol={symbol} className="font-semibold" />
+          <span className={isDown ? "text-sell" : "text-buy"}>
+            {isDown ? "▼" : "▲"} <Percent symbol={symbol} />
+          </span>
         </span>
-      </SymbolTitle>
-      <span className="grid shrink-0 justify-items-end text-xs leading-4">
-        <Price symbol={symbol} className="font-semibold" />
-        <span className={isDown ? "text-sell" : "text-buy"}>
-          {isDown ? "▼" : "▲"} <Percent symbol={symbol} />
-        </span>
-      </span>
-    </button>
+      </button>
+    </li>
   );
 }

@@ -1,9 +1,9 @@
 import type { RequestOf } from "@/core/api/contract";
 import { request } from "@/core/api/request";
-import { withOwnChanges } from "@/core/api/today";
+import { withOwnCards } from "@/core/symbols/own-cards";
 import type { SymbolFields } from "@/core/symbols/record";
 import { readWatchlist, type WatchlistItem } from "./records";
-import { bySlot, filledOf, readTopSymbols, type Slots } from "./top/records";
+import { bySlot, readTopSymbols, type Slots } from "./top/records";
 
 /** The backend takes the whole record of a symbol, as a search or a symbol list returned it. */
 export const addToWatchlist = (symbol: SymbolFields) =>
@@ -23,6 +23,8 @@ export async function saveWatchlistOrder(
 
 /** Saves the cards that were changed since `opened`, and leaves the others as they are now. */
 export async function saveTopSymbols(opened: Slots, entered: Slots) {
-  const { symbols } = readTopSymbols(await request("top_symbols_get"));
-  return request("top_symbols_set", { symbols: filledOf(withOwnChanges(bySlot(symbols), opened, entered)) });
+  const now = bySlot(readTopSymbols(await request("top_symbols_get")).symbols);
+  return request("top_symbols_set", {
+    symbols: withOwnCards(now, opened, entered).flatMap((symbol) => symbol ?? []),
+  });
 }

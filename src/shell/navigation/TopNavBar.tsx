@@ -9,7 +9,7 @@ export function TopNavBar() {
   return (
     <header
       data-nav-lock="true"
-      className="nav-fixed-size relative flex h-[42px] shrink-0 items-center gap-3 border-line border-b bg-surface px-3"
+      className="nav-fixed-size relative flex h-[42px] shrink-0 items-center gap-3 border-line border-b bg-surface px-3 standstill:pt-2"
     >
       <button type="button" title="Home" onClick={() => navigate("/")} className="shrink-0">
         <WordMark className="text-md" />

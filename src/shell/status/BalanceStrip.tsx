@@ -27,7 +27,7 @@ export function BalanceStrip() {
       >
         <Wallet className="size-4" />
       </span>
-      <div className="min-w-min flex-1">
+      <div className="min-w-min flex-1 standstill:self-end">
         <p className="w-0 min-w-full truncate font-semibold text-ink text-xs">{text(username) || "Guest"}</p>
         <p data-figures="" className="whitespace-nowrap text-muted text-xs">
           Bal:{" "}

@@ -121,7 +121,7 @@ interface TopBarProps {
 export function TopBar({ chart, sidePanel, panes }: TopBarProps) {
   const theme = useThemeSwitch();
   return (
-    <header className="flex shrink-0 flex-wrap items-center gap-px border-line border-b bg-(--head) px-1.5 py-1">
+    <header className="flex shrink-0 flex-wrap items-center gap-px border-line border-b bg-(--head) px-1.5 py-1 standstill:pt-2 standstill:pb-0">
       <span className="px-1.5 font-bold text-brand text-md">{useCompanyName()}</span>
       <MainMenu sidePanel={sidePanel} panes={panes} />
       <Divider />

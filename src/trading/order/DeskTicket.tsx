@@ -9,7 +9,6 @@ import { Chip } from "@/core/ui/display/Chip";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
-import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
 import { withPrice } from "./draft";
@@ -172,7 +171,6 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
       </div>
 
       <div className="flex min-w-0 flex-1 flex-col">
-        <StandstillNotice />
         <header className="flex min-h-14 flex-wrap items-center gap-x-2.5 gap-y-1 border-b border-line px-5 py-2">
           <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="text-lg" />
           {expiry && <Chip>{expiry}</Chip>}

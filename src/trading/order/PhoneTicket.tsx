@@ -9,7 +9,6 @@ import type { SymbolFields } from "@/core/symbols/record";
 import { IconButton } from "@/core/ui/controls/IconButton";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
-import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 import { useFocusInSight } from "@/core/ui/useFocusInSight";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions";
@@ -164,7 +163,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         <IconButton label="Back" onClick={ticket.onClose}>
           <ArrowLeft />
         </IconButton>
-        <div className="@container min-w-0 flex-1 text-center">
+        <div className="@container min-w-0 flex-1 text-center standstill:translate-y-1.5">
           <div className="flex min-w-0 flex-wrap items-center justify-center gap-x-1">
             <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="max-[380px]:text-sm" />
             <span className="shrink-0 text-xs text-muted">{expiryText(symbol, "DD-MMM")}</span>
@@ -183,7 +182,6 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
           className="*:h-9 *:px-2"
         />
       </header>
-      <StandstillNotice />
 
       <div ref={form} className="grid min-h-0 flex-1 scroll-py-8 content-start gap-3.5 overflow-y-auto p-4">
         {/* Where the three do not fit on one line, each price goes under its label. */}

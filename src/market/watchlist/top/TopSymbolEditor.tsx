@@ -1,14 +1,16 @@
 import { X } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { Outdated } from "@/core/api/today";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
 import { symbolName, termText } from "@/core/symbols/names";
+import { describeCards } from "@/core/symbols/own-cards";
 import { Button } from "@/core/ui/controls/Button";
 import { saveTopSymbols } from "../actions";
 import type { WatchlistItem } from "../records";
-import { bySlot, filledOf, SLOTS, type Slot, type TopSymbol } from "./records";
+import { bySlot, SLOTS, type TopSymbol } from "./records";
 
 interface TopSymbolEditorProps {
   open: boolean;
@@ -23,7 +25,7 @@ export const TOP_SYMBOLS_LOCK = "top-symbols";
 export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbolEditorProps) {
   const [opened, setOpened] = useState(() => bySlot(symbols));
   const [chosen, setChosen] = useState(opened);
-  const [picking, setPicking] = useState<Slot>();
+  const [picking, setPicking] = useState<number>();
   const [wasOpen, setWasOpen] = useState(open);
   if (open !== wasOpen) {
     const saved = bySlot(symbols);
@@ -32,23 +34,32 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbol
     setChosen(saved);
     setPicking(undefined);
   }
-  const put = (slot: Slot, symbol?: TopSymbol) => {
-    setChosen((before) => ({ ...before, [slot]: symbol }));
+  const put = (slot: number, symbol?: TopSymbol) => {
+    setChosen((before) => before.with(slot - 1, symbol));
     setPicking(undefined);
   };
   const [submit, isSaving] = useSubmit(TOP_SYMBOLS_LOCK);
   const closeWhenSent = useCloseWhenSent(onClose, chosen);
   const save = async () => {
+    const changes = describeCards(opened, chosen);
+    if (!changes) return onClose();
     const close = closeWhenSent();
-    const names = filledOf(chosen).map(({ symbol }) => symbol);
-    const { status } = await submit(() => saveTopSymbols(opened, chosen), {
-      what: `Show ${names.join(", ") || "no top symbols"} to your users`,
+    const send = async () => {
+      const answer = await saveTopSymbols(opened, chosen);
+      setOpened(chosen);
+      return answer;
+    };
+    const outcome = await submit(send, {
+      what: `Change the top symbols of your users: ${changes}`,
       where: "the cards above the watchlist",
       done: "Saved",
       refused: "Could not save",
       reload: ["top_symbols_get"],
     });
-    if (status === "done" || status === "unknown") close();
+    const { status } = outcome;
+    // The cards behind it show what is there today.
+    const isOutdated = status === "failed" && outcome.failure instanceof Outdated;
+    if (status === "done" || status === "unknown" || isOutdated) close();
   };
   return (
     <BottomSheet
@@ -68,7 +79,7 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbol
             <SlotTile
               key={slot}
               slot={slot}
-              symbol={chosen[slot]}
+              symbol={chosen[slot - 1]}
               onPick={() => setPicking(slot)}
               onClear={() => put(slot)}
             />

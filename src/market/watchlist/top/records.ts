@@ -4,7 +4,6 @@ import type { SymbolId } from "@/core/channel/quotes";
 import { num, records, text } from "@/core/read";
 
 export const SLOTS = [1, 2, 3, 4] as const;
-export type Slot = (typeof SLOTS)[number];
 
 /** A card in one of the four slots, as the backend stores it. */
 export interface TopSymbol {
@@ -15,13 +14,11 @@ export interface TopSymbol {
   expiry_date: string;
 }
 
-/** What the cards show, by slot. */
-export type Slots = Partial<Record<Slot, TopSymbol>>;
+/** What the four cards show; an empty one is undefined. */
+export type Slots = readonly (TopSymbol | undefined)[];
 
 export const bySlot = (symbols: readonly TopSymbol[]): Slots =>
-  Object.fromEntries(SLOTS.map((slot) => [slot, symbols.findLast((one) => one.slot === slot)]));
-
-export const filledOf = (slots: Slots): TopSymbol[] => SLOTS.flatMap((slot) => slots[slot] ?? []);
+  SLOTS.map((slot) => symbols.findLast((one) => one.slot === slot));
 
 interface TopSymbols {
   symbols: readonly TopSymbol[];

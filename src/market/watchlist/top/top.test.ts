@@ -28,6 +28,7 @@ test("a card that a colleague has changed since the editor was opened stays", as
   const opened = bySlot(
     readTopSymbols({ data: [card(1, "GOLD"), card(2, "SILVER"), card(3, "ZINC")] }).symbols,
   );
-  await saveTopSymbols(opened, { ...opened, 1: undefined, 4: { ...card(4, "TIN"), symbol_id: 4 as never } });
+  const tin = { ...card(4, "TIN"), symbol_id: 4 as never };
+  await saveTopSymbols(opened, opened.with(0, undefined).with(3, tin));
   expect(sent).toHaveBeenCalledExactlyOnceWith([card(2, "COPPER"), card(3, "ZINC"), card(4, "TIN")]);
 });

@@ -11,7 +11,7 @@ interface TerminalHeaderProps {
 export const TerminalHeader = ({ title, left, right }: TerminalHeaderProps) => (
   <header className="grid h-12 shrink-0 grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_minmax(max-content,1fr)] items-center gap-1 border-line border-b bg-(--head) px-1.5">
     <div className="flex items-center">{left}</div>
-    <div className="truncate text-center font-semibold text-base">{title}</div>
+    <div className="truncate text-center font-semibold text-base standstill:translate-y-1.5">{title}</div>
     <div className="flex items-center justify-end">{right}</div>
   </header>
 );

@@ -4,7 +4,6 @@ import { LayerContext, layerStyle } from "@/core/overlay/layers";
 import { NO_FINAL_FOCUS, PanelFocus } from "@/core/overlay/PanelFocus";
 import { useOverlay } from "@/core/overlay/useOverlay";
 import { cx } from "@/core/ui/cx";
-import { StandstillNotice } from "@/core/ui/states/StandstillNotice";
 
 interface ModalProps {
   label: string;
@@ -47,7 +46,6 @@ export const TerminalScreen = ({ children, ...modal }: Omit<ModalProps, "classNa
     {...modal}
     className="inset-0 bg-surface pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]"
   >
-    <StandstillNotice />
     {children}
   </Modal>
 );
