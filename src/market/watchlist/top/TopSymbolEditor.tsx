@@ -1,7 +1,7 @@
 import { X } from "lucide-react";
 import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { Outdated } from "@/core/api/today";
+import { NoLongerTrue } from "@/core/api/today";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
@@ -58,7 +58,7 @@ export function TopSymbolEditor({ open, symbols, watchlist, onClose }: TopSymbol
     });
     const { status } = outcome;
     // The cards behind it show what is there today.
-    const isOutdated = status === "failed" && outcome.failure instanceof Outdated;
+    const isOutdated = status === "failed" && outcome.failure instanceof NoLongerTrue;
     if (status === "done" || status === "unknown" || isOutdated) close();
   };
   return (
