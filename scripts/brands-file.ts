@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
-import type { Settings } from "../src/core/brand/settings.ts";
+import { BRANDS, type Settings } from "../src/core/brand/settings.ts";
 import { failureText, isRecord } from "../src/core/read.ts";
 
 /** Returns the faults of a value, each with the path of its field. */
@@ -26,8 +26,7 @@ function group(required: Fields, optional: Fields = {}): Check {
   };
 }
 
-const BRANDS = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA"];
-const each = (names: string[], check: Check): Fields =>
+const each = (names: readonly string[], check: Check): Fields =>
   Object.fromEntries(names.map((name) => [name, check]));
 
 const isAddress = (value: string) => /^(https?|wss?):\/\/[^/]/.test(value) && URL.canParse(value);

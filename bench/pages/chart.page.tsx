@@ -10,7 +10,7 @@ const NO_DEALS = {
   openOrders: [],
   history: [],
   loaded: { orders: true },
-  standingIn: () => ({}),
+  exposureIn: () => ({}),
 };
 
 export default function showChart(root: HTMLElement): void {

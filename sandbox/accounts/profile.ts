@@ -14,7 +14,7 @@ import { type Account, newTerms, settingNames } from "./account.ts";
 import { uplineLevelOf, uplineLevels } from "./levels.ts";
 
 /** Ids and names of an account's uplines; empty where the chain skips a level. */
-export function uplineNames(account: Account, broker: Broker): ChainFields {
+export function uplineNames(broker: Broker, account: Account): ChainFields {
   const uplines: ChainFields = {};
   for (const level of uplineLevels) {
     const upline = broker.account(account[`${level}_id`]);
@@ -26,8 +26,8 @@ export function uplineNames(account: Account, broker: Broker): ChainFields {
 }
 
 /** The same with the account's own, if its level has such fields. */
-export function chainNames(account: Account, broker: Broker): ChainFields {
-  const chain = uplineNames(account, broker);
+export function chainNames(broker: Broker, account: Account): ChainFields {
+  const chain = uplineNames(broker, account);
   const level = uplineLevelOf(account.type);
   if (!level) return chain;
   chain[`${level}_id`] = account.id;
@@ -37,9 +37,9 @@ export function chainNames(account: Account, broker: Broker): ChainFields {
 }
 
 /** An account's id and names, with those of its uplines. */
-export function identityOf(account: Account, broker: Broker): PickListFields {
+export function identityOf(broker: Broker, account: Account): PickListFields {
   const { id, username, name } = account;
-  return { ...chainNames(account, broker), id, user_id: id, username, name };
+  return { ...chainNames(broker, account), id, user_id: id, username, name };
 }
 
 /** The results of an account's clients: this week's, and the `net_` ones since the beginning. */
@@ -68,11 +68,11 @@ const INTERNAL: ReadonlySet<string> = new Set<keyof Account>([
 const isShown = (name: string): name is keyof ProfileFields => !INTERNAL.has(name);
 
 /** An account as the backend shows it: without its secrets, with its results and the names of its uplines. */
-export function profileOf(account: Account, broker: Broker): ProfileFields {
+export function profileOf(broker: Broker, account: Account): ProfileFields {
   // Filled in a loop: spreading a hundred fields is ten times slower, which shows in a list of 10,000.
   const profile: ProfileFields = Object.create(null);
   for (const name in account) if (isShown(name)) profile[name] = account[name];
-  Object.assign(profile, tradingResults(broker, account), uplineNames(account, broker));
+  Object.assign(profile, tradingResults(broker, account), uplineNames(broker, account));
   profile.user_type = account.type;
   profile.deposit_current = account.balance;
   profile.deposit_total = account.credit;
@@ -80,8 +80,8 @@ export function profileOf(account: Account, broker: Broker): ProfileFields {
 }
 
 /** The account as it sees itself: a client is not told the names of its uplines. */
-export function ownProfileOf(account: Account, broker: Broker): ProfileFields {
-  const profile = profileOf(account, broker);
+export function ownProfileOf(broker: Broker, account: Account): ProfileFields {
+  const profile = profileOf(broker, account);
   if (account.type !== UserRole.client) return profile;
   for (const level of uplineLevels) {
     delete profile[`${level}_username`];
@@ -97,7 +97,7 @@ export const termsOf = (account: Account): AccountFields =>
   Object.fromEntries(termNames.map((name) => [name, account[name]]));
 
 /** The upline whose terms cap an account's. A client's broker only takes a part of them, so it is skipped. */
-export const termsUplineOf = (account: Account, broker: Broker): Account | undefined =>
+export const termsUplineOf = (broker: Broker, account: Account): Account | undefined =>
   broker.uplinesOf(account).find(({ type }) => type !== UserRole.broker);
 
 /** Makes the account's application reload its profile. */

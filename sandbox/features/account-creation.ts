@@ -37,7 +37,7 @@ function parentFor(
   return parent;
 }
 
-function requireRoom(level: LevelBelowAdmin, parent: Account, broker: Broker): void {
+function requireRoom(broker: Broker, level: LevelBelowAdmin, parent: Account): void {
   for (const upline of [parent, ...broker.uplinesOf(parent)]) {
     const limit = num(upline[`${level}_limit`]);
     if (limit > 0 && broker.below(upline).filter(({ type }) => type === levels[level]).length >= limit)
@@ -47,9 +47,9 @@ function requireRoom(level: LevelBelowAdmin, parent: Account, broker: Broker): v
 
 const isInherited = (name: string) => /^(margin|b)_/.test(name) || segments.some(({ flag }) => flag === name);
 
-function create(level: Level, caller: Account, record: NewAccount<Level>, broker: Broker): Account {
+function create(broker: Broker, level: Level, caller: Account, record: NewAccount<Level>): Account {
   const parent = parentFor(level, caller, record, broker);
-  if (level !== "admin") requireRoom(level, parent, broker);
+  if (level !== "admin") requireRoom(broker, level, parent);
   return broker.openAccount(parent, {
     ...Object.fromEntries(Object.entries(termsOf(parent)).filter(([name]) => isInherited(name))),
     server: caller.server,
@@ -65,11 +65,11 @@ const creation =
   (level: LevelBelowAdmin): Operation<`create_${LevelBelowAdmin}`> =>
   ({ caller, record }, broker) => {
     requirePermission(broker, caller, `create_${level}`);
-    create(level, caller, record, broker);
+    create(broker, level, caller, record);
     return success();
   };
 
-function readApp(brand: NewAppFields, broker: Broker): Omit<App, "id" | "server"> {
+function readApp(broker: Broker, brand: NewAppFields): Omit<App, "id" | "server"> {
   const [app_name, domain, logo512] = [text(brand.app_name), text(brand.domain), text(brand.logo512)];
   if (!/^[a-z\d]+$/i.test(app_name)) throw new Refused("An app name consists of letters and digits.");
   if (!/^[a-z\d-]+(\.[a-z\d-]+)+$/.test(domain)) throw new Refused("This is not a valid domain.");
@@ -119,8 +119,8 @@ export default {
       requireOwner(caller);
       const server = requiredText(record, "admin_server", "Please enter a server.");
       // Read first, so that a refused app leaves no admin behind.
-      const app = isRecord(record.brand) && readApp(record.brand, broker);
-      const { id } = create("admin", caller, record, broker);
+      const app = isRecord(record.brand) && readApp(broker, record.brand);
+      const { id } = create(broker, "admin", caller, record);
       if (!app) return success();
       apps(broker).set(id, { ...app, id, server });
       return success("Admin and app created successfully!", { brand: app.app_name });

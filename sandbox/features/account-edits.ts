@@ -22,8 +22,8 @@ function sharingUnder(upline: Account | undefined, value: unknown): number {
 }
 
 /** The nearest upline's dollar rate is the lowest allowed. */
-function dollarRateInfo(account: Account, broker: Broker): Edited {
-  const upline = termsUplineOf(account, broker);
+function dollarRateInfo(broker: Broker, account: Account): Edited {
+  const upline = termsUplineOf(broker, account);
   return success("", {
     rate: account.dollar_rate,
     min: num(upline?.dollar_rate),
@@ -34,7 +34,7 @@ function dollarRateInfo(account: Account, broker: Broker): Edited {
 const limitEdit =
   (field: LimitName): Edit =>
   (account, record, broker) => {
-    const [limit, cap] = [num(record[field], -1), num(termsUplineOf(account, broker)?.[field])];
+    const [limit, cap] = [num(record[field], -1), num(termsUplineOf(broker, account)?.[field])];
     if (!Number.isInteger(limit) || limit < 0) throw new Refused("Please enter a whole number.");
     if (cap > 0 && limit > cap) throw new Refused(`The upline's own limit is ${cap}.`);
     account[field] = limit;
@@ -109,7 +109,7 @@ const edits = new Map<string, Edit>([
       return success();
     },
     dollar_rate(account, record, broker) {
-      const [rate, min] = [num(record.dollar_rate), num(termsUplineOf(account, broker)?.dollar_rate) || 1];
+      const [rate, min] = [num(record.dollar_rate), num(termsUplineOf(broker, account)?.dollar_rate) || 1];
       if (rate < min || rate > 99.999)
         throw new Refused(`The dollar rate must be between ${min} and 99.999.`);
       account.dollar_rate = rate;
@@ -127,7 +127,7 @@ export default {
   changes: {
     edit_user({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      if (record.type === "dollar_rate_info") return dollarRateInfo(account, broker);
+      if (record.type === "dollar_rate_info") return dollarRateInfo(broker, account);
       if (account === caller) throw new Refused("Only your upline can change this.");
       const edit = edits.get(text(record.type));
       if (!edit) throw new Refused("There is no such setting.");

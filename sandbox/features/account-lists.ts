@@ -22,7 +22,7 @@ const books = [
   { flag: "trade", name: "trades" },
 ] as const;
 
-function bookFilter(record: Received<"load_users">, broker: Broker): (account: Account) => boolean {
+function bookFilter(broker: Broker, record: Received<"load_users">): (account: Account) => boolean {
   const chosen = books.find(({ flag }) => String(record[flag]) === "1");
   if (!chosen) return () => true;
   const inPeriod = withinDays(record.start_date, record.end_date);
@@ -65,7 +65,7 @@ const ROW_FIELDS: AccountName[] = [
 ];
 
 function rowOf(account: Account, broker: Broker, fields: readonly AccountName[]): AccountFields {
-  const profile = profileOf(account, broker);
+  const profile = profileOf(broker, account);
   const row: AccountFields = { tpassword: account.transactionPassword ? "set" : "" };
   for (const name of fields) row[name] = profile[name];
   return row;
@@ -83,11 +83,11 @@ export default {
       // A broker's client list also shows the broker's own rates.
       const fields = record.broker_id ? [...ROW_FIELDS, ...BROKER_RATES] : ROW_FIELDS;
       const row = (account: Account) =>
-        Object.assign(rowOf(account, broker, fields), record.list ? identityOf(account, broker) : {});
+        Object.assign(rowOf(account, broker, fields), record.list ? identityOf(broker, account) : {});
       const totals: Fields<`total_${Level}`> = {};
       if (!level) for (const name of levelNames) totals[`total_${name}`] = ofLevel(name).length;
       return success("", {
-        data: (level ? ofLevel(level) : accounts).filter(bookFilter(record, broker)).map(row),
+        data: (level ? ofLevel(level) : accounts).filter(bookFilter(broker, record)).map(row),
         ...totals,
       });
     },

@@ -22,10 +22,10 @@ const NODE_FIELDS: (keyof AccountFields)[] = [
   "sharing",
 ];
 
-function nodeOf(account: Account, broker: Broker): MapFields {
-  const profile = profileOf(account, broker);
+function nodeOf(broker: Broker, account: Account): MapFields {
+  const profile = profileOf(broker, account);
   const login = lastLogin(broker, account);
-  const node: MapFields = uplineNames(account, broker);
+  const node: MapFields = uplineNames(broker, account);
   for (const name of NODE_FIELDS) node[name] = profile[name];
   node.last_login_date = login?.date_created;
   node.device = login?.device;
@@ -38,7 +38,7 @@ export default {
       const accounts = broker.below(caller).filter(({ type }) => type !== UserRole.sharingBroker);
       const childrenOf = new Map<number, MapFields[]>([caller, ...accounts].map(({ id }) => [id, []]));
       const users = accounts.map((account) => {
-        const node = nodeOf(account, broker);
+        const node = nodeOf(broker, account);
         const parent = broker.uplinesOf(account)[0] ?? caller;
         childrenOf.get(parent.id)?.push({ ...node, children: childrenOf.get(account.id) });
         return node;

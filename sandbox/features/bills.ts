@@ -59,7 +59,7 @@ const bills =
       .filter(({ type }) => type === levels[level])
       .map(
         (account): BillFields => ({
-          ...chainNames(account, broker),
+          ...chainNames(broker, account),
           id: account.id,
           user_id: account.id,
           user_username: level === "user" ? account.username : undefined,

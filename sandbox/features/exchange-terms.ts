@@ -45,7 +45,7 @@ export default {
         throw new Refused("Only your upline can change this.");
       const flag = segments.find((segment) => segment.flag === record.type)?.flag;
       if (!flag) throw new Refused("There is no such segment.");
-      const upline = termsUplineOf(account, broker);
+      const upline = termsUplineOf(broker, account);
       const [margins, rates] = [marginsIn(record, account, flag), ratesIn(record, account, flag)];
       const brokerRate: Term[] = account.broker_id ? [[`bb_${flag}`, num(record.broker_sharing, -1)]] : [];
       const terms = [...margins, ...rates, ...brokerRate];

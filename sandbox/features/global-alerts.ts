@@ -28,7 +28,7 @@ const newestFirst = (broker: Broker) => [...alertsOf(broker).values()].reverse()
 const isExpired = ({ valid_until }: Alert) => valid_until <= timestamp();
 const isShowing = (alert: Alert) => alert.is_active === 1 && !isExpired(alert);
 
-function isMeantFor(alert: Alert, account: Account, broker: Broker): boolean {
+function isMeantFor(broker: Broker, alert: Alert, account: Account): boolean {
   const sender = broker.account(alert.created_by);
   const hasRole =
     alert.target_roles === "all" || alert.target_roles.split(",").includes(String(account.type));
@@ -50,7 +50,7 @@ export default {
   operations: {
     get_global_alert({ caller }, broker) {
       const showing = newestFirst(broker).filter(
-        (alert) => isShowing(alert) && isMeantFor(alert, caller, broker),
+        (alert) => isShowing(alert) && isMeantFor(broker, alert, caller),
       );
       const unread = showing.find(({ readers }) => !readers.includes(caller.id));
       const alert = unread ?? showing[0];
@@ -60,7 +60,7 @@ export default {
     /** Not listed under `changes`, since view-only logins acknowledge too. */
     acknowledge_global_alert({ caller, record }, broker) {
       const alert = alertsOf(broker).get(num(record.alert_id));
-      if (!alert || !isMeantFor(alert, caller, broker))
+      if (!alert || !isMeantFor(broker, alert, caller))
         throw new Refused("This alert is not for your account.");
       if (!alert.readers.includes(caller.id)) alert.readers.push(caller.id);
       broker.save();

@@ -27,11 +27,11 @@ function groupBy(visits: readonly Visit[], key: "ip" | "user_id"): Visits[] {
   return [...groups.values()];
 }
 
-function describeAccount(visits: Visits, broker: Broker) {
+function describeAccount(broker: Broker, visits: Visits) {
   const [{ account, date_created }] = visits;
   const { master_username, broker_username, deposit_current, deposit_total, profit_loss } = profileOf(
-    account,
     broker,
+    account,
   );
   const { id, username, name, status } = account;
   return {
@@ -50,10 +50,10 @@ function describeAccount(visits: Visits, broker: Broker) {
   } satisfies IpUserFields;
 }
 
-function describeAddress(visits: Visits, broker: Broker) {
+function describeAddress(broker: Broker, visits: Visits) {
   const [{ ip, date_created }] = visits;
   const place = visits.find(({ city }) => city);
-  const users = groupBy(visits, "user_id").map((own) => describeAccount(own, broker));
+  const users = groupBy(visits, "user_id").map((own) => describeAccount(broker, own));
   return {
     ip,
     city: place?.city ?? "",
@@ -64,7 +64,6 @@ function describeAddress(visits: Visits, broker: Broker) {
     users,
     recent_logs: visits.slice(0, RECENT_LOGINS).map(
       (visit): IpLoginFields => ({
-        log_id: visit.id,
         username: visit.account.username,
         name: visit.account.name,
         devicename: visit.device,
@@ -97,7 +96,7 @@ export default {
           .map((login) => ({ ...login, account })),
       );
       const all = groupBy(newestFirst(visits), "ip")
-        .map((group) => describeAddress(group, broker))
+        .map((group) => describeAddress(broker, group))
         .sort((a, b) => b.user_count - a.user_count);
       const shared = all.filter(({ user_count }) => user_count > 1);
       const search = text(record.search).trim().toLowerCase();

@@ -35,7 +35,7 @@ const festivals: [from: number, to: number, icon: string][] = [
 ];
 
 /** The account's own marquee text, else that of its nearest upline. */
-function noticeFor(account: Account, broker: Broker): string {
+function noticeFor(broker: Broker, account: Account): string {
   const texts = broker.table<string>("notices");
   const nearest = [account, ...broker.uplinesOf(account)].map(({ id }) => texts.get(id));
   return nearest.find(Boolean) ?? `Welcome to ${account.server}. Trade with care.`;
@@ -44,7 +44,7 @@ function noticeFor(account: Account, broker: Broker): string {
 /** Only admins, supers and masters publish notices and rules. */
 const mayPublish = (account: Account) => hasRole(account, ADMIN_TO_MASTER);
 
-const isSelfOrBelow = (account: Account, author: Account | undefined, broker: Broker) =>
+const isSelfOrBelow = (broker: Broker, account: Account, author: Account | undefined) =>
   author !== undefined && (author === account || broker.isBelow(account, author));
 
 export default {
@@ -61,12 +61,12 @@ export default {
   },
 
   operations: {
-    marquee: ({ caller }, broker) => success("", { data: { text: noticeFor(caller, broker) } }),
+    marquee: ({ caller }, broker) => success("", { data: { text: noticeFor(broker, caller) } }),
 
     rules: ({ caller }, broker) =>
       success("", {
         data: [...broker.table<Rule>("rules").values()]
-          .filter((rule) => isSelfOrBelow(caller, broker.account(rule.author), broker))
+          .filter((rule) => isSelfOrBelow(broker, caller, broker.account(rule.author)))
           .map(
             ({ author, ...rule }): TradingRuleFields => ({
               ...rule,

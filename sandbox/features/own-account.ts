@@ -31,7 +31,7 @@ const noticeDefaults: NotifyFields = {
 const noticeKinds = Object.keys(noticeDefaults) as (keyof NotifyFields)[];
 
 /** A client can be assigned to any broker of the same master. */
-const brokersFor = ({ master_id }: Account, broker: Broker): PickListFields[] =>
+const brokersFor = (broker: Broker, { master_id }: Account): PickListFields[] =>
   [...broker.accounts.values()]
     .filter((account) => account.type === UserRole.broker && master_id > 0 && account.master_id === master_id)
     .map(({ id, username, name }): PickListFields => ({ id, username, name }));
@@ -40,20 +40,20 @@ export default {
   operations: {
     single_user({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
-      const profile = account === caller ? ownProfileOf(account, broker) : profileOf(account, broker);
+      const profile = account === caller ? ownProfileOf(broker, account) : profileOf(broker, account);
       const data = { ...profile, limit_blocked: fromCents(usedMargin(broker, account)) };
       if (caller.type === UserRole.client) return success("", { data });
-      const upline = termsUplineOf(account, broker);
+      const upline = termsUplineOf(broker, account);
       return success("", {
         data,
         mainData: upline && termsOf(upline),
-        brokerData: brokersFor(account, broker),
+        brokerData: brokersFor(broker, account),
       });
     },
 
     profile({ caller }, broker) {
       const { interest } = resultOf(broker, clientsOf(broker, caller), currentWeek().includes);
-      return success("", { data: ownProfileOf(caller, broker), interest_amount: fromCents(interest) });
+      return success("", { data: ownProfileOf(broker, caller), interest_amount: fromCents(interest) });
     },
 
     load_user_balance({ caller, record }, broker) {

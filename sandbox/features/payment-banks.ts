@@ -9,7 +9,7 @@ import { requireTransactionPassword } from "../security/transaction-password.ts"
 import { Refused, success } from "../server/answers.ts";
 import { bankAccount, requiredText } from "../server/validation.ts";
 
-function describeBank({ owner, ...bank }: PaymentBank, broker: Broker): BankFields {
+function describeBank(broker: Broker, { owner, ...bank }: PaymentBank): BankFields {
   const master = broker.account(owner);
   const total = (table: "deposits" | "withdrawals") =>
     sumOf(
@@ -18,7 +18,7 @@ function describeBank({ owner, ...bank }: PaymentBank, broker: Broker): BankFiel
     );
   return {
     ...bank,
-    ...(master && uplineNames(master, broker)),
+    ...(master && uplineNames(broker, master)),
     master_id: owner,
     master_username: master?.username,
     total_deposit: total("deposits"),
@@ -51,7 +51,7 @@ export default {
   operations: {
     load_bank_account({ caller, record }, broker) {
       const data = banksFor(broker, broker.target(caller, record.user_id)).map((bank) =>
-        describeBank(bank, broker),
+        describeBank(broker, bank),
       );
       const total = (field: keyof BankFields) => data.reduce((sum, bank) => sum + num(bank[field]), 0);
       return success("", {

@@ -25,7 +25,7 @@ function profitRow(broker: Broker, viewer: Account, account: Account, week: Peri
   const kept = keptResult(broker, viewer, clients, week).gross;
   const { lower, own } = sharesOf(broker, viewer, account);
   const row: ProfitFields = {
-    ...identityOf(account, broker),
+    ...identityOf(broker, account),
     booked: fromCents(result.gross),
     self: fromCents(-kept),
     self_sharing: own,

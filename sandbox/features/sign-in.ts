@@ -48,7 +48,7 @@ export default {
       const token = randomBytes(24).toString("hex");
       broker.sessions.set(token, { account: account.id, viewOnly: !full });
       return success("Login successful.", {
-        userdata: ownProfileOf(account, broker),
+        userdata: ownProfileOf(broker, account),
         id: account.id,
         server: account.server,
         username: account.username,

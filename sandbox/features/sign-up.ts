@@ -23,9 +23,9 @@ function openClient(broker: Broker, opening: Omit<Opening, "type">): Account {
 const purpose = (brand: string, username: string, mobile: string) =>
   `sign-up ${brand}/${username.toLowerCase()}/${mobile}`;
 
-function freeDemoName(brand: string, broker: Broker): string {
+function freeDemoName(broker: Broker, brand: string): string {
   const name = `DEMO${randomInt(10_000, 100_000)}`;
-  return broker.find(brand, name) ? freeDemoName(brand, broker) : name;
+  return broker.find(brand, name) ? freeDemoName(broker, brand) : name;
 }
 
 const contactsIn = (record: Fields<"email" | "city">): Partial<Account> => ({
@@ -47,7 +47,7 @@ export default {
         ...contactsIn(record),
         ...paperMoney(deposit),
         server: brand,
-        username: freeDemoName(brand, broker),
+        username: freeDemoName(broker, brand),
         name: `${firstName} ${lastName}`.trim(),
         password: hashPassword(password),
         investorPassword: hashPassword(investorPassword),

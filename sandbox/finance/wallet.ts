@@ -90,7 +90,7 @@ export function listRequests(
   return [...requestsOf(broker, table).values()].reverse().flatMap((request): FundRequest[] => {
     const requester = broker.account(request.user_id);
     if (!requester || !broker.mayActOn(account, requester.id) || !inPeriod(request.date_created)) return [];
-    return [{ ...request, ...uplineNames(requester, broker), username: requester.username }];
+    return [{ ...request, ...uplineNames(broker, requester), username: requester.username }];
   });
 }
 

@@ -40,7 +40,7 @@ export function clientFields(broker: Broker): (id: number) => ClientFields {
     const fields: ClientFields = known.get(id) ?? {
       user_id: id,
       username: account.username,
-      ...uplineNames(account, broker),
+      ...uplineNames(broker, account),
     };
     known.set(id, fields);
     return fields;

@@ -7,11 +7,12 @@ import { mustAcceptRules } from "@/core/session/rules";
 import { getSession } from "@/core/session/session";
 import { needsTransactionPassword } from "@/core/session/transaction-password";
 import { isStartRoute } from "@/core/start-route";
+import { WATCHLIST } from "@/core/symbols/record";
 import { preloadDashboard } from "@/home";
 
 /** On a slow line, what the start page needs is loaded beside the frame's script, not after it. */
 function loadAhead(role: UserRole): void {
-  if (role === UserRole.client) requestAhead("watchlist", { type: "WATCHLIST" });
+  if (role === UserRole.client) requestAhead("watchlist", WATCHLIST);
   if (!isStaff(role)) return;
   void preloadDashboard();
   // Nothing is requested before the transaction password, which the owner always has to enter.

@@ -31,7 +31,7 @@ const SIDES = new Map<string, Side>([
 ]);
 
 /** The kind of a pending order, whichever field the record names it in. */
-export function readOrderKind({ limit_sl, variety, buy_sell }: OrderFields): PlacedOrder["kind"] {
+function readOrderKind({ limit_sl, variety, buy_sell }: OrderFields): PlacedOrder["kind"] {
   const isStop = text(limit_sl) ? num(limit_sl) === 1 : variety === "STOP LOSS" || num(buy_sell) === 2;
   return isStop ? "stop" : "limit";
 }

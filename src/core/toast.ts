@@ -14,9 +14,11 @@ export interface Toast {
   type: ToastKind;
   /** Milliseconds; Infinity stays until dismissed. */
   duration: number;
+  /** The forms and records that an error is about: the next success there takes it away. */
+  subjects?: readonly string[];
 }
 
-interface ToastOptions extends Pick<Toast, "detail"> {
+interface ToastOptions extends Pick<Toast, "detail" | "subjects"> {
   type?: ToastKind;
   duration?: number;
 }
@@ -51,8 +53,13 @@ function dismiss(id: number): void {
   shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
 }
 
+function dismissErrors(about: readonly string[]): void {
+  const isAbout = ({ subjects }: Toast) => subjects?.some((subject) => about.includes(subject));
+  shownToasts.setState((toasts) => toasts.filter((toast) => !isAbout(toast)), true);
+}
+
 function show(message: ReactNode, options: ToastOptions = {}): number {
-  const { type = "info", duration = DURATIONS.info, detail } = options;
+  const { type = "info", duration = DURATIONS.info, detail, subjects } = options;
   const id = ++lastId;
   // A repeated error or warning replaces its duplicate, so that a pile of them does not cover a phone's screen.
   const isDuplicate = (other: Toast) =>
@@ -61,7 +68,7 @@ function show(message: ReactNode, options: ToastOptions = {}): number {
     other.message === message &&
     other.detail === detail;
   const others = shownToasts.getState().filter((other) => !isDuplicate(other));
-  shownToasts.setState(withinLimit([{ id, message, detail, type, duration }, ...others]), true);
+  shownToasts.setState(withinLimit([{ id, message, detail, type, duration, subjects }, ...others]), true);
   if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
   return id;
 }
@@ -78,6 +85,7 @@ export const toast = Object.assign(show, {
   info: ofKind("info"),
   loading: ofKind("loading"),
   dismiss,
+  dismissErrors,
 });
 
 const AFTER_RELOAD = "toast_after_reload";

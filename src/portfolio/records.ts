@@ -4,7 +4,7 @@ import type { DealFields } from "@/core/api/records";
 import type { SymbolId } from "@/core/channel/quotes";
 import { dateText } from "@/core/format/periods";
 import { dealText, type PlacedOrder } from "@/core/placed-order";
-import { firstOf, num, optionalNum, readReceivedId, text } from "@/core/read";
+import { firstOf, optionalNum, readReceivedId, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
@@ -65,7 +65,8 @@ function readAccount(row: DealFields, level: UplineKey | "user"): AccountRef {
   };
 }
 
-export const readDeal = (row: DealFields, id: unknown): Deal => ({
+/** A deal without its size, which each kind of record names for itself. */
+export const readDeal = (row: DealFields, id: unknown): Omit<Deal, "qty"> => ({
   id: readReceivedId(id),
   symbolId: readReceivedId(firstOf(row, "symbol_id", "token")),
   symbol: text(
@@ -76,7 +77,6 @@ export const readDeal = (row: DealFields, id: unknown): Deal => ({
   lotSize: optionalNum(firstOf(row, "lot_size", "lotSize")),
   digits: optionalNum(row.digit),
   side: sideOf(firstOf(row, "buy_sell", "buy_sell_type", "order_type", "type")),
-  qty: num(firstOf(row, "qty", "quantity", "qty_order")),
   createdAt: text(firstOf(row, "date_created", "created_at", "date")),
   client: readAccount(row, "user"),
   chain: {

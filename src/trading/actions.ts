@@ -53,7 +53,7 @@ export interface OpenPosition extends ValuedPosition {
 }
 
 /** An account's open position in a symbol (null for none) and its recent orders; undefined when not known. */
-export interface Standing {
+export interface Exposure {
   position?: Pick<OpenPosition, "side" | "qty"> | null;
   orders?: readonly PlacedOrder[];
 }
@@ -74,7 +74,7 @@ const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder)
   areSame(one.qty, amount.units);
 
 /** Compares the account before and after an order whose response was lost; undefined when that does not settle it. */
-export function wasPlaced(order: Order, before: Standing, after: Standing): boolean | undefined {
+export function wasPlaced(order: Order, before: Exposure, after: Exposure): boolean | undefined {
   const { side, kind, amount, price, pending } = order;
   if (pending) {
     const now = findOrder(after.orders, pending);
@@ -119,7 +119,7 @@ export const orderListFields = (pending?: PlacedOrder): RequestOf<"load_pending"
 const ordersNow = async (pending?: PlacedOrder): Promise<PlacedOrder[]> =>
   readOrders(await lookUp("load_pending", orderListFields(pending)));
 
-async function standingNow({ symbol, kind, pending }: Order): Promise<Standing> {
+async function exposureNow({ symbol, kind, pending }: Order): Promise<Exposure> {
   return kind === "market"
     ? { position: readPosition(await lookUp("load_symbol_position", { symbol_id: symbol.symbol_id })) }
     : { orders: await ordersNow(pending) };
@@ -169,11 +169,11 @@ const nameOf = (order: Order): string =>
  * Places an order, or changes a pending one. Rejects as `request` does. `before` is the account's state as far as
  * the caller knows it, and is used to check the outcome if the response is lost.
  */
-export async function placeOrder(entered: Order, before: Standing = {}): Promise<ApiAnswer> {
+export async function placeOrder(entered: Order, before: Exposure = {}): Promise<ApiAnswer> {
   const { pending } = entered;
   // A new order leaves at once.
   const order = pending ? await withTodaysOrder(entered, pending) : entered;
-  const isDone = async () => wasPlaced(order, before, await standingNow(order));
+  const isDone = async () => wasPlaced(order, before, await exposureNow(order));
   const trade = { name: nameOf(order), account: pending?.client?.username };
   return sendOnce("buy_sell", orderRequest(order), isDone, trade);
 }

@@ -3,10 +3,10 @@ import { lazyView } from "@/core/lazy";
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
 export {
   cancelOrder,
+  type Exposure,
   type OrderKind,
   orderText,
   placeOrder,
-  type Standing,
   squareOff,
   UNKNOWN_SIDE,
 } from "./actions";

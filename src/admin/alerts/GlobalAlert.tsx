@@ -1,6 +1,6 @@
 import { Check, Clock } from "lucide-react";
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { markAsMoved } from "@/core/api/press-lock";
+import { markAsMoved } from "@/core/device/press-lock";
 import { MandatoryDialog } from "@/core/overlay/MandatoryDialog";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";

@@ -51,8 +51,8 @@ function welcome(answer: AnswerOf<"login">, server: string, pushToken: string): 
   showNotification({ title: `Welcome to ${brand}`, body });
 }
 
-/** The refusal of the login before, which must not stand over the first page. */
-let shownError = 0;
+/** A refusal must not stand over the first page, nor over the next refusal. */
+const SUBJECTS = ["login"];
 
 /** The whole login of the sign-in screens, from the request to the first page. True on success. */
 export async function performLogin(login: LoginRequest, options: LoginOptions): Promise<boolean> {
@@ -60,7 +60,7 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
   try {
     const fcm = await ensurePushToken();
     const answer = await logIn({ ...login, fcm, fcm_token: fcm }, options);
-    toast.dismiss(shownError);
+    toast.dismissErrors(SUBJECTS);
     toast.success(text(answer.message) || "Successfully Logged In");
     welcome(answer, server, fcm);
     playSound("login", { server });
@@ -69,8 +69,8 @@ export async function performLogin(login: LoginRequest, options: LoginOptions): 
     const texts = { refused: "Invalid Credentials", network: "Gateway Timeout. Please try again." };
     const message = explain(failure, texts);
     if (!message) return false;
-    toast.dismiss(shownError);
-    shownError = toast.error(message);
+    toast.dismissErrors(SUBJECTS);
+    toast.error(message, { subjects: SUBJECTS });
     playSound("error", { server });
     return false;
   }

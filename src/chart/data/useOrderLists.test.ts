@@ -23,12 +23,12 @@ test("a refused reload keeps the lists and says so, and no lost order is checked
   const { result } = renderHook(() => useClientOrders(true));
   await waitFor(() => expect(result.current.isFirst).toBe(false));
   const known = { position: { id: 1 }, orders: [{ id: 2 }, { id: 3 }] };
-  expect(result.current.standingIn("5")).toMatchObject(known);
-  expect(result.current.standingIn("6").position).toBeNull();
+  expect(result.current.exposureIn("5")).toMatchObject(known);
+  expect(result.current.exposureIn("6").position).toBeNull();
 
   stubBackend(() => ({ error: "True", message: "Try later" }));
   await act(() => result.current.reload());
   await waitFor(() => expect(result.current.problem).toBe("Try later"));
   expect(result.current).toMatchObject({ positions: [{ id: 1 }], openOrders: [{ id: 2 }] });
-  expect(result.current.standingIn("5")).toEqual({});
+  expect(result.current.exposureIn("5")).toEqual({});
 });

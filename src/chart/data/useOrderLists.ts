@@ -15,7 +15,7 @@ import {
   readPositionBook,
   readTradeBook,
 } from "@/portfolio";
-import type { Standing } from "@/trading";
+import type { Exposure } from "@/trading";
 
 /** Only a response that reports an error is a failure; it leaves the list as it was. */
 const success = { missing: true } as const;
@@ -55,7 +55,7 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
 
   const allOrders = orders.data ?? NO_ORDERS.orders;
   /** What an order in a symbol is checked against if its response is lost. A list that may lack something is no help. */
-  const standingIn = (symbolId: string): Standing => {
+  const exposureIn = (symbolId: string): Exposure => {
     const held = positions.data?.filter((position) => String(position.symbolId) === symbolId);
     const recent = lastDays(1);
     const holdsRecentOrders = start <= recent.start && end >= recent.end;
@@ -70,7 +70,7 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
     orders: allOrders,
     openOrders: useMemo(() => allOrders.filter(({ state }) => state === "open"), [allOrders]),
     history: trades.data ?? NO_TRADES.trades,
-    standingIn,
+    exposureIn,
     /** A list that has not loaded is empty too, but must not be shown as such. */
     loaded: {
       positions: Boolean(positions.data),

@@ -1,6 +1,7 @@
 import { ArrowLeft, Camera, Crosshair, Maximize, Minimize, PanelLeft, Search } from "lucide-react";
 import { useRef, useState } from "react";
 import { useNavigate } from "react-router";
+import { useFullScreen } from "@/core/device/useFullScreen";
 import { toggleDrawer } from "@/core/entry-points";
 import { useBackHandler } from "@/core/overlay/back-button";
 import { useKeys } from "@/core/overlay/layers";
@@ -21,7 +22,6 @@ import { OutcomeMessage, useOutcome } from "./outcome";
 import { useChartSettings } from "./settings";
 import { ToolButton } from "./ToolButton";
 import { useChartPalette } from "./useChartPalette";
-import { useFullScreen } from "./useFullScreen";
 import { useScreenSymbol } from "./useScreenSymbol";
 
 export default function Chart() {

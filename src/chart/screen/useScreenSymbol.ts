@@ -4,7 +4,7 @@ import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
 import { isRecord, text } from "@/core/read";
 import { symbolName } from "@/core/symbols/names";
-import { readWatchedSymbols, type SymbolFields, symbolIdOf } from "@/core/symbols/record";
+import { readWatchedSymbols, type SymbolFields, symbolIdOf, WATCHLIST } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
 const ID_KEY = "active_chart_symbol_id";
@@ -34,11 +34,10 @@ export function useScreenSymbol(): SymbolFields | undefined {
   const handed = useStore(chartSymbol, ({ symbol }) => (symbolIdOf(symbol) ? symbol : undefined));
   const id = symbolIdOf(handed) || (deviceStore.get(ID_KEY) ?? "");
   const listed = useStore(symbolAll, () => findSymbol(id));
-  const { data: watchlist } = useLoad(
-    "watchlist",
-    { type: "WATCHLIST" },
-    { read: readWatchedSymbols, when: id !== "" && !listed },
-  );
+  const { data: watchlist } = useLoad("watchlist", WATCHLIST, {
+    read: readWatchedSymbols,
+    when: id !== "" && !listed,
+  });
   const known = listed ?? watchlist?.find((item) => text(item.symbol_id) === id);
 
   const symbol = useMemo((): SymbolFields | undefined => {

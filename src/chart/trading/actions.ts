@@ -13,11 +13,11 @@ import {
   type Amount,
   amountOf,
   cancelOrder,
+  type Exposure,
   inMode,
   type OrderKind,
   orderText,
   quantityOfUnits,
-  type Standing,
   placeOrder as sendOrder,
   squareOff,
   UNKNOWN_SIDE,
@@ -87,7 +87,7 @@ export interface ChartOrder {
   /** The pending order that this one changes. */
   pending?: PendingOrder;
   /** What a new order is checked against if its response is lost. */
-  before?: Standing;
+  before?: Exposure;
   /** As in `submit`. */
   countsAll?: boolean;
 }

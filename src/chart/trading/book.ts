@@ -3,7 +3,7 @@ import { readTime } from "@/core/format/dates";
 import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { computeLivePnl, exitPrice, type Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position, Trade } from "@/portfolio";
-import type { Standing } from "@/trading";
+import type { Exposure } from "@/trading";
 import { EXCHANGE_ZONE } from "../engine/candles";
 import { type ChartPalette, TAKE_PROFIT } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
@@ -18,7 +18,7 @@ export interface ChartTradeData {
   /** A list that has not loaded is empty too. */
   loaded: { orders: boolean };
   /** What an order in a symbol is checked against if its response is lost. */
-  standingIn: (symbolId: string) => Standing;
+  exposureIn: (symbolId: string) => Exposure;
 }
 
 export const ofSymbol = <T extends Deal>(deals: readonly T[], symbolId: string): T[] =>

@@ -1,8 +1,10 @@
 import { fixed } from "@/core/format/numbers";
 import type { SymbolFields } from "@/core/symbols/record";
 import { oppositeSide } from "@/core/valuation/positions";
+
 import { type Deal, dealLabel } from "@/portfolio";
-import { type Standing, stayingText } from "@/trading";
+import { type Exposure, stayingText } from "@/trading";
+
 import type { TradeLine } from "../engine/trade-lines";
 import { closePosition, deletePendingOrder, type OrderActionResult, placeOrder } from "./actions";
 import { lotsText, ROLE_NAMES, type Role, roleOfOrder, type SymbolBook } from "./book";
@@ -18,7 +20,7 @@ export interface TradeContext {
   symbol: SymbolFields;
   book: SymbolBook;
   digits: number;
-  before: Standing;
+  before: Exposure;
 }
 
 const dealOf = <T extends Deal>(deals: readonly T[], line: TradeLine): T | undefined =>

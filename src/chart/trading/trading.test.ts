@@ -24,7 +24,7 @@ const dataOf = (positions: PositionFields[], pending: OrderFields[]): ChartTrade
   openOrders: readOrderBook({ pending }).orders,
   history: [],
   loaded: { orders: true },
-  standingIn: () => ({ position: null }),
+  exposureIn: () => ({ position: null }),
 });
 
 let sent: Fields[];

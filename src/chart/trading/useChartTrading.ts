@@ -38,7 +38,7 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   const book = useSymbolBook(symbol, data, readOnly);
   const [lots, setLots] = useState(lastLots);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
-  const before = data.standingIn(text(symbol.symbol_id));
+  const before = data.exposureIn(text(symbol.symbol_id));
   const context = { symbol, book, digits, before };
   const fingerprint = fingerprintOf(book);
 

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { isTouchScreen, rememberFocus } from "../device/focus";
-import { nextPaint } from "./press-lock";
+import { nextPaint } from "../device/press-lock";
 
 /** What `submit` does with the entry that it sends. */
 export interface GivenEntry {

@@ -138,11 +138,6 @@ export type DealFields = Fields<
   | "buy_sell"
   | "buy_sell_type"
   | "order_type"
-  | "qty"
-  | "quantity"
-  | "qty_order"
-  | "rate"
-  | "price"
   | "date_created"
   | "created_at"
   | "date"
@@ -166,6 +161,11 @@ export type DealFields = Fields<
 
 export type PositionFields = DealFields &
   Fields<
+    | "qty"
+    | "quantity"
+    | "qty_order"
+    | "rate"
+    | "price"
     | "standing_id"
     | "position_id"
     | "order_id"
@@ -190,14 +190,30 @@ export type PositionFields = DealFields &
   >;
 
 export type OrderFields = DealFields &
-  Fields<"limit_sl" | "variety" | "status" | "msg" | "time_buy" | "date_cancel" | "symbol_display">;
+  Fields<
+    | "qty"
+    | "quantity"
+    | "qty_order"
+    | "price"
+    | "rate"
+    | "limit_sl"
+    | "variety"
+    | "status"
+    | "msg"
+    | "time_buy"
+    | "date_cancel"
+    | "symbol_display"
+  >;
 
 export type TradeFields = DealFields &
   Fields<
+    | "qty"
+    | "quantity"
+    | "qty_order"
+    | "rate"
+    | "price"
     | "trade_id"
     | "status"
-    | "buy_size"
-    | "sell_size"
     | "standing_id"
     | "standing_rate"
     | "profit_loss"
@@ -589,7 +605,7 @@ export type TradeLogFields = Fields<
 
 export type IpUserFields = AccountFields & Fields<"login_count" | "last_login_from_ip" | "devices">;
 export type IpLoginFields = Fields<
-  "log_id" | "username" | "name" | "devicename" | "device" | "devicetype" | "deviceid" | "login_date"
+  "username" | "name" | "devicename" | "device" | "devicetype" | "deviceid" | "login_date"
 >;
 export type IpFields = Fields<"ip" | "city" | "country" | "user_count" | "total_logins" | "last_login"> & {
   users?: List<IpUserFields>;

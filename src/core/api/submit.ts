@@ -2,6 +2,7 @@ import { useId } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { focusOnceEnabled, rememberFocus } from "../device/focus";
+import { nextPaint, PressLock } from "../device/press-lock";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
 import { text } from "../read";
@@ -14,7 +15,6 @@ import { whileBusy } from "./busy";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
 import type { GivenEntry } from "./entry";
-import { nextPaint, PressLock } from "./press-lock";
 import {
   explain,
   type FailureTexts,
@@ -88,20 +88,6 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
-/** The errors that are shown for a form or a record: its next success takes them away. */
-let shownErrors: readonly { toast: number; subjects: readonly string[] }[] = [];
-
-function showError(subjects: readonly string[], message: string, detail?: string): void {
-  shownErrors = [...shownErrors, { toast: toast.error(message, { detail }), subjects }];
-}
-
-function clearErrors(subjects: readonly string[]): void {
-  const isAbout = (error: (typeof shownErrors)[number]) =>
-    error.subjects.some((subject) => subjects.includes(subject));
-  for (const error of shownErrors.filter(isAbout)) toast.dismiss(error.toast);
-  shownErrors = shownErrors.filter((error) => !isAbout(error));
-}
-
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock();
   locks.set(name, lock);
@@ -149,7 +135,7 @@ function failed(
   const detail = detailFor(message, what);
   // It stays on screen until it is dismissed: the user has to check what happened.
   if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
-  else if (message && (!inlineError || isOver)) showError(subjects, message, detail);
+  else if (message && (!inlineError || isOver)) toast.error(message, { detail, subjects });
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -161,7 +147,7 @@ async function sendAndReport<Answer extends ApiAnswer>(
 ): Promise<Outcome<Answer>> {
   try {
     const outcome = succeeded(await send(), options);
-    clearErrors(subjects);
+    toast.dismissErrors(subjects);
     return outcome;
   } catch (failure) {
     return failed(subjects, failure, options);
@@ -244,7 +230,7 @@ export function useSubmit(
   const isSending = useStore(sending, (all) => all[name] === true);
   const refuse = (message: string) => {
     if (!lockNamed(name).isPressedAgain) return;
-    showError([name, ownLock], message);
+    toast.error(message, { subjects: [name, ownLock] });
     rememberFocus()(message);
   };
   return [(send, options) => submit(name, send, options, ownLock), isSending, refuse];

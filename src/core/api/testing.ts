@@ -1,7 +1,7 @@
 import { act } from "@testing-library/react";
 import { vi } from "vitest";
 import type { Fields } from "../read";
-import "./press-lock";
+import "../device/press-lock";
 
 /**
  * Stubs the backend in a test. `answer` returns the response body, or a whole `Response`; when it throws, the

@@ -1,6 +1,6 @@
 import { useState } from "react";
+import { PressLock } from "../device/press-lock";
 import { whileBusy } from "./busy";
-import { PressLock } from "./press-lock";
 
 /**
  * Runs an async action once per press and returns it with its busy state. For exports, sign-in and the like; changes on

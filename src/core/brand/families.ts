@@ -1,7 +1,8 @@
 import { getBrandConfig } from "./brand";
+import type { BRANDS } from "./settings";
 
 /** The brands' skins. ZENTARO is a skin without a backend of its own. */
-export type BrandFamily = "VELMORA" | "HALV22" | "TORVANE" | "DUNMARK" | "Q4HALV" | "KIVENTA" | "ZENTARO";
+export type BrandFamily = (typeof BRANDS)[number] | "ZENTARO";
 
 /** A substring of a brand key, and the family it selects. */
 export type BrandToken<F extends BrandFamily = BrandFamily> = readonly [token: string, family: F];

@@ -1,3 +1,6 @@
+/** The keys of the brands. */
+export const BRANDS = ["VELMORA", "HALV22", "TORVANE", "DUNMARK", "Q4HALV", "KIVENTA"] as const;
+
 /** The settings file of a build (`brands.json`, or the file that `BRANDS_FILE` names). */
 export interface Settings {
   services: {

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef } from "react";
-import { nextPaint } from "../api/press-lock";
 import { focusOnceEnabled, isTouchScreen } from "../device/focus";
+import { nextPaint } from "../device/press-lock";
 
 const FOCUSABLE = ":is(a[href], button, input, select, textarea, [tabindex]):not([tabindex='-1'], :disabled)";
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { Operation, RequestName, RequestOf } from "../api/contract";
 import type { DayFields } from "../api/records";
-import { type Load, type LoadOptions, useLoad } from "../api/useLoad";
+import { type Load, type LoadOptions, type PatchableLoad, useLoad } from "../api/useLoad";
 import { useReloadOnEvent } from "../channel/useReloadOnEvent";
 import { isSamePeriod, type Period, week } from "../format/periods";
 import { type Fields, text } from "../read";
@@ -50,7 +50,7 @@ export function usePeriodLoad<O extends Operation, T>(
     reloadOnNotices = true,
     ...options
   }: PeriodLoadOptions<T, O>,
-): PeriodLoad<T, O> {
+): PeriodLoad<T, O> & PatchableLoad<T, O> {
   const [period, setInputs] = useState(initial);
   const [requested, setRequested] = useState(period);
   const [start, end] = dateFields;

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
-import { markAsMoved } from "../api/press-lock";
+import { markAsMoved } from "../device/press-lock";
 import { isOwnDoing } from "./useSteadyRows";
 
 /** The elements whose content has been on screen: what moves or appears in them from now on does so under a hand. */

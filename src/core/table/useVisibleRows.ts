@@ -20,7 +20,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { markAsMoved } from "../api/press-lock";
+import { markAsMoved } from "../device/press-lock";
 import type { RowKey } from "./columns";
 import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
 import { isOwnDoing } from "./useSteadyRows";

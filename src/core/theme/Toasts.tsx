@@ -1,11 +1,13 @@
 import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
-import type { ComponentType, MouseEvent, ReactNode } from "react";
+import { type ComponentType, type MouseEvent, type ReactNode, useLayoutEffect } from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
 import { getBrandConfig } from "../brand/brand";
 import { BRAND_STYLES, type BrandSkin, styledFamily } from "../brand/families";
 import { questions } from "../overlay/ask";
 import { shownToasts, type Toast, type ToastKind, toast } from "../toast";
+import { useBelow, useIsNarrow } from "../ui/breakpoints";
 import { cx } from "../ui/cx";
 import { tint } from "./colour";
 import { useIsDark } from "./ThemeProvider";
@@ -70,13 +72,18 @@ function Dismiss({ id }: { id: number }) {
   );
 }
 
-function Pill({ kind, icon, toast: { message } }: CardParts) {
+/** For the looks without a cross of their own: a toast that stays until it is dismissed needs one. */
+const DismissWhatStays = ({ toast: { id, type, duration } }: { toast: Toast }) =>
+  type !== "loading" && !Number.isFinite(duration) && <Dismiss id={id} />;
+
+function Pill({ kind, icon, toast }: CardParts) {
   return (
     <div className="flex items-center gap-2.5 rounded-[1.375rem] border border-line bg-card px-4 py-2.5 text-ink">
       {icon}
       <p className={text}>
-        <b className="font-semibold">{kind.title}</b> <span className="text-muted">· {message}</span>
+        <b className="font-semibold">{kind.title}</b> <span className="text-muted">· {toast.message}</span>
       </p>
+      <DismissWhatStays toast={toast} />
     </div>
   );
 }
@@ -90,6 +97,7 @@ function Tile(parts: CardParts) {
         {icon}
       </span>
       <TitledText {...parts} />
+      <DismissWhatStays toast={parts.toast} />
     </div>
   );
 }
@@ -105,7 +113,7 @@ function Stripe(parts: CardParts) {
   );
 }
 
-function Gold({ kind, icon, skin, isDark, toast: { message } }: CardParts) {
+function Gold({ kind, icon, skin, isDark, toast }: CardParts) {
   const card = isDark
     ? { background: "#0d0b07", borderColor: "#3a3222" }
     : { background: "#fff", borderColor: "#e6dcc4" };
@@ -119,8 +127,9 @@ function Gold({ kind, icon, skin, isDark, toast: { message } }: CardParts) {
         >
           {kind.title}
         </p>
-        <div className="text-muted">{message}</div>
+        <div className="text-muted">{toast.message}</div>
       </div>
+      <DismissWhatStays toast={toast} />
     </div>
   );
 }
@@ -201,17 +210,33 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
 
 const AREA = "toasts";
 
-/** Where other notices appear, before the toasts. */
-export const toastArea = (): Element => document.getElementById(AREA) ?? document.body;
+const noticeCount = createStore(() => 0);
+
+/** A notice of another kind, which stands before the toasts. */
+export function ToastNotice({ children }: { children: ReactNode }) {
+  useLayoutEffect(() => {
+    noticeCount.setState((count) => count + 1, true);
+    return () => noticeCount.setState((count) => count - 1, true);
+  }, []);
+  return createPortal(children, document.getElementById(AREA) ?? document.body);
+}
+
+/** How many of the latest toasts leave the buttons of a list's first rows free. On a desk they stand side by side. */
+function useRoom(): number {
+  const isNarrow = useIsNarrow();
+  const isPhone = useBelow("sm");
+  const hasNotice = useStore(noticeCount) > 0;
+  if (!isNarrow) return Number.POSITIVE_INFINITY;
+  return isPhone && !hasNotice ? 2 : 1;
+}
 
 /**
- * Renders the toasts, newest first, above everything else. They leave the buttons of a list's first rows free: on a desk
- * they stand side by side, a tablet shows only the latest and a phone the latest two, or one below a trade notice. There
- * they are below the head of the page, where the way back is, and leave while a question is open. An overlay whose own
- * buttons are in their place on wide windows moves them with `--toasts-right`.
+ * Renders the toasts, newest first, above everything else. On narrow windows they are below the head of the page, where
+ * the way back is, and leave while a question is open. An overlay whose own buttons are in their place on wide windows
+ * moves them with `--toasts-right`.
  */
 export function Toasts() {
-  const toasts = useStore(shownToasts);
+  const toasts = useStore(shownToasts).slice(0, useRoom());
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
@@ -220,7 +245,7 @@ export function Toasts() {
       aria-live="polite"
       aria-atomic="false"
       className={cx(
-        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 max-sm:[&>div:nth-of-type(n+3)]:hidden max-sm:[&:has(>section)>div:nth-of-type(n+2)]:hidden sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 sm:max-lg:[&>div:nth-of-type(n+2)]:hidden lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
+        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
         isAsking && "max-lg:invisible",
       )}
     >

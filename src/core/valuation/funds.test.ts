@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { equityOf, freeMarginOf, marginLevelOf } from "./funds";
+import { creditCoverOf, equityOf, freeMarginOf } from "./funds";
 
 const funds = { booked: 0, credit: 1000, deposit: 1000.1, margin: 200.3 };
 
@@ -10,10 +10,10 @@ test.each([
 ])("a live result of %s makes equity %s, free margin %s, level %s", (live, equity, free, level) => {
   expect(equityOf(funds, live)).toBe(equity);
   expect(freeMarginOf(funds, live)).toBe(free);
-  expect(marginLevelOf(funds, live)).toBeCloseTo(level, 9);
+  expect(creditCoverOf(funds, live)).toBeCloseTo(level, 9);
 });
 
 test("an account without credit has the level that the screen names", () => {
-  expect(marginLevelOf({ ...funds, credit: 0 }, 5)).toBe(0);
-  expect(marginLevelOf({ ...funds, credit: 0 }, 5, 100.63)).toBe(100.63);
+  expect(creditCoverOf({ ...funds, credit: 0 }, 5)).toBe(0);
+  expect(creditCoverOf({ ...funds, credit: 0 }, 5, 100.63)).toBe(100.63);
 });

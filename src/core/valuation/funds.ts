@@ -16,5 +16,5 @@ export const freeMarginOf = (funds: Funds, live: number): number =>
   roundTo(equityOf(funds, live) - funds.margin);
 
 /** Equity in percent of the credit. Screens differ in what they show for an account without credit. */
-export const marginLevelOf = (funds: Funds, live: number, withoutCredit = 0): number =>
+export const creditCoverOf = (funds: Funds, live: number, withoutCredit = 0): number =>
   funds.credit > 0 ? (equityOf(funds, live) / funds.credit) * 100 : withoutCredit;

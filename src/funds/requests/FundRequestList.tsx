@@ -50,22 +50,20 @@ function useRequests<Row extends FundRequest>(
     loadOnEdit: true,
     reloadOnNotices: false,
   });
-  // A decision is final, so it also holds against a response that was requested before it.
-  const [decided, setDecided] = useState<ReadonlyMap<string, PaymentStatus>>(new Map());
+  const { patch } = load;
   const onDecided: OnDecided = useCallback(
-    ({ key }, verdict) =>
-      setDecided((before) => new Map(before).set(key, verdict === "approve" ? "success" : "rejected")),
-    [],
+    ({ key }, verdict) => {
+      const status = verdict === "approve" ? "success" : "rejected";
+      patch((book) => ({
+        ...book,
+        rows: book.rows.map((row) =>
+          row.key === key && row.status === "pending" ? { ...row, status } : row,
+        ),
+      }));
+    },
+    [patch],
   );
-  const rows = useMemo(
-    () =>
-      load.data?.rows.map((row) => {
-        const status = row.status === "pending" && decided.get(row.key);
-        return status ? { ...row, status } : row;
-      }),
-    [load.data, decided],
-  );
-  return { load, rows, onDecided };
+  return { load, rows: load.data?.rows, onDecided };
 }
 
 export function FundRequestList<Row extends FundRequest>({ kind }: { kind: RequestKind<Row> }) {

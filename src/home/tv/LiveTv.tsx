@@ -1,5 +1,6 @@
 import { ChevronLeft, ChevronRight } from "lucide-react";
 import { useState } from "react";
+import { useFullScreen } from "@/core/device/useFullScreen";
 import { useIsUnreachable } from "@/core/device/useIsUnreachable";
 import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
@@ -8,7 +9,6 @@ import { Card } from "@/core/ui/display/Card";
 import { LIVE_TV_CHANNELS, type LiveTvChannel } from "./channels";
 import { Player } from "./Player";
 import { playerAddress } from "./player-service";
-import { useFullScreen } from "./useFullScreen";
 
 const SERVERS = 3;
 

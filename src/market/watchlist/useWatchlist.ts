@@ -2,13 +2,13 @@ import { useCallback, useEffect, useMemo, useState } from "react";
 import { onVisible } from "@/core/channel/channel";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { getSession } from "@/core/session/session";
-import type { SymbolFields } from "@/core/symbols/record";
+import { type SymbolFields, WATCHLIST } from "@/core/symbols/record";
 import { identitiesOf, identityOf } from "./records";
 import { useWatchlistRows, type WatchlistPlace, type WatchlistRows } from "./useWatchlistRows";
 import { watch } from "./watch";
 
 const SCREEN: WatchlistPlace = {
-  fields: { type: "WATCHLIST" },
+  fields: WATCHLIST,
   removeTexts: { refused: "Delete failed", network: "Delete failed" },
   moveTexts: { refused: "The new order was not saved", network: "The new order was not saved" },
 };

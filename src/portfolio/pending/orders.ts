@@ -1,7 +1,7 @@
 import type { AnswerOf } from "@/core/api/contract";
 import type { OrderFields } from "@/core/api/records";
 import { dateText } from "@/core/format/periods";
-import { type PlacedOrder, readOrderKind, readPlacedOrder } from "@/core/placed-order";
+import { type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { firstOf, num, records, text } from "@/core/read";
 import { type Deal, readDeal } from "../records";
 
@@ -29,18 +29,22 @@ export interface PendingOrder extends Deal {
 
 const STATES: readonly OrderState[] = ["open", "done"];
 
-export const readPendingOrder = (row: OrderFields, index = 0): PendingOrder => ({
-  ...readDeal(row, firstOf(row, "id") ?? `#${index}`),
-  searchName: text(firstOf(row, "symbol_name", "symbol")),
-  kind: readOrderKind(row),
-  price: num(firstOf(row, "price", "rate")),
-  state: STATES[num(row.status, -1)] ?? "cancel",
-  status: num(row.status, -1),
-  message: text(row.msg),
-  cancelledAt: text(row.date_cancel),
-  executedAt: text(row.time_buy),
-  placed: readPlacedOrder(row),
-});
+export function readPendingOrder(row: OrderFields, index = 0): PendingOrder {
+  const placed = readPlacedOrder(row);
+  return {
+    ...readDeal(row, firstOf(row, "id") ?? `#${index}`),
+    searchName: text(firstOf(row, "symbol_name", "symbol")),
+    kind: placed.kind,
+    qty: placed.qty,
+    price: placed.price,
+    state: STATES[num(row.status, -1)] ?? "cancel",
+    status: num(row.status, -1),
+    message: text(row.msg),
+    cancelledAt: text(row.date_cancel),
+    executedAt: text(row.time_buy),
+    placed,
+  };
+}
 
 const DATE_TIME = "DD-MM-YYYY HH:mm:ss";
 export const createdText = ({ createdAt }: PendingOrder): string => dateText(createdAt, DATE_TIME);

@@ -15,7 +15,7 @@ import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
 import { ClientStanding } from "./ClientStanding";
-import { clientMarginLevel, openClosingOrder } from "./client";
+import { clientCreditCover, openClosingOrder } from "./client";
 import { positionColumns } from "./columns";
 import type { Position } from "./positions";
 import { usePositionBook } from "./usePositionBook";
@@ -56,7 +56,7 @@ const figuresOf = (funds: Funds): Figure[] => [
     value: (
       <LiveSum
         tally={masterPl}
-        of={({ total }) => clientMarginLevel(funds, total)}
+        of={({ total }) => clientCreditCover(funds, total)}
         format={(level) => `${formatMoney(level, 1)}%`}
       />
     ),

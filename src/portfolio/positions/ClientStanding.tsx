@@ -18,7 +18,7 @@ import { toneOf } from "@/core/ui/tones";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { masterPl } from "@/core/valuation/tally";
 import { idOf } from "../records";
-import { clientMarginLevel } from "./client";
+import { clientCreditCover } from "./client";
 import { PositionCard } from "./PositionCard";
 import type { PositionBook } from "./positions";
 import { SquareOffSheet } from "./SquareOffSheet";
@@ -42,7 +42,7 @@ const cellsOf = (funds: Funds): Figure[] => [
     value: (
       <LiveSum
         tally={masterPl}
-        of={({ total }) => clientMarginLevel(funds, total)}
+        of={({ total }) => clientCreditCover(funds, total)}
         format={(level) => `${formatMoney(level)} %`}
       />
     ),

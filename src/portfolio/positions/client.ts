@@ -1,5 +1,5 @@
 import { openOrderPanel } from "@/core/entry-points";
-import { type Funds, marginLevelOf } from "@/core/valuation/funds";
+import { creditCoverOf, type Funds } from "@/core/valuation/funds";
 import { oppositeSide } from "@/core/valuation/positions";
 import { symbolRecordOf } from "../records";
 import type { Position } from "./positions";
@@ -7,8 +7,8 @@ import type { Position } from "./positions";
 /** The client's own screens show this fixed level for an account without credit. */
 const LEVEL_WITHOUT_CREDIT = 100.63;
 
-export const clientMarginLevel = (funds: Funds, live: number): number =>
-  marginLevelOf(funds, live, LEVEL_WITHOUT_CREDIT);
+export const clientCreditCover = (funds: Funds, live: number): number =>
+  creditCoverOf(funds, live, LEVEL_WITHOUT_CREDIT);
 
 /** The order panel shows the position with the button that closes it. */
 export const openClosingOrder = (position: Position): void =>

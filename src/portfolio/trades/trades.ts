@@ -30,6 +30,7 @@ export const readTrade = (row: TradeFields, index = 0): Trade =>
     searchName: text(firstOf(row, "symbol_name", "symbol")),
     type: text(firstOf(row, "type", "status")),
     positionId: text(row.standing_id),
+    qty: num(firstOf(row, "qty", "quantity", "qty_order")),
     rate: num(firstOf(row, "rate", "price")),
     openRate: num(row.standing_rate),
     volume: num(row.amount),

@@ -1,4 +1,3 @@
-import { useRef } from "react";
 import { Refusal, requestWithPassword, SessionOver } from "@/core/api/request";
 import { deviceStore } from "@/core/platform/storage";
 import { failureText } from "@/core/read";
@@ -10,13 +9,10 @@ import { GateCard } from "./GateCard";
 import { withLockOut } from "./owner-gate";
 import { usePasswordCheck } from "./usePasswordCheck";
 
+const SUBJECTS = ["transaction-password"];
+
 /** Asks for the transaction password after a login that requires it, and blocks until it is right. */
 export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => void }) {
-  const shownError = useRef(0);
-  const showError = (message: string) => {
-    toast.dismiss(shownError.current);
-    shownError.current = toast.error(message);
-  };
   const { run, isBusy, field } = usePasswordCheck(
     async (password) => {
       const problem =
@@ -26,13 +22,14 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
       const check = requestWithPassword("check_tpassword", { password });
       const { tpassword = null } = await check.catch(withLockOut);
       deviceStore.set("tpassword", JSON.stringify(tpassword));
-      toast.dismiss(shownError.current);
+      toast.dismissErrors(SUBJECTS);
       onPassed();
     },
     (failure) => {
       if (failure instanceof SessionOver) return;
       const fallback = failure instanceof Refusal ? "Invalid Password!" : "Failed to save password";
-      showError(failureText(failure) || fallback);
+      toast.dismissErrors(SUBJECTS);
+      toast.error(failureText(failure) || fallback, { subjects: SUBJECTS });
     },
   );
   return (

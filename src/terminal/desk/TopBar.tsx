@@ -16,8 +16,9 @@ import {
   ZoomIn,
   ZoomOut,
 } from "lucide-react";
-import { useState, useSyncExternalStore } from "react";
+import { useState } from "react";
 import { CHART_TIMEFRAMES, ToolButton } from "@/chart";
+import { setPageFullScreen, useIsPageFullScreen } from "@/core/device/useFullScreen";
 import { DropdownMenu, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { logOut } from "@/core/session/logout";
 import { useIsDark, useTheme } from "@/core/theme/ThemeProvider";
@@ -72,16 +73,10 @@ function MainMenu({ sidePanel, panes }: { sidePanel: SidePanelState; panes: Pane
   );
 }
 
-function onFullScreenChange(listener: () => void): () => void {
-  document.addEventListener("fullscreenchange", listener);
-  return () => document.removeEventListener("fullscreenchange", listener);
-}
-
 function FullScreenButton() {
-  const isOn = useSyncExternalStore(onFullScreenChange, () => Boolean(document.fullscreenElement));
-  const toggle = () => (isOn ? document.exitFullscreen() : document.documentElement.requestFullscreen?.());
+  const isOn = useIsPageFullScreen();
   return (
-    <ToolButton title="Full screen" onClick={() => toggle()?.catch(() => {})}>
+    <ToolButton title="Full screen" onClick={() => setPageFullScreen(!isOn)}>
       {isOn ? <Minimize /> : <Maximize />}
     </ToolButton>
   );

@@ -15,7 +15,7 @@ import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
 function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
-  const { act, readOnly, positions, openOrders, standingIn } = useTerminal();
+  const { act, readOnly, positions, openOrders, exposureIn } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
   const [lots, setLots] = useState(lastLots);
@@ -40,7 +40,7 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
-      const before = standingIn(instrument.id);
+      const before = exposureIn(instrument.id);
       const result = await act(() =>
         placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before }),
       );

@@ -9,6 +9,7 @@ import { num } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
+import { WATCHLIST } from "@/core/symbols/record";
 import { equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import { scopedPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
@@ -42,7 +43,7 @@ export function terminalAccount(funds: TerminalFunds, floating: number) {
 const NO_MARKET: readonly Instrument[] = [];
 
 function useMarketList() {
-  const watched = useLoad("watchlist", { type: "WATCHLIST" }, { read: readWatchedMarket });
+  const watched = useLoad("watchlist", WATCHLIST, { read: readWatchedMarket });
   const isEmpty = watched.data?.length === 0;
   const segments = useLoad("symbols", {}, { read: readSegmentMarket, when: isEmpty });
   useSignal("watchlist_changed", watched.reload);

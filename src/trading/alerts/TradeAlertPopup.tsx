@@ -1,7 +1,6 @@
 import { ArrowDownRight, ArrowUpRight, ReceiptText, X } from "lucide-react";
 import { useEffect, useState } from "react";
-import { createPortal } from "react-dom";
-import { toastArea } from "@/core/theme/Toasts";
+import { ToastNotice } from "@/core/theme/Toasts";
 import { cx } from "@/core/ui/cx";
 import type { TradeAlert } from "./notices";
 import { useNotices } from "./useNotices";
@@ -33,7 +32,11 @@ export function TradeAlertPopup() {
     return () => clearTimeout(timer);
   }, [alert]);
   if (!alert) return null;
-  return createPortal(<Card alert={alert} onClose={() => setAlert(undefined)} />, toastArea());
+  return (
+    <ToastNotice>
+      <Card alert={alert} onClose={() => setAlert(undefined)} />
+    </ToastNotice>
+  );
 }
 
 function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {

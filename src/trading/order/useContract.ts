@@ -6,7 +6,7 @@ import { record, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
-import { findOrder, orderListFields, ownerOf, readOrders, readPosition, type Standing } from "../actions";
+import { type Exposure, findOrder, orderListFields, ownerOf, readOrders, readPosition } from "../actions";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 
 export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
@@ -74,7 +74,7 @@ export function useContract(symbol: SymbolFields, isPending: boolean, modified?:
     if (modified) void orders.reload();
   });
 
-  const standing: Standing = {
+  const exposure: Exposure = {
     position: position.isLoading || position.failure ? undefined : position.data,
     orders: orders.isLoading || orders.failure ? undefined : orders.data,
   };
@@ -84,7 +84,7 @@ export function useContract(symbol: SymbolFields, isPending: boolean, modified?:
     /** After a failed reload it may be closed already, so it is not offered for closing. */
     position: position.failure ? undefined : position.data,
     isPositionLoading: position.isLoading,
-    standing,
+    exposure,
     /** The modified order as it is now, once that is known. */
     modifiedNow: modified && findOrder(orders.data, modified),
     reload: () => {

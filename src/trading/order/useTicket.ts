@@ -1,9 +1,9 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { useNavigate } from "react-router";
-import { nextPaint } from "@/core/api/press-lock";
 import { useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
 import { focusRefused } from "@/core/device/focus";
+import { nextPaint } from "@/core/device/press-lock";
 import { digitsOf } from "@/core/format/numbers";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
@@ -102,7 +102,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
 
   const send = async (orderSide: Side, amount: Amount) => {
     const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
-    const { status, message } = await submitOnce(() => placeOrder(order, contract.standing), {
+    const { status, message } = await submitOnce(() => placeOrder(order, contract.exposure), {
       what: pending ? `Change order #${pending.id}${ofOwner} to ${orderText(order)}` : orderText(order),
       where: ofOwner ? `the pending orders${ofOwner}` : "your positions and pending orders",
       sound: orderSide,

@@ -1,7 +1,7 @@
 import { TriangleAlert } from "lucide-react";
 import { useLayoutEffect, useRef } from "react";
-import { markAsMoved } from "../../api/press-lock";
 import type { Load } from "../../api/useLoad";
+import { markAsMoved } from "../../device/press-lock";
 import { Button } from "../controls/Button";
 
 interface StaleNoticeProps {

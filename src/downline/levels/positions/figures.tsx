@@ -2,7 +2,7 @@ import { fixed, formatMagnitude, formatMoney } from "@/core/format/numbers";
 import { LiveSum } from "@/core/live/LiveSum";
 import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { LIVE_LOSS_SIGN } from "@/core/ui/display/LossSign";
-import { equityOf, type Funds, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
+import { creditCoverOf, equityOf, type Funds, freeMarginOf } from "@/core/valuation/funds";
 import type { PnlSums, Tally } from "@/core/valuation/tally";
 
 /** The share is summed from the clients' side: their loss is the viewer's gain. */
@@ -45,7 +45,7 @@ export const clientFigures = (tally: Tally, funds: Funds, levelWithoutCredit = "
       funds.credit > 0 ? (
         <LiveSum
           tally={tally}
-          of={({ total }) => marginLevelOf(funds, total)}
+          of={({ total }) => creditCoverOf(funds, total)}
           format={(level) => `${fixed(level, 1)}%`}
         />
       ) : (

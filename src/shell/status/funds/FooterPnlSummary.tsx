@@ -107,7 +107,7 @@ function StatCells(figures: FundsFigures) {
           <FooterStatCell label="Credit" value={figures.credit} />
           <FooterStatCell label="Margin Used" value={figures.margins} />
           <FooterStatCell label="Free Margin" value={figures.freeMargin} />
-          <FooterStatCell label="Margin Level" value={figures.marginLevel} isPercent />
+          <FooterStatCell label="Margin Level" value={figures.creditCover} isPercent />
         </>
       ) : (
         <>

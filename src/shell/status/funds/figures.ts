@@ -3,7 +3,7 @@ import { UserRole } from "@/core/roles";
 import { type Figure, pnlFigure } from "@/core/ui/display/figures";
 import { unsignedResult } from "@/core/ui/display/LossSign";
 import { type Tone, toneOf } from "@/core/ui/tones";
-import { equityOf, freeMarginOf, marginLevelOf } from "@/core/valuation/funds";
+import { creditCoverOf, equityOf, freeMarginOf } from "@/core/valuation/funds";
 import type { PnlSums } from "@/core/valuation/tally";
 import type { Balance } from "./balance";
 
@@ -19,7 +19,7 @@ export interface FundsFigures {
   margins: number;
   freeMargin: number;
   /** In percent of the credit. */
-  marginLevel: number;
+  creditCover: number;
   /** A client's net result. */
   netProfitLoss: number;
   sharing: number;
@@ -40,7 +40,7 @@ export function fundsFigures(role: UserRole | undefined, balance: Balance, live:
     equity: equityOf(balance, live.total),
     margins: margin,
     freeMargin: freeMarginOf(balance, live.total),
-    marginLevel: marginLevelOf(balance, live.total),
+    creditCover: creditCoverOf(balance, live.total),
     netProfitLoss: roundTo(booked + live.total - interest),
     sharing,
     netAdminPF: live.sharing_pf,
@@ -65,7 +65,7 @@ export interface FundsRows {
 /** The figures as the rows of the funds sheet. */
 export function buildFundsRows(figures: FundsFigures): FundsRows {
   const { role, booked, total, interest, sharing, netAdminPF } = figures;
-  const { equity, credit, margins, freeMargin, marginLevel } = figures;
+  const { equity, credit, margins, freeMargin, creditCover } = figures;
   const { isProfit, amount } = netOf(figures);
   return {
     top: [pnlFigure("Booked P/L", booked), pnlFigure("Live P/L", total)],
@@ -78,7 +78,7 @@ export function buildFundsRows(figures: FundsFigures): FundsRows {
             { label: "Credit", value: formatMoney(credit) },
             { label: "Margin Used", value: formatMoney(margins) },
             { label: "Free Margin", value: formatMoney(freeMargin) },
-            { label: "Margin Level", value: percentText(marginLevel) },
+            { label: "Margin Level", value: percentText(creditCover) },
           ]
         : [
             { label: "Self Booked", value: formatMoney(sharing), tone: toneOf(sharing) },

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { clickAt } from "../api/testing";
 import { markAsMoved, PressLock } from "./press-lock";
-import { clickAt } from "./testing";
 
 afterEach(() => {
   document.body.replaceChildren();
