@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { callAs, expect, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { becomesTrue, button, expectText, watchRow } from "./pages";
+import { becomesTrue, button, expectText, nextPress, watchRow } from "./pages";
 
 // Nothing glides or scrolls, so each step can be checked at once.
 test.use({ stillMarket: true, contextOptions: { reducedMotion: "reduce" } });
@@ -240,7 +240,9 @@ test("an alert that arrives during a guide comes first, and the guide goes on af
   await expect(alert).toBeVisible();
   await page.keyboard.press("ArrowRight");
   await page.keyboard.press("Escape");
+  await nextPress(page);
   await button(alert, /I Have Read/).click();
+  await nextPress(page);
   await button(bubble(page, "Welcome"), "Next").click();
   await expect(bubble(page, "Live prices")).toBeVisible();
 });

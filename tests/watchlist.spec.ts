@@ -78,10 +78,10 @@ test.describe("on a phone", () => {
     await expect(page.getByRole("button", { name: "Added", exact: true })).toHaveCount(1);
     await page.getByRole("button", { name: "Back" }).tap();
 
-    await page
-      .getByRole("main")
-      .getByRole("button", { name: /NICKEL/ })
-      .tap();
+    const row = page.getByRole("main").getByRole("button", { name: /NICKEL/ });
+    await expect(row).toBeVisible();
+    await nextPress(page);
+    await row.tap();
     await expect(page.getByRole("button", { name: "New Order" })).toHaveCount(0);
     await page.getByRole("button", { name: "Details" }).tap();
     await expect(page.getByRole("dialog", { name: "Symbol details" })).toContainText("NICKEL");

@@ -3,7 +3,6 @@ import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { whileBusy } from "./api/busy";
 import { importWithRetry, LazyBoundary, lazyView } from "./lazy";
-import { toast } from "./toast";
 
 // Scripts do not load in this test environment; silence its warning about that.
 Reflect.get(window, "happyDOM").settings.handleDisabledFileLoadingAsSuccess = true;
@@ -84,17 +83,12 @@ const toSend = () => {
   void whileBusy(() => new Promise<void>((resolve) => (end = resolve)));
   return () => end();
 };
-const toWarn = () => {
-  const id = toast.warning("No answer came.", { duration: Number.POSITIVE_INFINITY });
-  return () => toast.dismiss(id);
-};
 const nothing = () => nothing;
 
 test.each([
   ["a screen of the last release", NEXT, { isScreen: true }, nothing, "reloads"],
   ["a screen, while something is sent", NEXT, { isScreen: true }, toSend, "offers"],
   ["a screen, while a form holds typed text", NEXT, { isScreen: true }, toType, "offers"],
-  ["a screen, under a warning that has to be read", NEXT, { isScreen: true }, toWarn, "offers"],
   ["a dialog of the last release", NEXT, {}, nothing, "offers"],
   ["a screen of this release", SAME, { isScreen: true }, nothing, "tries again"],
   ["a screen behind a proxy that failed", "<h1>Bad gateway</h1>", { isScreen: true }, nothing, "tries again"],

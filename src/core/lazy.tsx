@@ -7,10 +7,11 @@ import {
   Suspense,
   use,
   useEffect,
+  useEffectEvent,
   useLayoutEffect,
   useReducer,
 } from "react";
-import { loadOfRelease, mayReload, Outdated, offerReload, ReloadNotice } from "./release";
+import { loadOfRelease, mayReload, Outdated, offerReload, ReloadNotice, reloadPage } from "./release";
 import { sleep } from "./sleep";
 
 const PAUSE = 5000;
@@ -42,10 +43,15 @@ const boundaries = new Set<() => void>();
 const HasPlace = createContext(false);
 
 /** Takes the place of a view whose script is gone. */
-function OutdatedView() {
+function OutdatedView({ onClose }: { onClose?: () => void }) {
   const hasPlace = use(HasPlace);
+  const offer = useEffectEvent(() => {
+    offerReload();
+    // A dialog that cannot be shown is closed, so that the next press opens it again.
+    onClose?.();
+  });
   useEffect(() => {
-    if (!hasPlace) offerReload();
+    if (!hasPlace) offer();
   }, [hasPlace]);
   return hasPlace && <ReloadNotice />;
 }
@@ -85,7 +91,7 @@ export function lazyView<View extends AnyComponent>(
   const replace = (failure: unknown) => {
     if (!(failure instanceof Outdated)) throw failure;
     if (!isScreen || !mayReload()) return { default: OutdatedView as AnyComponent as View };
-    location.reload();
+    reloadPage();
     return new Promise<never>(() => undefined);
   };
   let preloaded: { default: View } | undefined;

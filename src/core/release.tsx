@@ -1,6 +1,6 @@
 import type { MouseEvent } from "react";
 import { isBusy } from "./api/busy";
-import { shownToasts, toast } from "./toast";
+import { keepToasts, toast } from "./toast";
 import { Button } from "./ui/controls/Button";
 import { EmptyState } from "./ui/states/EmptyState";
 
@@ -38,20 +38,28 @@ const holdsTypedText = (): boolean =>
     (field) => typedInto.has(field) && field.value !== "" && field.getClientRects().length > 0,
   );
 
-/** A toast that stays until it is dismissed tells of something that the user has to check. */
-const hasLastingToast = () => shownToasts.getState().some(({ duration }) => !Number.isFinite(duration));
-
 /** Whether nothing is lost when the page reloads by itself. */
-export const mayReload = (): boolean => !isBusy() && !holdsTypedText() && !hasLastingToast();
+export const mayReload = (): boolean => !isBusy() && !holdsTypedText();
+
+/** The outcome of the last change stays on screen. */
+export function reloadPage(): void {
+  keepToasts();
+  location.reload();
+}
 
 const TITLE = "There is a new version.";
 const INVITATION = "Reload to go on.";
+
+let hasWarned = false;
 
 function reload(event: MouseEvent): void {
   // A press on a toast dismisses it.
   event.stopPropagation();
   if (isBusy()) toast.warning("Something is still being sent. Please wait a moment.");
-  else location.reload();
+  else if (holdsTypedText() && !hasWarned) {
+    hasWarned = true;
+    toast.warning("What you have typed here would be lost. Send it first, or press Reload again.");
+  } else reloadPage();
 }
 
 const ReloadButton = () => (

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { createStore } from "zustand/vanilla";
 import { windowStore } from "./platform/storage";
+import { optionalNum, parseJson, records, text } from "./read";
 import { onSessionEnd } from "./session/session";
 
 export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
@@ -88,11 +89,22 @@ export const toast = Object.assign(show, {
   dismissErrors,
 });
 
-const AFTER_RELOAD = "toast_after_reload";
+const KEPT = "toasts";
 
-/** Shows the message once the page, which is about to reload, is back. */
-export const toastAfterReload = (message: string): boolean => windowStore.set(AFTER_RELOAD, message);
+/** Shows the toasts again once the page, which is about to reload, is back. */
+export function keepToasts(): void {
+  const kept = shownToasts
+    .getState()
+    .filter(({ message, type }) => typeof message === "string" && type !== "loading");
+  windowStore.set(KEPT, JSON.stringify(kept));
+}
 
-const kept = windowStore.get(AFTER_RELOAD);
-windowStore.remove(AFTER_RELOAD);
-if (kept) toast.info(kept, { duration: Number.POSITIVE_INFINITY });
+const kept = records(parseJson(windowStore.get(KEPT)));
+windowStore.remove(KEPT);
+for (const { message, detail, type, duration } of kept.reverse())
+  show(text(message), {
+    type: text(type) as ToastKind,
+    detail: text(detail) || undefined,
+    // Those that stay have no duration in the store.
+    duration: optionalNum(duration) ?? Number.POSITIVE_INFINITY,
+  });

@@ -6,7 +6,7 @@ import { deviceStore, windowStore } from "@/core/platform/storage";
 import { ERASED_WHEN_LEFT, getSession, type Session } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { openStartRoute } from "@/core/start-route";
-import { toastAfterReload } from "@/core/toast";
+import { keepToasts, toast } from "@/core/toast";
 
 const DEVICE_ID = "device_uid";
 
@@ -56,7 +56,8 @@ const UNSURE = `${ERASED} Your account is probably locked. If you can still log 
 /** What follows the lock of the account: an empty device, where the user is told so. */
 export async function startErased(isLocked: boolean): Promise<void> {
   await wipeDevice();
-  toastAfterReload(isLocked ? LOCKED : UNSURE);
+  toast.info(isLocked ? LOCKED : UNSURE, { duration: Number.POSITIVE_INFINITY });
+  keepToasts();
   openStartRoute();
   window.location.reload();
 }

@@ -117,10 +117,10 @@ export const BASICS = {
       {
         title: "Everything else",
         body: {
-          mobile: "Menu leads to creating accounts, the ledger, settlement, reports, symbols and rules.",
-          desktop:
-            "Reports has the ledger and your other statements, and Tools the symbols and rules. You create an account from the menu of its level.",
+          mobile: "Menu leads to the ledger, settlement, reports, symbols and rules.",
+          desktop: "Reports has the ledger and your other statements, and Tools the symbols and rules.",
         },
+        action: "You create an account from the menu of its level.",
         target: marked("tab-__menu__", "nav-Reports"),
         roles: ABOVE_BROKER,
       },
