@@ -98,8 +98,8 @@ function Form({ level, extension }: CreateAccountProps) {
           const takeBack = entry.giveUp();
           const takeRestBack = extension?.entry?.giveUp();
           return (refusal) => {
-            takeBack(refusal);
             takeRestBack?.(refusal);
+            return takeBack(refusal);
           };
         },
       },

@@ -6,13 +6,12 @@ import { nextPaint } from "../device/press-lock";
 export interface GivenEntry {
   /**
    * Empties the form for the next entry. Returns what takes this one back after a refusal, with the focus where it is
-   * corrected.
+   * corrected; false when it does not, since the next one has been begun.
    */
-  giveUp: () => (refusal: string) => unknown;
+  giveUp: () => (refusal: string) => boolean;
 }
 
 export interface Entry<T> extends GivenEntry {
-  giveUp: () => (refusal: string) => boolean;
   value: T;
   set: (change: T | ((value: T) => T)) => void;
   /** Whether the form is on screen and the next entry has not been begun: then it can be closed. */

@@ -117,10 +117,14 @@ function succeeded<Answer extends ApiAnswer>(
   return { status: "done", message, answer };
 }
 
+/** Leads the user to what a refusal is about; false when the form shows something else by now. */
+type Correct = (refusal: string) => boolean;
+
 function failed(
   subjects: readonly string[],
   failure: unknown,
   options: SubmitOptions<never>,
+  correct: Correct,
 ): Outcome<never> {
   const { what, where, inlineError, sound, refused = "The request was refused.", network } = options;
   const isOver = failure instanceof SessionOver;
@@ -135,7 +139,12 @@ function failed(
   const detail = detailFor(message, what);
   // It stays on screen until it is dismissed: the user has to check what happened.
   if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
-  else if (message && (!inlineError || isOver)) toast.error(message, { detail, subjects });
+  else {
+    // The next success takes an error away only if it has corrected it.
+    const isCorrected = correct(message);
+    if (message && (!inlineError || isOver))
+      toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
+  }
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
 }
@@ -144,13 +153,14 @@ async function sendAndReport<Answer extends ApiAnswer>(
   subjects: readonly string[],
   send: () => Promise<Answer>,
   options: SubmitOptions<Answer>,
+  correct: Correct,
 ): Promise<Outcome<Answer>> {
   try {
     const outcome = succeeded(await send(), options);
     toast.dismissErrors(subjects);
     return outcome;
   } catch (failure) {
-    return failed(subjects, failure, options);
+    return failed(subjects, failure, options, correct);
   }
 }
 
@@ -198,14 +208,16 @@ export async function submit<Answer extends ApiAnswer>(
   const { activeElement: pressed } = document;
   const focusAgain = rememberFocus();
   const takeBack = options.entry?.giveUp();
+  const correct: Correct = (refusal) => {
+    if (takeBack) return takeBack(refusal);
+    void nextPaint().then(() => focusAgain(refusal));
+    return true;
+  };
   sending.setState({ [lock]: true });
-  const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options));
+  const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
   const loaded = reloadAfter(outcome, options);
-  if (outcome.status === "failed") {
-    // What was refused is corrected and sent again.
-    if (takeBack) takeBack(outcome.message);
-    else void nextPaint().then(() => focusAgain(outcome.message));
-  } else if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
+  if (outcome.status !== "failed" && pressed instanceof HTMLElement)
+    void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;

@@ -45,7 +45,9 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
   const giveUp = () => {
     const takeBack = entry.giveUp();
     return (refusal: string) => {
-      if (takeBack(refusal)) setDirection(direction);
+      const isBack = takeBack(refusal);
+      if (isBack) setDirection(direction);
+      return isBack;
     };
   };
   const post = async (sent: Direction, comment: string) => {

@@ -1,6 +1,7 @@
 import { ChevronRight, History } from "lucide-react";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useRef } from "react";
 import { Link } from "react-router";
+import { isTouchScreen } from "@/core/device/focus";
 import { readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
 import { Button, buttonClass } from "@/core/ui/controls/Button";
@@ -33,19 +34,26 @@ export const WizardPhonePage = ({ title, refresh, onBack, children }: WizardPhon
   </StyledPage>
 );
 
-/** One step. Enter in a field does what its main button does. */
-export const StepForm = ({ onSubmit, children }: { onSubmit: () => void; children: ReactNode }) => (
-  <form
-    noValidate
-    className="grid grid-cols-1 gap-4"
-    onSubmit={(event) => {
-      event.preventDefault();
-      onSubmit();
-    }}
-  >
-    {children}
-  </form>
-);
+/** One step, which begins in its first field. Enter in a field does what its main button does. */
+export function StepForm({ onSubmit, children }: { onSubmit: () => void; children: ReactNode }) {
+  const form = useRef<HTMLFormElement>(null);
+  useEffect(() => {
+    if (!isTouchScreen()) form.current?.querySelector<HTMLInputElement>("input:not([type=file])")?.focus();
+  }, []);
+  return (
+    <form
+      ref={form}
+      noValidate
+      className="grid grid-cols-1 gap-4"
+      onSubmit={(event) => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      {children}
+    </form>
+  );
+}
 
 export const StepHeading = ({ title, note, aside }: { title: string; note?: string; aside?: ReactNode }) => (
   <header className="flex items-start justify-between gap-3">

@@ -19,7 +19,10 @@ export const withRefused =
 export const entryOf = (draft: Draft, onDraft: (change: DraftChange) => void): GivenEntry => ({
   giveUp() {
     onDraft(() => EMPTY_DRAFT);
-    return () => onDraft(withRefused(draft));
+    return () => {
+      onDraft(withRefused(draft));
+      return true;
+    };
   },
 });
 

@@ -20,7 +20,11 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
   const terms = useContractLimits(instrument.record, !readOnly);
   const [lots, setLots] = useState(lastLots);
   const now = openOrders.find(({ id }) => id === modified?.id);
-  const pending = modified && { ...modified, qty: now?.qty ?? modified.qty };
+  const pending = modified && {
+    ...modified,
+    qty: now?.qty ?? modified.qty,
+    price: now?.price ?? modified.price,
+  };
   // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
   const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
   const [filled, setFilled] = useState<{ id?: PendingOrder["id"]; lots?: string }>({});
@@ -31,6 +35,8 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
   }
   return {
     quote,
+    /** The price that the modified order has by now. */
+    priceNow: pending?.price,
     digits: quoteDigits(instrument, quote, pending?.price),
     lots,
     setLots,
@@ -60,16 +66,24 @@ interface TicketRules {
 
 /** A new order, or with `pending` the modification of one. */
 export function useTicket(instrument: Instrument, pending: PendingOrder | undefined, rules: TicketRules) {
-  const { place, ...entry } = useOrderEntry(instrument, pending);
+  const { place, priceNow, ...entry } = useOrderEntry(instrument, pending);
   const [type, setType] = useState<PendingType>();
   // Undefined waits for a live price. A field that the user has emptied stays empty, so that it can be retyped.
   const [price, setPrice] = useState<string>();
-  const [filledFor, setFilledFor] = useState<{ id: string; pending: PendingOrder | undefined }>();
+  const [filledFor, setFilledFor] = useState<{
+    id: string;
+    pending: PendingOrder | undefined;
+    priceNow: number | undefined;
+  }>();
 
   if (filledFor?.id !== instrument.id || filledFor.pending !== pending) {
-    setFilledFor({ id: instrument.id, pending });
+    setFilledFor({ id: instrument.id, pending, priceNow });
     setType(pending?.placed ?? (rules.keepsType ? type : undefined));
-    setPrice(pending && text(pending.price));
+    setPrice(pending && text(priceNow));
+  } else if (filledFor.priceNow !== priceNow) {
+    setFilledFor({ ...filledFor, priceNow });
+    // A price that the user has typed stays.
+    if (price === text(filledFor.priceNow)) setPrice(text(priceNow));
   } else if (type?.side && price === undefined) {
     const start = rules.startPrice(type.side, entry.quote);
     if (start) setPrice(priceText(start, entry.digits));
@@ -87,7 +101,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
     },
     async send(side: Side | undefined) {
       const result = await place(side, type?.kind ?? "market", readDecimal(price ?? "", entry.digits));
-      if (result?.ok) storeLastLots(entry.lots);
+      if (result?.ok && !pending) storeLastLots(entry.lots);
       return result;
     },
   };

@@ -11,7 +11,7 @@ import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { withPrice } from "./draft";
+import { withKind, withPrice } from "./draft";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import type { ContractLimits } from "./quantity";
@@ -99,7 +99,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         label="Select Type"
         data-tour="order-type"
         value={kind}
-        onChange={(next) => edit({ kind: next })}
+        onChange={(next) => edit(withKind(draft, next))}
         options={KINDS}
         disabled={isModify}
       />

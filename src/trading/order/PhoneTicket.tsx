@@ -13,7 +13,7 @@ import { useFocusInSight } from "@/core/ui/useFocusInSight";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { withPrice } from "./draft";
+import { withKind, withPrice } from "./draft";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import { inLots } from "./quantity";
@@ -76,7 +76,7 @@ function KindMenu({ ticket: { draft, edit, isModify } }: { ticket: Ticket }) {
       ) : (
         <DropdownMenu trigger={button} className="w-(--anchor-width)">
           {(Object.keys(KINDS) as OrderKind[]).map((one) => (
-            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => edit({ kind: one })}>
+            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => edit(withKind(draft, one))}>
               {KINDS[one].label}
             </MenuItem>
           ))}

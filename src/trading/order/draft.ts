@@ -76,6 +76,12 @@ export const withQuantity = (quantity: Quantity, isTyped = false): Partial<Draft
   refusal: "",
 });
 
+/** Another kind of order. It has its own price: that of a stop loss lies on the wrong side of the market for a limit. */
+export const withKind = ({ keptPrices }: Draft, kind: OrderKind): Partial<Draft> => ({
+  kind,
+  price: kind === "market" || !positive(keptPrices[kind]) ? "" : keptPrices[kind],
+});
+
 export const withPrice = ({ kind, keptPrices }: Draft, price: string): Partial<Draft> => ({
   price,
   keptPrices: { ...keptPrices, [kind]: price },

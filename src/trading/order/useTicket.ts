@@ -77,14 +77,18 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     if (!isPhone) quantityField.current?.focus();
   };
 
-  const latest = useRef(entered);
+  /** Undefined once the panel is closed: the next one has the same quantity field. */
+  const latest = useRef<Draft | undefined>(entered);
   useLayoutEffect(() => {
     latest.current = entered;
+    return () => {
+      latest.current = undefined;
+    };
   }, [entered]);
   /** The correction takes the place of the figure that was refused. */
   const correct = async (refusal: string) => {
     await nextPaint();
-    if (!isPhone && quantityField.current) focusRefused(refusal, quantityField.current);
+    if (latest.current && !isPhone && quantityField.current) focusRefused(refusal, quantityField.current);
   };
   const entry = {
     giveUp() {
@@ -92,10 +96,11 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
       focusQuantity();
       return (refusal: string) => {
-        const { side: sideNow, price, quantity: typed } = latest.current;
-        if (price || typed.text || sideNow !== sent.side) return;
+        const now = latest.current;
+        if (!now || !sent || now.price || now.quantity.text || now.side !== sent.side) return false;
         setEntered(sent);
         void correct(refusal);
+        return true;
       };
     },
   };
