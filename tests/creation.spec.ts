@@ -108,6 +108,14 @@ test("a parent picker keeps its search until a choice is made, and its choice af
   await page.keyboard.type("direct");
   await page.keyboard.press("Enter");
   await expect(picker).toContainText("Direct / No Broker");
+
+  // By keyboard alone: typing opens the list, and Tab means what was typed.
+  for (const typed of ["broker2", "newguy", "New Guy", "secret123"]) {
+    await page.keyboard.type(typed, { delay: 120 });
+    await page.keyboard.press(typed === "secret123" ? "Enter" : "Tab");
+  }
+  await expect.poll(() => sent.at(-1)).toMatchObject({ user_username: "newguy", user_name: "New Guy" });
+  expect(sent.at(-1)).toMatchObject({ broker_id: expect.any(Number) });
 });
 
 test("accounts opened in a row by keyboard lose no letter on a slow line, and a taken name is corrected in its field", async ({

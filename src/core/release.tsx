@@ -81,9 +81,9 @@ let shown = 0;
 export function offerReload(): void {
   toast.dismiss(shown);
   const message = (
-    <span className="flex flex-wrap items-center gap-x-3 gap-y-2">
+    <>
       {TITLE} {INVITATION} <ReloadButton />
-    </span>
+    </>
   );
   shown = toast.info(message, { duration: Number.POSITIVE_INFINITY });
 }

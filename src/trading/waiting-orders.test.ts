@@ -29,7 +29,7 @@ test.each([
   [
     "those of all clients, the first by name",
     [of("7"), of("7", 2), of("8")],
-    /^4 waiting orders stay .*: .* of asha, .* of meera and 2 more\.$/,
+    /^4 waiting orders stay .*: .* of asha and 3 more\.$/,
   ],
   ["all, while the positions are not known", undefined, /^4 waiting orders stay/],
 ])("before a closing stand %s", (_, closing, text) => {

@@ -41,17 +41,17 @@ interface Closing {
   client?: { id: string };
 }
 
-const NAMED = 2;
-
 /** What becomes of orders whose position is closed; "" for none. */
 export function stayingText(orders: readonly string[]): string {
   if (orders.length === 0) return "";
-  const more = orders.length > NAMED ? ` and ${orders.length - NAMED} more` : "";
+  // The room that is kept for them holds two at most.
+  const named = orders.length > 2 ? orders.slice(0, 1) : orders;
+  const more = orders.length > named.length ? ` and ${orders.length - named.length} more` : "";
   const what =
     orders.length === 1
       ? "1 waiting order stays and can open a new position"
       : `${orders.length} waiting orders stay and can open new positions`;
-  return `${what}: ${orders.slice(0, NAMED).join(", ")}${more}.`;
+  return `${what}: ${named.join(", ")}${more}.`;
 }
 
 /** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
@@ -81,15 +81,11 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
     : (left ?? "Looking for waiting orders…");
   return (
     // Its room is kept from the start: the buttons must not move when the answer comes.
-    <p
-      role="status"
-      className={cx(
-        "h-[4lh] overflow-y-auto text-left text-xs wrap-anywhere",
-        left || failure ? "text-warning" : "text-muted",
-      )}
-    >
-      {message || "No waiting orders stay behind."}
-    </p>
+    <div className="flex min-h-[3lh] items-center text-left text-xs">
+      <p role="status" className={cx("wrap-anywhere", left || failure ? "text-warning" : "text-muted")}>
+        {message || "No waiting orders stay behind."}
+      </p>
+    </div>
   );
 }
 

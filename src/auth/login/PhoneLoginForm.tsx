@@ -54,6 +54,7 @@ export function PhoneLoginForm({
             onChange={form.setUsername}
             placeholder="enter login"
             autoComplete="username"
+            data-selects
             autoCapitalize="none"
             autoCorrect="off"
             spellCheck={false}

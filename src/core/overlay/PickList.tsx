@@ -1,7 +1,16 @@
 import { Combobox } from "@base-ui/react/combobox";
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { Check, ChevronDown, Search, X } from "lucide-react";
-import { type ReactNode, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { flushSync } from "react-dom";
 import { cx } from "../ui/cx";
 import { bareInput, Field, type FieldTexts, inputBox, splitFieldProps } from "../ui/fields/Field";
 import { Spinner } from "../ui/states/Spinner";
@@ -79,8 +88,11 @@ function useList(props: PickListOptions, close?: () => void) {
   const { options, first, value, onChange, emptyText, busy = false, waits = false } = props;
   const isMissing = (busy || waits) && options.length === 0;
   const { query, setQuery, found, reachable } = useSearch(props, isMissing);
-  // Enter was pressed before the options were there.
+  // Enter or Tab was pressed before the options were there, or nothing matches.
   const [isEntered, setEntered] = useState(false);
+  /** Whether the search was typed since the list was opened. */
+  const isTyped = useRef(false);
+  const highlighted = useRef<PickOption>(undefined);
   const chooseBest = useEffectEvent(() => {
     const [best] = reachable;
     if (!best) return;
@@ -116,10 +128,15 @@ function useList(props: PickListOptions, close?: () => void) {
     onInputValueChange: (typed: string, { reason }: { reason: string }) => {
       // Choosing must not fill the search with the choice.
       if (reason !== "input-change") return;
+      isTyped.current = true;
       setQuery(typed);
       setEntered(false);
     },
-    onItemHighlighted: (_: unknown, { reason, index }: { reason: string; index: number }) => {
+    onItemHighlighted: (
+      option: PickOption | undefined,
+      { reason, index }: { reason: string; index: number },
+    ) => {
+      highlighted.current = option;
       if (reason !== "pointer" && index >= 0) queueMicrotask(() => rows.scrollToIndex(index));
     },
   };
@@ -144,7 +161,24 @@ function useList(props: PickListOptions, close?: () => void) {
       setEntered(true);
       close?.();
     },
-    searchAgain: () => setEntered(false),
+    /** Tab means what was typed, as Enter does. */
+    moveOn() {
+      const [best] = reachable;
+      const { current } = highlighted;
+      const meant = current && reachable.includes(current) ? current : best;
+      // At once: the focus goes on from the field, which gets it back.
+      flushSync(() => {
+        if (isTyped.current && query.trim()) {
+          if (meant) onChange(meant.value);
+          else setEntered(true);
+        }
+        close?.();
+      });
+    },
+    searchAgain() {
+      isTyped.current = false;
+      setEntered(false);
+    },
   };
 }
 
@@ -174,6 +208,10 @@ function SearchedRows({
           // A search that was kept is replaced by the next.
           data-selects
           onKeyDown={(event) => {
+            if (event.key === "Tab") {
+              event.preventBaseUIHandler();
+              return list.moveOn();
+            }
             if (event.key !== "Enter" || hasMatch) return;
             // It would close the list, or submit the form around it.
             event.preventBaseUIHandler();
@@ -186,6 +224,7 @@ function SearchedRows({
           <button
             type="button"
             aria-label="Clear search"
+            tabIndex={-1}
             // The focus stays in the field.
             onMouseDown={(event) => event.preventDefault()}
             onClick={list.clear}
@@ -269,9 +308,11 @@ interface DropdownProps extends PickListOptions {
   disabled?: boolean;
   /** A max-height class for the list. */
   height: string;
-  /** Renders the `Combobox.Trigger`. */
-  children: (list: ReturnType<typeof useList>) => ReactNode;
+  /** Renders the `Combobox.Trigger`, with its `onKeyDown`. */
+  children: (list: ReturnType<typeof useList>, onKeyDown: (event: TriggerKey) => void) => ReactNode;
 }
+
+type TriggerKey = KeyboardEvent & { preventBaseUIHandler: () => void };
 
 function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
   const choose = (value: string): void => {
@@ -280,12 +321,20 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
   };
   const [open, setOpen] = useState(false);
   const list = useList({ ...options, onChange: choose }, () => setOpen(false));
+  const show = () => {
+    list.searchAgain();
+    setOpen(true);
+  };
+  // What is typed on the closed field goes into the search.
+  const onKeyDown = (event: TriggerKey) => {
+    if (open || event.key.length > 1 || event.key === " " || event.ctrlKey || event.metaKey || event.altKey)
+      return;
+    event.preventBaseUIHandler();
+    flushSync(show);
+  };
   const { layer, root } = useOverlay({
     open,
-    onOpen: () => {
-      list.searchAgain();
-      setOpen(true);
-    },
+    onOpen: show,
     onClose: () => {
       setOpen(false);
       if (!options.keepsSearch) list.clear();
@@ -305,7 +354,7 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
         open={open}
         onOpenChange={root.onOpenChange}
       >
-        {children(list)}
+        {children(list, onKeyDown)}
         <Combobox.Portal>
           <Combobox.Positioner sideOffset={4} align="start" collisionPadding={8} style={layerStyle(layer)}>
             <Combobox.Popup
@@ -364,10 +413,10 @@ export function PickList(props: PickListProps) {
   return (
     <div className={cx("min-w-0", className)}>
       <Dropdown {...options} height="max-h-80">
-        {({ entered, problem, chosen }) => (
+        {({ entered, problem, chosen }, onKeyDown) => (
           <Field {...texts} error={texts.error || problem}>
             {({ required: _, ...control }) => (
-              <Combobox.Trigger {...control} className={pickFieldClass}>
+              <Combobox.Trigger {...control} onKeyDown={onKeyDown} className={pickFieldClass}>
                 <FieldValue
                   value={entered ?? display ?? chosen?.label}
                   placeholder={placeholder}
@@ -437,9 +486,10 @@ export function PickMenu({ label, display, children, ...options }: PickMenuProps
   const isSet = options.value !== "";
   return (
     <Dropdown {...options} height="max-h-[250px]">
-      {({ chosen }) => (
+      {({ chosen }, onKeyDown) => (
         <Combobox.Trigger
           aria-label={label}
+          onKeyDown={onKeyDown}
           className={cx(
             "flex h-10 max-w-44 shrink-0 items-center gap-1.5 rounded-lg border px-2.5 text-xs font-semibold transition-colors lg:h-9",
             isSet

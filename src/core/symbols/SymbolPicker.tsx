@@ -82,7 +82,18 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
     >
       <header className="shrink-0 px-4 pt-4 pb-1">
         <Base.Title className="mb-3 font-semibold text-base">Change symbol</Base.Title>
-        <SearchBox ref={field} value={query} onChange={setQuery} placeholder="Search NIFTY, GOLD, CRUDE…" />
+        <SearchBox
+          ref={field}
+          value={query}
+          onChange={setQuery}
+          placeholder="Search NIFTY, GOLD, CRUDE…"
+          // A search that was kept is replaced by the next.
+          data-selects
+          onKeyDown={({ key }) => {
+            const [first] = found;
+            if (key === "Enter" && query.trim() && first) select(first);
+          }}
+        />
       </header>
       {/* A mouse cannot swipe the tabs, so they wrap where there is room. */}
       <Tabs

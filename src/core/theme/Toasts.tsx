@@ -123,7 +123,7 @@ function Gold({ kind, icon, skin, isDark, toast }: CardParts) {
       <div className={text}>
         <p
           className="text-xs leading-5 font-semibold tracking-[0.18em] uppercase"
-          style={{ color: isDark ? skin.accent : skin.accentLight }}
+          style={{ color: isDark ? (skin.accentDark ?? skin.accent) : skin.accentLight }}
         >
           {kind.title}
         </p>

@@ -106,7 +106,7 @@ const PERCENT_COLUMN: BillColumn = {
 const INTEREST_RETURN_COLUMN: BillColumn = {
   key: "interest",
   title: "Interest Return",
-  joins: 1,
+  joins: 7,
   width: AMOUNT.width,
   align: "right",
   cell: ({ interestReturn, interestNet }) => (
