@@ -283,14 +283,9 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
       await nextPress(owner);
       await account.click();
       const bill = rowsOf(owner, "Weekly Bills").filter({ hasText: upline.name });
-      await expectCells(
-        bill,
-        money(-gross),
-        money(brokerage),
-        signed(ofLoss),
-        signed(ofBrokerage),
-        signed(paidUp),
-      );
+      // Where there is no room for both columns, the commission stands below the result.
+      await expect(bill).toContainText(money(brokerage));
+      await expectCells(bill, money(-gross), signed(ofLoss), signed(ofBrokerage), signed(paidUp));
     }
   });
 

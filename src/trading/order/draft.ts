@@ -37,6 +37,9 @@ export const withSymbolFields = (record: SymbolFields): SymbolFields => ({
 
 const NO_PRICES = { limit: "0.00", stop: "0.00" };
 
+/** A price belongs to one order, with its symbol and side. */
+export const NO_PRICE: Pick<Draft, "price" | "keptPrices"> = { price: "", keptPrices: NO_PRICES };
+
 const defaultModeOf = (record: SymbolFields) => entryModeOf(text(withSymbolFields(record).type));
 
 /** A new order starts as a market order; a modification starts with the pending order's values. */
@@ -63,8 +66,7 @@ export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields,
   return {
     ...draft,
     refusal: "",
-    price: "",
-    keptPrices: NO_PRICES,
+    ...NO_PRICE,
     quantity: { mode, text: mode === quantity.mode ? quantity.text : "" },
   };
 }

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { useNavigate } from "react-router";
-import { useSubmit } from "@/core/api/submit";
+import { submit, useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
 import { focusRefused } from "@/core/device/focus";
 import { nextPaint } from "@/core/device/press-lock";
@@ -16,6 +16,7 @@ import { orderText, placeOrder } from "../actions";
 import {
   type Draft,
   draftRefusal,
+  NO_PRICE,
   openingDraft,
   pendingQuantity,
   switchedDraft,
@@ -43,7 +44,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const [modified, setModified] = useState(opening.pending);
   // A panel that is opened again waits for the order that the previous one has sent in this symbol.
   const lock = modified ? `order:${modified.id}` : `new-order:${text(record.symbol_id)}`;
-  const [submitOnce, isSending, refuse] = useSubmit(lock);
+  const [, isSending, refuse] = useSubmit(lock);
   const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
 
@@ -78,13 +79,13 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   };
 
   /** Undefined once the panel is closed: the next one has the same quantity field. */
-  const latest = useRef<Draft | undefined>(entered);
+  const latest = useRef<{ entered: Draft; record: SymbolFields }>(undefined);
   useLayoutEffect(() => {
-    latest.current = entered;
+    latest.current = { entered, record };
     return () => {
       latest.current = undefined;
     };
-  }, [entered]);
+  }, [entered, record]);
   /** The correction takes the place of the figure that was refused. */
   const correct = async (refusal: string) => {
     await nextPaint();
@@ -93,12 +94,14 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
   const entry = {
     giveUp() {
       const sent = latest.current;
-      edit({ price: "", quantity: { mode, text: "" }, isTyped: false });
+      edit({ ...NO_PRICE, quantity: { mode, text: "" }, isTyped: false });
       focusQuantity();
       return (refusal: string) => {
         const now = latest.current;
-        if (!now || !sent || now.price || now.quantity.text || now.side !== sent.side) return false;
-        setEntered(sent);
+        if (!now || !sent || now.record !== sent.record || now.entered.side !== sent.entered.side)
+          return false;
+        if (now.entered.price || now.entered.quantity.text) return false;
+        setEntered(sent.entered);
         void correct(refusal);
         return true;
       };
@@ -107,7 +110,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
 
   const send = async (orderSide: Side, amount: Amount) => {
     const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
-    const { status, message } = await submitOnce(() => placeOrder(order, contract.exposure), {
+    const { status, message } = await submit(lock, () => placeOrder(order, contract.exposure), {
       what: pending ? `Change order #${pending.id}${ofOwner} to ${orderText(order)}` : orderText(order),
       where: ofOwner ? `the pending orders${ofOwner}` : "your positions and pending orders",
       sound: orderSide,
@@ -128,7 +131,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     else setSuccess(undefined);
   };
 
-  const submit = (orderSide: Side | undefined, quantityProblem: string) => {
+  const submitDraft = (orderSide: Side | undefined, quantityProblem: string) => {
     if (success) {
       endSuccess();
       // The next order may have been typed meanwhile.
@@ -164,7 +167,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     onClose,
     switchSide(next: Side) {
       if (isModify) return;
-      edit({ ...withQuantity({ mode, text: "" }), side: next, price: "" });
+      edit({ ...withQuantity({ mode, text: "" }), side: next, ...NO_PRICE });
       toast.info(`Switched to ${next.toUpperCase()} mode`);
       focusQuantity();
     },
@@ -183,10 +186,10 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
       navigate("/Chart");
     },
     /** The phone's buttons enforce the contract limits. */
-    submitOrder: (orderSide: Side) => submit(orderSide, quantityRefusal(quantity, lotSize, limits)),
+    submitOrder: (orderSide: Side) => submitDraft(orderSide, quantityRefusal(quantity, lotSize, limits)),
     /** On desktop the limits only warn. An order without a side is shown as a sell, and sent as one. */
     submitDesktopOrder: () =>
-      submit(
+      submitDraft(
         side ?? (isModify || isPhone ? undefined : "sell"),
         amountOf(quantity, lotSize) ? "" : "Please enter a valid quantity",
       ),
