@@ -93,8 +93,11 @@ test("a parent picker keeps its search until a choice is made, and its choice af
   await picker.click();
   await expect(search).toHaveValue("");
   await search.fill("brokre2");
-  await page.keyboard.press("Enter");
-  await expect(search).toHaveValue("brokre2");
+  for (const key of ["Enter", "Tab"]) {
+    await page.keyboard.press(key);
+    await expect(search).toBeFocused();
+    await expect(search).toHaveValue("brokre2");
+  }
   await page.keyboard.press("Escape");
   await expect(picker).toContainText("broker2");
 

@@ -88,7 +88,7 @@ function useList(props: PickListOptions, close?: () => void) {
   const { options, first, value, onChange, emptyText, busy = false, waits = false } = props;
   const isMissing = (busy || waits) && options.length === 0;
   const { query, setQuery, found, reachable } = useSearch(props, isMissing);
-  // Enter or Tab was pressed before the options were there, or nothing matches.
+  // Enter or Tab was pressed before the options were there.
   const [isEntered, setEntered] = useState(false);
   /** Whether the search was typed since the list was opened. */
   const isTyped = useRef(false);
@@ -152,8 +152,8 @@ function useList(props: PickListOptions, close?: () => void) {
     setScroller,
     searchField,
     isLoading: busy && isMissing,
-    /** The search that is still to be obeyed, or that has found nothing. */
-    entered: isEntered ? query : undefined,
+    /** The search that is still to be obeyed. One that has found nothing leaves the choice as it was. */
+    entered: isEntered && isMissing ? query : undefined,
     /** Why it has found nothing. */
     problem: isEntered && !isMissing ? textFor(query, emptyText) : "",
     enter() {
@@ -161,17 +161,17 @@ function useList(props: PickListOptions, close?: () => void) {
       setEntered(true);
       close?.();
     },
-    /** Tab means what was typed, as Enter does. */
-    moveOn() {
+    /** Tab means what was typed, as Enter does: it does not leave a search that has found nothing. */
+    moveOn(event: KeyboardEvent) {
       const [best] = reachable;
       const { current } = highlighted;
       const meant = current && reachable.includes(current) ? current : best;
+      const isSearch = isTyped.current && query.trim() !== "";
+      if (isSearch && !meant && !isMissing) return event.preventDefault();
       // At once: the focus goes on from the field, which gets it back.
       flushSync(() => {
-        if (isTyped.current && query.trim()) {
-          if (meant) onChange(meant.value);
-          else setEntered(true);
-        }
+        if (isSearch && meant) onChange(meant.value);
+        else if (isSearch) setEntered(true);
         close?.();
       });
     },
@@ -210,7 +210,7 @@ function SearchedRows({
           onKeyDown={(event) => {
             if (event.key === "Tab") {
               event.preventBaseUIHandler();
-              return list.moveOn();
+              return list.moveOn(event);
             }
             if (event.key !== "Enter" || hasMatch) return;
             // It would close the list, or submit the form around it.
