@@ -62,7 +62,8 @@ test("a margin entered for a client leaves her other terms as they are in force"
   await page.getByRole("tab", { name: "SYMBOL QTY" }).click();
   await button(page, "MCX-FUTURE").click();
   await page.getByTitle("Edit GOLD rules").first().click();
-  await expect(page.getByLabel("Lot Size")).toHaveValue("25");
+  // The symbol's own: what an upline has set stays his.
+  await expect(page.getByLabel("Lot Size")).toHaveValue("100");
   await page.getByLabel("Margin Requirement").fill("900");
   await page.keyboard.press("Enter");
   await expectText(page, "Set GOLD, all expiries (MCX-FUTURE) of client: Margin Requirement 900");

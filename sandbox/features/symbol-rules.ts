@@ -8,10 +8,11 @@ import type { Broker } from "../broker.ts";
 import type { Feature } from "../feature.ts";
 import type { SymbolTerms } from "../market/catalogue.ts";
 import { segmentFlags } from "../market/flags.ts";
+import { marketOf } from "../market/market-of.ts";
 import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
-import { book, enter } from "../trading/books.ts";
-import { rulesInForce } from "../trading/symbol-terms.ts";
+import { book, enter, type SymbolRule } from "../trading/books.ts";
+import { inheritedRules, rulesInForce } from "../trading/symbol-terms.ts";
 
 type Terms = Fields<RuleTermName>;
 
@@ -25,7 +26,7 @@ function amount(record: Terms, name: RuleTermName): number {
 
 const isOn = (value: unknown) => (num(value) === 1 ? 1 : 0);
 
-const termsOf = (record: Terms): SymbolTerms => ({
+const sentTerms = (record: Terms): SymbolTerms => ({
   lot_size: amount(record, "lot_size"),
   min_qty: amount(record, "min_qty"),
   qty_per_order: amount(record, "qty_per_order"),
@@ -61,10 +62,23 @@ function save(
   const type = segments.find(({ flag, exchangeLabel }) => flag === word || exchangeLabel === word)?.flag;
   const symbol = text(record.symbol).trim();
   if (!type || !symbol) throw new Refused("Please choose a symbol.");
-  const known = rulesInForce(broker, account).find((rule) => rule.type === type && rule.symbol === symbol);
-  // `edit_symbols` carries no block, allow or brokerage: those in force stay.
-  const rule = { ...termsOf({ ...known, ...record }), user_id: account.id, symbol, type };
-  if (known?.user_id === account.id) Object.assign(known, rule);
+  const rules = book(broker, "symbol_rules");
+  const isSame = (rule: SymbolRule) => rule.type === type && rule.symbol === symbol;
+  const known = rules.of(account).find(isSame);
+  // What the editor starts from: one's own terms are shown as they are in force, those of others as the symbol lists them.
+  const listed = marketOf(broker).instruments.find(
+    ({ segment, record }) => segment.flag === type && record.symbol_display === symbol,
+  );
+  const inherited = account === caller ? inheritedRules(broker, account).find(isSame) : undefined;
+  const shown: Partial<SymbolTerms> = { ...listed?.record, ...inherited };
+  // `edit_symbols` carries no block, allow or brokerage: those stay.
+  const sent = Object.entries(sentTerms({ ...shown, ...known, ...record }));
+  // What the rule has once changed stays its own, also with the listed value.
+  const changed = sent.filter(
+    ([name, value]) => (known && name in known) || value !== shown[name as keyof SymbolTerms],
+  );
+  const rule = { ...Object.fromEntries(changed), user_id: account.id, symbol, type };
+  if (known) rules.set(known.id, { id: known.id, ...rule });
   else enter(broker, "symbol_rules", rule);
   // Only bulk edits name an `exchange`. A notice for each of their rows would keep every open list reloading.
   if (record.exchange === undefined) broker.reloadFor(account);

@@ -51,7 +51,7 @@ export function matchingPassword(
   broker.save();
   if (until) {
     const minutes = Math.ceil((until.getTime() - Date.now()) / 60_000);
-    throw new Refused(`Too many wrong tries. Please try again in ${minutes} min.`);
+    throw new Refused(`Too many wrong passwords. Please try again in ${minutes} min.`);
   }
 }
 

@@ -77,8 +77,11 @@ interface OrderLog extends Entry {
   msg: string;
 }
 
-/** Terms that an upline has set for one account and symbol, identified by its display name. */
-export interface SymbolRule extends SymbolTerms {
+/**
+ * Terms that an upline has set for one account and symbol, identified by its display name. It holds only those that it
+ * changes.
+ */
+export interface SymbolRule extends Partial<SymbolTerms> {
   id: number;
   user_id: number;
   symbol: string;

@@ -7,19 +7,24 @@ import { sellMarginFor } from "./sell-margins.ts";
 
 const plain = (name: string) => name.trim().toLowerCase();
 
-/** An account's rules, followed by those it inherits from its uplines. */
-function rulesFor(broker: Broker, account: Account): SymbolRule[] {
+/** One rule for each symbol. Where several of the accounts set a term, the first one's holds. */
+function mergedRules(broker: Broker, accounts: readonly Account[]): SymbolRule[] {
   const rules = book(broker, "symbol_rules");
-  return rules.size === 0 ? [] : [account, ...broker.uplinesOf(account)].flatMap((one) => rules.of(one));
+  const merged = new Map<string, SymbolRule>();
+  if (rules.size === 0) return [];
+  for (const rule of accounts.toReversed().flatMap((one) => rules.of(one))) {
+    const key = `${rule.type}/${plain(rule.symbol)}`;
+    merged.set(key, { ...merged.get(key), ...rule });
+  }
+  return [...merged.values()];
 }
 
-/** The rules that an account's orders follow: the nearest of each symbol. */
-export function rulesInForce(broker: Broker, account: Account): SymbolRule[] {
-  const nearest = new Map<string, SymbolRule>();
-  for (const rule of rulesFor(broker, account).reverse())
-    nearest.set(`${rule.type}/${plain(rule.symbol)}`, rule);
-  return [...nearest.values()];
-}
+/** The rules that an account's orders follow: its own terms, and for the others those of its uplines. */
+export const rulesInForce = (broker: Broker, account: Account): SymbolRule[] =>
+  mergedRules(broker, [account, ...broker.uplinesOf(account)]);
+
+export const inheritedRules = (broker: Broker, account: Account): SymbolRule[] =>
+  mergedRules(broker, broker.uplinesOf(account));
 
 function ruledTerms(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
   const inSegment = rulesInForce(broker, account).filter(({ type }) => type === segment.flag);

@@ -137,15 +137,6 @@ test("the rates of the new MCX mode follow its switch, and are not edited before
   await waitFor(() => expect(edit.getAttribute("aria-busy")).toBeNull());
 });
 
-test("a switch that a colleague has already flipped is not sent, and shows where it stands", async () => {
-  await show(<Tab number={0} />);
-  await button("ACTIVE");
-  account = { ...account, status: 0 };
-  await press("ACTIVE");
-  await button("INACTIVE");
-  expect(requestsOf("update_status")).toEqual([]);
-});
-
 test.each<[string, Fields, Fields | string]>([
   ["a margin that a colleague has cut stays cut", { margin_nse: 20 }, { margin: 20, commission: 0.05 }],
   ["a floor that was raised meanwhile holds", {}, "Commission cannot be lower than"],

@@ -1,12 +1,11 @@
 import { use } from "react";
 import { useSubmit } from "@/core/api/submit";
-import { requireStill } from "@/core/api/today";
 import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountRow } from "./account-row";
-import { readStatus, type StatusFlag, updateStatus } from "./actions";
+import { type StatusFlag, updateStatus } from "./actions";
 import { SwitchesContext } from "./switches";
 
 const GLOW = "shadow-[0_0_4px_currentColor]";
@@ -40,13 +39,7 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
   const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];
 
   const toggle = async () => {
-    const send = async () => {
-      const isStillOn = await readStatus(account.receivedId, flag);
-      if (isStillOn !== isOn) switches.confirm(account, flag, isStillOn);
-      requireStill(isStillOn === isOn, "Somebody else has already switched this. Nothing was sent.");
-      return updateStatus(account.receivedId, flag, isOn, switches.form);
-    };
-    const { status } = await submit(send, {
+    const { status } = await submit(() => updateStatus(account.receivedId, flag, isOn, switches.form), {
       what:
         flag === "STATUS"
           ? `${click} ${account.username}`

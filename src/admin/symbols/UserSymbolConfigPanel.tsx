@@ -1,6 +1,7 @@
 import { SlidersHorizontal, UserX } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { useLoad } from "@/core/api/useLoad";
 import { isStaff, UserRole } from "@/core/roles";
 import { SEGMENTS } from "@/core/segments";
 import { useSession } from "@/core/session/session";
@@ -20,8 +21,7 @@ import { searchedName, termColumns } from "./list/columns";
 import { SegmentChips } from "./list/SegmentChips";
 import { ListFooter, SymbolList } from "./list/SymbolList";
 import { RULE_FORMS, RuleEditor } from "./RuleEditor";
-import type { SymbolParams } from "./rows";
-import { useRulesOf } from "./useRulesOf";
+import { readSymbolRules, type SymbolParams } from "./rows";
 import { useSegmentRows } from "./useSegmentRows";
 
 interface UserSymbolConfigPanelProps {
@@ -39,6 +39,7 @@ export default function UserSymbolConfigPanel({ user_id, username, type }: UserS
   );
 }
 
+const TEXTS = { refused: "Failed to load symbols", network: "Failed to connect to market server" };
 const TERM_COLUMNS = termColumns("buy");
 
 interface AccountRulesProps extends Pick<TermsTarget, "accountId" | "username"> {
@@ -47,7 +48,8 @@ interface AccountRulesProps extends Pick<TermsTarget, "accountId" | "username"> 
 
 function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
   const { role, viewOnly } = useSession((session) => session);
-  const { segments: enabled = [], rules, load } = useRulesOf(accountId);
+  const load = useLoad("user_symbols", { user_id: accountId }, { read: readSymbolRules, texts: TEXTS });
+  const { segments: enabled = [], rules } = load.data ?? {};
   const { segment, chosen = "nse", choose, rows } = useSegmentRows(enabled, rules);
   const [edited, setEdited] = useState<SymbolParams>();
   const [isBulkOpen, setBulkOpen] = useState(false);

@@ -1,19 +1,10 @@
-import { readChain } from "@/core/accounts/chain";
-import { levelsBelow } from "@/core/accounts/levels";
-import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
+import type { ApiAnswer, RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
-import { type ReceivedId, record } from "@/core/read";
+import type { ReceivedId } from "@/core/read";
 import { ABOVE_SUPER, STAFF, UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
 import { getSession } from "@/core/session/session";
-import {
-  contractOf,
-  readInheritedRules,
-  readSymbolRules,
-  type SymbolParams,
-  termToSend,
-  underRules,
-} from "./rows";
+import { contractOf, readSymbolRules, type SymbolParams, termToSend, underRules } from "./rows";
 import { asNumber, isBlank, mapTerms, type Terms } from "./terms";
 
 /** Whose terms are edited, in which segment. */
@@ -31,30 +22,9 @@ export const lockOf = ({ accountId, segment }: TermsTarget, { name }: SymbolPara
 export const nameOf = ({ username, segment }: TermsTarget, row: SymbolParams): string =>
   `${contractOf(row)} (${segment.exchangeLabel}) of ${username}`;
 
-/**
- * The accounts whose rules an account inherits, the nearest first: those between it and the viewer, and the viewer, whose
- * own list includes what he inherits himself.
- */
-export function readUplines({ data }: AnswerOf<"single_user">): string[] {
-  const { id, role } = getSession();
-  const chain = readChain(record(data));
-  const between = levelsBelow(role).flatMap(({ key }) => (key === "user" ? [] : chain[key].id || []));
-  return [...between.reverse(), id];
-}
-
-/**
- * Reads the rules again that hold for the account, since a rule is always saved whole. The result gives a row the terms
- * that hold now.
- */
-export async function readTermsNow({ accountId, segment }: TermsTarget) {
-  const isOwn = accountId === getSession().id;
-  const uplines = isOwn ? [] : readUplines(await request("single_user", { user_id: accountId }));
-  const [own, ...inherited] = await Promise.all(
-    [accountId, ...uplines].map((user_id) => request("user_symbols", { user_id })),
-  );
-  const rules = own ? readSymbolRules(own).rules : [];
-  return underRules(segment, [...rules, ...inherited.flatMap(readInheritedRules)]);
-}
+/** Reads the account's rules again, since a rule is always saved whole. The result gives a row its terms as they are now. */
+export const readTermsNow = async ({ accountId, segment }: TermsTarget) =>
+  underRules(segment, readSymbolRules(await request("user_symbols", { user_id: accountId })).rules);
 
 export type SaveTerms = (
   target: TermsTarget,

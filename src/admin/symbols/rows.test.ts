@@ -7,7 +7,6 @@ import { phoneQuantityText, quantityText } from "./list/formats";
 import {
   contractOf,
   mergeSymbolParams,
-  readInheritedRules,
   readSymbolRules,
   ruledRows,
   type SymbolParams,
@@ -39,19 +38,6 @@ test.each<[string, RuleList, number | undefined]>([
   ["never of another segment", [{ id: 5, symbol: "ALPHA", type: "nse_cash" }], undefined],
 ])("a rule is matched %s", (_, rules, id) => {
   expect(rowsWith(rules)[0].rule?.id).toBe(id);
-});
-
-test("an upline's rule holds while the account has none of its own, and cannot be reset", () => {
-  const usersymbol = [
-    { id: 5, symbol: "ALPHA", lot_size: 25, only_sq: 1 },
-    { id: 6, symbol: "BETA", lot_size: 30 },
-  ];
-  const own = readSymbolRules({ usersymbol: [{ id: 7, symbol: "BETA", lot_size: 40 }] }).rules;
-  const rows = mergeSymbolParams(NSE, SYMBOLS, [...own, ...readInheritedRules({ usersymbol })]);
-  expect(rows).toMatchObject([
-    { terms: { lot_size: 25, only_sq: 1 }, rule: undefined },
-    { terms: { lot_size: 40 }, rule: { id: 7 } },
-  ]);
 });
 
 test("expiries of one name share a rule, and a row says so", () => {

@@ -14,8 +14,6 @@ export interface UserSymbolRule {
   /** Undefined when the rule names none: it then applies to that name in every segment. */
   segment: Segment | undefined;
   terms: Partial<Terms>;
-  /** An upline's, which holds for the account too. */
-  isInherited?: boolean;
 }
 
 /** A symbol with the terms that apply to one account. */
@@ -68,9 +66,6 @@ export function readSymbolRules(answer: AnswerOf<"user_symbols">): {
   };
 }
 
-export const readInheritedRules = (answer: AnswerOf<"user_symbols">): UserSymbolRule[] =>
-  readSymbolRules(answer).rules.map((rule) => ({ ...rule, isInherited: true }));
-
 /** Returns a lookup of the first rule that has one of a symbol's names. */
 function indexRules(rules: readonly UserSymbolRule[], { flag }: Segment) {
   const places = new Map<string, number>();
@@ -92,7 +87,7 @@ export function underRules(segment: Segment, rules: readonly UserSymbolRule[]) {
       const carried = rule?.terms[key] === undefined ? row.listed[key] : rule.terms[key];
       return carried === undefined ? TERMS[key].shown : carried;
     });
-    return { ...row, rule: rule?.isInherited ? undefined : rule, terms };
+    return { ...row, rule, terms };
   };
 }
 

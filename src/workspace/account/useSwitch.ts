@@ -1,5 +1,4 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
-import { requireStill } from "@/core/api/today";
 import type { SegmentKey } from "@/core/segments";
 import { getSession, updateProfile } from "@/core/session/session";
 import { emit } from "@/core/signals";
@@ -16,15 +15,13 @@ export const switchLock = (accountId: string, field: SwitchField): string =>
 
 /** Flips one field of the account, as the user sees it. */
 export function useSwitch(
-  { account, apply, readAgain, reload }: OpenAccount,
+  { account, apply, reload }: OpenAccount,
   field: SwitchField,
   texts: Pick<SubmitOptions, "what" | "done" | "refused" | "network">,
 ): [flip: () => void, isSending: boolean] {
   const [submit, isSending] = useSubmit(switchLock(account.id, field));
   const isOn = account[field];
   const send = async () => {
-    const now = await readAgain();
-    requireStill(now.account[field] === isOn, "Somebody else has already switched this. Nothing was sent.");
     const answer = await setSwitch(account.id, field, !isOn);
     // The rates of the other mode come with the reload.
     if (field !== "lot_volume") apply({ [field]: !isOn });

@@ -45,7 +45,10 @@ export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubjec
       atOnce: AT_ONCE,
       onProgress: ({ unsent }) => draft.setState({ progress: 1 - unsent.length / marked.length }),
     },
-  );
+  ).catch((failure) => {
+    draft.setState({ isSaving: false });
+    throw failure;
+  });
   const sent = [...result.done, ...result.unknown].map(({ key }) => [key, edits.get(key) ?? {}] as const);
   draft.setState({ sent: new Map(sent), isSaving: sent.length > 0 });
   return requireAllDone(
