@@ -43,12 +43,13 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
   const positions = useLoad("load_position", {}, { read: readPositions, when, success });
   const orders = useLoad("load_pending", dates, { read: readOrders, when, success });
   const trades = useLoad("load_trade", { ...dates, ...levels }, { read: readTrades, when, success });
-  const loads = [positions, orders, trades];
+  const loads = { positions, orders, history: trades };
+  const all = Object.values(loads);
 
   const reload = async () => {
     // After midnight the period is another one, and the next render requests it.
     rerender({});
-    await Promise.all(loads.map((load) => load.reload()));
+    await Promise.all(all.map((load) => load.reload()));
   };
   useReloadOnEvent(reload);
   useSignal("positions_changed", reload);
@@ -77,10 +78,12 @@ export function useOrderLists(periodNow: () => Period, when: boolean) {
       orders: Boolean(orders.data),
       history: Boolean(trades.data),
     },
-    isFirst: loads.some((load) => load.isFirst),
-    isLoading: loads.some((load) => load.isLoading),
+    /** Where each list comes from. */
+    loads,
+    isFirst: all.some((load) => load.isFirst),
+    isLoading: all.some((load) => load.isLoading),
     /** Why a list may be missing or out of date; empty when all is well. */
-    problem: loads.find((load) => load.problem)?.problem ?? "",
+    problem: all.find((load) => load.problem)?.problem ?? "",
     reload,
     reloadPositions: positions.reload,
   };

@@ -112,7 +112,12 @@ export function AccountDirectoryPane({
         {found.length === 0 ? (
           <PaneNotice directory={directory} />
         ) : (
-          <VirtualList items={found} itemKey={({ id }, index) => id || `#${index}`} height={52}>
+          <VirtualList
+            items={found}
+            itemKey={({ id }, index) => id || `#${index}`}
+            height={52}
+            load={directory}
+          >
             {(account) => (
               <Entry
                 account={account}

@@ -43,6 +43,8 @@ export interface Load<T, O extends Operation = Operation> {
   data: T | undefined;
   /** The fields that `data` was requested with. Labels, documents and file names read these, never the inputs. */
   asked: RequestOf<O> | undefined;
+  /** Which answer `data` is from: a later one has a higher number. */
+  receivedAt: number | undefined;
   /** Loading, with nothing to show yet. */
   isFirst: boolean;
   isLoading: boolean;
@@ -225,6 +227,7 @@ export function useLoad<O extends Operation, T>(
   return {
     data,
     asked: shown?.asked,
+    receivedAt: shown?.receivedAt,
     isFirst: when && !shown && (!failure || query.isFetching),
     isLoading: when && query.isFetching,
     failure,

@@ -34,7 +34,7 @@ export function CardList<Row>(props: CardListProps<Row>) {
         items={rows}
         itemKey={rowKey}
         height={height}
-        arrangement={JSON.stringify(load.asked)}
+        load={load}
         className="px-4 pt-1 pb-4 *:pb-2"
       >
         {children}

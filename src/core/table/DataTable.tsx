@@ -65,11 +65,8 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     [props.columns, chevrons, isMovable],
   );
   const frame = useRef<HTMLDivElement>(null);
-  const { sort } = sorting;
-  const arrangement = `${props.scrollKey}|${sort?.key}|${sort?.direction}|${JSON.stringify(props.load?.asked)}`;
-  const steady = useSteadyRows(sorting.rows, rowKey, frame, arrangement);
-  // In a list that the user orders himself, every move is meant.
-  const rows = isMovable ? sorting.rows : steady.rows;
+  const steady = useSteadyRows(sorting.rows, rowKey, frame, props.load);
+  const { rows } = steady;
   const { columns, density } = useFit(frame, allColumns, !props.fixedWidths);
   const lastScrollKey = useRef(props.scrollKey);
   useLayoutEffect(() => {
@@ -106,6 +103,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
             columns={columns}
             rows={rows}
             gone={steady.gone}
+            shifts={steady.shifts}
             rowKey={rowKey}
             onRow={props.onRow}
             onRowDoubleClick={props.onRowDoubleClick}

@@ -7,7 +7,7 @@ import { SkeletonRows } from "../ui/states/Skeleton";
 export interface PlaceholderOptions {
   /** From `useLoad`: decides whether a list without rows is loading, failed or empty. */
   load?: Pick<Load<unknown>, "isFirst" | "isLoading" | "failure" | "problem" | "reload"> &
-    Partial<Pick<Load<unknown>, "asked">>;
+    Partial<Pick<Load<unknown>, "asked" | "receivedAt">>;
   /** The screen's own content for each of the three states. */
   loading?: ReactNode;
   failed?: ReactNode;

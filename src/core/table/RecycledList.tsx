@@ -30,9 +30,12 @@ export function RecycledList<Item>(props: RecycledListProps<Item>) {
   return isVirtualised(props.items.length) ? <Recycler {...props} /> : <VirtualList {...props} />;
 }
 
-function Recycler<Item>({ items, itemKey, height, children }: RecycledListProps<Item>) {
+function Recycler<Item>({ items, itemKey, height, load, children }: RecycledListProps<Item>) {
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item, index), [items, itemKey]);
-  const view = useVisibleRows<HTMLUListElement>(items.length, keyOf, height, { keepsCount: true });
+  const view = useVisibleRows<HTMLUListElement>(items.length, keyOf, height, {
+    keepsCount: true,
+    shifts: load?.receivedAt,
+  });
   const tops = new Map(view.rows.map(({ index, top }) => [index, top]));
   const slots = useRef<Slot[]>([]);
   slots.current = reassignSlots(slots.current, [...tops.keys()]);

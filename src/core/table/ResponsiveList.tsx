@@ -29,13 +29,12 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   const { list, columns = list.columns, cardsBelow = "sm", load, className } = props;
   // Deferred like the filtering, so the table scrolls to the top together with the new rows.
   const query = useDeferredValue(list.query);
-  const scrollKey = `${list.arrangement}|${query}|${list.sort?.key}|${list.sort?.direction}`;
   const showsCards = useBelow(cardsBelow);
   return (
     <>
       {load && list.rows.length > 0 && <StaleNotice load={load} />}
       {showsCards ? (
-        <Cards {...props} columns={columns} arrangement={`${scrollKey}|${JSON.stringify(load?.asked)}`} />
+        <Cards {...props} columns={columns} />
       ) : (
         <DataTable
           rowHeight={40}
@@ -43,7 +42,7 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
           columns={columns}
           rows={list.rows}
           sorting={list}
-          scrollKey={scrollKey}
+          scrollKey={`${query}|${list.sort?.key}|${list.sort?.direction}`}
           // The extra padding keeps the first column clear of the drawer handle.
           className={cx("min-h-56 flex-1 [&_:is(td,th):first-child]:pl-5", className)}
         />
@@ -52,10 +51,10 @@ export function ResponsiveList<Row>(props: ResponsiveListProps<Row>) {
   );
 }
 
-type CardsProps<Row> = ResponsiveListProps<Row> & { columns: readonly Column<Row>[]; arrangement: string };
+type CardsProps<Row> = ResponsiveListProps<Row> & { columns: readonly Column<Row>[] };
 
 function Cards<Row>(props: CardsProps<Row>) {
-  const { list, columns, rowKey, label, cardHeight = 128, arrangement } = props;
+  const { list, columns, rowKey, label, cardHeight = 128, load } = props;
   if (list.rows.length === 0) return <ListPlaceholder {...props} />;
   return (
     <section aria-label={label} className="shrink-0">
@@ -63,7 +62,7 @@ function Cards<Row>(props: CardsProps<Row>) {
         items={list.rows}
         itemKey={rowKey}
         height={cardHeight}
-        arrangement={arrangement}
+        load={load}
         className="px-3 pt-3 pb-1 *:pb-2"
       >
         {(row) => <ListCard {...props} row={row} />}

@@ -8,8 +8,7 @@ export function SortableList<Item>({ onMove, dragsAtOnce, children, ...list }: S
   const keys = list.items.map(list.itemKey);
   return (
     <Reorder keys={keys} onMove={onMove} dragsAtOnce={dragsAtOnce}>
-      {/* Whoever moves an item means it to move at once. */}
-      <VirtualList {...list} arrangement={keys.join()}>
+      <VirtualList {...list}>
         {(item, index) => (
           <Movable id={list.itemKey(item, index)}>
             {(ref, style) => (

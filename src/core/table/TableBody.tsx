@@ -34,6 +34,7 @@ interface TableBodyProps<Row> extends RowOptions<Row> {
   rows: readonly Row[];
   /** Those of the rows that the last load no longer had. */
   gone: ReadonlySet<Row>;
+  shifts: number;
   active?: RowKey;
   expansion?: Expansion<Row>;
   isMovable: boolean;
@@ -64,7 +65,7 @@ export function TableBody<Row>(props: TableBodyProps<Row>) {
     },
     [lines, rowKey],
   );
-  const view = useVisibleRows<HTMLTableSectionElement>(lines.length, keyOf, height);
+  const view = useVisibleRows<HTMLTableSectionElement>(lines.length, keyOf, height, { shifts: props.shifts });
   const { measure, scrollToRow } = view;
 
   const activeIndex = active === undefined ? -1 : lines.findIndex(({ row }) => rowKey(row) === active);

@@ -2,7 +2,7 @@ import { Fragment, type ReactNode, useCallback, useRef } from "react";
 import { cx } from "../ui/cx";
 import type { RowKey } from "./columns";
 import { GONE } from "./row-styles";
-import { useSteadyRows } from "./useSteadyRows";
+import { type Answered, useSteadyRows } from "./useSteadyRows";
 import { useVisibleRows } from "./useVisibleRows";
 
 export interface VirtualListProps<Item> {
@@ -10,20 +10,20 @@ export interface VirtualListProps<Item> {
   itemKey: (item: Item, index: number) => RowKey;
   /** The estimated height of an item, including the gap to the next. */
   height: number;
-  /** Names the user's search, sorting and period: when it changes, the items take the order in which they are given. */
-  arrangement?: string;
+  /** Where the items come from. With it they hold still for a hand when they are loaded again. */
+  load?: Answered;
   children: (item: Item, index: number) => ReactNode;
   className?: string;
 }
 
 /** A list of any length in the flow of its page: only items near the viewport are rendered. */
 export function VirtualList<Item>(props: VirtualListProps<Item>) {
-  const { itemKey, height, arrangement, children, className } = props;
+  const { itemKey, height, load, children, className } = props;
   const list = useRef<HTMLUListElement>(null);
-  const { rows: items, gone } = useSteadyRows(props.items, itemKey, list, arrangement);
+  const { rows: items, gone, shifts } = useSteadyRows(props.items, itemKey, list, load);
   // A new function makes the virtualiser lay out every item again, which it must not do on each scroll step.
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item, index), [items, itemKey]);
-  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, height, { list });
+  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, height, { list, shifts });
   return (
     <ul ref={list} className={className}>
       {rows.map(({ index, gap }) => (

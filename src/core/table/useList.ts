@@ -8,8 +8,6 @@ import { type Sorting, useSorting } from "./useSorting";
 export interface List<Row, C extends Column<Row> = Column<Row>> extends Sorting<Row>, Search<Row> {
   /** The columns that the viewer's role sees. */
   columns: readonly C[];
-  /** Names the period and the sorting that the screen itself has chosen the rows by. */
-  arrangement?: string;
 }
 
 interface ListOptions<Row> extends SearchOptions {

@@ -37,7 +37,7 @@ const Items = ({ names, onPress }: ListProps) => (
 
 const nameOf = (name: string) => name;
 const Rows = ({ names, onPress }: ListProps) => (
-  <VirtualList items={[...names]} itemKey={nameOf} height={20}>
+  <VirtualList items={[...names]} itemKey={nameOf} height={20} load={{ receivedAt: names.length }}>
     {(name) => (
       <button type="button" onClick={() => onPress(name)}>
         {name}

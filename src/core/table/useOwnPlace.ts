@@ -1,6 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 import { markAsMoved } from "../device/press-lock";
-import { isOwnDoing } from "./useSteadyRows";
 
 /** The elements whose content has been on screen: what moves or appears in them from now on does so under a hand. */
 const seen = new WeakSet<Element>();
@@ -16,7 +15,7 @@ export function useOwnPlace<Moved extends Element>(place: unknown): RefObject<Mo
     const element = moved.current;
     const around = element?.parentElement;
     if (place === undefined || !around) return;
-    if (seen.has(around) && !isOwnDoing(element)) markAsMoved([element]);
+    if (seen.has(around)) markAsMoved([element]);
     // After its neighbours, and after what is measured and arranged again before the first frame.
     queueMicrotask(() => seen.add(around));
   }, [place]);

@@ -4,86 +4,121 @@ import { useSteadyRows } from "./useSteadyRows";
 
 interface Row {
   id: string;
-  figure?: number;
+  figure: number;
 }
-const rowsOf = (ids: string, figure?: number): Row[] => [...ids].map((id) => ({ id, figure }));
+const rowsOf = (ids: string, figure: number): Row[] => [...ids].map((id) => ({ id, figure }));
 const idOf = ({ id }: Row) => id;
 
 let list: HTMLElement;
 beforeEach(() => {
-  vi.useFakeTimers({ now: 0 });
+  vi.useFakeTimers();
   vi.spyOn(performance, "now").mockImplementation(() => Date.now());
-  list = document.createElement("ul");
+  list = document.body.appendChild(document.createElement("ul"));
 });
 afterEach(() => {
   vi.restoreAllMocks();
   vi.useRealTimers();
+  list.remove();
 });
 
+const wait = (time: number) => act(() => void vi.advanceTimersByTime(time));
+const move = () => list.dispatchEvent(new PointerEvent("pointermove", { pointerType: "mouse" }));
+const leave = () => list.dispatchEvent(new PointerEvent("pointerleave", { pointerType: "mouse" }));
+
 function show(ids: string) {
+  let props = { rows: rowsOf(ids, 1), load: { asked: "this week", receivedAt: 1 } };
   const { result, rerender } = renderHook(
-    ({ rows, arrangement }) => useSteadyRows(rows, idOf, { current: list }, arrangement),
-    { initialProps: { rows: rowsOf(ids), arrangement: "by time" } },
+    ({ rows, load }) => useSteadyRows(rows, idOf, { current: list }, load),
+    { initialProps: props },
   );
+  const render = (rows: Row[], load = props.load) => {
+    props = { rows, load };
+    rerender(props);
+  };
   return {
-    load: (next: string, arrangement = "by time") => rerender({ rows: rowsOf(next, 2), arrangement }),
-    shown: () => result.current.rows.map(idOf).join(""),
-    gone: () => [...result.current.gone].map(idOf).join(""),
+    load: (next: string, asked = "this week") =>
+      render(rowsOf(next, 2), { asked, receivedAt: props.load.receivedAt + 1 }),
+    /** What the user does himself needs no answer. */
+    sort: (next: string) => render(rowsOf(next, 2)),
+    renderAgain: () => render([...props.rows]),
+    /** Removed rows are in brackets. */
+    shown: () => {
+      const { rows, gone } = result.current;
+      return rows.map((row) => (gone.has(row) ? `(${row.id})` : row.id)).join("");
+    },
     rows: () => result.current.rows,
   };
 }
 
-function touch(): void {
-  const event = new Event("pointermove");
-  Object.defineProperty(event, "timeStamp", { value: Date.now() });
-  list.dispatchEvent(event);
-}
+const NONE = () => {};
+const REST = () => {
+  move();
+  wait(2000);
+};
+const LEFT = () => {
+  REST();
+  leave();
+};
 
 test.each([
-  ["another order of the same rows", "cab", "abc"],
-  ["a new row, behind the one that precedes it", "cnab", "abcn"],
-  ["a new first row", "nabc", "nabc"],
-  ["two new rows behind each other", "anmbc", "anmbc"],
-  ["a row that is gone", "ca", "ac"],
-  ["other rows altogether", "yx", "yx"],
-  ["none", "", ""],
-])("known rows keep their places when the list loads %s", (_, next, shown) => {
+  ["without a hand, another order", NONE, "cab", "cab"],
+  ["without a hand, a new and a removed row", NONE, "nca", "nca"],
+  ["a moving hand, another order", move, "cab", "abc"],
+  ["a moving hand, a new and a removed row", move, "nca", "a(b)cn"],
+  ["a resting mouse, another order", REST, "cab", "abc"],
+  ["a resting mouse, a new first row", REST, "nabc", "nabc"],
+  ["a resting mouse, a new row behind the one that precedes it", REST, "cnab", "abcn"],
+  ["a resting mouse, a removed row", REST, "ca", "ac"],
+  ["a mouse that has left", LEFT, "cab", "cab"],
+])("%s", (_, prepare, next, shown) => {
   const steady = show("abc");
+  prepare();
   steady.load(next);
   expect(steady.shown()).toBe(shown);
-  expect(steady.rows().every(({ figure }) => figure === 2)).toBe(true);
+  expect(steady.rows().find(({ id }) => id === "a")?.figure).toBe(next.includes("a") ? 2 : undefined);
 });
 
-test("after a search or another sorting the rows stand as they are given", () => {
+test("rows hold still for five seconds at most, then they stand as they are given", () => {
   const steady = show("abc");
+  move();
+  steady.load("nca");
+  expect(steady.shown()).toBe("a(b)cn");
+  wait(2000);
+  expect(steady.shown()).toBe("nac");
+  wait(3100);
+  expect(steady.shown()).toBe("nca");
+  // The next change is another one.
+  steady.load("anc");
+  expect(steady.shown()).toBe("nca");
+});
+
+test("a hand that never rests holds them no longer", () => {
+  const steady = show("abc");
+  move();
   steady.load("cab");
-  steady.load("cab", "by name");
+  for (let time = 0; time < 5200; time += 400) {
+    move();
+    wait(400);
+  }
   expect(steady.shown()).toBe("cab");
 });
 
-test("while a hand is in the list every row keeps its place, and a removed one stays", () => {
+test("the same rows in a new array end no hold, and a mouse that leaves does", () => {
   const steady = show("abc");
-  vi.advanceTimersByTime(5000);
-  touch();
+  move();
   steady.load("nca");
-  expect([steady.shown(), steady.gone()]).toEqual(["abcn", "b"]);
-  expect(steady.rows()[0]?.figure).toBe(2);
-  act(() => void vi.advanceTimersByTime(1000));
-  touch();
-  act(() => void vi.advanceTimersByTime(1400));
-  expect(steady.shown()).toBe("abcn");
-  act(() => void vi.advanceTimersByTime(400));
-  expect([steady.shown(), steady.gone()]).toEqual(["nac", ""]);
+  steady.renderAgain();
+  expect(steady.shown()).toBe("a(b)cn");
+  act(() => void leave());
+  expect(steady.shown()).toBe("nca");
 });
 
-test("whoever types a search has left the list, wherever the pointer rests", () => {
+test("what the user does himself shows at once, and so does the answer for another period", () => {
   const steady = show("abc");
-  vi.advanceTimersByTime(5000);
-  touch();
-  vi.advanceTimersByTime(100);
-  const typing = new Event("beforeinput");
-  Object.defineProperty(typing, "timeStamp", { value: Date.now() });
-  window.dispatchEvent(typing);
-  steady.load("ac");
-  expect([steady.shown(), steady.gone()]).toEqual(["ac", ""]);
+  move();
+  steady.load("nca");
+  steady.sort("can");
+  expect(steady.shown()).toBe("can");
+  steady.load("ca", "last week");
+  expect(steady.shown()).toBe("ca");
 });

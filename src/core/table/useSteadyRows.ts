@@ -1,77 +1,22 @@
 import { type RefObject, useEffect, useLayoutEffect, useReducer, useRef } from "react";
 import type { RowKey } from "./columns";
 
-/** How long the rows stay in their places after the last move or touch in the list, in milliseconds. */
-const REST = 1500;
-const CHECK_EVERY = 200;
-const CONTROL = ":is(button, a, input, select, label, [role=switch])";
+/** How long the rows hold still at most, in milliseconds. */
+const LONGEST = 5000;
+/** A hand that has moved so recently is on its way to a row. */
+const ON_ITS_WAY = 1500;
 
-/** The last time that the user typed or pressed somewhere, and where. */
-const NOWHERE = { at: Number.NEGATIVE_INFINITY, target: null as EventTarget | null };
-const elsewhere = { typed: NOWHERE, pressed: NOWHERE };
-const pointer = { isMouse: false, x: 0, y: 0 };
-const followPointer = ({ pointerType, clientX, clientY }: PointerEvent) =>
-  Object.assign(pointer, { isMouse: pointerType === "mouse", x: clientX, y: clientY });
-if (typeof window !== "undefined") {
-  const options = { capture: true, passive: true };
-  const typing = ({ target, timeStamp }: Event) => (elsewhere.typed = { at: timeStamp, target });
-  window.addEventListener("beforeinput", typing, options);
-  window.addEventListener(
-    "pointerdown",
-    (event) => {
-      const { target, timeStamp } = event;
-      followPointer(event);
-      const isInRow = target instanceof Element && target.closest("[data-row-index]") !== null;
-      // A removed row lets the press through to what is behind it.
-      if (!isInRow && ![...document.querySelectorAll("[data-row-index][inert]")].some(isUnderPointer))
-        elsewhere.pressed = { at: timeStamp, target };
-    },
-    options,
-  );
-  window.addEventListener("pointermove", followPointer, options);
-}
-
-/** What happens in a dialog is no search or sorting of a list behind it. */
-function isBeside(list: Element, { target }: typeof NOWHERE): boolean {
-  const dialog = target instanceof Element && target.closest("[role=dialog], [role=alertdialog]");
-  return !dialog || dialog.contains(list);
-}
-
-/** Whether a list that changes now does so because the user has just searched, sorted or chosen something. */
-export function isOwnDoing(list: Element): boolean {
-  const { typed, pressed } = elsewhere;
-  const now = performance.now();
-  return (
-    (now - typed.at < 1000 && isBeside(list, typed)) || (now - pressed.at < 500 && isBeside(list, pressed))
-  );
-}
-
-/** By its place: a removed row is inert, and knows no pointer. */
-function isUnderPointer(element: Element): boolean {
-  const { left, right, top, bottom } = element.getBoundingClientRect();
-  return pointer.x >= left && pointer.x < right && pointer.y >= top && pointer.y < bottom;
-}
-
-function isHandIn(list: HTMLElement | null, movedAt: number): boolean {
-  if (!list || isOwnDoing(list)) return false;
-  if (movedAt > elsewhere.pressed.at && performance.now() - movedAt < REST) return true;
-  return (
-    pointer.isMouse &&
-    (list.querySelector(`[data-row-index] ${CONTROL}:hover`) !== null ||
-      [...list.querySelectorAll(`[inert] ${CONTROL}`)].some(isUnderPointer))
-  );
+/** A load, by what it has asked and which answer it shows. */
+export interface Answered {
+  asked?: unknown;
+  receivedAt?: number;
 }
 
 type KeyOf<Row> = (row: Row, index: number) => RowKey;
-
-const keyed = <Row>(rows: readonly Row[], keyOf: KeyOf<Row>) =>
-  new Map(rows.map((row, index) => [keyOf(row, index), row]));
+type KeyedRows<Row> = ReadonlyMap<RowKey, Row>;
 
 /** Known rows keep their order, and a new one stands behind the row that precedes it. */
-export function inKnownOrder<Row>(
-  known: ReadonlyMap<RowKey, Row>,
-  rows: ReadonlyMap<RowKey, Row>,
-): ReadonlyMap<RowKey, Row> {
+function inKnownOrder<Row>(known: KeyedRows<Row>, rows: KeyedRows<Row>): KeyedRows<Row> {
   const followers = new Map<RowKey | undefined, [RowKey, Row][]>([[undefined, []]]);
   let precedent: RowKey | undefined;
   for (const entry of rows) {
@@ -85,94 +30,123 @@ export function inKnownOrder<Row>(
   return new Map(places.flatMap((key) => followers.get(key) ?? []));
 }
 
-/** Every row keeps its place, also one that is gone; new ones wait at the end. */
-export const inPlace = <Row>(
-  shown: ReadonlyMap<RowKey, Row>,
-  rows: ReadonlyMap<RowKey, Row>,
-): ReadonlyMap<RowKey, Row> => new Map([...shown, ...rows]);
+const areSame = <Row>(a: readonly Row[], b: readonly Row[]): boolean =>
+  a.length === b.length && a.every((row, index) => row === b[index]);
+
+interface Hand {
+  movedAt: number;
+  /** Whether a mouse is in the list. */
+  isMouse: boolean;
+}
+
+const NO_HAND: Hand = { movedAt: Number.NEGATIVE_INFINITY, isMouse: false };
 
 interface Arranged<Row> {
   given: readonly Row[];
-  arrangement: string;
-  /** The order in which the rows stand as soon as no hand holds them. */
-  order: ReadonlyMap<RowKey, Row>;
-  /** What is on screen. */
-  shown: ReadonlyMap<RowKey, Row>;
+  question: string | undefined;
+  receivedAt: number | undefined;
+  /** The rows as they stood before they were held. */
+  free: KeyedRows<Row>;
+  shown: KeyedRows<Row>;
   rows: readonly Row[];
   gone: ReadonlySet<Row>;
-  isHeld: boolean;
+  /** When the hold has begun and when it ends or loosens; undefined while the rows stand as they are given. */
+  held?: { since: number; until: number };
+  /** Counts how often the rows have changed by themselves. */
+  shifts: number;
 }
-
-const NONE: ReadonlySet<never> = new Set();
 
 function arrange<Row>(
   before: Arranged<Row> | undefined,
   given: readonly Row[],
   keyOf: KeyOf<Row>,
-  arrangement: string,
-  isHandThere: () => boolean,
+  { asked, receivedAt }: Answered,
+  { movedAt, isMouse }: Hand,
 ): Arranged<Row> {
-  const fresh = keyed(given, keyOf);
-  const asGiven = { given, arrangement, order: fresh, shown: fresh, rows: given, gone: NONE, isHeld: false };
-  // Rows without a key of their own cannot be told apart, and a list without a known row is another list.
-  const isOther = before?.arrangement !== arrangement || fresh.size < given.length;
-  if (!before || isOther || !given.some((row, index) => before.order.has(keyOf(row, index)))) return asGiven;
-  const order = inKnownOrder(before.order, fresh);
-  const held = inPlace(before.shown, fresh);
-  const orderedRows = [...order.values()];
-  const heldRows = [...held.values()];
-  const isMoved = heldRows.length > given.length || heldRows.some((row, index) => row !== orderedRows[index]);
-  if (isMoved && isHandThere()) {
-    const gone = new Set([...held].flatMap(([key, row]) => (fresh.has(key) ? [] : row)));
-    return { given, arrangement, order, shown: held, rows: heldRows, gone, isHeld: true };
-  }
-  const isAsGiven = orderedRows.every((row, index) => row === given[index]);
-  return { ...asGiven, order, shown: order, rows: isAsGiven ? given : orderedRows };
+  const question = JSON.stringify(asked);
+  const fresh = new Map(given.map((row, index) => [keyOf(row, index), row]));
+  const asGiven = {
+    given,
+    question,
+    receivedAt,
+    free: fresh,
+    shown: fresh,
+    rows: given,
+    gone: new Set<Row>(),
+  };
+  if (!before) return { ...asGiven, shifts: 0 };
+  // Without another answer to the same question, the user has searched, sorted or changed the rows himself.
+  const isReloaded = before.receivedAt !== receivedAt || before.given === given;
+  if (!isReloaded || before.question !== question) return { ...asGiven, shifts: before.shifts };
+
+  const now = performance.now();
+  const since = before.held?.since ?? now;
+  const isOnItsWay = now - movedAt < ON_ITS_WAY;
+  const shifts = before.shifts + 1;
+  // Rows without a key of their own cannot be told apart.
+  const hasKeys = fresh.size === given.length;
+  if (!hasKeys || (!isOnItsWay && !isMouse) || now - since >= LONGEST) return { ...asGiven, shifts };
+  // On its way to a row, the hand finds even those in their places that are gone by now; new ones wait at the end.
+  const shown = isOnItsWay ? new Map([...before.shown, ...fresh]) : inKnownOrder(before.free, fresh);
+  const rows = [...shown.values()];
+  if (areSame(rows, given)) return { ...asGiven, shifts };
+  const gone = new Set([...shown].flatMap(([key, row]) => (fresh.has(key) ? [] : row)));
+  const until = Math.min(since + LONGEST, isOnItsWay ? movedAt + ON_ITS_WAY : Number.POSITIVE_INFINITY);
+  return { ...asGiven, free: before.free, shown, rows, gone, held: { since, until }, shifts };
 }
 
 /**
- * The rows of a list that loads again while somebody works in it. Figures are always new, but no row slides under a
- * resting pointer: while a hand is in the list, every row keeps its place. Otherwise known rows keep their order until
- * `arrangement` changes, which names the user's search, sorting and period.
+ * The rows of a list that loads again while somebody works in it. They stand as they are given, except that a new answer
+ * to the same question holds still for a hand that is on its way, for five seconds at most: all rows keep their places
+ * while it moves in the list, and their order while a mouse rests there. Figures are always new. Without its `load` a list
+ * never holds still.
  */
 export function useSteadyRows<Row>(
-  given: readonly Row[],
+  offered: readonly Row[],
   keyOf: KeyOf<Row>,
   list: RefObject<HTMLElement | null>,
-  arrangement = "",
-): { rows: readonly Row[]; gone: ReadonlySet<Row> } {
+  load: Answered = {},
+): Pick<Arranged<Row>, "rows" | "gone" | "shifts"> {
   const last = useRef<Arranged<Row>>(undefined);
-  const movedAt = useRef(Number.NEGATIVE_INFINITY);
-  const [, checkAgain] = useReducer((count: number) => count + 1, 0);
+  const hand = useRef(NO_HAND);
+  const [, arrangeAgain] = useReducer((count: number) => count + 1, 0);
   const before = last.current;
-  const isHandThere = () => isHandIn(list.current, movedAt.current);
-  const isSame = before?.given === given && before.arrangement === arrangement;
-  const now =
-    isSame && (!before.isHeld || isHandThere())
-      ? before
-      : arrange(before, given, keyOf, arrangement, isHandThere);
+  // Some lists make a new array of the same rows at every render.
+  const given = before && areSame(before.given, offered) ? before.given : offered;
+  const isDue = before?.held !== undefined && performance.now() >= before.held.until;
+  const isSame = before?.given === given && before.receivedAt === load.receivedAt;
+  const now = isSame && !isDue ? before : arrange(before, given, keyOf, load, hand.current);
   useLayoutEffect(() => {
     last.current = now;
   }, [now]);
 
   useEffect(() => {
     const element = list.current;
-    const note = ({ timeStamp }: Event) => {
-      movedAt.current = timeStamp;
+    const onMove = (event: Event) => {
+      const isMouse = event instanceof PointerEvent && event.pointerType === "mouse";
+      hand.current = { movedAt: performance.now(), isMouse: isMouse || hand.current.isMouse };
     };
-    const events = ["pointermove", "pointerdown", "touchmove", "wheel"] as const;
-    for (const event of events) element?.addEventListener(event, note, { passive: true });
+    const onLeave = ({ pointerType }: PointerEvent) => {
+      if (pointerType !== "mouse") return;
+      hand.current = NO_HAND;
+      if (!last.current?.held) return;
+      last.current.held.until = 0;
+      arrangeAgain();
+    };
+    const events = ["pointerdown", "pointermove", "touchmove", "wheel"] as const;
+    for (const event of events) element?.addEventListener(event, onMove, { passive: true });
+    element?.addEventListener("pointerleave", onLeave);
     return () => {
-      for (const event of events) element?.removeEventListener(event, note);
+      for (const event of events) element?.removeEventListener(event, onMove);
+      element?.removeEventListener("pointerleave", onLeave);
     };
   }, [list]);
 
+  const until = now.held?.until;
   useEffect(() => {
-    if (!now.isHeld) return;
-    const timer = setInterval(() => {
-      if (!isHandIn(list.current, movedAt.current)) checkAgain();
-    }, CHECK_EVERY);
-    return () => clearInterval(timer);
-  }, [now.isHeld, list]);
+    if (until === undefined) return;
+    const timer = setTimeout(arrangeAgain, until - performance.now() + 1);
+    return () => clearTimeout(timer);
+  }, [until]);
   return now;
 }

@@ -23,7 +23,6 @@ import {
 import { markAsMoved } from "../device/press-lock";
 import type { RowKey } from "./columns";
 import { useFocusAfterRemoval } from "./useFocusAfterRemoval";
-import { isOwnDoing } from "./useSteadyRows";
 
 /** Short lists are not virtualised, so the browser's find-in-page sees every row. */
 export const isVirtualised = (count: number): boolean => count > 60;
@@ -89,18 +88,23 @@ interface VisibleRow {
 }
 
 /** A press on a row that has just taken another's place was meant for the other one. */
-function useMovedRows(list: RefObject<HTMLElement | null>, count: number, keyOf: (index: number) => RowKey) {
-  const last = useRef({ count: 0, keyOf });
+function useMovedRows(
+  list: RefObject<HTMLElement | null>,
+  count: number,
+  keyOf: (index: number) => RowKey,
+  shifts: number | undefined,
+) {
+  const last = useRef({ count: 0, keyOf, shifts });
   useLayoutEffect(() => {
     const before = last.current;
-    last.current = { count, keyOf };
-    if (!list.current || before.keyOf === keyOf || before.count === 0 || isOwnDoing(list.current)) return;
+    last.current = { count, keyOf, shifts };
+    if (!list.current || before.shifts === shifts || before.count === 0) return;
     const isMoved = (row: Element) => {
       const index = Number((row as HTMLElement).dataset.rowIndex ?? Number.POSITIVE_INFINITY);
       return index < count && (index >= before.count || before.keyOf(index) !== keyOf(index));
     };
     markAsMoved([...list.current.children].filter(isMoved));
-  }, [list, count, keyOf]);
+  }, [list, count, keyOf, shifts]);
 }
 
 interface VisibleRowsOptions<List> {
@@ -108,6 +112,8 @@ interface VisibleRowsOptions<List> {
   keepsCount?: boolean;
   /** The list's element, where the caller needs it too. */
   list?: RefObject<List | null>;
+  /** Changes whenever the rows change by themselves. */
+  shifts?: number;
 }
 
 /**
@@ -118,7 +124,7 @@ export function useVisibleRows<List extends HTMLElement>(
   count: number,
   keyOf: (index: number) => RowKey,
   height: number,
-  { keepsCount = false, list: given }: VisibleRowsOptions<List> = {},
+  { keepsCount = false, list: given, shifts }: VisibleRowsOptions<List> = {},
 ) {
   const own = useRef<List>(null);
   const list = given ?? own;
@@ -128,7 +134,7 @@ export function useVisibleRows<List extends HTMLElement>(
   const dragged = useContext(Dragged);
   const sizing = useMemo(() => createSizing(height), [height]);
   useFocusAfterRemoval(list, count);
-  useMovedRows(list, count, keyOf);
+  useMovedRows(list, count, keyOf, shifts);
 
   // Runs after every render, because the content above the list may have grown.
   useLayoutEffect(() => {

@@ -95,7 +95,7 @@ export default function ShortTradesScreen() {
     <StaffDesk
       texts={TEXTS}
       load={load}
-      list={{ ...list, arrangement: order }}
+      list={list}
       columns={columns}
       filter={{ ...choice, rows: trades, codeOrder: ALL_LEVELS, showsOwnCase: true }}
       onClear={hasLevelChoice(choice.choices) ? choice.clear : undefined}

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import type { Keyed } from "@/core/table/keyed";
 import { VirtualList } from "@/core/table/VirtualList";
 import { Loading } from "@/core/ui/states/Loading";
 import { BLOCKS, type BlockKey } from "./blocks";
@@ -6,23 +7,21 @@ import { FinanceCard } from "./cards/FinanceCard";
 import { MarginCallCard } from "./cards/MarginCallCard";
 import { SquareOffLogCard } from "./cards/SquareOffLogCard";
 import { type FundKindFilter, filterFunds } from "./filters";
-import type { HomeSummary, HomeTradeEntry, Keyed } from "./summary";
+import type { HomeSummary, HomeTradeEntry } from "./summary";
 import type { Dashboard } from "./useDashboard";
 
-interface RowsProps<Entry> {
+interface RowsProps<Entry> extends Pick<Dashboard, "load"> {
   entries: readonly Keyed<Entry>[];
-  /** Names the user's own order. */
-  arrangement?: string;
   children: (entry: Entry) => ReactNode;
 }
 
-export const Rows = <Entry,>({ entries, arrangement, children }: RowsProps<Entry>) => (
+export const Rows = <Entry,>({ entries, load, children }: RowsProps<Entry>) => (
   <div data-figures="">
     <VirtualList
       items={entries}
       itemKey={({ key }) => key}
       height={60}
-      arrangement={arrangement}
+      load={load}
       className="divide-y divide-line"
     >
       {children}
@@ -58,10 +57,22 @@ export function BlockList({ block, layout, dashboard, fundFilter, renderTrades }
     case "TRADES":
       return renderTrades(lists.trades);
     case "TRANSACTIONS":
-      return <Rows entries={lists.funds}>{(entry) => <FinanceCard entry={entry} />}</Rows>;
+      return (
+        <Rows load={dashboard.load} entries={lists.funds}>
+          {(entry) => <FinanceCard entry={entry} />}
+        </Rows>
+      );
     case "FSQ":
-      return <Rows entries={lists.squareOffs}>{(entry) => <SquareOffLogCard entry={entry} />}</Rows>;
+      return (
+        <Rows load={dashboard.load} entries={lists.squareOffs}>
+          {(entry) => <SquareOffLogCard entry={entry} />}
+        </Rows>
+      );
     case "MARGIN_CALLS":
-      return <Rows entries={lists.marginCalls}>{(entry) => <MarginCallCard entry={entry} />}</Rows>;
+      return (
+        <Rows load={dashboard.load} entries={lists.marginCalls}>
+          {(entry) => <MarginCallCard entry={entry} />}
+        </Rows>
+      );
   }
 }

@@ -4,6 +4,7 @@ import type { AnswerOf } from "@/core/api/contract";
 import type { HomeFundFields, HomeTradeFields, MarginCallFields, SquareOffFields } from "@/core/api/records";
 import { readTime } from "@/core/format/dates";
 import { flag, type List, num, readPicture, records, text } from "@/core/read";
+import { type Keyed, withKeys } from "@/core/table/keyed";
 import { readTrade, type Trade } from "@/portfolio";
 
 export interface HomeTradeEntry extends Trade {
@@ -43,8 +44,6 @@ export interface MarginCall extends Required<ChainedRow> {
   /** In percent. */
   marginLevel: number;
 }
-
-export type Keyed<Entry> = Entry & { key: string };
 
 /** The response of `home`. */
 export interface HomeSummary {
@@ -118,18 +117,13 @@ type EntryFields = HomeTradeFields | HomeFundFields | SquareOffFields | MarginCa
  * Most entries have no id. Keys made of account and time keep a row's element when new rows arrive above it, so a
  * scrolled list stays where it is.
  */
-function readList<Row extends EntryFields, Entry>(
+const readList = <Row extends EntryFields, Entry>(
   list: List<Row> | undefined,
   read: (row: Row) => Entry,
-): Keyed<Entry>[] {
-  const seen = new Map<string, number>();
-  return records(list).map((row) => {
-    const identity = `${text(row.username)} ${text(row.date_created)}`;
-    const repeat = (seen.get(identity) ?? 0) + 1;
-    seen.set(identity, repeat);
-    return { ...read(row), key: `${identity} ${repeat}` };
-  });
-}
+): Keyed<Entry>[] =>
+  withKeys(records(list), ({ username, date_created }) => `${text(username)} ${text(date_created)}`).map(
+    (row) => ({ ...read(row), key: row.key }),
+  );
 
 export const readHomeSummary = (answer: AnswerOf<"home">): HomeSummary => ({
   counts: {

@@ -80,7 +80,7 @@ export function SupportInbox({ onBack }: { onBack: () => void }) {
       {threads && <StaleNotice load={list} />}
       {threads?.length ? (
         <div className="min-h-0 flex-1 overflow-y-auto border-line border-t">
-          <VirtualList items={threads} itemKey={({ id }) => id} height={93} arrangement={status}>
+          <VirtualList items={threads} itemKey={({ id }) => id} height={93} load={list}>
             {(thread) => <ThreadRow thread={thread} onOpen={() => setOpened(thread)} />}
           </VirtualList>
         </div>

@@ -43,6 +43,7 @@ const keyOf = ({ id }: Entry) => id;
 const ARRIVED = {
   data: ENTRIES,
   asked: {},
+  receivedAt: 1,
   isFirst: false,
   isLoading: false,
   failure: null,

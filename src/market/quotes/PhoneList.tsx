@@ -59,7 +59,7 @@ interface SymbolMasterListProps<T extends SymbolRecord> {
 /** The symbols of a segment, in the style of the watchlist's rows. */
 export function SymbolMasterList<T extends SymbolRecord>({ list, onSelect }: SymbolMasterListProps<T>) {
   const adv = isAdvanced(deviceStore.get(ROW_STYLE_KEY));
-  const keyOf = (symbol: T, index: number): RowKey => (symbol.id ?? symbol.symbol ?? index) as RowKey;
+  const keyOf = ({ symbol_id }: T, index: number): RowKey => symbol_id ?? index;
   return (
     <div className="pb-[100px]">
       <PhoneListFrame adv={adv}>

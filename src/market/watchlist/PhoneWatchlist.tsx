@@ -1,6 +1,7 @@
 import type { RowKey } from "@/core/table/columns";
 import { RecycledList } from "@/core/table/RecycledList";
 import { SortableList } from "@/core/table/SortableList";
+import type { Answered } from "@/core/table/useSteadyRows";
 import { cx } from "@/core/ui/cx";
 import { PhoneListFrame, rowHeight } from "../quotes/PhoneList";
 import { PhoneRow } from "../quotes/PhoneRow";
@@ -8,7 +9,7 @@ import { keyOf, type WatchlistItem } from "./records";
 
 interface PhoneWatchlistProps {
   rows: readonly WatchlistItem[];
-  arrangement: string;
+  load: Answered;
   adv: boolean;
   isEditing: boolean;
   onOpen: (row: WatchlistItem) => void;
@@ -19,11 +20,11 @@ interface PhoneWatchlistProps {
 }
 
 /** The watchlist on phones; drag handles show in edit mode. */
-export function PhoneWatchlist({ rows, arrangement, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
+export function PhoneWatchlist({ rows, load, onMove, hasEndSpace, ...row }: PhoneWatchlistProps) {
   const list = {
     items: rows,
+    load,
     itemKey: keyOf,
-    arrangement,
     height: rowHeight(row.adv),
     children: (item: WatchlistItem) => <PhoneRow {...row} symbol={item} />,
   };

@@ -1,5 +1,6 @@
 import { Trash2 } from "lucide-react";
 import { useMemo } from "react";
+import type { Load } from "@/core/api/useLoad";
 import { useSession } from "@/core/session/session";
 import { symbolName } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
@@ -68,6 +69,7 @@ const timeColumn = (onRemove?: (row: WatchlistItem) => void): Column<WatchlistIt
 
 interface WatchTableProps {
   rows: readonly WatchlistItem[];
+  load: Load<unknown>;
   selected: WatchlistItem | undefined;
   onSelect: (row: WatchlistItem) => void;
   onRemove?: (row: WatchlistItem) => void;
@@ -75,13 +77,14 @@ interface WatchTableProps {
 }
 
 /** The watchlist on wide windows. */
-export function WatchTable({ rows, selected, onSelect, onRemove, onMove }: WatchTableProps) {
+export function WatchTable({ rows, load, selected, onSelect, onRemove, onMove }: WatchTableProps) {
   const columns = useMemo(() => [...QUOTES, timeColumn(onRemove)], [onRemove]);
   return (
     <DataTable
       label="Watchlist"
       columns={columns}
       rows={rows}
+      load={load}
       rowKey={keyOf}
       rowHeight={42}
       fixedWidths

@@ -33,7 +33,7 @@ const NONE: readonly WatchlistItem[] = [];
 
 /** The account's own symbols with live prices: where trading starts. */
 export default function Watchlist() {
-  const { rows, load, arrangement, add, has, remove, move } = useWatchlist();
+  const { rows, load, add, has, remove, move } = useWatchlist();
   const viewOnly = useSession((session) => session.viewOnly);
   const isClient = useSession(({ role }) => role === UserRole.client);
   const layout = watchlistLayout(useBrandConfig());
@@ -79,14 +79,14 @@ export default function Watchlist() {
     <PhoneWatchlist
       {...change}
       rows={shown}
-      arrangement={arrangement}
+      load={load}
       adv={adv}
       isEditing={isEditing && !viewOnly}
       onOpen={setOpened}
       hasEndSpace={!isClassic}
     />
   ) : (
-    <WatchTable {...change} rows={shown} selected={selected} onSelect={select} />
+    <WatchTable {...change} rows={shown} load={load} selected={selected} onSelect={select} />
   );
 
   const notice = isPhone && (

@@ -13,7 +13,7 @@ const SCREEN: WatchlistPlace = {
   moveTexts: { refused: "The new order was not saved", network: "The new order was not saved" },
 };
 
-export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "arrangement" | "remove" | "move"> {
+export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "remove" | "move"> {
   add: (symbol: SymbolFields) => Promise<void>;
   /** Whether the list holds a symbol, which may come from a search. */
   has: (symbol: SymbolFields) => boolean;
@@ -22,7 +22,7 @@ export interface Watchlist extends Pick<WatchlistRows, "rows" | "load" | "arrang
 /** The watchlist of the watchlist screen, which also follows the backend's change notices. */
 export function useWatchlist(): Watchlist {
   const { remove: removeRow, move: moveRow, ...list } = useWatchlistRows(SCREEN);
-  const { rows, load, arrangement } = list;
+  const { rows, load } = list;
   const { reload } = load;
   useReloadOnEvent(reload);
   // Reload at once when the window becomes visible, without waiting for the notice debounce.
@@ -55,5 +55,5 @@ export function useWatchlist(): Watchlist {
     [moveRow],
   );
 
-  return { rows, load, arrangement, add, has, remove, move };
+  return { rows, load, add, has, remove, move };
 }

@@ -25,10 +25,8 @@ export interface WatchlistPlace {
 
 export interface WatchlistRows {
   rows: readonly WatchlistItem[];
-  load: Pick<Load<unknown>, "isFirst" | "isLoading" | "problem" | "reload">;
+  load: Load<unknown>;
   isSaving: boolean;
-  /** For the list: changes with each move and removal of the user's own, which it shows at once. */
-  arrangement: string;
   remove: (row: WatchlistItem) => void;
   /** The moved row takes the target's place in the whole list, whatever a filter hides. */
   move: (moved: RowKey, target: RowKey) => void;
@@ -118,7 +116,6 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
     rows,
     load: { ...load, problem: failure ? explain(failure, LOAD_TEXTS) : "" },
     isSaving,
-    arrangement: String(changes.made),
     remove,
     move,
   };

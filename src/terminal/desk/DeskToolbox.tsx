@@ -85,11 +85,11 @@ function BalanceRow({ columns }: { columns: number }) {
 }
 
 function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
-  const { positions, openOrders, market, loaded, emptyText } = useTerminal();
+  const { positions, openOrders, market, loads, loaded, emptyText } = useTerminal();
   const columns = useColumns(TRADE_COLUMNS);
   return (
     <Table label="Trade" columns={columns}>
-      <TableRows items={positions} itemKey={idOf}>
+      <TableRows items={positions} itemKey={idOf} load={loads.positions}>
         {(position, marks) => (
           <tr
             {...marks}
@@ -102,7 +102,7 @@ function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
       </TableRows>
       {!loaded.positions && <MessageRow columns={columns.length}>{emptyText("positions", "")}</MessageRow>}
       <BalanceRow columns={columns.length} />
-      <TableRows items={openOrders} itemKey={idOf} place={positions.length}>
+      <TableRows items={openOrders} itemKey={idOf} load={loads.orders} place={positions.length}>
         {(order, marks) => (
           <tr
             {...marks}
@@ -119,12 +119,12 @@ function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
 }
 
 function HistoryTable() {
-  const { history, loaded, range, setRange, emptyText } = useTerminal();
+  const { history, loads, loaded, range, setRange, emptyText } = useTerminal();
   const columns = useColumns(HISTORY_COLUMNS);
   const totals = loaded.history ? tradeTotals(history) : undefined;
   return (
     <Table label="History" columns={columns}>
-      <TableRows items={history} itemKey={idOf}>
+      <TableRows items={history} itemKey={idOf} load={loads.history}>
         {(trade, marks) => (
           <tr {...marks} className={ROW}>
             {cells(columns, (column) => column.cell(trade))}

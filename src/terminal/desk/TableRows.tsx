@@ -1,7 +1,7 @@
 import { type ComponentProps, Fragment, type ReactNode, useCallback } from "react";
 import type { RowKey } from "@/core/table/columns";
 import { useOwnPlace } from "@/core/table/useOwnPlace";
-import { useSteadyRows } from "@/core/table/useSteadyRows";
+import { type Answered, useSteadyRows } from "@/core/table/useSteadyRows";
 import { useVisibleRows } from "@/core/table/useVisibleRows";
 
 const ROW_HEIGHT = 24;
@@ -16,17 +16,18 @@ type RowMarks = Pick<ComponentProps<"tr">, "ref" | "inert"> & { "data-row-index"
 interface TableRowsProps<Item> {
   items: readonly Item[];
   itemKey: (item: Item) => RowKey;
+  load?: Answered;
   /** The number of rows above, if they come and go. */
   place?: number;
   children: (item: Item, marks: RowMarks) => ReactNode;
 }
 
 /** A virtualised table body, of which a table may have several. */
-export function TableRows<Item>({ items: given, itemKey, place, children }: TableRowsProps<Item>) {
+export function TableRows<Item>({ items: given, itemKey, load, place, children }: TableRowsProps<Item>) {
   const list = useOwnPlace<HTMLTableSectionElement>(place);
-  const { rows: items, gone } = useSteadyRows(given, itemKey, list);
+  const { rows: items, gone, shifts } = useSteadyRows(given, itemKey, list, load);
   const keyOf = useCallback((index: number) => itemKey(items[index] as Item), [items, itemKey]);
-  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, ROW_HEIGHT, { list });
+  const { rows, rest, measure } = useVisibleRows(items.length, keyOf, ROW_HEIGHT, { list, shifts });
   return (
     <tbody ref={list}>
       {rows.map(({ index, gap }) => (

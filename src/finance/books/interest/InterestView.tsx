@@ -3,6 +3,7 @@ import type { Load } from "@/core/api/useLoad";
 import { ExportButton, ExportButtons } from "@/core/documents/ExportButtons";
 import { formatPeriod } from "@/core/format/periods";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { keyOf } from "@/core/table/keyed";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
 import { useList } from "@/core/table/useList";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -25,8 +26,6 @@ const TEXTS = {
   network: "Network error: Could not fetch interest data",
 };
 
-/** There is one entry a day. */
-const keyOf = ({ time, position }: InterestEntry) => time ?? position;
 const renderCard = (entry: InterestEntry) => <InterestCard entry={entry} />;
 
 interface InterestViewProps {

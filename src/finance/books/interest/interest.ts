@@ -4,6 +4,7 @@ import { readTime } from "@/core/format/dates";
 import { formatMoney } from "@/core/format/numbers";
 import { lastDays, month, type Period, today } from "@/core/format/periods";
 import { num, record, records } from "@/core/read";
+import { type Keyed, withKeys } from "@/core/table/keyed";
 
 export interface InterestEntry {
   /** Its place in the statement, from 1. */
@@ -23,7 +24,7 @@ export interface InterestEntry {
 }
 
 export interface InterestStatement {
-  entries: readonly InterestEntry[];
+  entries: readonly Keyed<InterestEntry>[];
   totalInterest: number;
   totalDepositInterest: number;
 }
@@ -52,7 +53,8 @@ export function readInterest(answer: AnswerOf<"load_interest">): InterestStateme
     reported.map((value) => num(value)).find((value) => value > 0) ??
     rows.reduce((sum, row) => sum + Math.abs(num(amountOf(row))), 0);
   return {
-    entries: rows.map(readEntry),
+    // An upline's statement has many clients at the same second.
+    entries: withKeys(rows.map(readEntry), ({ position: _, ...entry }) => Object.values(entry).join()),
     totalInterest: total(
       [summary.total_interest, answer.interest_amount],
       (row) => row.interest_amount || row.interest || row.int_amt,

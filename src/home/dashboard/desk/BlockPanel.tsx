@@ -54,7 +54,7 @@ export function BlockPanel({ block, dashboard, className, listClass }: BlockPane
           layout="desk"
           dashboard={dashboard}
           fundFilter={fundFilter}
-          renderTrades={(trades) => <MarketOrders trades={trades} filter={dashboard.filter} />}
+          renderTrades={(trades) => <MarketOrders trades={trades} dashboard={dashboard} />}
         />
       </div>
     </section>

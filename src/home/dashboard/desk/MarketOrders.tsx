@@ -10,6 +10,7 @@ import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { DataTable } from "@/core/table/DataTable";
+import { type Keyed, keyOf } from "@/core/table/keyed";
 import { BREAKPOINTS } from "@/core/ui/breakpoints";
 import { cx } from "@/core/ui/cx";
 import { SideBadge } from "@/core/ui/display/SideBadge";
@@ -17,8 +18,8 @@ import { TONE_TEXT, TONE_TINT, toneOf } from "@/core/ui/tones";
 import { Rows } from "../BlockList";
 import { Tag } from "../cards/Tag";
 import { fillText, TradeHeadline, TypeTag, tradeRowClass, typeTone } from "../cards/trade-parts";
-import type { MarketOrderFilter } from "../filters";
-import type { HomeTradeEntry, Keyed } from "../summary";
+import type { HomeTradeEntry } from "../summary";
+import type { Dashboard } from "../useDashboard";
 
 type TradeColumn = Column<Keyed<HomeTradeEntry>>;
 
@@ -132,15 +133,13 @@ const COLUMNS: readonly TradeColumn[] = [
   ),
 ];
 
-const keyOf = ({ key }: Keyed<HomeTradeEntry>) => key;
-
 interface TradesProps {
   trades: readonly Keyed<HomeTradeEntry>[];
-  filter: MarketOrderFilter;
+  dashboard: Dashboard;
 }
 
 /** Goes by the width of the block, not the window: in a narrow column the table would show nothing but names. */
-export function MarketOrders({ trades, filter }: TradesProps) {
+export function MarketOrders({ trades, dashboard }: TradesProps) {
   const frame = useRef<HTMLDivElement>(null);
   const [isNarrow, setNarrow] = useState(false);
   useLayoutEffect(() => {
@@ -156,17 +155,17 @@ export function MarketOrders({ trades, filter }: TradesProps) {
   return (
     <div ref={frame} className="contents">
       {isNarrow ? (
-        <Rows entries={trades} arrangement={filter}>
+        <Rows load={dashboard.load} entries={trades}>
           {(entry) => <CompactTradeRow entry={entry} />}
         </Rows>
       ) : (
-        <MarketOrdersTable trades={trades} filter={filter} />
+        <MarketOrdersTable trades={trades} dashboard={dashboard} />
       )}
     </div>
   );
 }
 
-function MarketOrdersTable({ trades, filter }: TradesProps) {
+function MarketOrdersTable({ trades, dashboard }: TradesProps) {
   const role = useSession((session) => session.role);
   const columns = useMemo(() => columnsForRole(COLUMNS, role), [role]);
   return (
@@ -175,7 +174,8 @@ function MarketOrdersTable({ trades, filter }: TradesProps) {
       columns={columns}
       rows={trades}
       rowKey={keyOf}
-      scrollKey={filter}
+      load={dashboard.load}
+      scrollKey={dashboard.filter}
       rowHeight={38}
       className="max-h-none flex-1"
     />

@@ -59,7 +59,7 @@ function Block({ block, dashboard }: { block: BlockKey; dashboard: Dashboard }) 
         dashboard={dashboard}
         fundFilter={fundFilter}
         renderTrades={(trades) => (
-          <Rows entries={trades} arrangement={dashboard.filter}>
+          <Rows load={dashboard.load} entries={trades}>
             {(trade) => <PhoneTradeRow trade={trade} onSelect={() => setSelected(trade)} />}
           </Rows>
         )}

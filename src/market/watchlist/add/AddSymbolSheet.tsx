@@ -167,14 +167,7 @@ function Content(props: ContentProps) {
           </div>
         )}
         {folder || isSearch ? (
-          <SymbolList
-            symbols={symbols}
-            search={search}
-            // The backend's answer has an order of its own.
-            arrangement={`${folder?.type} ${term} ${search.isSearching}`}
-            variant={variant}
-            adding={adding}
-          />
+          <SymbolList symbols={symbols} search={search} variant={variant} adding={adding} />
         ) : (
           folders.length > 0 && (
             <Block>
@@ -249,22 +242,16 @@ function FolderRow({ folder, isClassic, onOpen }: FolderRowProps) {
 interface SymbolListProps {
   symbols: readonly SymbolRecord[];
   search: ReturnType<typeof useSymbolSearch>;
-  arrangement: string;
   variant: SheetVariant;
   adding: AddSymbols;
 }
 
-function SymbolList({ symbols, search, arrangement, variant, adding }: SymbolListProps) {
+function SymbolList({ symbols, search, variant, adding }: SymbolListProps) {
   const load = useSymbolLoad();
   if (symbols.length > 0) {
     return (
       <Block>
-        <VirtualList
-          items={symbols}
-          itemKey={({ symbol_id }) => symbol_id}
-          height={60}
-          arrangement={arrangement}
-        >
+        <VirtualList items={symbols} itemKey={({ symbol_id }) => symbol_id} height={60}>
           {(symbol) => <SymbolRow symbol={symbol} variant={variant} adding={adding} />}
         </VirtualList>
       </Block>

@@ -21,14 +21,7 @@ import { SideWatchSearch } from "./SideWatchSearch";
 const COLUMNS = "grid grid-cols-[minmax(0,1fr)_minmax(4.25rem,auto)_minmax(4.25rem,auto)] items-center gap-1";
 
 /** The watchlist with live prices; a tap opens the order panel, or the chart for viewers who don't trade. */
-export function SideWatchlist({
-  rows,
-  load,
-  arrangement,
-  remove,
-  move,
-  openTab,
-}: WatchlistRows & { openTab: OpenTab }) {
+export function SideWatchlist({ rows, load, remove, move, openTab }: WatchlistRows & { openTab: OpenTab }) {
   const [query, setQuery] = useState("");
   const viewOnly = useSession((session) => session.viewOnly);
   const isChartOpen = useMatch("/Chart") !== null;
@@ -64,13 +57,7 @@ export function SideWatchlist({
         {load.isFirst ? (
           <SkeletonRows rows={15} />
         ) : shown.length ? (
-          <SortableList
-            items={shown}
-            itemKey={watchlistKey}
-            height={44}
-            arrangement={arrangement}
-            onMove={move}
-          >
+          <SortableList items={shown} itemKey={watchlistKey} height={44} load={load} onMove={move}>
             {(row) => (
               <Row
                 row={row}

@@ -74,7 +74,7 @@ function Totals({ view, lists }: { view: View; lists: ReturnType<typeof useHisto
 }
 
 export function HistoryTab({ open, ...filter }: SymbolFilter & { open: Navigation }) {
-  const { market, range, loaded, emptyText } = useTerminal();
+  const { market, range, loads, loaded, emptyText } = useTerminal();
   const [view, setView] = useState<View>("deals");
   const [sort, setSort] = useState<DealSort>("time");
   const [expanded, setExpanded] = useState<RowKey>();
@@ -89,7 +89,7 @@ export function HistoryTab({ open, ...filter }: SymbolFilter & { open: Navigatio
   };
 
   const list = <T extends Deal>(rows: readonly T[], onTap: (row: T) => void, line: (row: T) => ReactNode) => (
-    <VirtualList items={rows} itemKey={idOf} height={DEAL_ROW_HEIGHT} arrangement={sort}>
+    <VirtualList items={rows} itemKey={idOf} height={DEAL_ROW_HEIGHT} load={loads[source]}>
       {(row) => (
         <SwipeRow actions={symbolActions(open, instrumentOf(row, market))} onTap={() => onTap(row)}>
           {line(row)}

@@ -147,8 +147,6 @@ export function QuotesTab({ open }: { open: Navigation }) {
             items={shown}
             itemKey={instrumentKey}
             height={ROW_HEIGHT}
-            // The user orders and thins out this list himself.
-            arrangement={shown.map(instrumentKey).join()}
             onMove={list.move}
             dragsAtOnce
           >

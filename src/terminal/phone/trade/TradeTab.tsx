@@ -1,5 +1,5 @@
 import { CircleCheckBig, CircleUserRound, Ellipsis, Pencil, Plus, Trash2 } from "lucide-react";
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { useIsTrading } from "@/chart";
 import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { VirtualList } from "@/core/table/VirtualList";
@@ -21,28 +21,25 @@ const MODIFY = { label: "Modify", icon: Pencil, className: "bg-(--purple-fill)" 
 const CLOSE = { label: "Close", icon: CircleCheckBig, className: "bg-(--orange)" };
 const DELETE = { label: "Delete", icon: Trash2, className: "bg-(--orange)" };
 
-function useSortedPositions(sort: DealSort): Position[] {
+/** Sorted anew for each answer and each `choice`: the order stays while the profits change. */
+function useSortedPositions(choice: { sort: DealSort }): Position[] {
   const { positions, tally } = useTerminal();
-  const profitOf = ({ id }: Position) => tally.entry(id)?.pf ?? 0;
-  const compare: Record<DealSort, (a: Position, b: Position) => number> = {
-    time: (a, b) => byTime(b, a),
-    symbol: bySymbol,
-    profit: (a, b) => profitOf(b) - profitOf(a),
-  };
-  return [...positions].sort(compare[sort]);
+  return useMemo(() => {
+    const profitOf = ({ id }: Position) => tally.entry(id)?.pf ?? 0;
+    const compare: Record<DealSort, (a: Position, b: Position) => number> = {
+      time: (a, b) => byTime(b, a),
+      symbol: bySymbol,
+      profit: (a, b) => profitOf(b) - profitOf(a),
+    };
+    return [...positions].sort(compare[choice.sort]);
+  }, [positions, tally, choice]);
 }
 
 export function TradeTab({ open }: { open: Navigation }) {
-  const { market, openOrders, mayTrade, askToClose, emptyText, loaded } = useTerminal();
-  const [sort, setSort] = useState<DealSort>("time");
-  // The list sorts anew at each choice, and keeps its order while the profits change.
-  const [choices, countChoice] = useState(0);
-  const choose = (by: DealSort) => {
-    setSort(by);
-    countChoice(choices + 1);
-  };
+  const { market, openOrders, mayTrade, askToClose, emptyText, loads, loaded } = useTerminal();
+  const [choice, choose] = useState<{ sort: DealSort }>({ sort: "time" });
   const [sheet, setSheet] = useState<TradeSheet>();
-  const positions = useSortedPositions(sort);
+  const positions = useSortedPositions(choice);
   const orders = useOwnPlace<HTMLDivElement>(positions.length);
   const isWorking = useIsTrading();
   if (sheet && isOutdated(sheet, positions, openOrders)) setSheet(undefined);
@@ -68,12 +65,7 @@ export function TradeTab({ open }: { open: Navigation }) {
           disabled={!loaded.positions}
           onMore={() => setSheet({ name: "positions" })}
         />
-        <VirtualList
-          items={positions}
-          itemKey={idOf}
-          height={DEAL_ROW_HEIGHT}
-          arrangement={`${sort} ${choices}`}
-        >
+        <VirtualList items={positions} itemKey={idOf} height={DEAL_ROW_HEIGHT} load={loads.positions}>
           {(position) => (
             <SwipeRow
               onTap={() => setSheet({ name: "position", position })}
@@ -90,7 +82,7 @@ export function TradeTab({ open }: { open: Navigation }) {
         {positions.length === 0 && <EmptyText>{emptyText("positions", "No open positions")}</EmptyText>}
         <div ref={orders}>
           <SectionBar title="Orders" disabled={!loaded.orders} onMore={() => setSheet({ name: "orders" })} />
-          <VirtualList items={openOrders} itemKey={idOf} height={DEAL_ROW_HEIGHT}>
+          <VirtualList items={openOrders} itemKey={idOf} height={DEAL_ROW_HEIGHT} load={loads.orders}>
             {(order) => (
               <SwipeRow
                 onTap={() => setSheet({ name: "order", order })}
@@ -113,7 +105,13 @@ export function TradeTab({ open }: { open: Navigation }) {
         )}
       </div>
       {sheet && (
-        <TradeSheets key={sheet.name} sheet={sheet} onChange={setSheet} onSort={choose} open={open} />
+        <TradeSheets
+          key={sheet.name}
+          sheet={sheet}
+          onChange={setSheet}
+          onSort={(sort) => choose({ sort })}
+          open={open}
+        />
       )}
     </>
   );
