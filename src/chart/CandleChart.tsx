@@ -25,6 +25,7 @@ import {
 } from "./trading/book";
 import { ChartConfirmDialog } from "./trading/ChartConfirmDialog";
 import { ChartMenu, type MenuOpening } from "./trading/ChartMenu";
+import { lastLots } from "./trading/last-lots";
 import { OneClickPanel } from "./trading/OneClickPanel";
 import { useChartTrading } from "./trading/useChartTrading";
 
@@ -86,9 +87,15 @@ function useOneClick(key: string, byDefault: boolean): [isOn: boolean, toggle: (
   return [isOn, toggle];
 }
 
-/** The live chart of one symbol. It fills its parent, and starts afresh for another symbol. */
+/** The live chart of one symbol. It fills its parent, and starts afresh for another symbol, but for the lots. */
 export default function CandleChart(props: CandleChartProps) {
-  return <SymbolChart key={text(props.symbol.symbol_id)} {...props} />;
+  const [lots, setLots] = useState(lastLots);
+  return <SymbolChart key={text(props.symbol.symbol_id)} {...props} lots={lots} onLots={setLots} />;
+}
+
+interface SymbolChartProps extends CandleChartProps {
+  lots: string;
+  onLots: (lots: string) => void;
 }
 
 function SymbolChart({
@@ -111,7 +118,9 @@ function SymbolChart({
   oneClickKey = "metaOneClick",
   oneClickDefault = true,
   compact = false,
-}: CandleChartProps) {
+  lots,
+  onLots,
+}: SymbolChartProps) {
   const root = useRef<HTMLDivElement>(null);
   const surface = useRef<HTMLDivElement>(null);
   const symbolId = text(symbol.symbol_id);
@@ -124,7 +133,7 @@ function SymbolChart({
   const [menu, setMenu] = useState<MenuOpening>();
   const [isOneClick, toggleOneClick] = useOneClick(oneClickKey, oneClickDefault);
   const { objects, firstAnchor, ...drawings } = useDrawings(symbolId, tool);
-  const trading = useChartTrading({ symbol, data, digits, readOnly, notify });
+  const trading = useChartTrading({ symbol, data, digits, readOnly, notify, lots });
   const { book } = trading;
   const markers = useMemo(() => markersOf(ofSymbol(data.history, symbolId)), [data.history, symbolId]);
 
@@ -221,7 +230,13 @@ function SymbolChart({
           compact={compact}
         />
         {isOneClick && (
-          <OneClickPanel trading={trading} symbolId={symbolId} type={text(symbol.type)} digits={digits} />
+          <OneClickPanel
+            trading={trading}
+            onLots={onLots}
+            symbolId={symbolId}
+            type={text(symbol.type)}
+            digits={digits}
+          />
         )}
       </div>
       <LoadingText engine={engine} title={title} />

@@ -169,20 +169,31 @@ test.each([
   },
 );
 
-test.each<[string, OrderFields, Partial<Order>, Fields | undefined]>([
-  ["his price, today's size and lot size", { qty: 100 }, { price: 96 }, { qty_order: "4", price: "96" }],
+const READ = { error: "False", data: { lot_size: 25 } };
+
+test.each<[string, OrderFields | undefined, typeof READ | undefined, Partial<Order>, Fields | undefined]>([
   [
-    "his size, today's price",
-    { price: 97 },
-    { amount: { units: 300, lots: 3 } },
-    { qty_order: "12", price: "97" },
+    "his price, today's size and lot size",
+    { qty: 100 },
+    READ,
+    { price: 96 },
+    { qty_order: "4", price: "96" },
   ],
-  ["nothing, when it has been executed", { status: 1 }, { price: 96 }, undefined],
-])("a changed order of a client carries %s", async (_, now, changes, request) => {
+  [
+    "the lots that he has typed, today's price",
+    { price: 97 },
+    READ,
+    { amount: { units: 300, lots: 3 } },
+    { qty_order: "3", price: "97" },
+  ],
+  ["what was shown, when it cannot be read", undefined, READ, { price: 96 }, { qty_order: "8", price: "96" }],
+  ["nothing, when his lot size cannot be read", {}, undefined, { price: 96 }, undefined],
+  ["nothing, when it has been executed", { status: 1 }, READ, { price: 96 }, undefined],
+])("a changed order of a client carries %s", async (_, now, symbol_qty, changes, request) => {
   const pending = waiting(3, { user_id: 12, username: "asha", status: 0 });
   answers = {
-    load_pending: { error: "False", pending: [orderRow(3, { status: 0, ...now })] },
-    symbol_qty: { error: "False", data: { lot_size: 25 } },
+    load_pending: now ? { error: "False", pending: [orderRow(3, { status: 0, ...now })] } : { error: "True" },
+    symbol_qty: symbol_qty ?? { error: "True" },
     buy_sell: { error: "False" },
   };
   const result = await outcome(placeOrder({ ...limit, pending, ...changes }));

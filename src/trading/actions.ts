@@ -1,8 +1,8 @@
 import type { AccountRef } from "@/core/accounts/chain";
 import type { AnswerOf, ApiAnswer, RequestOf } from "@/core/api/contract";
 import { Refusal, SessionOver } from "@/core/api/request";
-import { withOwnChanges } from "@/core/api/today";
 import type { SymbolId } from "@/core/channel/quotes";
+import { roundTo } from "@/core/format/numbers";
 import { lastDays } from "@/core/format/periods";
 import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { record, records, text } from "@/core/read";
@@ -29,6 +29,7 @@ export interface Order {
   pending?: PlacedOrder;
 }
 
+export const TERMS_UNKNOWN = "The terms of this symbol are not known yet. Please try again.";
 /** The refusal of a change to an order whose record names neither side. */
 export const UNKNOWN_SIDE = "It is not known whether this order buys or sells.";
 
@@ -101,10 +102,16 @@ export function readPosition({ position }: AnswerOf<"load_symbol_position">): Op
 export const readOrders = ({ pending }: AnswerOf<"load_pending">): PlacedOrder[] =>
   records(pending).map(readPlacedOrder);
 
-export const findOrder = (
+const findOrder = (
   orders: readonly PlacedOrder[] | undefined,
   { id }: PlacedOrder,
 ): PlacedOrder | undefined => orders?.find((one) => text(one.id) === text(id));
+
+/** A pending order with the size and price that it has by now. */
+export function orderAsNow<O extends PlacedOrder>(order: O, orders: readonly PlacedOrder[] | undefined): O {
+  const { qty, price } = findOrder(orders, order) ?? order;
+  return { ...order, qty, price };
+}
 
 /** The account that a pending order belongs to, else one's own. */
 export const ownerOf = (pending?: PlacedOrder): string => pending?.client?.id || getSession().id;
@@ -126,31 +133,35 @@ async function exposureNow({ symbol, kind, pending }: Order): Promise<Exposure> 
 }
 
 /**
- * The change of a pending order carries its size and price. What the user has left alone is sent as it is by now, in lots
- * of the size that its account has now.
+ * The change of a pending order carries its size and price. What the user has left alone is sent as it is by now, or as it
+ * was shown if that cannot be read. Lots are always those that the account has now.
  */
 async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order> {
   const { symbol, amount, price } = order;
-  const [orders, terms] = await Promise.all([
-    ordersNow(opened),
-    lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }),
-  ]).catch((failure) => {
+  const orUnknown = (failure: unknown) => {
     if (failure instanceof SessionOver) throw failure;
-    throw new Refusal({ message: "The order could not be checked. Nothing was sent. Please try again." });
-  });
-  const now = findOrder(orders, opened);
+  };
+  const [orders, terms] = await Promise.all([
+    ordersNow(opened).catch(orUnknown),
+    lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }).catch(orUnknown),
+  ]);
+  if (!terms) throw new Refusal({ message: TERMS_UNKNOWN });
+  const now = orders ? findOrder(orders, opened) : { ...opened, status: 0 };
   if (now?.status !== 0) {
     reloadLists();
     const end = now?.status === 1 ? "has been executed" : "does not wait any more";
     throw new Refusal({ message: `This order ${end}. Nothing was sent.` });
   }
-  const changed = withOwnChanges(
-    { qty: now.qty, price: now.price },
-    { qty: opened.qty, price: opened.price },
-    { qty: amount.units, price },
-  );
-  const lots = changed.qty / (lotSizeIn(record(terms.data), symbol) ?? amount.units / amount.lots);
-  return { ...order, kind: now.kind, price: changed.price, amount: { units: changed.qty, lots } };
+  const lotSize = lotSizeIn(record(terms.data), symbol) ?? amount.units / amount.lots;
+  const isResized = amount.units !== opened.qty;
+  return {
+    ...order,
+    kind: now.kind,
+    price: price === opened.price ? now.price : price,
+    amount: isResized
+      ? { units: roundTo(amount.lots * lotSize, 8), lots: amount.lots }
+      : { units: now.qty, lots: now.qty / lotSize },
+  };
 }
 
 export const orderText = ({ symbol, side, kind, amount, price }: Order): string =>

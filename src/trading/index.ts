@@ -5,9 +5,11 @@ export {
   cancelOrder,
   type Exposure,
   type OrderKind,
+  orderAsNow,
   orderText,
   placeOrder,
   squareOff,
+  TERMS_UNKNOWN,
   UNKNOWN_SIDE,
 } from "./actions";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";

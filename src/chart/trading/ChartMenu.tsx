@@ -101,13 +101,9 @@ export function ChartMenu({
       )}
       {pending.length > 0 && separator}
       {pending.map(({ side, kind }) =>
-        row(
-          `${WORDS[side]} ${WORDS[kind]} ${trading.lots} ${at}`,
-          () => trading.order(side, kind, { price }),
-          {
-            color: colorOf(side),
-          },
-        ),
+        row(`${WORDS[side]} ${WORDS[kind]} ${trading.lots} ${at}`, () => trading.order(side, kind, price), {
+          color: colorOf(side),
+        }),
       )}
       {role && separator}
       {role &&

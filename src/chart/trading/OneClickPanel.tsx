@@ -19,19 +19,21 @@ export function steppedLots(lots: string, direction: 1 | -1, type: string): stri
 
 interface OneClickPanelProps {
   trading: ChartTrading;
+  onLots: (lots: string) => void;
   symbolId: string;
   type: string;
   digits: number;
 }
 
-/** Market orders without a confirmation: one for every press. */
-export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanelProps) {
-  const { lots, setLots } = trading;
+/** Market orders without a confirmation. */
+export function OneClickPanel({ trading, onLots, symbolId, type, digits }: OneClickPanelProps) {
+  const { lots, isOrdering } = trading;
   const orderButton = (side: Side, colors: string) => (
     <button
       type="button"
-      onClick={() => trading.order(side, "market", { countsAll: true })}
-      className={`flex w-[88px] flex-col items-center justify-center leading-tight hover:brightness-110 ${colors}`}
+      disabled={isOrdering}
+      onClick={() => trading.order(side, "market")}
+      className={`flex w-[88px] flex-col items-center justify-center leading-tight enabled:hover:brightness-110 disabled:grayscale ${colors}`}
     >
       <span className="font-semibold text-3xs">{side.toUpperCase()}</span>{" "}
       <MarketPrice symbolId={symbolId} side={side} digits={digits} className="font-bold text-dense" />
@@ -41,7 +43,7 @@ export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanel
     <button
       type="button"
       aria-label={label}
-      onClick={() => setLots(steppedLots(lots, direction, type))}
+      onClick={() => onLots(steppedLots(lots, direction, type))}
       className="grid w-6 shrink-0 place-items-center text-(--chart-sub) hover:bg-(--chart-hover)"
     >
       <Icon className="size-3" />
@@ -55,7 +57,7 @@ export function OneClickPanel({ trading, symbolId, type, digits }: OneClickPanel
       {orderButton("sell", "bg-(--chart-down) text-(--chart-on-down)")}
       <div className="flex w-[92px] shrink-0 border-(--chart-line) border-y bg-(--chart-panel)">
         {stepButton("Less volume", -1, Minus)}
-        <DecimalInput label="Volume" value={lots} onChange={setLots} className="font-semibold text-dense" />
+        <DecimalInput label="Volume" value={lots} onChange={onLots} className="font-semibold text-dense" />
         {stepButton("More volume", 1, Plus)}
       </div>
       {orderButton("buy", "bg-(--chart-up) text-(--chart-on-up)")}

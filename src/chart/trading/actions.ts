@@ -1,7 +1,7 @@
 import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
 import { Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
-import { submit, useIsGroupSending } from "@/core/api/submit";
+import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
@@ -20,6 +20,7 @@ import {
   quantityOfUnits,
   placeOrder as sendOrder,
   squareOff,
+  TERMS_UNKNOWN,
   UNKNOWN_SIDE,
 } from "@/trading";
 
@@ -37,6 +38,12 @@ const NETWORK = "No connection to server";
 /** Whether an order action is running. */
 export const useIsTrading = (): boolean => useIsGroupSending(LOCKS);
 
+const newOrderIn = ({ symbol_id }: SymbolFields): string => `new order in ${text(symbol_id)}`;
+
+/** Whether a new order in this symbol is being sent. */
+export const useIsOrdering = (symbol: SymbolFields): boolean =>
+  useSubmit(`${LOCKS}:${newOrderIn(symbol)}`)[1];
+
 const refusal = (message: string): OrderActionResult => ({ ok: false, message });
 
 export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
@@ -49,11 +56,10 @@ interface Action {
   /** For an answer without a message. */
   done: string;
   refused: string;
-  countsAll?: boolean;
 }
 
 async function run(
-  { record, what, done, refused, countsAll }: Action,
+  { record, what, done, refused }: Action,
   send: () => Promise<ApiAnswer>,
 ): Promise<OrderActionResult> {
   const sendAsClient = async () => {
@@ -63,7 +69,6 @@ async function run(
   const { status, message } = await submit(`${LOCKS}:${record}`, sendAsClient, {
     what,
     where: "your positions and pending orders",
-    countsAll,
     inlineError: true,
     refused,
     network: NETWORK,
@@ -88,8 +93,6 @@ export interface ChartOrder {
   pending?: PendingOrder;
   /** What a new order is checked against if its response is lost. */
   before?: Exposure;
-  /** As in `submit`. */
-  countsAll?: boolean;
 }
 
 /** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
@@ -111,22 +114,17 @@ export async function placeOrder({
   price = 0,
   pending,
   before,
-  countsAll,
 }: ChartOrder): Promise<OrderActionResult> {
   const type = text(symbol.type) || text(symbol.symbol_type);
-  if (!segmentOf(type) || lotSize === undefined)
-    return refusal("The terms of this symbol are not known yet. Please try again.");
+  if (!segmentOf(type) || lotSize === undefined) return refusal(TERMS_UNKNOWN);
   if (!side) return refusal(UNKNOWN_SIDE);
   const amount = amountOfSize(size, type, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);
-  const record = pending ? `order ${pending.id}` : `new order in ${text(symbol.symbol_id)}`;
-  const action = { what, done: "Done", refused: "Order rejected" };
-  if (!countsAll) return run({ ...action, record }, () => sendOrder(order, before));
-  // The position that the order is checked against may be changed by the orders beside it.
-  return run({ ...action, record, countsAll }, () => sendOrder(order));
+  const record = pending ? `order ${pending.id}` : newOrderIn(symbol);
+  return run({ record, what, done: "Done", refused: "Order rejected" }, () => sendOrder(order, before));
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);

@@ -149,9 +149,12 @@ test("the lots step by the segment and stop at one step", () => {
 async function showChart(data: ChartTradeData, type = "nse") {
   const notify = vi.fn();
   const symbol = { symbol_id: 5, type, lot_size: 75 };
-  const view = renderHook((data) => useChartTrading({ symbol, data, digits: 2, readOnly: false, notify }), {
-    initialProps: data,
-  });
+  const view = renderHook(
+    (data) => useChartTrading({ symbol, data, digits: 2, readOnly: false, notify, lots: "2" }),
+    {
+      initialProps: data,
+    },
+  );
   await waitFor(() => expect(view.result.current.book.lotSize).toBeDefined());
   const line = (index: number) => tradeLinesOf(view.result.current.book, {}, PALETTE)[index] as TradeLine;
   const confirm = async () => {
@@ -179,7 +182,6 @@ test("an order whose response is lost is looked up in the account", async () => 
     return operation === "load_symbol_position" ? { error: "False", position: BOUGHT } : undefined;
   };
   const { result, notify } = await showChart(dataOf([], []));
-  act(() => result.current.setLots("2"));
   act(() => result.current.order("buy", "market"));
   await waitFor(() => expect(notify).toHaveBeenCalledWith({ ok: true, message: "Done" }), { timeout: 5000 });
   expect(sent.map(({ operation }) => operation)).toEqual(["buy_sell", "load_symbol_position"]);

@@ -5,10 +5,16 @@ import type { SymbolFields } from "@/core/symbols/record";
 import type { Side } from "@/core/valuation/positions";
 import { type OrderKind, useContractLimits } from "@/trading";
 import type { TradeLine } from "../engine/trade-lines";
-import { ORDERS_UNKNOWN, type OrderActionResult, placeOrder, READ_ONLY_RESULT } from "./actions";
+import {
+  ORDERS_UNKNOWN,
+  type OrderActionResult,
+  placeOrder,
+  READ_ONLY_RESULT,
+  useIsOrdering,
+} from "./actions";
 import { bookOf, type ChartTradeData, ofSymbol, type Role, roleOfPrice, type SymbolBook } from "./book";
 import { type ChartConfirm, confirmClose, confirmExit, confirmMove } from "./confirmations";
-import { lastLots, storeLastLots } from "./last-lots";
+import { storeLastLots } from "./last-lots";
 
 function useSymbolBook(symbol: SymbolFields, data: ChartTradeData, readOnly: boolean): SymbolBook {
   const symbolId = text(symbol.symbol_id);
@@ -31,12 +37,14 @@ interface TradingOptions {
   digits: number;
   readOnly: boolean;
   notify: (outcome: OrderActionResult) => void;
+  /** As typed. */
+  lots: string;
 }
 
-/** Trading from the chart: the lots, the open confirmation, and the actions behind lines, menu and one-click panel. */
-export function useChartTrading({ symbol, data, digits, readOnly, notify }: TradingOptions) {
+/** Trading from the chart: the open confirmation, and the actions behind lines, menu and one-click panel. */
+export function useChartTrading({ symbol, data, digits, readOnly, notify, lots }: TradingOptions) {
   const book = useSymbolBook(symbol, data, readOnly);
-  const [lots, setLots] = useState(lastLots);
+  const isOrdering = useIsOrdering(symbol);
   const [asked, setAsked] = useState<{ confirm: ChartConfirm; fingerprint: string }>();
   const before = data.exposureIn(text(symbol.symbol_id));
   const context = { symbol, book, digits, before };
@@ -61,17 +69,18 @@ export function useChartTrading({ symbol, data, digits, readOnly, notify }: Trad
   return {
     book,
     lots,
-    setLots,
+    /** Whether a new order in the symbol is being sent. */
+    isOrdering,
     confirm: asked?.confirm,
     answer(isConfirmed: boolean) {
       setAsked(undefined);
       if (isConfirmed) void asked?.confirm.run().then(notify);
     },
     /** Sends at once, without a confirmation. */
-    order(side: Side, kind: OrderKind, { price, countsAll }: { price?: number; countsAll?: boolean } = {}) {
+    order(side: Side, kind: OrderKind, price?: number) {
       if (!mayTrade()) return;
       if (kind === "market") storeLastLots(lots);
-      const order = { symbol, lotSize: book.lotSize, side, kind, size: { lots }, price, before, countsAll };
+      const order = { symbol, lotSize: book.lotSize, side, kind, size: { lots }, price, before };
       void placeOrder(order).then(notify);
     },
     setExit,

@@ -5,7 +5,7 @@ import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
-import { type OrderKind, useContractLimits } from "@/trading";
+import { type OrderKind, orderAsNow, useContractLimits } from "@/trading";
 import type { PendingType } from "../model/deals";
 import { type Instrument, quoteDigits } from "../model/instruments";
 import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
@@ -18,28 +18,24 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
   const { act, readOnly, positions, openOrders, exposureIn } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
-  const [lots, setLots] = useState(lastLots);
-  const now = openOrders.find(({ id }) => id === modified?.id);
-  const pending = modified && {
-    ...modified,
-    qty: now?.qty ?? modified.qty,
-    price: now?.price ?? modified.price,
-  };
+  const pending = modified && orderAsNow(modified, openOrders);
   // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
   const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
-  const [filled, setFilled] = useState<{ id?: PendingOrder["id"]; lots?: string }>({});
-  if (filled.id !== pending?.id || filled.lots !== pendingLots) {
-    setFilled({ id: pending?.id, lots: pendingLots });
-    // A new order starts from the last lots, not from those of an order that was only looked at.
-    if (filled.id !== pending?.id || lots === filled.lots) setLots(pendingLots ?? lastLots());
+  const [newLots, setNewLots] = useState(lastLots);
+  // What was typed for an order goes when it is left.
+  const [changed, setChanged] = useState<{ id?: PendingOrder["id"]; lots?: string }>({});
+  if (changed.id !== modified?.id) {
+    setChanged({ id: modified?.id });
+    setNewLots(lastLots());
   }
+  const lots = pending ? (changed.lots ?? text(pendingLots)) : newLots;
   return {
     quote,
-    /** The price that the modified order has by now. */
-    priceNow: pending?.price,
+    /** The modified order as it is now. */
+    pending,
     digits: quoteDigits(instrument, quote, pending?.price),
     lots,
-    setLots,
+    setLots: (next: string) => (pending ? setChanged({ id: pending.id, lots: next }) : setNewLots(next)),
     lotSize: terms.lotSize,
     positions: positions.filter(({ symbolId }) => String(symbolId) === instrument.id),
     async place(side: Side | undefined, kind: OrderKind, price?: number) {
@@ -51,7 +47,7 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
         placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before }),
       );
       // One more press must not send again what may have gone through.
-      if (result?.isUnknown && !pending) setLots((now) => (now === lots ? "" : now));
+      if (result?.isUnknown && !pending) setNewLots((now) => (now === lots ? "" : now));
       return result;
     },
   };
@@ -66,33 +62,26 @@ interface TicketRules {
 
 /** A new order, or with `pending` the modification of one. */
 export function useTicket(instrument: Instrument, pending: PendingOrder | undefined, rules: TicketRules) {
-  const { place, priceNow, ...entry } = useOrderEntry(instrument, pending);
+  const { place, pending: now, ...entry } = useOrderEntry(instrument, pending);
   const [type, setType] = useState<PendingType>();
   // Undefined waits for a live price. A field that the user has emptied stays empty, so that it can be retyped.
   const [price, setPrice] = useState<string>();
-  const [filledFor, setFilledFor] = useState<{
-    id: string;
-    pending: PendingOrder | undefined;
-    priceNow: number | undefined;
-  }>();
-
-  if (filledFor?.id !== instrument.id || filledFor.pending !== pending) {
-    setFilledFor({ id: instrument.id, pending, priceNow });
+  const subject = `${instrument.id} ${pending?.id}`;
+  const [shown, setShown] = useState<string>();
+  if (shown !== subject) {
+    setShown(subject);
     setType(pending?.placed ?? (rules.keepsType ? type : undefined));
-    setPrice(pending && text(priceNow));
-  } else if (filledFor.priceNow !== priceNow) {
-    setFilledFor({ ...filledFor, priceNow });
-    // A price that the user has typed stays.
-    if (price === text(filledFor.priceNow)) setPrice(text(priceNow));
-  } else if (type?.side && price === undefined) {
+    setPrice(undefined);
+  } else if (!pending && type?.side && price === undefined) {
     const start = rules.startPrice(type.side, entry.quote);
     if (start) setPrice(priceText(start, entry.digits));
   }
+  const shownPrice = price ?? text(now?.price);
 
   return {
     ...entry,
     type,
-    price: price ?? "",
+    price: shownPrice,
     setPrice,
     /** Without `keptPrice` the field is filled anew. */
     chooseType(next: PendingType | undefined, keptPrice?: string) {
@@ -100,7 +89,7 @@ export function useTicket(instrument: Instrument, pending: PendingOrder | undefi
       setPrice(keptPrice || undefined);
     },
     async send(side: Side | undefined) {
-      const result = await place(side, type?.kind ?? "market", readDecimal(price ?? "", entry.digits));
+      const result = await place(side, type?.kind ?? "market", readDecimal(shownPrice, entry.digits));
       if (result?.ok && !pending) storeLastLots(entry.lots);
       return result;
     },

@@ -18,7 +18,11 @@ export function AmountFields({
   trade: ManualTradeState;
 }) {
   const { symbol, quantity } = form;
-  const input = { value: quantity.text, onChange: (typed: string) => setForm(withAmount(form, typed)) };
+  const input = {
+    name: "quantity",
+    value: quantity.text,
+    onChange: (typed: string) => setForm(withAmount(form, typed)),
+  };
   if (!variant.countsInLots) return <NumberField {...input} label="Quantity" placeholder="0" />;
   const isLots = quantity.mode === "lot";
   return (

@@ -17,6 +17,7 @@ export function SymbolField({ trade }: { trade: ManualTradeState }) {
       <span className="font-medium text-muted text-xs">Symbol</span>
       <SuggestionField
         closesOnPick
+        name="symbol"
         inputRef={trade.symbolField}
         label="Symbol"
         placeholder="Search symbol..."

@@ -61,6 +61,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
           {trade.hasPrice && (
             <NumberField
               {...PRICE_INPUT}
+              name="price"
               label="Price"
               decimals={form.symbol?.decimals}
               value={form.price}
@@ -70,6 +71,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
           {form.orderType === "STOPLOSS" && (
             <NumberField
               {...PRICE_INPUT}
+              name="stopLoss"
               label="Stop Loss"
               decimals={form.symbol?.decimals}
               hint={form.side === "buy" ? "Below entry price" : "Above entry price"}
@@ -83,6 +85,7 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
         <div className="grid gap-4">
           <AccountFigures funds={funds} signsProfit={variant.signsProfit} />
           <PasswordField
+            name="password"
             label="Password"
             placeholder="••••••"
             autoComplete="new-password"

@@ -1,3 +1,4 @@
+import type { Problem } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import type { Side } from "@/core/valuation/positions";
 import { amountOf, type EntryMode, entryModeOf, inMode, positive, type Quantity } from "../order/quantity";
@@ -83,7 +84,7 @@ export const tradeOf = (form: ManualTradeForm, lotSize: number): ManualTrade => 
   price: positive(form.price) ?? 0,
 });
 
-function stopLossRefusal({ symbol, side, price, stopLoss }: ManualTradeForm): string {
+function stopLossError({ symbol, side, price, stopLoss }: ManualTradeForm): string {
   const stop = positive(stopLoss, symbol?.decimals);
   const entry = positive(price);
   if (!stop) return "Please enter a valid stop loss price.";
@@ -97,23 +98,26 @@ interface FormRules {
   needsPrice: boolean;
 }
 
-/** Why the form cannot be sent as a single trade; "" when it can. */
-export function formRefusal(
+/** Why the form cannot be sent as a single trade; undefined when it can. */
+export function formProblem(
   form: ManualTradeForm,
   lotSize: number,
   { countsInLots, needsPrice }: FormRules,
-): string {
+): Problem<keyof ManualTradeForm> | undefined {
   const { symbol, quantity, orderType, price, password } = form;
-  if (!symbol) return "Please select a trading symbol.";
+  if (!symbol) return ["Please select a trading symbol.", "symbol"];
   if (unitsOf(form, lotSize) <= 0)
-    return countsInLots && quantity.mode === "lot"
-      ? "Please enter a valid lot."
-      : "Please enter a valid quantity.";
+    return [
+      countsInLots && quantity.mode === "lot"
+        ? "Please enter a valid lot."
+        : "Please enter a valid quantity.",
+      "quantity",
+    ];
   if (!isPriceReadable(form) || (needsPrice && orderType !== "MARKET" && !positive(price)))
-    return INVALID_PRICE;
-  const stopLoss = orderType === "STOPLOSS" && stopLossRefusal(form);
-  if (stopLoss) return stopLoss;
+    return [INVALID_PRICE, "price"];
+  const stopLoss = orderType === "STOPLOSS" && stopLossError(form);
+  if (stopLoss) return [stopLoss, "stopLoss"];
   return password.length < MIN_PASSWORD_LENGTH
-    ? "Please enter a valid trading password (minimum 4 characters)."
-    : "";
+    ? ["Please enter a valid trading password (minimum 4 characters).", "password"]
+    : undefined;
 }

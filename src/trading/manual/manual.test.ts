@@ -8,7 +8,7 @@ import { shownToasts } from "@/core/toast";
 import { manualOrderRequest } from "./actions";
 import {
   EMPTY_FORM,
-  formRefusal,
+  formProblem,
   type ManualTradeForm,
   tradeOf,
   withAmount,
@@ -61,8 +61,8 @@ test("typing drops the chosen symbol, and its units do not become lots of the ne
   expect(withSymbol(retyped, sgx).quantity).toEqual({ mode: "qty", text: "300" });
 });
 
-test.each<[Partial<ManualTradeForm>, string]>([
-  [{}, ""],
+test.each<[Partial<ManualTradeForm>, string | undefined]>([
+  [{}, undefined],
   [{ quantity: { mode: "lot", text: "." } }, "Please enter a valid lot."],
   [{ quantity: filled(sgx, "12.5").quantity }, "Please enter a valid quantity."],
   [{ orderType: "LIMIT" }, "Please enter a valid price."],
@@ -79,7 +79,7 @@ test.each<[Partial<ManualTradeForm>, string]>([
   ],
   [{ password: "123" }, "Please enter a valid trading password (minimum 4 characters)."],
 ])("a form with %j is refused with %j", (changes, refusal) => {
-  expect(formRefusal({ ...filled(gold, "1"), password: "1234", ...changes }, 100, SCREEN)).toBe(refusal);
+  expect(formProblem({ ...filled(gold, "1"), password: "1234", ...changes }, 100, SCREEN)?.[0]).toBe(refusal);
 });
 
 test.each<[string, Fields | undefined]>([
@@ -188,16 +188,11 @@ test("a queued trade in lots is counted by the lot size of the account that it i
 });
 
 test("a wrong password is tried once for the whole queue, which stays", async () => {
-  const tried: Fields[] = [];
-  respond = (operation, fields) => {
-    if (operation !== "check_tpassword") return undefined;
-    tried.push(fields);
-    return { error: "True", message: "Wrong password" };
-  };
+  responses.GOLD = () => ({ error: "True", message: "Wrong password" });
   const { doubleClick, queued } = openWithQueue();
   await doubleClick();
   await wait(2000);
-  expect([tried.length, sent, queued()]).toEqual([1, [], ["GOLD", "SGX", "JEERA"]]);
+  expect([sentNames(), queued()]).toEqual([["GOLD"], ["GOLD", "SGX", "JEERA"]]);
 });
 
 test("rows go 500 ms apart; only the refused one stays and is sent again", async () => {

@@ -113,7 +113,6 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
     const batch = await runBatch(rows, (row) => place(row, target), {
       atOnce: 1,
       signal: leaving.current?.signal,
-      tpassword: target.password,
     }).finally(() => setProgress(undefined));
     if (batch.done.length === rows.length) {
       onFinished();

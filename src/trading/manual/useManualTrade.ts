@@ -8,7 +8,7 @@ import { useContractLimits } from "../order/useContract";
 import { placeManualTrade, type TradeClient, tradeText } from "./actions";
 import {
   EMPTY_FORM,
-  formRefusal,
+  formProblem,
   hasTotal,
   INVALID_PRICE,
   isPriceReadable,
@@ -57,8 +57,9 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     (isQueued ? password !== "" : symbol !== undefined);
 
   const placeSingle = async () => {
-    const refusal = isLotSizeKnown ? formRefusal(form, lotSize, variant) : LOT_SIZE_UNKNOWN;
-    if (refusal) return refuse(refusal);
+    if (!isLotSizeKnown) return refuse(LOT_SIZE_UNKNOWN);
+    const problem = formProblem(form, lotSize, variant);
+    if (problem) return refuse(...problem);
     const trade = tradeOf(form, lotSize);
     await submitOnce(() => placeManualTrade(trade, target), {
       what: `${tradeText(trade)} for ${account?.label}`,

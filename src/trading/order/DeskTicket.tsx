@@ -11,7 +11,6 @@ import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { withKind, withPrice } from "./draft";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import type { ContractLimits } from "./quantity";
@@ -91,7 +90,7 @@ function OpenPositionStrip({ ticket: { symbol, contract } }: { ticket: Ticket })
 
 function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
   const { symbol, draft, edit, isModify } = ticket;
-  const { kind, price, quantity } = draft;
+  const { kind, quantity } = draft;
   const isLots = quantity.mode === "lot";
   return (
     <div className="grid min-w-0 flex-1 grid-cols-[7.5rem_minmax(0,1.7fr)_minmax(0,1fr)] content-start gap-4">
@@ -99,7 +98,7 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         label="Select Type"
         data-tour="order-type"
         value={kind}
-        onChange={(next) => edit(withKind(draft, next))}
+        onChange={(next) => edit({ kind: next })}
         options={KINDS}
         disabled={isModify}
       />
@@ -118,13 +117,15 @@ function OrderFields({ ticket, fill }: { ticket: Ticket; fill: string }) {
         />
       </div>
       <DecimalField
+        ref={isModify ? ticket.firstField : undefined}
+        name="price"
         label="Price"
         decimals={digitsOf(symbol.digit)}
         data-tour="order-price"
         placeholder={kind === "market" ? "MARKET" : "0.00"}
         disabled={kind === "market"}
-        value={kind === "market" ? "" : price}
-        onChange={(next) => edit(withPrice(draft, next))}
+        value={ticket.priceOf()}
+        onChange={ticket.setPrice}
       />
     </div>
   );

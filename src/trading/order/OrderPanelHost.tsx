@@ -1,4 +1,5 @@
 import { useRef, useState } from "react";
+import { isTextField } from "@/core/device/text-selection";
 import { closeOrderPanel, openOrderPanel, useEntryPoint } from "@/core/entry-points";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, useKeys } from "@/core/overlay/layers";
@@ -28,7 +29,7 @@ export function OrderPanelHost() {
   const isPhone = useIsNarrow();
   const [opening, setOpening] = useState<Opening>();
   const [isOpen, setOpen] = useState(false);
-  const quantityField = useRef<HTMLInputElement>(null);
+  const firstField = useRef<HTMLInputElement>(null);
 
   const close = () => {
     setOpen(false);
@@ -55,7 +56,7 @@ export function OrderPanelHost() {
       onClose={close}
       priority={BAND.dialog}
       label="Order"
-      initialFocus={quantityField}
+      initialFocus={firstField}
       className={isPhone ? "" : "max-w-[1160px] border-0"}
     >
       <OrderPanel
@@ -64,7 +65,7 @@ export function OrderPanelHost() {
         pending={pending}
         isPhone={isPhone}
         onClose={close}
-        quantityField={quantityField}
+        firstField={firstField}
       />
     </Dialog>
   );
@@ -84,7 +85,7 @@ function OrderPanel(props: TicketOptions) {
     // What is typed while the panel is covered belongs to the next order: it goes into the quantity, which has the focus.
     if (/^[\d.]$/.test(key)) {
       if (success) endSuccess();
-      if (!isField(target)) ticket.focusQuantity();
+      if (!isTextField(target)) ticket.focusFirst();
       return;
     }
     const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[key] as Side | undefined;

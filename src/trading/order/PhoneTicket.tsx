@@ -13,7 +13,6 @@ import { useFocusInSight } from "@/core/ui/useFocusInSight";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions";
 import { ClosePositionButton } from "./ClosePositionButton";
-import { withKind, withPrice } from "./draft";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import { inLots } from "./quantity";
@@ -76,7 +75,7 @@ function KindMenu({ ticket: { draft, edit, isModify } }: { ticket: Ticket }) {
       ) : (
         <DropdownMenu trigger={button} className="w-(--anchor-width)">
           {(Object.keys(KINDS) as OrderKind[]).map((one) => (
-            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => edit(withKind(draft, one))}>
+            <MenuItem key={one} icon={KINDS[one].icon} onSelect={() => edit({ kind: one })}>
               {KINDS[one].label}
             </MenuItem>
           ))}
@@ -124,8 +123,8 @@ function SideButton({ ticket, side }: { ticket: Ticket; side: Side }) {
 
 /** The phone's order panel: inputs on top, the buy and sell buttons at the bottom, above the keyboard. */
 export function PhoneTicket({ ticket }: { ticket: Ticket }) {
-  const { symbol, draft, edit, isModify, contract } = ticket;
-  const { kind, side, price, keptPrices, quantity } = draft;
+  const { symbol, draft, isModify, contract } = ticket;
+  const { kind, side, quantity } = draft;
   const { position } = contract;
   const height = useVisibleHeight();
   const form = useRef<HTMLDivElement>(null);
@@ -133,13 +132,15 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   const isLots = quantity.mode === "lot";
   const priceField = (own: "stop" | "limit", label: string) => (
     <DecimalField
+      ref={isModify && kind === own ? ticket.firstField : undefined}
+      name={kind === own ? "price" : undefined}
       label={label}
       data-tour={own === "stop" ? "order-sl" : "order-limit"}
       disabled={kind !== own}
       decimals={digitsOf(symbol.digit)}
       placeholder={kind === own ? "0.00" : "--"}
-      value={kind === own ? price : keptPrices[own]}
-      onChange={(next) => edit(withPrice(draft, next))}
+      value={ticket.priceOf(own) || (kind === own ? "" : "0.00")}
+      onChange={ticket.setPrice}
     />
   );
   // Above a keyboard there is room for the two buttons only.

@@ -25,7 +25,7 @@ interface QuantityFieldProps {
 }
 
 export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: QuantityFieldProps) {
-  const { draft, edit, isModify, quantityField, contract } = ticket;
+  const { draft, edit, isModify, firstField, contract } = ticket;
   const { quantity, isTyped, refusal } = draft;
   const { lotSize, limits } = contract;
   const stepQuantity = (direction: 1 | -1) =>
@@ -58,7 +58,8 @@ export function QuantityField({ ticket, label, placeholder, hasSteps, badge }: Q
           {hasSteps && step(-1)}
           <input
             {...control}
-            ref={quantityField}
+            ref={isModify ? undefined : firstField}
+            name="quantity"
             autoComplete="off"
             inputMode={quantity.mode === "lot" ? "decimal" : "numeric"}
             placeholder={placeholder}

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type Draft, draftRefusal, openingDraft, switchedDraft } from "./draft";
+import { type Draft, openingDraft, orderProblem, priceOf, switchedDraft } from "./draft";
 
 test.each([
   ["mcx", "qty", "mcx", { mode: "qty", text: "300" }],
@@ -12,17 +12,17 @@ test.each([
   expect(switchedDraft(draft, { type: from }, { type: to }).quantity).toEqual(expected);
 });
 
-test.each<[string, Partial<Draft>, Partial<Parameters<typeof draftRefusal>[2]>, string]>([
+test.each<[string, Partial<Draft>, Partial<Parameters<typeof orderProblem>[2]>, string]>([
   ["can be sent", {}, {}, ""],
   ["is of a symbol without a segment", {}, { type: "" }, "The terms of this symbol are not known yet"],
   ["would be converted by a lot size that may change", {}, { isLotSizeFinal: false }, "The terms of this"],
-  ["needs a price", { kind: "limit", price: "" }, {}, "Please enter a valid target execution price"],
-  ["has a price", { kind: "limit", price: "95.5" }, {}, ""],
-  ["has an unclear price", { kind: "limit", price: "1,045" }, { decimals: 5 }, "Please enter"],
+  ["needs a price", { kind: "limit" }, {}, "Please enter a valid target execution price"],
+  ["has a price", { kind: "limit", prices: { limit: "95.5" } }, {}, ""],
+  ["has an unclear price", { kind: "limit", prices: { limit: "1,045" } }, { decimals: 5 }, "Please enter"],
   ["names neither side", { side: undefined }, {}, "It is not known whether this order buys or sells"],
 ])("a draft that %s", (_, changes, terms, refusal) => {
   const draft = { ...openingDraft({ type: "nse" }, "buy"), ...changes };
   const inLots = { ...draft, quantity: { mode: "lot", text: "2" } } as const;
-  const refused = draftRefusal(inLots, draft.side, { type: "nse", isLotSizeFinal: true, ...terms }, "");
-  expect(refused.startsWith(refusal) && Boolean(refused) === Boolean(refusal)).toBe(true);
+  const problem = orderProblem(inLots, priceOf(draft), { type: "nse", isLotSizeFinal: true, ...terms }, "");
+  expect(problem?.[0] ?? "").toMatch(refusal ? new RegExp(`^${refusal}`) : /^$/);
 });

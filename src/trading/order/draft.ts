@@ -1,9 +1,10 @@
+import type { Problem } from "@/core/api/submit";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import type { Side } from "@/core/valuation/positions";
-import { type OrderKind, UNKNOWN_SIDE } from "../actions";
+import { type OrderKind, TERMS_UNKNOWN, UNKNOWN_SIDE } from "../actions";
 import {
   type EntryMode,
   entryModeOf,
@@ -17,9 +18,8 @@ import {
 export interface Draft {
   side: Side | undefined;
   kind: OrderKind;
-  price: string;
-  /** The phone's limit and stop fields keep their text while another order kind is selected. */
-  keptPrices: Record<"limit" | "stop", string>;
+  /** What was typed for each kind. A stop loss lies on the wrong side of the market for a limit. */
+  prices: Partial<Record<"limit" | "stop", string>>;
   quantity: Quantity;
   /** The field warns about the limits only for a typed quantity, not a computed one. */
   isTyped: boolean;
@@ -35,26 +35,24 @@ export const withSymbolFields = (record: SymbolFields): SymbolFields => ({
   ...Object.fromEntries(Object.entries(record).filter(([, value]) => isFilled(value))),
 });
 
-const NO_PRICES = { limit: "0.00", stop: "0.00" };
-
-/** A price belongs to one order, with its symbol and side. */
-export const NO_PRICE: Pick<Draft, "price" | "keptPrices"> = { price: "", keptPrices: NO_PRICES };
-
 const defaultModeOf = (record: SymbolFields) => entryModeOf(text(withSymbolFields(record).type));
 
-/** A new order starts as a market order; a modification starts with the pending order's values. */
-export function openingDraft(record: SymbolFields, side: Side | undefined, pending?: PlacedOrder): Draft {
-  const price = pending?.price ? text(pending.price) : "";
-  return {
-    side: pending?.side ?? side,
-    kind: pending?.kind ?? "market",
-    price,
-    keptPrices: price ? { limit: price, stop: price } : NO_PRICES,
-    quantity: { mode: defaultModeOf(record), text: "" },
-    isTyped: false,
-    refusal: "",
-  };
-}
+/** A new order starts as a market order. */
+export const openingDraft = (record: SymbolFields, side: Side | undefined, pending?: PlacedOrder): Draft => ({
+  side: pending?.side ?? side,
+  kind: pending?.kind ?? "market",
+  prices: {},
+  quantity: { mode: defaultModeOf(record), text: "" },
+  isTyped: false,
+  refusal: "",
+});
+
+/** The draft of the next order in the same symbol. */
+export const nextDraft = (draft: Draft): Draft => ({
+  ...draft,
+  ...withQuantity({ mode: draft.quantity.mode, text: "" }),
+  prices: {},
+});
 
 /**
  * The draft after a symbol switch. Mode and quantity stay within a class of symbols (entered in units, or in lots).
@@ -66,28 +64,24 @@ export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields,
   return {
     ...draft,
     refusal: "",
-    ...NO_PRICE,
+    prices: {},
     quantity: { mode, text: mode === quantity.mode ? quantity.text : "" },
   };
 }
 
 /** A change of the quantity also ends the message about the last one. */
-export const withQuantity = (quantity: Quantity, isTyped = false): Partial<Draft> => ({
+export const withQuantity = (
+  quantity: Quantity,
+  isTyped = false,
+): Pick<Draft, "quantity" | "isTyped" | "refusal"> => ({
   quantity,
-  isTyped,
+  isTyped: isTyped && quantity.text !== "",
   refusal: "",
 });
 
-/** Another kind of order. It has its own price: that of a stop loss lies on the wrong side of the market for a limit. */
-export const withKind = ({ keptPrices }: Draft, kind: OrderKind): Partial<Draft> => ({
-  kind,
-  price: kind === "market" || !positive(keptPrices[kind]) ? "" : keptPrices[kind],
-});
-
-export const withPrice = ({ kind, keptPrices }: Draft, price: string): Partial<Draft> => ({
-  price,
-  keptPrices: { ...keptPrices, [kind]: price },
-});
+/** The price of the chosen kind: as typed, else that of the pending order. */
+export const priceOf = ({ kind, prices }: Draft, pending?: PlacedOrder): string =>
+  kind === "market" ? "" : (prices[kind] ?? text(pending?.price || ""));
 
 /**
  * The quantity of a pending order. It keeps its exact units, even when they are no whole number of lots, and shows
@@ -102,16 +96,16 @@ export function pendingQuantity(
   return isLotSizeKnown || mode === "qty" ? quantity : { ...quantity, text: "" };
 }
 
-/** Why a draft cannot be sent as an order of this side; "" when it can. `quantityProblem` is its layout's own check. */
-export function draftRefusal(
-  { kind, price, quantity }: Draft,
-  side: Side | undefined,
+/** Why an order cannot be sent; undefined when it can. `quantityProblem` is its layout's own check. */
+export function orderProblem(
+  { side, kind, quantity }: Draft,
+  price: string,
   { type, isLotSizeFinal, decimals }: { type: string; isLotSizeFinal: boolean; decimals?: number },
   quantityProblem: string,
-): string {
-  if (!type || (!isLotSizeFinal && needsLotSize(type, quantity)))
-    return "The terms of this symbol are not known yet. Please try again.";
-  if (quantityProblem) return quantityProblem;
-  if (kind !== "market" && !positive(price, decimals)) return "Please enter a valid target execution price";
-  return side ? "" : UNKNOWN_SIDE;
+): Problem<"quantity" | "price"> | undefined {
+  if (!type || (!isLotSizeFinal && needsLotSize(type, quantity))) return [TERMS_UNKNOWN];
+  if (quantityProblem) return [quantityProblem, "quantity"];
+  if (kind !== "market" && !positive(price, decimals))
+    return ["Please enter a valid target execution price", "price"];
+  return side ? undefined : [UNKNOWN_SIDE];
 }

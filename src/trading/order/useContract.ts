@@ -6,7 +6,7 @@ import { record, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
-import { type Exposure, findOrder, orderListFields, ownerOf, readOrders, readPosition } from "../actions";
+import { type Exposure, orderAsNow, orderListFields, ownerOf, readOrders, readPosition } from "../actions";
 import { type ContractLimits, lotSizeIn } from "./quantity";
 
 export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
@@ -85,8 +85,8 @@ export function useContract(symbol: SymbolFields, isPending: boolean, modified?:
     position: position.failure ? undefined : position.data,
     isPositionLoading: position.isLoading,
     exposure,
-    /** The modified order as it is now, once that is known. */
-    modifiedNow: modified && findOrder(orders.data, modified),
+    /** The modified order, as it is now once that is known. */
+    pending: modified && orderAsNow(modified, orders.data),
     reload: () => {
       void position.reload();
       if (isPending) void orders.reload();

@@ -1,10 +1,11 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from "react";
+import { type RefObject, useState } from "react";
+import { flushSync } from "react-dom";
 import { useNavigate } from "react-router";
+import { useEntry } from "@/core/api/entry";
 import { submit, useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
-import { focusRefused } from "@/core/device/focus";
-import { nextPaint } from "@/core/device/press-lock";
 import { digitsOf } from "@/core/format/numbers";
+import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import type { PlacedOrder } from "@/core/placed-order";
 import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
@@ -15,12 +16,12 @@ import type { Side } from "@/core/valuation/positions";
 import { orderText, placeOrder } from "../actions";
 import {
   type Draft,
-  draftRefusal,
-  NO_PRICE,
+  nextDraft,
   openingDraft,
+  orderProblem,
   pendingQuantity,
+  priceOf,
   switchedDraft,
-  withPrice,
   withQuantity,
   withSymbolFields,
 } from "./draft";
@@ -34,82 +35,46 @@ export interface TicketOptions {
   pending?: PlacedOrder;
   isPhone: boolean;
   onClose: () => void;
-  quantityField: RefObject<HTMLInputElement | null>;
+  /** Where the entry begins: the quantity, or the price of a waiting order. */
+  firstField: RefObject<HTMLInputElement | null>;
 }
 
 /** State and actions shared by the desktop and phone order panels. */
-export function useTicket({ isPhone, onClose, quantityField, ...opening }: TicketOptions) {
+export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOptions) {
   const navigate = useNavigate();
   const [record, setRecord] = useState(opening.symbol);
   const [modified, setModified] = useState(opening.pending);
+  const symbolId = text(record.symbol_id);
   // A panel that is opened again waits for the order that the previous one has sent in this symbol.
-  const lock = modified ? `order:${modified.id}` : `new-order:${text(record.symbol_id)}`;
+  const lock = modified ? `order:${modified.id}` : `new-order:${symbolId}`;
   const [, isSending, refuse] = useSubmit(lock);
-  const [entered, setEntered] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
+  const [openingOrder] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
+  const entry = useEntry(openingOrder, symbolId, firstField, nextDraft);
+  const entered = entry.value;
   const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
 
   const isModify = modified !== undefined;
   const symbol = withSymbolFields(record);
   const contract = useContract(record, entered.kind !== "market", modified);
-  const { limits, lotSize } = contract;
+  const { limits, lotSize, pending } = contract;
   const { mode } = entered.quantity;
-  const now = contract.modifiedNow;
-  const pending = modified && {
-    ...modified,
-    qty: now?.qty ?? modified.qty,
-    price: now?.price ?? modified.price,
-  };
-  // What another device makes of the order is shown, except in place of a price that the user has typed.
-  const [shownPrice, setShownPrice] = useState(modified?.price);
-  if (pending && pending.price !== shownPrice) {
-    setShownPrice(pending.price);
-    if (entered.price === text(shownPrice))
-      setEntered({ ...entered, ...withPrice(entered, text(pending.price)) });
-  }
   const owner = modified?.client;
   const ofOwner = contract.isOwn ? "" : ` of ${owner?.username || owner?.id}`;
   const draft = pending ? { ...entered, quantity: pendingQuantity(pending, mode, contract) } : entered;
   const { side, kind, quantity } = draft;
+  const price = priceOf(draft, pending);
 
-  const edit = (changes: Partial<Draft>) => setEntered((before) => ({ ...before, ...changes }));
+  const closeWhenSent = useCloseWhenSent(onClose, entered);
+  const edit = (changes: Partial<Draft>) => entry.set((before) => ({ ...before, ...changes }));
 
   // Not on phones, where focusing would open the keyboard.
-  const focusQuantity = () => {
-    if (!isPhone) quantityField.current?.focus();
-  };
-
-  /** Undefined once the panel is closed: the next one has the same quantity field. */
-  const latest = useRef<{ entered: Draft; record: SymbolFields }>(undefined);
-  useLayoutEffect(() => {
-    latest.current = { entered, record };
-    return () => {
-      latest.current = undefined;
-    };
-  }, [entered, record]);
-  /** The correction takes the place of the figure that was refused. */
-  const correct = async (refusal: string) => {
-    await nextPaint();
-    if (latest.current && !isPhone && quantityField.current) focusRefused(refusal, quantityField.current);
-  };
-  const entry = {
-    giveUp() {
-      const sent = latest.current;
-      edit({ ...NO_PRICE, quantity: { mode, text: "" }, isTyped: false });
-      focusQuantity();
-      return (refusal: string) => {
-        const now = latest.current;
-        if (!now || !sent || now.record !== sent.record || now.entered.side !== sent.entered.side)
-          return false;
-        if (now.entered.price || now.entered.quantity.text) return false;
-        setEntered(sent.entered);
-        void correct(refusal);
-        return true;
-      };
-    },
+  const focusFirst = () => {
+    if (!isPhone) firstField.current?.focus();
   };
 
   const send = async (orderSide: Side, amount: Amount) => {
-    const order = { symbol, side: orderSide, kind, amount, price: positive(draft.price) ?? 0, pending };
+    const closeModified = closeWhenSent();
+    const order = { symbol, side: orderSide, kind, amount, price: positive(price) ?? 0, pending };
     const { status, message } = await submit(lock, () => placeOrder(order, contract.exposure), {
       what: pending ? `Change order #${pending.id}${ofOwner} to ${orderText(order)}` : orderText(order),
       where: ofOwner ? `the pending orders${ofOwner}` : "your positions and pending orders",
@@ -122,7 +87,7 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     if (status === "cancelled") return;
     contract.reload();
     if (status === "done") setSuccess({ message, isExecuted: kind === "market" && !isModify });
-    else if (status === "unknown" && isModify) onClose();
+    else if (status === "unknown" && isModify) closeModified();
   };
 
   const endSuccess = () => {
@@ -140,11 +105,10 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     const amount = amountOf(quantity, lotSize);
     const { isLotSizeFinal } = contract;
     const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };
-    const refusal = draftRefusal(draft, orderSide, terms, quantityProblem);
-    if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(refusal) });
-    if (refusal || !amount || !orderSide) {
-      refuse(refusal);
-      void correct(refusal);
+    const problem = orderProblem({ ...draft, side: orderSide }, price, terms, quantityProblem);
+    if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(problem?.[0] ?? "") });
+    if (problem || !amount || !orderSide) {
+      if (problem) refuse(...problem);
       return void playSound("error");
     }
     edit({ refusal: "" });
@@ -155,30 +119,37 @@ export function useTicket({ isPhone, onClose, quantityField, ...opening }: Ticke
     symbol,
     symbolId: symbol.symbol_id as SymbolId | undefined,
     draft,
+    /** The price of an order of this kind, by default the chosen one. */
+    priceOf: (one = kind) => priceOf({ ...draft, kind: one }, pending),
+    // The emptied price of a waiting order stays empty, so that it can be retyped.
+    setPrice: (typed: string) =>
+      edit({ prices: { ...draft.prices, [kind]: typed || (isModify ? "" : undefined) } }),
     edit,
     isModify,
     /** The account's terms for the symbol, and its open position in it. */
     contract,
-    quantityField,
+    firstField,
     isSending,
     success,
     endSuccess,
-    focusQuantity,
+    focusFirst,
     onClose,
     switchSide(next: Side) {
       if (isModify) return;
-      edit({ ...withQuantity({ mode, text: "" }), side: next, ...NO_PRICE });
+      edit({ ...nextDraft(draft), side: next });
       toast.info(`Switched to ${next.toUpperCase()} mode`);
-      focusQuantity();
+      focusFirst();
     },
     switchSymbol(next: SymbolFields) {
-      setRecord(next);
       window.symboldata = next;
-      setModified(undefined);
       // The size was that of the order that is no longer modified.
       const own = isModify ? { ...draft, ...withQuantity({ mode, text: "" }) } : draft;
-      setEntered(switchedDraft(own, record, next));
-      focusQuantity();
+      flushSync(() => {
+        setRecord(next);
+        setModified(undefined);
+        entry.set(switchedDraft(own, record, next));
+      });
+      focusFirst();
     },
     openChart() {
       onClose();
