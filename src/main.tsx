@@ -1,14 +1,14 @@
 import { createRoot } from "react-dom/client";
 import "@/core/theme/theme.css";
 import { installDateGuard } from "@/core/device/date-guard";
-import { installFigureSelection } from "@/core/device/figure-selection";
+import { installTextSelection } from "@/core/device/text-selection";
 import { installViewMode } from "@/core/device/view-mode";
 import { App } from "./app/App";
 import { CrashBoundary } from "./app/CrashBoundary";
 
 installViewMode();
 installDateGuard();
-installFigureSelection();
+installTextSelection();
 
 const root = document.getElementById("root");
 if (root) {

@@ -10,7 +10,7 @@ import {
   TRANSACTION_PASSWORD,
   test,
 } from "./fixtures";
-import { doubleClick, leaveList, nextPress } from "./pages";
+import { doubleClick, nextPress } from "./pages";
 
 const rowOf = (page: Page, name: string) =>
   page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });
@@ -69,7 +69,6 @@ test("the client list follows changes whose workspace or tool was closed before 
   await page.getByRole("button", { name: "ONLY SQ", exact: true }).click();
   await nextPress(page);
   await page.getByRole("button", { name: "CLOSE", exact: true }).click();
-  await leaveList(page);
   await expect(rowOf(page, "asha").getByTitle("Close Only: Active")).toBeVisible();
 
   await openTool("rohan", "COPY USER DATA");
@@ -77,7 +76,6 @@ test("the client list follows changes whose workspace or tool was closed before 
   await page.getByRole("checkbox", { name: "asha" }).click();
   await confirm();
   await page.getByRole("button", { name: "Cancel" }).click();
-  await leaveList(page);
   await expect(rowOf(page, "asha")).toContainText(/broker2/i);
 
   // A tool that is opened again while its last change is sent says so, and keeps the next one.

@@ -10,7 +10,7 @@ import {
   signIn,
   test,
 } from "./fixtures";
-import { doubleClick, enterTransactionPassword, expectText, figure, leaveList, rowsOf } from "./pages";
+import { doubleClick, enterTransactionPassword, expectText, figure, rowsOf } from "./pages";
 
 const entry = (page: Page, username: string) =>
   page.getByRole("button", { name: new RegExp(`^${username} ID #`) });
@@ -38,8 +38,6 @@ test("a master's positions are narrowed to a client, exported and squared off on
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
   await expectText(page, /^Square off (BUY|SELL) GOLD \d\d \w{3} \(\d+ at [\d.]+\) of client\?$/);
   await enterTransactionPassword(page);
-  await expect(gold).toHaveAttribute("inert");
-  await leaveList(page);
   await expect(gold).toHaveCount(0);
   await expect(rows.first()).toBeVisible();
   await expect(rows.filter({ hasNotText: "client" })).toHaveCount(0);
@@ -82,7 +80,6 @@ test("a broker whose client has moved to another one closes nothing of his, and 
   // In the toast, and in place of his positions.
   await expect(page.getByText("You have no access to this account.")).toHaveCount(2);
   await expect(page.getByRole("button", { name: "SQ OFF" })).toHaveCount(0);
-  await leaveList(page);
   await expect(entry(page, "client")).toHaveCount(0, { timeout: 15_000 });
   await expect(entry(page, "asha")).toBeVisible();
 });

@@ -34,9 +34,6 @@ export const signInButton = (page: Page) => page.getByRole("button", { name: "Si
 export const becomesTrue = (page: Page, expression: string) =>
   expect.poll(() => page.evaluate(`Boolean(${expression})`)).toBe(true);
 
-/** Takes the pointer off a list: a removed row stays while it rests on one. */
-export const leaveList = (page: Page) => page.mouse.move(0, 0);
-
 /** Waits until a button that was just used takes another press: no sooner than half a second after the last. */
 export const nextPress = (page: Page) => page.waitForTimeout(600);
 

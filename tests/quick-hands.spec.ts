@@ -1,7 +1,17 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
+import type { Operation } from "../src/core/api/contract.ts";
 import { records } from "../src/core/read.ts";
-import { callAs, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
-import { accountRow, expectText, nextPress, orderPanel, rowsOf, watchRow } from "./pages";
+import { accountId, callAs, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
+import {
+  accountRow,
+  becomesTrue,
+  expectText,
+  nextPress,
+  orderPanel,
+  priceChart,
+  rowsOf,
+  watchRow,
+} from "./pages";
 
 /** Types as a quick user does, who waits for nothing. */
 async function typeOn(page: Page, ...keys: string[]): Promise<void> {
@@ -111,32 +121,193 @@ test("limit orders typed one behind the other do not run together", async ({ pag
     ]);
 });
 
-test("no row slides under a resting pointer when a position is opened on another device", async ({
+test("a row that is gone keeps its place under a hand that is on its way, and no press reaches it", async ({
   page,
 }) => {
   await signIn(page, "meera", { path: "/Position" });
   const rows = rowsOf(page, "Open positions");
   await page.getByRole("columnheader", { name: "Symbol" }).getByRole("button").click();
   const symbols = () => rows.locator("td:first-child").allInnerTexts();
-  await rows.nth(1).getByRole("button", { name: "SQ OFF" }).hover();
   const before = await symbols();
-
-  const { watchlist = [] } = await callAs("meera", "watchlist", { type: "WATCHLIST" });
-  const steel = records(watchlist).find(({ symbol }) => symbol === "ARUVEXSTEEL");
-  const order = { symbol_id: steel?.symbol_id, symbol_type: steel?.type, qty_order: "1", type: "0" };
-  await callAs("meera", "buy_sell", { ...order, buy_sell: 0 });
-  await expect(rows).toHaveCount(before.length + 1);
-  expect(await symbols()).toEqual([...before, "ARUVEXSTEEL"]);
-
-  // A position that is closed elsewhere keeps its row under the pointer, where no press reaches it.
+  const { x = 0, y = 0 } = (await rows.nth(1).getByRole("button", { name: "SQ OFF" }).boundingBox()) ?? {};
   const { standing = [] } = await callAs("meera", "load_position");
   const closed = records(standing).find(({ symbol }) => symbol === before[1]?.split("\n")[0]);
   await callAs("meera", "sq_single", { standing_id: closed?.id });
-  await expect(rows.nth(1)).toHaveAttribute("inert");
-  await page.waitForTimeout(2000);
-  expect(await symbols()).toEqual([...before, "ARUVEXSTEEL"]);
+  await expect(async () => {
+    await page.mouse.move(x + 5 + Math.random() * 5, y + 5);
+    await expect(rows.nth(1)).toHaveAttribute("inert", { timeout: 100 });
+  }).toPass({ intervals: [200] });
+  expect(await symbols()).toEqual(before);
+  await page.mouse.click(x + 5, y + 5);
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  // It goes although the mouse stays.
+  await expect(rows).toHaveCount(before.length - 1);
+});
 
-  await page.mouse.move(700, 20);
-  await expect(rows).toHaveCount(before.length);
-  await expect(rows.first()).toContainText("ARUVEXSTEEL");
+const refuseOnce = (page: Page, operation: string, message: string) =>
+  page.route(`**/${operation}`, (route) => route.fulfill({ json: { error: "True", message } }), { times: 1 });
+
+async function openAccountSettings(page: Page, username: string): Promise<void> {
+  await becomesTrue(page, "window.EditUserOpen");
+  await page.evaluate(`window.user_id = ${await accountId(username)}; window.EditUserOpen()`);
+  // It is read by the operation that also edits the account.
+  await expectText(page, "Dollar rate: 84");
+}
+
+interface Correction {
+  title: string;
+  username: string;
+  path?: string;
+  operation: Operation;
+  field: string;
+  /** Types the figures, with a click into the field before each. */
+  work: (page: Page, field: Locator) => Promise<void>;
+  sent: object[];
+}
+
+const CORRECTIONS: Correction[] = [
+  {
+    title: "Enter has saved",
+    username: "admin",
+    path: "/OptionSellMargin",
+    operation: "option_sell_margin_set",
+    field: "INDIA50 sell margin per lot",
+    async work(page, field) {
+      await field.click();
+      await typeOn(page, "45000", "Enter");
+      await expectText(page, /45,000$/);
+      await field.click();
+      await typeOn(page, "48000", "Enter");
+    },
+    sent: [{ margin: "45000" }, { margin: "48000" }],
+  },
+  {
+    title: "another control was used meanwhile",
+    username: "admin",
+    path: "/Symbols",
+    operation: "edit_user_symbols",
+    field: "Max Qty / Order",
+    async work(page, field) {
+      await page.getByRole("button", { name: "Edit", exact: true }).first().click();
+      await field.click();
+      await page.getByLabel("Status").focus();
+      await page.getByLabel("Status").selectOption("0");
+      await field.click();
+      await typeOn(page, "50", "Enter");
+    },
+    sent: [{ qty_per_order: 50 }],
+  },
+  {
+    title: "the backend has refused",
+    username: "master",
+    operation: "edit_user",
+    field: "New LIMIT %",
+    async work(page, field) {
+      await openAccountSettings(page, "client");
+      await refuseOnce(page, "edit_user", "Not accepted");
+      await field.click();
+      await typeOn(page, "50000", "Enter");
+      await expectText(page, "Not accepted");
+      await expect(field).toHaveValue("50000");
+      await field.click();
+      await typeOn(page, "5000", "Enter");
+    },
+    sent: [{ type: "dollar_rate_info" }, { limit_p: "50000" }, { limit_p: "5000" }],
+  },
+  {
+    title: "Tab has led past it",
+    username: "master",
+    path: "/UserList",
+    operation: "edit_user_ledger",
+    field: "Amount",
+    async work(page, field) {
+      await accountRow(page, "asha").getByTitle("Click to Edit Ledger/Balance").first().click();
+      await typeOn(page, "Tab");
+      await field.click();
+      await typeOn(page, "500");
+      await page.getByRole("button", { name: "Add", exact: true }).click();
+    },
+    sent: [{ amount: 500 }],
+  },
+];
+
+for (const { title, username, path, operation, field, work, sent } of CORRECTIONS)
+  test(`a click selects what stands in a field when ${title}`, async ({ page }) => {
+    const requests = requestsOf(page, operation);
+    await open(page, username, path);
+    await work(page, page.getByLabel(field).first());
+    await expect.poll(() => requests).toMatchObject(sent);
+  });
+
+test("the second click into a field sets the cursor", async ({ page }) => {
+  await signIn(page, "admin", { path: "/Symbols" });
+  await page.getByRole("button", { name: "Edit", exact: true }).first().click();
+  const margin = page.getByLabel("Margin Requirement");
+  await margin.fill("1200");
+  await page.getByLabel("Lot Size").click();
+  await margin.click();
+  await margin.click({ position: { x: 190, y: 10 } });
+  await typeOn(page, "5");
+  await expect(margin).toHaveValue("12005");
+});
+
+test("a refusal leaves the correction where it was typed, also after a click on the button", async ({
+  page,
+}) => {
+  const sent = requestsOf(page, "edit_user");
+  await open(page, "master");
+  await openAccountSettings(page, "client");
+  await page.getByRole("button", { name: "EDIT PASSWORD" }).click();
+  await page.getByLabel("Investor Password").click();
+  await typeOn(page, "abc");
+  await page.getByRole("button", { name: "Confirm Changes" }).click();
+  await expectText(page, "The password must have at least 6 characters.");
+  await typeOn(page, "abcdef7");
+  await nextPress(page);
+  await page.getByRole("button", { name: "Confirm Changes" }).click();
+  await expect
+    .poll(() => sent)
+    .toMatchObject([
+      { type: "dollar_rate_info" },
+      { password: "", investorPassword: "abc" },
+      { password: "", investorPassword: "abcdef7" },
+    ]);
+});
+
+test("one-click orders: a double click is one, steady clicks each count, and the volume stays", async ({
+  page,
+}) => {
+  const sent = requestsOf(page, "buy_sell");
+  await signIn(page, "meera", { path: "/Chart" });
+  const choose = async (button: string, symbol: string) => {
+    await page.getByRole("button", { name: button, exact: true }).click();
+    // The key that chooses the symbol closes the picker.
+    await typeOn(page, symbol);
+    await expect(page.getByRole("status").filter({ hasText: /^[1-9]\d* symbol/ })).toBeVisible();
+    await typeOn(page, "Enter");
+    await expect(page.getByRole("dialog")).toBeHidden();
+  };
+  await choose("Select symbol", "gold");
+  await priceChart(page).click({ button: "right" });
+  await page.getByRole("menuitem", { name: /^One Click Trading/ }).click();
+  const panel = page.getByRole("group", { name: "One Click Trading" });
+  const buy = panel.getByRole("button", { name: /^BUY/ });
+  await panel.getByLabel("Volume", { exact: true }).fill("0.1");
+  await choose("GOLD", "silver");
+  await buy.dblclick();
+  await expectText(page, /^BUY .* executed\.$/);
+  await nextPress(page);
+  expect(sent).toMatchObject([{ qty_order: "0.1", symbol: "SILVER" }]);
+  for (let click = 0; click < 2; click++) {
+    await buy.click();
+    await nextPress(page);
+  }
+  expect(sent).toHaveLength(3);
+
+  await answerLate(page, "buy_sell");
+  await buy.click();
+  await expect(buy).toBeDisabled();
+  await expect(panel.getByRole("button", { name: /^SELL/ })).toBeDisabled();
+  await expect(buy).toBeEnabled();
+  expect(sent).toHaveLength(4);
 });

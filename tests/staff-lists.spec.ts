@@ -13,7 +13,7 @@ import {
   signIn,
   test,
 } from "./fixtures";
-import { button, enterTransactionPassword, figure, leaveList, nextPress } from "./pages";
+import { button, enterTransactionPassword, figure, nextPress } from "./pages";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
 
@@ -45,7 +45,6 @@ test("a master narrows the positions to one client, squares one off and finds th
   await page.getByText("Square off successfully.").or(page.getByText("User / Account")).first().waitFor();
   const notices = await page.locator("#toasts").boundingBox();
   expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
-  await leaveList(page);
   await expect(rows(page)).toHaveCount(before - 1);
 
   await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");

@@ -13,7 +13,7 @@ import {
 } from "./fixtures";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { button, leaveList, nextPress } from "./pages";
+import { button, nextPress } from "./pages";
 
 test.use({ build: TERMINAL_BUILD });
 test.afterEach(({ page }) => page.unrouteAll({ behavior: "ignoreErrors" }));
@@ -64,11 +64,12 @@ test.describe("the desk layout", () => {
     await expect(page.getByText(/^Buy Limit must be below the current price/)).toBeVisible();
     await price.fill(String(bid - 100));
     await press(page, "Place Buy Limit");
+    await expect(tradeRow(page, /^CRUDEOIL .* buy limit/)).toBeVisible();
+    await nextPress(page);
     await tradeRow(page, /^CRUDEOIL .* buy limit/).dblclick();
     await press(page, "Less price", "Modify Buy Limit");
     const order = tradeRow(page, new RegExp(`^CRUDEOIL .* ${bid - 101}\\.95`));
     await order.getByTitle("Delete order").click();
-    await leaveList(page);
     await expect(order).toBeHidden();
     expect(sent.slice(1)).toMatchObject([{ buy_sell: 1 }, { pending_edit: "1", qty_order: "1" }]);
 
@@ -143,7 +144,6 @@ test.describe("the phone layout", () => {
     await expect(button(page, /^CRUDEOIL buy stop/)).toBeHidden();
 
     await press(page, /^CRUDEOIL, sell 1\.1/, "Close position", "Close");
-    await leaveList(page);
     await expect(button(page, /^CRUDEOIL/)).toHaveCount(0);
 
     await tab(page, "History");

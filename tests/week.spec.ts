@@ -9,7 +9,6 @@ import {
   enterTransactionPassword,
   expectText,
   figure,
-  leaveList,
   nextPress,
   orderPanel,
   priceChart,
@@ -222,7 +221,6 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
       await button(position, "SQ OFF").click();
       await enterTransactionPassword(master);
       await expect(master.getByRole("dialog")).toBeHidden();
-      await leaveList(master);
       await expect(position).toBeHidden();
       await nextPress(master);
     }

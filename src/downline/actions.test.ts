@@ -55,7 +55,7 @@ test("a view-only login sends nothing", async () => {
 
 test("a batch closes nothing with a wrong password", async () => {
   await expect(squareOffBatch(positions, "wrong")).rejects.toThrow("Wrong password.");
-  expect(sent).toMatchObject([{ password: "wrong" }]);
+  expect(sent).toMatchObject([{ tpassword: "wrong" }]);
 });
 
 test("a batch reports how many closed", async () => {

@@ -29,7 +29,7 @@ export async function squareOffPosition(id: RowKey, tpassword: string, word?: Le
 /** Closes the positions one by one. Rejects, with the count, when any stayed open. */
 export async function squareOffBatch(positions: readonly Position[], tpassword: string): Promise<ApiAnswer> {
   const close = ({ id }: Position) => squareOffPosition(id, tpassword, levelWord("master"));
-  return requireAllClosed(await runBatch(positions, close, { tpassword }));
+  return requireAllClosed(await runBatch(positions, close));
 }
 
 export type SquareOffCriterion = "all" | "profit" | "loss" | "active_market" | "close_market";

@@ -72,7 +72,7 @@ test.each([
     ifsc: "HDFC0001234",
     bankName: "B",
   };
-  expect(checkPayoutDetails({ ...valid, ...changes })).toBe(error);
+  expect(checkPayoutDetails({ ...valid, ...changes })?.[0]).toBe(error);
 });
 
 test("support contacts cannot change where their links lead", () => {

@@ -81,10 +81,7 @@ function Form({ level, extension }: CreateAccountProps) {
     const unchosen = steps.find(({ key, value }) => PICKERS[key].missing && !value);
     const extra = extension?.prepare();
     const problem = unchosen ? (form.missingParent ?? PICKERS[unchosen.key].missing) : extra?.problem;
-    if (problem) {
-      refuse(problem);
-      return;
-    }
+    if (problem) return refuse(problem, unchosen?.key);
     const parent = steps.findLast(({ value }) => value);
     const parentName = parent?.list.data?.find(({ id }) => id === parent.value)?.username;
     const outcome = await submit(() => createAccount(level, credentials, receivedIds, extra?.fields), {
@@ -97,9 +94,9 @@ function Form({ level, extension }: CreateAccountProps) {
         giveUp() {
           const takeBack = entry.giveUp();
           const takeRestBack = extension?.entry?.giveUp();
-          return (refusal) => {
-            takeRestBack?.(refusal);
-            return takeBack(refusal);
+          return () => {
+            takeRestBack?.();
+            return takeBack();
           };
         },
       },

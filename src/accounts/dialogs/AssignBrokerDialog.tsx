@@ -64,7 +64,6 @@ export default function AssignBrokerDialog({
         className="[&_input]:uppercase max-sm:[&_input]:placeholder:text-xs"
         value={query}
         onChange={setQuery}
-        data-selects
         onKeyDown={({ key, repeat }) => key === "Enter" && !repeat && onEnter()}
       />
       <div className="h-64 overflow-y-auto rounded-xl border border-line">

@@ -57,7 +57,7 @@ export default function EditValueDialog({
   const [save, busy, refuse] = useDialogSubmit(`setting:${id}:${setting}`, dialog, typed);
   const submit = () => {
     const problem = entry.refusal || check?.(typed);
-    if (problem) refuse(problem);
+    if (problem) refuse(problem, "value");
     // The value as it was when the dialog was opened may be an old one by now.
     else if (!isTouched) dialog.onClose();
     else
@@ -85,6 +85,7 @@ export default function EditValueDialog({
       {children}
       <Input
         ref={control}
+        name="value"
         autoComplete="off"
         {...field}
         {...entry.field}

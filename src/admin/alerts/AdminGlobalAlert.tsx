@@ -15,11 +15,12 @@ import { Tabs } from "@/core/ui/controls/Tabs";
 import { Badge } from "@/core/ui/display/Badge";
 import { AlertFields, AlertPreview } from "./AlertFields";
 import { AlertHistory, NowShowing } from "./AlertHistory";
-import { type AlertDraft, type AlertText, sendGlobalAlert } from "./actions";
+import { type AlertDraft, sendGlobalAlert } from "./actions";
 import { readAlertHistory } from "./alert-record";
 import { describeTargetRoles, targetsOf } from "./targets";
 
-const NO_TEXT: AlertText = { title: "", message: "" };
+/** Severity and receivers stay for the next alert. */
+const nextAlert = (draft: AlertDraft): AlertDraft => ({ ...draft, title: "", message: "" });
 
 export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
   const role = useSession((session) => session.role);
@@ -30,25 +31,22 @@ export default function AdminGlobalAlert({ isOpen, onClose }: { isOpen: boolean;
   const [submit, isSending, refuse] = useSubmit("global-alert");
   const [view, setView] = useState<"compose" | "history">("compose");
   const titleField = useRef<HTMLInputElement>(null);
-  const entry = useEntry(NO_TEXT, "", titleField);
-  /** They stay for the next alert. */
-  const [choices, setChoices] = useState<Omit<AlertDraft, keyof AlertText>>({
+  const [empty] = useState<AlertDraft>({
+    title: "",
+    message: "",
     severity: "warning",
     targetRoles: targetsOf(role)[0]?.[0] ?? "all",
   });
-  const draft: AlertDraft = { ...choices, ...entry.value };
-  const edit = (changes: Partial<AlertDraft>) => {
-    const { title, message, ...others } = { ...draft, ...changes };
-    entry.set({ title, message });
-    setChoices(others);
-  };
+  const entry = useEntry(empty, "", titleField, nextAlert);
+  const draft = entry.value;
+  const edit = (changes: Partial<AlertDraft>) => entry.set((now) => ({ ...now, ...changes }));
   const brand = BRAND_TABLE.find((row) => row.SERVER === SERVER)?.APP_NAME ?? SERVER;
   const sentCount = load.data?.history.length;
 
   async function send(event: SyntheticEvent) {
     event.preventDefault();
-    if (!draft.title.trim()) return refuse("Please enter an alert title.");
-    if (!draft.message.trim()) return refuse("Please enter alert message content.");
+    if (!draft.title.trim()) return refuse("Please enter an alert title.", "title");
+    if (!draft.message.trim()) return refuse("Please enter alert message content.", "message");
     const { status } = await submit(() => sendGlobalAlert(draft), {
       what: `Send the alert "${draft.title.trim()}" to: ${describeTargetRoles(draft.targetRoles)}`,
       where: "your sent alerts",

@@ -71,6 +71,8 @@ export function AlertFields({ draft, titleField, onChange }: AlertFieldsProps) {
       <Section number={3} title="Message">
         <TextField
           ref={titleField}
+          name="title"
+          autoComplete="off"
           label="Title"
           labelHidden
           maxLength={MAX_TITLE}
@@ -80,6 +82,7 @@ export function AlertFields({ draft, titleField, onChange }: AlertFieldsProps) {
           onChange={(title) => onChange({ title })}
         />
         <TextAreaField
+          name="message"
           label="Message"
           labelHidden
           rows={4}

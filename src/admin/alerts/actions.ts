@@ -8,12 +8,9 @@ import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import type { Severity } from "./severities";
 
-export interface AlertText {
+export interface AlertDraft {
   title: string;
   message: string;
-}
-
-export interface AlertDraft extends AlertText {
   severity: Severity;
   targetRoles: string;
 }

@@ -95,7 +95,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
 
   const save = async () => {
     const invalid = form.fields.find(problemOf);
-    if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`);
+    if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`, invalid.key);
     const send = async () => saveRule(target, (await readTermsNow(target))(row), changes);
     const details = describeChanges(form.fields, changes);
     const close = closeWhenSent();
@@ -133,8 +133,8 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
             <TextField
               key={key}
               {...control}
+              name={key}
               placeholder={placeholder}
-              data-selects
               inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
               autoComplete="off"
               error={problemOf(field)}

@@ -120,8 +120,6 @@ export function DesktopLoginForm({ form, onChangeServer }: LoginFormProps) {
             onChange={form.setUsername}
             placeholder="enter login"
             autoComplete="username"
-            // Another name replaces the offered one.
-            data-selects
             spellCheck={false}
             autoFocus={!form.isNameKnown}
           />

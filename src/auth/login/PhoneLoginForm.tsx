@@ -54,7 +54,6 @@ export function PhoneLoginForm({
             onChange={form.setUsername}
             placeholder="enter login"
             autoComplete="username"
-            data-selects
             autoCapitalize="none"
             autoCorrect="off"
             spellCheck={false}

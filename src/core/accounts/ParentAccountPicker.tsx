@@ -16,7 +16,7 @@ const noMatch = (search: string) => `No accounts found matching "${search}"`;
 
 /** One picker of `useParentCascade`. */
 export function ParentAccountPicker({
-  step: { value, choose, list, waitsFor },
+  step,
   label,
   waitingMessage = "Select parent level first",
   loadingMessage = "Loading options...",
@@ -25,6 +25,7 @@ export function ParentAccountPicker({
   placeholder,
   ...field
 }: ParentAccountPickerProps) {
+  const { value, choose, list, waitsFor } = step;
   const options = useMemo(
     () =>
       (list.data ?? []).map(({ id, username, name }) => ({
@@ -40,6 +41,7 @@ export function ParentAccountPicker({
   return (
     <PickList
       {...field}
+      name={step.key}
       label={
         <>
           {label}

@@ -1,6 +1,6 @@
 import { getSession } from "../session/session";
 import type { ApiAnswer } from "./contract";
-import { isCurrentSession, Refusal, requestWithPassword, SessionOver, UnknownOutcome } from "./request";
+import { isCurrentSession, Refusal, SessionOver, UnknownOutcome } from "./request";
 
 /** Every item ends up in exactly one of the four lists. */
 export interface BatchResult<T> {
@@ -14,11 +14,6 @@ export interface BatchResult<T> {
 
 interface BatchOptions<T> {
   atOnce?: number;
-  /**
-   * The transaction password that the requests carry. Of a batch of several it is checked first, so that a mistyped one
-   * counts as one wrong try, not as one for every item.
-   */
-  tpassword?: string;
   /** Stops the batch. Requests that are running finish and are counted. */
   signal?: AbortSignal;
   /** Called with a snapshot after each item. */
@@ -28,14 +23,19 @@ interface BatchOptions<T> {
 /** Below the six connections that a browser opens to a host, so that loads still get through. */
 const AT_ONCE = 4;
 
+/** So that a mistyped password counts as one wrong try, not as one for every item. */
+const isAboutPassword = (failure: unknown): boolean =>
+  failure instanceof Refusal && /password/i.test(failure.message);
+
 /**
- * Sends one request per item, a few at a time. A refusal does not stop the batch; an unknown outcome does, since the
- * rest would fare no better. It rejects when nothing was sent, because the password is wrong, and with `SessionOver`.
+ * Sends one request per item: alone until one has gone through, then a few at a time. A refusal does not stop the batch;
+ * an unknown outcome does, since the rest would fare no better. It rejects when nothing went through because of the
+ * password, and with `SessionOver`.
  */
 export async function runBatch<T>(
   items: readonly T[],
   send: (item: T) => Promise<unknown>,
-  { atOnce = AT_ONCE, tpassword, signal, onProgress }: BatchOptions<T> = {},
+  { atOnce = AT_ONCE, signal, onProgress }: BatchOptions<T> = {},
 ): Promise<BatchResult<T>> {
   const session = getSession();
   const result: BatchResult<T> = { done: [], failed: [], unknown: [], unsent: [...items] };
@@ -58,9 +58,12 @@ export async function runBatch<T>(
     while (canSend()) await sendNext();
   };
 
-  // A view-only login is refused without a request.
-  if (tpassword !== undefined && items.length > 1 && !session.viewOnly)
-    await requestWithPassword("check_tpassword", { password: tpassword });
+  // A refusal for another reason does not tell whether the password is right.
+  while (canSend() && done.length === 0) {
+    await sendNext();
+    const refused = failed.find(({ failure }) => isAboutPassword(failure));
+    if (refused) throw refused.failure;
+  }
   await Promise.all(Array.from({ length: atOnce }, work));
   const ended = failed.map(({ failure }) => failure).filter((failure) => failure instanceof SessionOver);
   if (ended.length > 0)

@@ -18,10 +18,12 @@ const accept = async () => ({});
 const refuse = () => Promise.reject(new Refusal({ message: "Too much" }));
 const lose = () => Promise.reject(new UnknownOutcome());
 
-test("after a refusal the focus returns to where the entry was sent from", async () => {
-  document.body.innerHTML = "<input id=first><input id=password>";
-  const [first, password] = [...document.querySelectorAll("input")] as [HTMLInputElement, HTMLInputElement];
-  password.focus();
+test("after a refusal the focus returns to the field that was typed into last", async () => {
+  document.body.innerHTML = "<form><input id=first><input id=comment></form>";
+  const [first, comment] = [...document.querySelectorAll("input")] as [HTMLInputElement, HTMLInputElement];
+  comment.focus();
+  comment.dispatchEvent(new InputEvent("input", { bubbles: true }));
+  comment.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
   const { result } = renderHook(() => useEntry(EMPTY, "", { current: first }));
   act(() => result.current.set(FIRST));
   const options = { what: "Credit 5,000", where: "the ledger", entry: result.current };
@@ -33,7 +35,7 @@ test("after a refusal the focus returns to where the entry was sent from", async
   await act(async () => void submit("refused posting", send, options));
   expect(document.activeElement).toBe(first);
   await act(async () => refuseNow());
-  await vi.waitFor(() => expect(document.activeElement).toBe(password));
+  await vi.waitFor(() => expect(document.activeElement).toBe(comment));
 });
 
 test.each([

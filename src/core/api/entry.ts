@@ -1,14 +1,13 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from "react";
-import { isTouchScreen, rememberFocus } from "../device/focus";
-import { nextPaint } from "../device/press-lock";
+import { isTouchScreen } from "../device/focus";
 
 /** What `submit` does with the entry that it sends. */
 export interface GivenEntry {
   /**
-   * Empties the form for the next entry. Returns what takes this one back after a refusal, with the focus where it is
-   * corrected; false when it does not, since the next one has been begun.
+   * Empties the form for the next entry. Returns what takes this one back after a refusal; false when it does not, since
+   * the next one has been begun.
    */
-  giveUp: () => (refusal: string) => boolean;
+  giveUp: () => () => boolean;
 }
 
 export interface Entry<T> extends GivenEntry {
@@ -22,10 +21,16 @@ const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.s
 
 /**
  * What is typed into a form for new entries. The form gives it up when it is sent and is ready for the next one, which
- * begins in the field `first`. After a refusal it takes the entry back, if it is still empty and on the same `record`.
+ * begins in the field `first`. After a refusal it takes the entry back, if it is as it was left and on the same `record`.
+ * `emptied` keeps choices that hold for the next entry too.
  */
-export function useEntry<T>(empty: T, record = "", first?: RefObject<HTMLElement | null>): Entry<T> {
-  const [value, set] = useState(empty);
+export function useEntry<T>(
+  opening: T,
+  record = "",
+  first?: RefObject<HTMLElement | null>,
+  emptied?: (value: T) => T,
+): Entry<T> {
+  const [value, set] = useState(opening);
   const shown = useRef<{ value: T; record: string }>(undefined);
   useLayoutEffect(() => {
     shown.current = { value, record };
@@ -34,19 +39,20 @@ export function useEntry<T>(empty: T, record = "", first?: RefObject<HTMLElement
     };
   }, [value, record]);
   return useMemo(() => {
-    const isIdle = () => shown.current !== undefined && isSame(shown.current.value, empty);
+    const nextOf = (sent: T) => (emptied ? emptied(sent) : opening);
+    const isIdle = () =>
+      shown.current !== undefined && isSame(shown.current.value, nextOf(shown.current.value));
     const giveUp = () => {
       const sent = shown.current;
-      const focusAgain = rememberFocus(first?.current);
-      set(() => empty);
+      const left = sent && nextOf(sent.value);
+      set(nextOf);
       if (first?.current && !isTouchScreen()) first.current.focus({ preventScroll: true });
-      return (refusal: string) => {
-        if (!sent || !isIdle() || shown.current?.record !== sent.record) return false;
+      return () => {
+        if (!sent || !isSame(shown.current, { ...sent, value: left })) return false;
         set(() => sent.value);
-        void nextPaint().then(() => focusAgain(refusal));
         return true;
       };
     };
     return { value, set, isIdle, giveUp };
-  }, [value, empty, first]);
+  }, [value, opening, first, emptied]);
 }

@@ -96,44 +96,32 @@ const refuse = () => Promise.reject(new Refusal({ message: "Market closed." }));
 const lose = () => Promise.reject(new UnknownOutcome("Unknown."));
 const accept = async () => ({});
 
-const RIGHT = { error: "False" };
-const WRONG = { error: "True", message: "Wrong password.", logout: 1 };
+const wrong = () => Promise.reject(new Refusal({ message: "Wrong password." }));
 
-test.each<[string, (() => Promise<unknown>)[], unknown, string, string, number]>([
-  ["all went through", [accept, accept, accept], RIGHT, "done", "success: Closed", 3],
-  ["one is refused", [refuse, accept, accept], RIGHT, "failed", "error: Closed 2 of 3. Market closed.", 3],
-  ["all are refused", [refuse, refuse], RIGHT, "failed", "error: Market closed.", 2],
-  ["the password is wrong", [accept, accept, accept], WRONG, "failed", "error: Wrong password.", 0],
-  ["the password's check is lost", [accept, accept], "lost", "failed", "error: Network connection error.", 0],
+test.each<[string, (() => Promise<unknown>)[], string, string, number]>([
+  ["all went through", [accept, accept, accept], "done", "success: Closed", 3],
+  ["one is refused", [refuse, accept, accept], "failed", "error: Closed 2 of 3. Market closed.", 3],
+  ["all are refused", [refuse, refuse], "failed", "error: Market closed.", 2],
+  ["the password is wrong", [refuse, wrong, wrong], "failed", "error: Wrong password.", 2],
   [
     "a response is lost",
     [accept, lose, accept],
-    RIGHT,
     "unknown",
     "warning: Closed 1 of 3. No answer came for #2: check before you try again.",
     2,
   ],
-])("a batch in which %s", async (_, items, check, status, toast, requests) => {
-  const checks: unknown[] = [];
-  stubBackend((operation, { password }) => {
-    // The session goes on, whatever the refusal of the password says.
-    if (operation === "profile") return RIGHT;
-    checks.push([operation, password]);
-    if (check === "lost") throw new TypeError("Failed to fetch");
-    return check;
-  });
+])("a batch in which %s", async (_, items, status, toast, requests) => {
   const send = vi.fn((item: () => Promise<unknown>) => item());
   const reload = vi.fn();
   const closeAll = async () =>
     requireAllDone(
-      await runBatch(items, send, { tpassword: " 2468", atOnce: 1 }),
+      await runBatch(items, send, { atOnce: 1 }),
       (done, total) => `Closed ${done} of ${total}`,
       (item) => `#${items.indexOf(item) + 1}`,
     );
   expect(await submit("all", closeAll, { ...CHANGE, done: "Closed", reload })).toMatchObject({ status });
   expect(toasts()).toEqual([toast]);
   expect(send).toHaveBeenCalledTimes(requests);
-  expect(checks).toEqual([["check_tpassword", " 2468"]]);
   expect(reload).toHaveBeenCalledTimes(toast.includes("Closed") ? 1 : 0);
 });
 
@@ -145,9 +133,10 @@ test.each([
   const result = await runBatch([1, 2, 3, 4], accept, {
     atOnce: 2,
     signal: stop.signal,
-    onProgress: () => interrupt(stop),
+    // The first goes alone.
+    onProgress: ({ done }) => done.length > 1 && interrupt(stop),
   });
-  expect(result).toEqual({ done: [1, 2], failed: [], unknown: [], unsent: [3, 4] });
+  expect(result).toEqual({ done: [1, 2, 3], failed: [], unknown: [], unsent: [4] });
 });
 
 test.each<[string, object | Error, string]>([

@@ -1,7 +1,8 @@
 import { useId } from "react";
+import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { focusOnceEnabled, rememberFocus } from "../device/focus";
+import { focusOnceEnabled, rememberFields } from "../device/focus";
 import { nextPaint, PressLock } from "../device/press-lock";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
@@ -44,8 +45,6 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
   password?: Pick<PromptTexts, "title"> & Partial<PromptTexts>;
-  /** Each press counts, however quickly they follow each other: there is no lock. */
-  countsAll?: boolean;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
   /**
@@ -190,12 +189,13 @@ export async function submit<Answer extends ApiAnswer>(
   form = lock,
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
-  if (!options.countsAll && !press.take()) {
+  if (!press.take()) {
     if (press.isPressedAgain && sending.getState()[lock])
       toast.warning(STILL_SENDING, { detail: options.what });
     return CANCELLED;
   }
   const session = getSession();
+  const focusFault = rememberFields();
   const tpassword = options.confirm || options.password ? await askUser(options) : "";
   if (tpassword === undefined || !isCurrentSession(session)) {
     press.release();
@@ -206,18 +206,17 @@ export async function submit<Answer extends ApiAnswer>(
     void press.settle();
   };
   const { activeElement: pressed } = document;
-  const focusAgain = rememberFocus();
   const takeBack = options.entry?.giveUp();
+  const { activeElement: sentFrom } = document;
   const correct: Correct = (refusal) => {
-    if (takeBack) return takeBack(refusal);
-    void nextPaint().then(() => focusAgain(refusal));
+    if (takeBack && !flushSync(takeBack)) return false;
+    focusFault(refusal, sentFrom);
     return true;
   };
   sending.setState({ [lock]: true });
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
   const loaded = reloadAfter(outcome, options);
-  if (outcome.status !== "failed" && pressed instanceof HTMLElement)
-    void nextPaint().then(() => focusOnceEnabled(pressed));
+  if (pressed instanceof HTMLElement) nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;
@@ -228,22 +227,25 @@ type Submit = <Answer extends ApiAnswer>(
   options: SubmitOptions<Answer>,
 ) => Promise<Outcome<Answer>>;
 
+/** Why a form cannot be sent, and the `name` of the field at fault. */
+export type Problem<Name extends string = string> = readonly [message: string, field?: Name];
+
+/** Says what must be corrected before anything is sent, until a later `submit` succeeds, and leads to the field at fault. */
+export type Refuse = (...problem: Problem) => void;
+
 /**
- * `submit` for a component, whether its request is running, and `refuse`, which shows what must be corrected before
- * anything is sent, until a later `submit` succeeds; it is silent for the second of two quick presses, which finds a form
- * emptied. Name the lock after the record (`order:${id}`) where
- * the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
+ * `submit` for a component, whether its request is running, and `refuse`, which is silent for the second of two quick
+ * presses: it finds a form emptied. Name the lock after the record (`order:${id}`) where the component can unmount
+ * meanwhile, as a virtualised row or a dialog that is opened again can.
  */
-export function useSubmit(
-  lock?: string,
-): [submit: Submit, isSending: boolean, refuse: (message: string) => void] {
+export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, refuse: Refuse] {
   const ownLock = useId();
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
-  const refuse = (message: string) => {
+  const refuse: Refuse = (message, field) => {
     if (!lockNamed(name).isPressedAgain) return;
     toast.error(message, { subjects: [name, ownLock] });
-    rememberFocus()(message);
+    rememberFields()(message, document.activeElement, field);
   };
   return [(send, options) => submit(name, send, options, ownLock), isSending, refuse];
 }

@@ -1,40 +1,79 @@
+import { lastPressed } from "./press-lock";
+import { isTextField, selectText } from "./text-selection";
+
 /** There a focused field opens the keyboard. */
 export const isTouchScreen = (): boolean => window.matchMedia?.("(pointer: coarse)").matches ?? false;
 
-type FormField = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
+const FORM = "form, [role=dialog]";
+
+/** The last input of each form, and its field. */
+const lastInputs = new WeakMap<Element, { field: HTMLElement }>();
+if (typeof window !== "undefined")
+  window.addEventListener(
+    "input",
+    ({ target }) => {
+      if (!isTextField(target) && !(target instanceof HTMLTextAreaElement)) return;
+      for (let form = target.closest(FORM); form; form = form.parentElement?.closest(FORM) ?? null)
+        lastInputs.set(form, { field: target });
+    },
+    { capture: true, passive: true },
+  );
 
 const wordsOf = (text: string): string => ` ${text.toLowerCase().match(/\w+/g)?.join(" ") ?? ""} `;
-const nameOf = (field: FormField): string => wordsOf(field.labels?.[0]?.textContent || field.ariaLabel || "");
 
-const TEXT_FIELD = "input:not([type=checkbox], [type=radio], [type=file], [type=hidden]), textarea";
+const WRONG_PASSWORD = /(wrong|incorrect|invalid).*password|password.*(wrong|incorrect|invalid)/i;
 
-/**
- * The field beside `control` that a refusal is about: the one whose name it says ("The price must lie above the market"),
- * one that is marked as wrong, or one of that kind ("Check the amount" for the "Settlement Amount"). Otherwise the first
- * one of the form that a button has sent.
- */
-function fieldRefusedBy(refusal: string, control: Element): FormField | undefined {
-  const form = control.closest("form, [role=dialog]");
-  const all = [...(form?.querySelectorAll<FormField>("input, select, textarea") ?? [])];
-  const fields = all.filter((field) => !field.disabled && !field.ariaHidden);
-  const words = wordsOf(refusal);
-  // "To" and "of" are no names.
-  const isSaid = (name: string) => name.length > 4 && words.includes(name);
-  const isSent = control instanceof HTMLButtonElement && control.type === "submit";
-  return (
-    fields.find((field) => isSaid(nameOf(field))) ??
-    fields.find((field) => field.matches("[aria-invalid=true]")) ??
-    // "Wrong password" is about the first, the present one.
-    fields.find((field) => isSaid(` ${nameOf(field).trim().split(" ").at(-1)} `)) ??
-    (isSent ? fields.find((field) => field.matches(TEXT_FIELD)) : undefined)
-  );
+const nameOf = (field: HTMLInputElement) => wordsOf(field.labels?.[0]?.textContent || field.ariaLabel || "");
+
+/** The field whose whole name a refusal says, or the present password when that is wrong. */
+function fieldSaidIn(refusal: string, fields: readonly HTMLInputElement[]): HTMLInputElement | undefined {
+  const said = fields.filter((field) => nameOf(field).trim() && wordsOf(refusal).includes(nameOf(field)));
+  // "Min Qty / Order" also says "Min Qty".
+  const [longest] = said.sort((a, b) => nameOf(b).length - nameOf(a).length);
+  if (longest || !WRONG_PASSWORD.test(refusal)) return longest;
+  const passwords = fields.filter((field) => field.matches("[type=password], [autocomplete$=password]"));
+  const present = passwords.find(({ autocomplete }) => autocomplete === "current-password");
+  return present ?? (passwords.length === 1 ? passwords[0] : undefined);
 }
 
-/** Gives the focus to the field that a refusal is about, by default to `control`, with its text selected. */
-export function focusRefused(refusal: string, control: HTMLElement): void {
-  const field = fieldRefusedBy(refusal, control) ?? control;
-  field.focus({ preventScroll: true });
-  if (field instanceof HTMLInputElement) field.select();
+/** The field that is marked as wrong, until the user goes on. */
+let marked: Element | undefined;
+if (typeof window !== "undefined")
+  for (const type of ["input", "click"])
+    window.addEventListener(
+      type,
+      () => {
+        marked?.removeAttribute("aria-invalid");
+        marked = undefined;
+      },
+      { capture: true, passive: true },
+    );
+
+function markAsWrong(field: Element): void {
+  if (field.matches("[aria-invalid=true]")) return;
+  marked = field;
+  field.setAttribute("aria-invalid", "true");
+}
+
+/**
+ * Call it when a change is sent. After a refusal, the returned function gives the focus to the field that is known to be
+ * at fault: the one of this `name`, or the one that the backend says. Otherwise to the one that the user has typed into
+ * last. It does nothing when he has moved on from `sentFrom` or has typed something else since.
+ */
+export function rememberFields(): (refusal: string, sentFrom: Element | null, name?: string) => void {
+  const form = lastPressed()?.closest(FORM);
+  const lastInput = form && lastInputs.get(form);
+  return (refusal, sentFrom, name) => {
+    const known = name && form?.querySelector(`[name="${name}"]`);
+    if (known) markAsWrong(known);
+    const { activeElement: now, body } = document;
+    const hasTypedOn = form && lastInputs.get(form) !== lastInput;
+    if ((now !== body && now !== sentFrom) || hasTypedOn || isTouchScreen()) return;
+    const fields = [...(form?.querySelectorAll("input") ?? [])].filter(isTextField);
+    const field = known || fieldSaidIn(refusal, fields) || lastInput?.field;
+    if (field instanceof HTMLElement && field.isConnected) field.focus({ preventScroll: true });
+    if (isTextField(field)) selectText(field);
+  };
 }
 
 /** Gives a disabled control the focus once it is enabled again, unless something else has it by then. */
@@ -50,22 +89,4 @@ export function focusOnceEnabled(control: HTMLElement): void {
     focusOnceEnabled(control);
   });
   observer.observe(control, { attributeFilter: ["disabled"] });
-}
-
-/**
- * Remembers the focused control. The returned function gives the focus to what must be corrected after a refusal. It does
- * nothing when the user has moved on, further than to `next`, or has typed something else.
- */
-export function rememberFocus(next?: HTMLElement | null): (refusal: string) => void {
-  const { activeElement: control, body } = document;
-  const typed = control instanceof HTMLInputElement ? control.value : undefined;
-  return (refusal) => {
-    const { activeElement: now } = document;
-    if ((now !== body && now !== control && now !== next) || !(control instanceof HTMLElement)) return;
-    if (isTouchScreen()) return;
-    if (control instanceof HTMLInputElement && control.value !== typed)
-      control.focus({ preventScroll: true });
-    // A button corrects nothing, and sends the same again with Enter.
-    else focusRefused(refusal, (control instanceof HTMLButtonElement && next) || control);
-  };
 }

@@ -118,6 +118,9 @@ if (typeof window !== "undefined") {
 const pressedAt = () =>
   performance.now() - lastInput.arrivedAt < SAME_PRESS ? lastInput.madeAt : performance.now();
 
+/** What the user has pressed last, whether or not it got the focus: Safari gives none to a button. */
+export const lastPressed = () => (lastInput.control instanceof Element ? lastInput.control : undefined);
+
 const nextTask = () => sleep(0);
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
 

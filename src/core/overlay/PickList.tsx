@@ -205,8 +205,6 @@ function SearchedRows({
           ref={list.searchField}
           aria-label={searchLabel}
           placeholder={searchLabel}
-          // A search that was kept is replaced by the next.
-          data-selects
           onKeyDown={(event) => {
             if (event.key === "Tab") {
               event.preventBaseUIHandler();
@@ -373,6 +371,8 @@ function Dropdown({ disabled, height, children, ...options }: DropdownProps) {
 }
 
 export interface PickListProps extends PickListOptions, FieldTexts {
+  /** That of the closed field, for a refusal that is about it. */
+  name?: string;
   placeholder?: string;
   /** Replaces the chosen label and the placeholder in the closed field. */
   display?: string;
@@ -381,7 +381,7 @@ export interface PickListProps extends PickListOptions, FieldTexts {
 
 const pickFieldClass = cx(
   inputBox,
-  "cursor-pointer text-left disabled:cursor-not-allowed disabled:opacity-60",
+  "cursor-pointer text-left aria-invalid:border-sell disabled:cursor-not-allowed disabled:opacity-60",
 );
 
 function FieldValue({
@@ -409,14 +409,14 @@ function FieldValue({
 
 /** A field for one of many options, such as accounts and symbols: opens a searchable drop-down. */
 export function PickList(props: PickListProps) {
-  const [{ className, ...texts }, { placeholder, display, ...options }] = splitFieldProps(props);
+  const [{ className, ...texts }, { name, placeholder, display, ...options }] = splitFieldProps(props);
   return (
     <div className={cx("min-w-0", className)}>
       <Dropdown {...options} height="max-h-80">
         {({ entered, problem, chosen }, onKeyDown) => (
           <Field {...texts} error={texts.error || problem}>
             {({ required: _, ...control }) => (
-              <Combobox.Trigger {...control} onKeyDown={onKeyDown} className={pickFieldClass}>
+              <Combobox.Trigger {...control} name={name} onKeyDown={onKeyDown} className={pickFieldClass}>
                 <FieldValue
                   value={entered ?? display ?? chosen?.label}
                   placeholder={placeholder}

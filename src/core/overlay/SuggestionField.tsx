@@ -10,6 +10,7 @@ import { popoverClass } from "./OverlayFrame";
 import { useOverlay } from "./useOverlay";
 
 export interface SuggestionFieldProps<Item> {
+  name?: string;
   query: string;
   onQuery: (query: string) => void;
   label: string;
@@ -35,6 +36,7 @@ export interface SuggestionFieldProps<Item> {
 
 /** A search field with a list of suggestions under it. The caller filters the items and handles a pick. */
 export function SuggestionField<Item>({
+  name,
   query,
   onQuery,
   label,
@@ -107,6 +109,7 @@ export function SuggestionField<Item>({
             placeholder={placeholder}
             spellCheck={false}
             ref={inputRef}
+            name={name}
             autoFocus={autoFocus}
             onFocus={() => setWanted(true)}
             onClick={() => setWanted(true)}

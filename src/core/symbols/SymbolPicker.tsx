@@ -87,11 +87,12 @@ export function SymbolPicker({ isOpen, onClose, onSelectSymbol, currentSymbolId 
           value={query}
           onChange={setQuery}
           placeholder="Search NIFTY, GOLD, CRUDE…"
-          // A search that was kept is replaced by the next.
-          data-selects
-          onKeyDown={({ key }) => {
+          onKeyDown={(event) => {
             const [first] = found;
-            if (key === "Enter" && query.trim() && first) select(first);
+            if (event.key !== "Enter" || !query.trim() || !first) return;
+            // The rest of the key press would reach the button that has opened the picker.
+            event.preventDefault();
+            select(first);
           }}
         />
       </header>

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { useEntry } from "@/core/api/entry";
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
@@ -31,30 +31,23 @@ export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "
   overLimit: string;
 }
 
-const EMPTY = { amount: "", comment: "" };
+const EMPTY = { amount: "", comment: "", direction: "CREDIT" as Direction };
+
+/** The direction stays for the next posting: one typed straight after a debit is meant as another. */
+const nextPosting = ({ direction }: typeof EMPTY): typeof EMPTY => ({ ...EMPTY, direction });
 
 /** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
-  const entry = useEntry(EMPTY, account?.id, amountField);
-  // It stays for the next posting: one typed straight after a debit is meant as another.
-  const [direction, setDirection] = useState<Direction>("CREDIT");
-  const draft = { ...entry.value, direction };
+  const entry = useEntry(EMPTY, account?.id, amountField, nextPosting);
+  const draft = entry.value;
   const [submit, isPosting, refuse] = useSubmit(`posting:${rules.book}:${account?.id}`);
 
-  const giveUp = () => {
-    const takeBack = entry.giveUp();
-    return (refusal: string) => {
-      const isBack = takeBack(refusal);
-      if (isBack) setDirection(direction);
-      return isBack;
-    };
-  };
   const post = async (sent: Direction, comment: string) => {
     const amount = readDecimal(draft.amount) ?? 0;
     if (!account) return refuse(rules.noAccount);
-    if (amount <= 0) return refuse(rules.invalidAmount);
-    if (amount > MAX_POSTING) return refuse(rules.overLimit);
+    if (amount <= 0) return refuse(rules.invalidAmount, "amount");
+    if (amount > MAX_POSTING) return refuse(rules.overLimit, "amount");
     const { types, words, book, done, refused, network } = rules;
     const [verb, preposition] = words[sent];
     const { status } = await submit(
@@ -62,7 +55,7 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
       {
         what: `${verb} ${formatTransfer(amount)} ${preposition} ${account.name}`,
         where: `the ${book} of ${account.name}`,
-        entry: { giveUp },
+        entry,
         done,
         refused,
         network,
@@ -71,9 +64,6 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
     );
     if (status === "done" || status === "unknown") onPosted?.(entry.isIdle());
   };
-  const edit = ({ direction: chosen = direction, ...typed }: Partial<typeof draft>) => {
-    setDirection(chosen);
-    entry.set((now) => ({ ...now, ...typed }));
-  };
+  const edit = (changes: Partial<typeof draft>) => entry.set((now) => ({ ...now, ...changes }));
   return { draft, edit, amountField, post, isPosting };
 }

@@ -13,11 +13,8 @@ import type { PlEntry } from "./entries";
 async function closeEach(level: Level, entry: PlEntry, tpassword: string): Promise<ApiAnswer> {
   requireRole(level.viewers);
   const { id } = entry.account;
-  const result = await runBatch(
-    readPositions(entry.standing),
-    (position) =>
-      request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id: position.id }),
-    { tpassword },
+  const result = await runBatch(readPositions(entry.standing), (position) =>
+    request("sq_off", { user_id: id, [level.idField]: id, tpassword, standing_id: position.id }),
   );
   return requireAllClosed(result);
 }

@@ -142,9 +142,8 @@ describe("square-off", () => {
     ["user", "table", "sq_off", { standing_id: 1 }, 3],
   ])("of a %s from the %s", async (level, from, operation, fields, count) => {
     const { sent } = await run(level, from);
-    const closings = sent.filter(([name]) => name !== "check_tpassword");
-    expect(closings[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
-    expect(closings).toHaveLength(count);
+    expect(sent[0]).toEqual([operation, { user_id: "5", tpassword: "2468", ...fields }]);
+    expect(sent).toHaveLength(count);
   });
 
   test.each([1, 2])("whose position %d is refused says how many closed", async (id) => {
@@ -153,10 +152,11 @@ describe("square-off", () => {
     expect(message).toBe("Squared off 2 of 3 positions. Market closed.");
   });
 
-  test("closes nothing with a wrong password, and loads the list again", async () => {
-    const { sent, message } = await run("broker", "table", () => ({ error: "True", message: "Wrong." }));
-    expect(sent.map(([operation]) => operation)).toEqual(["check_tpassword"]);
-    expect(message).toBe("Wrong.");
+  test("tries a wrong password once, and loads the list again", async () => {
+    const wrong = { error: "True", message: "Wrong transaction password." };
+    const { sent, message } = await run("broker", "table", () => wrong);
+    expect(sent).toHaveLength(1);
+    expect(message).toBe("Wrong transaction password.");
   });
 
   test("is refused to a view-only login, and not offered for a row without an id", async () => {

@@ -86,7 +86,7 @@ function NewBankForm({ cascade: { steps, ids, isLoading }, entry, onCancel, setA
     event.preventDefault();
     if (isLoading) return refuse(STILL_LOADING);
     const unchosen = steps.find(({ value }) => !value);
-    if (unchosen) return refuse(PICKERS[unchosen.key]?.missing ?? "");
+    if (unchosen) return refuse(PICKERS[unchosen.key]?.missing ?? "", unchosen.key);
     const found = checkBankForm(form);
     flushSync(() => setErrors(found));
     if (Object.values(found).some(Boolean)) {

@@ -15,7 +15,11 @@ const PROOF_SIZE = { maxBytes: 5_242_880, message: "File size should be less tha
 
 export function AmountStep({ deposit }: StepProps) {
   const { texts, isPhone } = deposit;
-  const amount = { value: deposit.amount, onChange: (typed: string) => deposit.edit({ amount: typed }) };
+  const amount = {
+    name: "amount",
+    value: deposit.amount,
+    onChange: (typed: string) => deposit.edit({ amount: typed }),
+  };
   return (
     <StepForm onSubmit={deposit.confirmAmount}>
       <AmountField {...amount} label={texts.amount} hint={texts.minimum} placeholder="500" />
@@ -80,6 +84,7 @@ export function ConfirmStep({ deposit }: StepProps) {
       <TextField
         required
         unmarked={isPhone}
+        name="utr"
         label={texts.utr}
         placeholder={texts.utrPlaceholder}
         autoComplete="off"

@@ -44,7 +44,7 @@ export function useDeposit() {
   const value = readDecimal(amount) ?? 0;
 
   function confirmAmount() {
-    if (value < MINIMUM) refuse(numberProblem(amount) || `Minimum deposit amount is ${MINIMUM}`);
+    if (value < MINIMUM) refuse(numberProblem(amount) || `Minimum deposit amount is ${MINIMUM}`, "amount");
     else edit({ step: 2 });
   }
 
@@ -57,7 +57,7 @@ export function useDeposit() {
   async function submitDeposit() {
     const plainAmount = numberText(amount);
     if (!bank || !plainAmount) return;
-    if (!utr.trim()) return refuse("Please enter the UTR number");
+    if (!utr.trim()) return refuse("Please enter the UTR number", "utr");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
     const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });

@@ -109,7 +109,8 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
     return (
       <ResponsiveList
         label={texts.title}
-        list={{ ...list, arrangement: JSON.stringify(load.asked) }}
+        list={list}
+        load={load}
         rowKey={rowKey}
         rowHeight={52}
         card={(row) => kind.card(row, onDecided)}

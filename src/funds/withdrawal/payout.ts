@@ -1,4 +1,5 @@
 import type { AnswerOf } from "@/core/api/contract";
+import type { Problem } from "@/core/api/submit";
 import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { num, text } from "@/core/read";
@@ -56,20 +57,22 @@ export function checkWithdrawalAmount(typed: string, balance: number | undefined
 }
 
 /** The first error in the details of the chosen method, if any. */
-export function checkPayoutDetails(payout: Payout): string | undefined {
-  if (payout.method === "upi") {
-    if (payout.upi.includes("@")) return undefined;
-    return (
-      requiredError(payout.upi, "Please enter your UPI ID") ??
-      "Please enter a valid UPI ID (e.g., example@upi)"
-    );
-  }
-  return (
-    requiredError(payout.accountNumber, "Please enter account number") ??
-    accountNumberError(payout.accountNumber) ??
-    requiredError(payout.holder, "Please enter account holder name") ??
-    requiredError(payout.ifsc, "Please enter IFSC code") ??
-    ifscError(payout.ifsc) ??
-    requiredError(payout.bankName, "Please enter bank name")
-  );
+export function checkPayoutDetails(payout: Payout): Problem<keyof Payout> | undefined {
+  const { upi, accountNumber, holder, ifsc, bankName } = payout;
+  const errors: [field: keyof Payout, error: string | undefined][] =
+    payout.method === "upi"
+      ? [
+          ["upi", requiredError(upi, "Please enter your UPI ID")],
+          ["upi", upi.includes("@") ? undefined : "Please enter a valid UPI ID (e.g., example@upi)"],
+        ]
+      : [
+          ["accountNumber", requiredError(accountNumber, "Please enter account number")],
+          ["accountNumber", accountNumberError(accountNumber)],
+          ["holder", requiredError(holder, "Please enter account holder name")],
+          ["ifsc", requiredError(ifsc, "Please enter IFSC code")],
+          ["ifsc", ifscError(ifsc)],
+          ["bankName", requiredError(bankName, "Please enter bank name")],
+        ];
+  for (const [field, error] of errors) if (error) return [error, field];
+  return undefined;
 }

@@ -41,6 +41,8 @@ export function useWithdrawal() {
     name: Exclude<keyof Payout, "method" | "accountType">,
     clean = (typed: string) => typed,
   ) => ({
+    name,
+    autoComplete: "off",
     value: payout[name],
     onChange: (typed: string) => edit({ [name]: clean(typed) }),
   });
@@ -57,14 +59,15 @@ export function useWithdrawal() {
 
   const [confirmAmount, isChecking] = useAction(async () => {
     const error = await findAmountError();
-    if (error) refuse(error);
+    if (error) refuse(error, "amount");
     else setStep(2);
   });
 
   async function submitWithdrawal() {
-    const wrong =
-      checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY) ?? checkPayoutDetails(payout);
-    if (wrong) return refuse(wrong);
+    const amountError = checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY);
+    if (amountError) return refuse(amountError, "amount");
+    const problem = checkPayoutDetails(payout);
+    if (problem) return refuse(...problem);
     const resetNow = resetWhenSent();
     const destination = payout.method === "upi" ? payout.upi : `account ${payout.accountNumber}`;
     const send = async () => {

@@ -2,6 +2,7 @@ import { Check, X } from "lucide-react";
 import { type ReactNode, useEffect, useState } from "react";
 import { Refusal, request, requestWithPassword } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
+import { rememberFields } from "@/core/device/focus";
 import { failureText, flag } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
@@ -108,7 +109,10 @@ function SetUp({ text, setText, open, check }: FormProps & { check: () => void }
   const [submit, isBusy] = useSubmit("transaction-password");
   const save = async () => {
     const problem = validationError(typed);
-    if (problem) return setText(problem);
+    if (problem) {
+      rememberFields()(problem, document.activeElement);
+      return setText(problem);
+    }
     const send = () => {
       setText("");
       return setTransactionPassword({ login_password: typed.login, new_tpassword: typed.password });

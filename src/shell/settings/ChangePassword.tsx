@@ -8,7 +8,7 @@ import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { RuleList } from "@/core/ui/fields/RuleList";
 import { changePassword } from "../actions";
-import { PASSWORD_RULES, type PasswordForm, strengthOf, validationError } from "./new-password";
+import { PASSWORD_RULES, type PasswordForm, passwordProblem, strengthOf } from "./new-password";
 import { SettingsPage } from "./SettingsPage";
 
 const EMPTY: PasswordForm = { oldPassword: "", newPassword: "", confirmPassword: "" };
@@ -20,6 +20,7 @@ export default function ChangePassword() {
   const entry = useEntry(EMPTY, "", first);
   const { oldPassword, newPassword, confirmPassword } = entry.value;
   const field = (name: keyof PasswordForm) => ({
+    name,
     value: entry.value[name],
     onChange: (value: string) => entry.set((before) => ({ ...before, [name]: value })),
     autoComplete: name === "oldPassword" ? "current-password" : "new-password",
@@ -27,11 +28,8 @@ export default function ChangePassword() {
   const [submitOnce, isBusy, refuse] = useSubmit("change-password");
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
-    const problem = validationError(entry.value);
-    if (problem) {
-      refuse(problem);
-      return;
-    }
+    const problem = passwordProblem(entry.value);
+    if (problem) return refuse(...problem);
     await submitOnce(() => changePassword({ password: newPassword, old_password: oldPassword }), {
       what: "Change your password",
       where: "the login",

@@ -1,3 +1,4 @@
+import type { Problem } from "@/core/api/submit";
 import type { TextRule } from "@/core/ui/fields/RuleList";
 
 export const PASSWORD_RULES: readonly TextRule[] = [
@@ -16,10 +17,12 @@ export interface PasswordForm {
   confirmPassword: string;
 }
 
-/** The form's validation error; empty when it is valid. */
-export function validationError({ oldPassword, newPassword, confirmPassword }: PasswordForm): string {
-  if (!oldPassword || !newPassword || !confirmPassword) return "All fields must be filled.";
+/** Why the form cannot be sent; undefined when it can. */
+export function passwordProblem(form: PasswordForm): Problem<keyof PasswordForm> | undefined {
+  const { newPassword, confirmPassword } = form;
+  const empty = (["oldPassword", "newPassword", "confirmPassword"] as const).find((name) => !form[name]);
+  if (empty) return ["All fields must be filled.", empty];
   if (strengthOf(newPassword) < PASSWORD_RULES.length)
-    return "New password does not meet system security criteria.";
-  return newPassword === confirmPassword ? "" : "New passwords do not match.";
+    return ["New password does not meet system security criteria.", "newPassword"];
+  return newPassword === confirmPassword ? undefined : ["New passwords do not match.", "confirmPassword"];
 }

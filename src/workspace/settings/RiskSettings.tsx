@@ -35,7 +35,7 @@ function RiskRow({ label, field }: (typeof RISK_SETTINGS)[number]) {
   const value = textWithFigures(label.endsWith("%") ? entry.value.replace(/%\s*$/, "") : entry.value);
   const error = value === undefined && NOT_A_NUMBER;
   const save = () => {
-    if (!value) return refuse(error || `Please enter a value for ${label}`);
+    if (!value) return refuse(error || `Please enter a value for ${label}`, field);
     const send = async () => {
       const answer = await editAccount(account.receivedId, fieldEdit(field, value));
       apply({ [field]: value });
@@ -53,7 +53,7 @@ function RiskRow({ label, field }: (typeof RISK_SETTINGS)[number]) {
   };
   return (
     <InlineForm
-      field={{ label: `New ${label}`, value: entry.value, onChange: entry.set, error }}
+      field={{ name: field, label: `New ${label}`, value: entry.value, onChange: entry.set, error }}
       busy={busy}
       onSubmit={save}
     >

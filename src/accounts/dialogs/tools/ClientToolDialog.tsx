@@ -57,10 +57,7 @@ export function ClientToolDialog({
   };
   const confirm = async () => {
     const problem = tool.check?.(entries);
-    if (problem) {
-      refuse(problem);
-      return;
-    }
+    if (problem) return refuse(...problem);
     const close = closeWhenSent();
     const { status } = await submit(() => tool.send(client, entries), {
       what: tool.what(client.username, entries),
@@ -90,6 +87,7 @@ export function ClientToolDialog({
       <tool.Body client={client} candidates={candidates} entries={entries} onChange={change} />
       <TextField
         type="password"
+        name="password"
         // Keeps the browser from filling in the saved login password.
         autoComplete="new-password"
         label="Enter Transaction Password"

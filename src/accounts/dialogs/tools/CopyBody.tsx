@@ -59,7 +59,6 @@ export function CopyBody({ client, candidates, entries: { parts, targetIds }, on
           label="Search users..."
           value={query}
           onChange={setQuery}
-          data-selects
           // Enter here must not start the copy.
           onKeyDown={(event) => event.key === "Enter" && event.preventDefault()}
         />

@@ -1,8 +1,7 @@
-import { type ReactNode, useLayoutEffect, useRef } from "react";
+import type { ReactNode } from "react";
 import { roundTo } from "@/core/format/numbers";
 import { today } from "@/core/format/periods";
 import { formatAmount } from "@/core/format/signs";
-import { text } from "@/core/read";
 import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { Select } from "@/core/ui/fields/Select";
@@ -30,12 +29,6 @@ export const ClearBody = ({ client }: ToolBodyProps) => (
 
 export function SettleBody({ client, entries, onChange }: ToolBodyProps) {
   const net = roundTo(client.netProfitLoss ?? 0);
-  const amountField = useRef<HTMLInputElement>(null);
-  const isFilled = entries.amount === text(client.balance);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a balance that arrives later fills the field anew
-  useLayoutEffect(() => {
-    if (isFilled && document.activeElement === amountField.current) amountField.current?.select();
-  }, [client.balance]);
   return (
     <>
       <div className="grid grid-cols-2 gap-3">
@@ -45,7 +38,7 @@ export function SettleBody({ client, entries, onChange }: ToolBodyProps) {
         </Tile>
       </div>
       <AmountField
-        ref={amountField}
+        name="amount"
         label="Settlement Amount"
         placeholder="Enter settlement amount..."
         value={entries.amount}
@@ -80,6 +73,7 @@ export const BrokerageBody = ({ entries, onChange }: ToolBodyProps) => (
     <div className="grid gap-x-3 gap-y-4 min-[360px]:grid-cols-2">
       <TextField
         type="date"
+        name="start"
         label="Start Date"
         max={today()}
         value={entries.start}
@@ -87,6 +81,7 @@ export const BrokerageBody = ({ entries, onChange }: ToolBodyProps) => (
       />
       <TextField
         type="date"
+        name="end"
         label="End Date"
         max={today()}
         value={entries.end}
@@ -94,6 +89,7 @@ export const BrokerageBody = ({ entries, onChange }: ToolBodyProps) => (
       />
     </div>
     <AmountField
+      name="rate"
       label="New Brokerage Rate"
       placeholder="Enter new brokerage rate..."
       value={entries.rate}

@@ -1,6 +1,7 @@
 import { type LucideIcon, Percent, RotateCcw, Scale } from "lucide-react";
 import type { ComponentType } from "react";
 import type { ApiAnswer } from "@/core/api/contract";
+import type { Problem } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import { formatTrimmed } from "@/core/format/numbers";
 import { counted } from "@/core/format/text";
@@ -23,7 +24,7 @@ interface ClientTool {
   /** Whether the confirm button is enabled. */
   isComplete: (entries: Entries) => boolean;
   /** Why the entries cannot be sent, if so. */
-  check?: (entries: Entries) => string | undefined;
+  check?: (entries: Entries) => Problem<keyof Entries> | undefined;
   send: (client: ToolClient, entries: Entries) => Promise<ApiAnswer>;
   what: (username: string, entries: Entries) => string;
   /** Where the outcome shows. */
@@ -62,7 +63,7 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     button: { label: "Copy Selected", busyLabel: "Copying..." },
     isComplete: (entries) => entries.targetIds.length > 0 && hasPassword(entries),
     check: ({ parts }) =>
-      Object.values(parts).includes(true) ? undefined : "Please select at least one copy option",
+      Object.values(parts).includes(true) ? undefined : ["Please select at least one copy option"],
     send: copyClientData,
     what: (username, { parts, targetIds }) => {
       const copied = COPY_PARTS.filter(({ key }) => parts[key]).map(({ word }) => word);
@@ -84,8 +85,10 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     isComplete: (entries) => entries.amount !== "" && hasPassword(entries),
     check({ amount: typed }) {
       const amount = readDecimal(typed);
-      if (amount === undefined) return "Please enter a valid settlement amount";
-      return Math.abs(amount) > MAX_POSTING ? "Amount cannot be higher than 10 Crore." : undefined;
+      if (amount === undefined) return ["Please enter a valid settlement amount", "amount"];
+      return Math.abs(amount) > MAX_POSTING
+        ? ["Amount cannot be higher than 10 Crore.", "amount"]
+        : undefined;
     },
     send: settleBalance,
     what: (username, { amount }) =>
@@ -105,8 +108,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     button: { label: "Update Brokerage", busyLabel: "Updating..." },
     isComplete: (entries) => entries.rate !== "" && hasPassword(entries),
     check({ start, end, rate }) {
-      if (!start || !end) return "Please select a valid date range";
-      return readDecimal(rate) === undefined ? "Please enter a valid brokerage rate" : undefined;
+      if (!start || !end) return ["Please select a valid date range", start ? "end" : "start"];
+      return readDecimal(rate) === undefined ? ["Please enter a valid brokerage rate", "rate"] : undefined;
     },
     send: editBrokerage,
     what: (username, { exchange, start, end, rate }) =>
@@ -131,7 +134,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     },
     button: { label: "Confirm Reopen Standing" },
     isComplete: () => true,
-    check: (entries) => (hasPassword(entries) ? undefined : "Please enter Transaction Password to authorize"),
+    check: (entries) =>
+      hasPassword(entries) ? undefined : ["Please enter Transaction Password to authorize", "password"],
     send: reopenStanding,
     what: (username) => `Reopen trading for ${username}`,
     where: settingsOf,

@@ -64,7 +64,6 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
       autoComplete="off"
       aria-invalid={problem ? true : undefined}
       title={problem || undefined}
-      data-selects
       inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
       placeholder={isUnset ? NO_LIMIT : placeholder}
       value={typed ?? (isUnset ? "" : text(term))}

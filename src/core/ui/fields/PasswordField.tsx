@@ -21,7 +21,6 @@ export function PasswordField({
       autoCorrect="off"
       spellCheck={false}
       {...props}
-      data-selects
       type={isShown ? "text" : "password"}
       suffix={
         <IconButton

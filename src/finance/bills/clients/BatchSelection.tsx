@@ -62,7 +62,6 @@ function BatchSelection({ bills, isOpen, answer }: BatchSelectionProps) {
         label="Search by username, name or ID..."
         value={query}
         onChange={setQuery}
-        data-selects
       />
       <div className="my-2 flex flex-wrap items-center gap-1.5">
         <Button size="small" onClick={() => setIncluded(new Set(bills))}>

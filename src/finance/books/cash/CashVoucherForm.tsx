@@ -3,6 +3,7 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { TextField } from "@/core/ui/fields/TextField";
+import { Spinner } from "@/core/ui/states/Spinner";
 import { FlowIcon } from "../EntryList";
 import { type PostingFormProps, type PostingRules, usePosting } from "../usePosting";
 
@@ -28,7 +29,11 @@ export function CashVoucherForm(props: PostingFormProps) {
   const { account } = props;
   const { draft, edit, amountField, post, isPosting } = usePosting(props, RULES);
   return (
-    <div className="grid grid-cols-1 gap-3">
+    <form
+      aria-label="New voucher"
+      onSubmit={(event) => event.preventDefault()}
+      className="grid grid-cols-1 gap-3"
+    >
       <h2 className="font-semibold text-sm">New Voucher</h2>
       <div className="flex items-center justify-between gap-2 rounded-lg border border-line px-3 py-2">
         <span className={cx("wrap-anywhere font-semibold text-sm", !account && "text-sell")}>
@@ -41,6 +46,7 @@ export function CashVoucherForm(props: PostingFormProps) {
         placeholder="0.00"
         words="tabs"
         ref={amountField}
+        name="amount"
         value={draft.amount}
         onChange={(amount) => edit({ amount })}
       />
@@ -56,8 +62,9 @@ export function CashVoucherForm(props: PostingFormProps) {
           <Button
             key={direction}
             variant={variant}
-            icon={<FlowIcon isIn={direction === "CREDIT"} />}
-            busy={isPosting}
+            icon={isPosting ? <Spinner /> : <FlowIcon isIn={direction === "CREDIT"} />}
+            // Not `busy`: a press meanwhile must hear that it was not obeyed.
+            aria-busy={isPosting || undefined}
             disabled={!account}
             className="px-2!"
             onClick={() => void post(direction, draft.comment.trim() || narration)}
@@ -66,6 +73,6 @@ export function CashVoucherForm(props: PostingFormProps) {
           </Button>
         ))}
       </div>
-    </div>
+    </form>
   );
 }

@@ -47,6 +47,7 @@ export function LedgerEntryForm(props: PostingFormProps) {
       />
       <AmountField
         ref={amountField}
+        name="amount"
         required
         label="Amount"
         placeholder="Enter statement value"

@@ -33,7 +33,7 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
 
   const save = async (event: SyntheticEvent) => {
     event.preventDefault();
-    if (numberText(percent) === undefined) return refuse("Please enter a valid percentage.");
+    if (numberText(percent) === undefined) return refuse("Please enter a valid percentage.", "percent");
     const close = closeWhenSent();
     const share = percent === opened.percent ? "" : ` with ${percent}%`;
     const what = `${edited ? "Save" : "Add"} the sharing broker ${username}${share}`;
@@ -93,6 +93,7 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
           />
         </div>
         <DecimalField
+          name="percent"
           label={`Share % (max ${mostToGive(division, edited)}%)`}
           placeholder="5"
           value={percent}

@@ -13,7 +13,7 @@ import { saveExchangeTerms } from "../../account/actions";
 import { type AccountRecords, commissionField } from "../../account/detail";
 import type { OpenAccount } from "../../account/useAccount";
 import { termsLock } from "../../account/useSwitch";
-import { checkTerms, savedFields, storedTerms, termFields } from "./terms";
+import { checkTerms, isProblem, savedFields, storedTerms, termFields } from "./terms";
 
 interface ExchangeSettingsDialogProps extends EditDialogProps {
   segment: Segment;
@@ -44,7 +44,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
       "Somebody else has switched between LOT WISE and VOLUME WISE. Open the settings again.",
     );
     const terms = termsOf(now);
-    if (typeof terms === "string") throw new Refusal({ message: terms });
+    if (isProblem(terms)) throw new Refusal({ message: terms[0] });
     const answer = await saveExchangeTerms(receivedId, terms);
     open.apply(savedFields({ key, ...now }, terms));
     setOpened(typed);
@@ -53,7 +53,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const submit = () => {
     const terms = termsOf(open);
     const changes = fields.filter(({ name }) => typed[name] !== opened[name]);
-    if (typeof terms === "string") refuse(terms);
+    if (isProblem(terms)) refuse(...terms);
     else if (changes.length === 0 && !busy) dialog.onClose();
     else
       void save(send, {
@@ -76,6 +76,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
       {fields.map(({ name, label, permission, bound }) => (
         <DecimalField
           key={name}
+          name={name}
           label={
             <span className="flex justify-between gap-3">
               {label}{" "}

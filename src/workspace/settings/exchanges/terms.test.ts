@@ -55,7 +55,7 @@ test.each<[SegmentKey, AccountFields, Partial<TypedTerms>, string]>([
   ["nse", {}, { commission: "" }, "Please enter a valid number for Commission Rate."],
   ["mcx", MASTER, { lot: "9" }, "MCX Commission rates cannot be lower than Master Rate of 10 Or 0.5"],
 ])("refuses %s of %j with %j", (key, account, typed, refusal) => {
-  expect(check(key, account, typed)).toBe(refusal);
+  expect(check(key, account, typed)).toEqual([refusal, expect.any(String)]);
 });
 
 test.each<[string, SegmentKey, AccountFields, RequestOf<"edit_user_exchange">]>([

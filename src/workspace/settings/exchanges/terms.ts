@@ -1,4 +1,5 @@
 import type { Permission } from "@/core/accounts/permissions";
+import type { Problem } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import { fixed } from "@/core/format/numbers";
 import { text } from "@/core/read";
@@ -149,16 +150,17 @@ export function checkTerms(
   subject: TermsSubject,
   typed: TypedTerms,
   can: (permission: Permission) => boolean,
-): ExchangeTerms | string {
+): ExchangeTerms | Problem<keyof TypedTerms> {
   const stored = storedTerms(subject);
   const isKept = (name: keyof TypedTerms) => typed[name] === stored[name];
   const values = { margin: 0, carry: 0, commission: 0, lot: 0, volume: 0, broker: 0 };
   for (const { name, label, permission, bound } of termFields(subject, typed)) {
     const value = typed[name] === "" && !can(permission) ? 0 : readDecimal(typed[name]);
-    if (value === undefined || value < 0) return `Please enter a valid number for ${label}.`;
+    if (value === undefined || value < 0) return [`Please enter a valid number for ${label}.`, name];
     const isOutside = bound && (bound.kind === "cap" ? value > bound.value : value < bound.value);
     // The commission bounds the broker's rate.
-    if (isOutside && !(isKept(name) && (name !== "broker" || isKept("commission")))) return bound.refusal;
+    if (isOutside && !(isKept(name) && (name !== "broker" || isKept("commission"))))
+      return [bound.refusal, name];
     values[name] = value;
   }
   return {
@@ -171,6 +173,8 @@ export function checkTerms(
     broker_sharing: values.broker,
   };
 }
+
+export const isProblem = (terms: ExchangeTerms | Problem): terms is Problem => Array.isArray(terms);
 
 /** The account's fields after these terms were saved. */
 export function savedFields(subject: TermsSubject, terms: ExchangeTerms): Partial<AccountDetail> {

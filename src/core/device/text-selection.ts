@@ -1,0 +1,87 @@
+const TEXT_FIELD = "input:not([type=checkbox], [type=radio], [type=file], [aria-hidden=true], :disabled)";
+
+export const isTextField = (target: unknown): target is HTMLInputElement =>
+  target instanceof HTMLInputElement && target.matches(TEXT_FIELD);
+
+/** The field that somebody works in: he has typed or clicked there since it got the focus, was saved or was refused. */
+let workedIn: EventTarget | null = null;
+
+/** The text that was selected last, to be replaced. */
+let selected: { field: HTMLInputElement; text: string } | undefined;
+const select = (field: HTMLInputElement) => {
+  field.select();
+  selected = { field, text: field.value };
+};
+
+/** What is typed next takes the place of the field's text. */
+export function selectText(field: HTMLInputElement): void {
+  workedIn = null;
+  select(field);
+}
+
+declare global {
+  interface Window {
+    /** Set once the rule is installed. */
+    __textSelection?: boolean;
+  }
+}
+
+/**
+ * A text is replaced until somebody works in its field: the first click selects it, the next one sets the cursor. So a
+ * correction is never added to an old figure. It holds for every field of one line.
+ */
+export function installTextSelection(): void {
+  if (window.__textSelection) return;
+  window.__textSelection = true;
+  let isPressed = false;
+  /** The field that keeps the focus while another window is in front. */
+  let left: Element | null = null;
+  const listen = <Type extends keyof DocumentEventMap>(
+    type: Type,
+    listener: (event: DocumentEventMap[Type]) => void,
+  ) => document.addEventListener(type, listener, { capture: true, passive: true });
+  listen("mousedown", ({ target, button, shiftKey, detail }) => {
+    // The right button's menu copies what is selected, and Shift extends it.
+    if (button !== 0 || shiftKey) return;
+    isPressed = true;
+    // A click on selected text sets the cursor after its event, which would undo the selection. The second click of two
+    // selects a word only where nothing is selected.
+    if (isTextField(target) && (target !== workedIn || detail === 2)) getSelection()?.removeAllRanges();
+  });
+  listen("mouseup", () => {
+    isPressed = false;
+  });
+  listen("focusout", ({ target }) => {
+    left = document.activeElement === target ? document.activeElement : null;
+  });
+  listen("focusin", ({ target }) => {
+    // Whoever comes back from another window types on.
+    if (target === left) return;
+    workedIn = null;
+    if (isTextField(target) && !isPressed) select(target);
+  });
+  listen("click", ({ target }) => {
+    const isFirst = isTextField(target) && target !== workedIn;
+    // In Safari a button leaves the focus in the field.
+    workedIn = isTextField(target) ? target : null;
+    selected = undefined;
+    // Whoever has dragged over a part of the text wants that part.
+    if (isFirst && target.selectionStart === target.selectionEnd) select(target);
+  });
+  listen("beforeinput", ({ target, inputType }) => {
+    // Enter, which submits a form, is announced as a line break.
+    if (inputType === "insertLineBreak") return;
+    selected = undefined;
+    workedIn = target;
+  });
+  listen("selectionchange", () => {
+    if (!selected || document.activeElement !== selected.field) return;
+    // A text that has changed by itself has lost its selection.
+    if (selected.text !== selected.field.value) select(selected.field);
+  });
+  listen("keydown", ({ key, isComposing, keyCode, target }) => {
+    if (/^(Arrow|Home|End)/.test(key)) selected = undefined;
+    // The Enter that ends a composition has the code 229 in Safari.
+    if (key === "Enter" && !isComposing && keyCode !== 229 && isTextField(target)) selectText(target);
+  });
+}
