@@ -188,6 +188,13 @@ test.each<[string, OrderFields | undefined, typeof READ | undefined, Partial<Ord
   ],
   ["what was shown, when it cannot be read", undefined, READ, { price: 96 }, { qty_order: "8", price: "96" }],
   ["nothing, when his lot size cannot be read", {}, undefined, { price: 96 }, undefined],
+  [
+    "its units, which need no lot size",
+    {},
+    undefined,
+    { price: 96, symbol: { ...GOLD, type: "nse" } },
+    { qty_order: "200", price: "96" },
+  ],
   ["nothing, when it has been executed", { status: 1 }, READ, { price: 96 }, undefined],
 ])("a changed order of a client carries %s", async (_, now, symbol_qty, changes, request) => {
   const pending = waiting(3, { user_id: 12, username: "asha", status: 0 });

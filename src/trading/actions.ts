@@ -11,7 +11,7 @@ import { getSession } from "@/core/session/session";
 import { symbolName } from "@/core/symbols/names";
 import type { SymbolFields } from "@/core/symbols/record";
 import { type Side, toValuedPosition, type ValuedPosition } from "@/core/valuation/positions";
-import { type Amount, lotSizeIn, orderQuantity } from "./order/quantity";
+import { type Amount, isSentInLots, lotSizeIn, orderQuantity } from "./order/quantity";
 import { lookUp, reloadLists, sendOnce } from "./send-once";
 
 export type OrderKind = "market" | "limit" | "stop";
@@ -30,6 +30,7 @@ export interface Order {
 }
 
 export const TERMS_UNKNOWN = "The terms of this symbol are not known yet. Please try again.";
+
 /** The refusal of a change to an order whose record names neither side. */
 export const UNKNOWN_SIDE = "It is not known whether this order buys or sells.";
 
@@ -145,14 +146,14 @@ async function withTodaysOrder(order: Order, opened: PlacedOrder): Promise<Order
     ordersNow(opened).catch(orUnknown),
     lookUp("symbol_qty", { symbol_id: symbol.symbol_id, user_id: ownerOf(opened) }).catch(orUnknown),
   ]);
-  if (!terms) throw new Refusal({ message: TERMS_UNKNOWN });
+  if (!terms && isSentInLots(text(symbol.type))) throw new Refusal({ message: TERMS_UNKNOWN });
   const now = orders ? findOrder(orders, opened) : { ...opened, status: 0 };
   if (now?.status !== 0) {
     reloadLists();
     const end = now?.status === 1 ? "has been executed" : "does not wait any more";
     throw new Refusal({ message: `This order ${end}. Nothing was sent.` });
   }
-  const lotSize = lotSizeIn(record(terms.data), symbol) ?? amount.units / amount.lots;
+  const lotSize = lotSizeIn(record(terms?.data), symbol) ?? amount.units / amount.lots;
   const isResized = amount.units !== opened.qty;
   return {
     ...order,

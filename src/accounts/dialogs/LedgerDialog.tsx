@@ -5,7 +5,6 @@ import { useSubmit } from "@/core/api/submit";
 import { readWhole } from "@/core/format/decimal";
 import { formatTrimmed } from "@/core/format/numbers";
 import { FormDialog } from "@/core/overlay/FormDialog";
-import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
@@ -58,8 +57,9 @@ export default function LedgerDialog({ book, account, uplineRate, onClose, reloa
   const amountField = useRef<HTMLInputElement>(null);
   const [empty] = useState({ amount: "", rate: String(interestRate || ""), comment: "" });
   const entry = useEntry(empty, id, amountField);
-  const [submit, isSending] = useSubmit(`posting:${book}:${id}`);
+  const [submit, isSending, refuse] = useSubmit(`posting:${book}:${id}`);
   const field = (name: keyof typeof empty) => ({
+    name,
     value: entry.value[name],
     onChange: (typed: string) => entry.set((before) => ({ ...before, [name]: typed })),
   });
@@ -69,7 +69,7 @@ export default function LedgerDialog({ book, account, uplineRate, onClose, reloa
 
   const post = async (direction: "add" | "remove") => {
     if (book === "interest" && (rate < minRate || rate > MAX_RATE)) {
-      toast.error(`For active amounts, interest rate must be between ${minRate}% and ${MAX_RATE}%.`);
+      refuse(`For active amounts, interest rate must be between ${minRate}% and ${MAX_RATE}%.`, "rate");
       return;
     }
     const posting = { user_id: receivedId, amount, comment: entry.value.comment.trim() };

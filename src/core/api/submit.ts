@@ -216,7 +216,7 @@ export async function submit<Answer extends ApiAnswer>(
   sending.setState({ [lock]: true });
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
   const loaded = reloadAfter(outcome, options);
-  if (pressed instanceof HTMLElement) nextPaint().then(() => focusOnceEnabled(pressed));
+  if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;

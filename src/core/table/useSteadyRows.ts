@@ -31,7 +31,7 @@ function inKnownOrder<Row>(known: KeyedRows<Row>, rows: KeyedRows<Row>): KeyedRo
 }
 
 const areSame = <Row>(a: readonly Row[], b: readonly Row[]): boolean =>
-  a.length === b.length && a.every((row, index) => row === b[index]);
+  a === b || (a.length === b.length && a.every((row, index) => row === b[index]));
 
 interface Hand {
   movedAt: number;

@@ -88,6 +88,7 @@ export function QueuedTrades({ trade: { queue, form, edit, variant } }: { trade:
       </Card>
       <Card>
         <PasswordField
+          name="password"
           label="Confirm Trading Password"
           placeholder="Enter password to confirm bulk trades"
           autoComplete="new-password"

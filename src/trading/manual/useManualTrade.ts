@@ -73,7 +73,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
 
   const runQueue = async () => {
     if (password.length < MIN_PASSWORD_LENGTH)
-      toast.error("Please enter trading password (minimum 4 characters)");
+      refuse("Please enter trading password (minimum 4 characters)", "password");
     else if (!queue.isCounted) toast.error(LOT_SIZE_UNKNOWN);
     else await queue.run(target);
   };

@@ -64,7 +64,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
   const { side, kind, quantity } = draft;
   const price = priceOf(draft, pending);
 
-  const closeWhenSent = useCloseWhenSent(onClose, entered);
+  const closeWhenSent = useCloseWhenSent(onClose, entered.prices);
   const edit = (changes: Partial<Draft>) => entry.set((before) => ({ ...before, ...changes }));
 
   // Not on phones, where focusing would open the keyboard.
