@@ -44,7 +44,7 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   /** Asks for confirmation first. */
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
-  password?: Pick<PromptTexts, "title"> & Partial<PromptTexts>;
+  password?: Omit<PromptTexts, "details">;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
   /**
@@ -52,8 +52,11 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
    * Without it, success is not toasted.
    */
   done?: string | ((answer: Answer) => string);
-  /** The caller shows the failure's `message` itself. An unknown outcome is toasted all the same. */
-  inlineError?: boolean;
+  /**
+   * The caller shows the failure's `message` itself. A function shows it in a form, as `useFormError` gives one; false when
+   * the form is gone, and then it is toasted. An unknown outcome is toasted all the same.
+   */
+  inlineError?: boolean | ((message: string) => boolean);
   /** Played on success; anything else plays the error sound. */
   sound?: "buy" | "sell";
   /**
@@ -100,7 +103,7 @@ async function askUser({
   password,
 }: SubmitOptions<never>): Promise<string | undefined> {
   if (question && !(await confirm({ showDetails: what, ...question }))) return undefined;
-  return password ? askTransactionPassword({ subtitle: `${what}?`, ...password }) : "";
+  return password ? askTransactionPassword({ details: what, ...password }) : "";
 }
 
 /** The toast's second line, unless the message says it all. */
@@ -141,8 +144,8 @@ function failed(
   else {
     // The next success takes an error away only if it has corrected it.
     const isCorrected = correct(message);
-    if (message && (!inlineError || isOver))
-      toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
+    const isShown = !isOver && (typeof inlineError === "function" ? inlineError(message) : inlineError);
+    if (message && !isShown) toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
   }
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };

@@ -9,8 +9,10 @@ import { BAND } from "./layers";
 export interface PromptTexts {
   /** The action. */
   title: string;
+  /** The question; by default the details are. */
+  subtitle?: string;
   /** Whose records it changes, and how much of them. */
-  subtitle: string;
+  details: string;
   /** What else to know before the action. */
   note?: ReactNode;
 }
@@ -22,7 +24,15 @@ interface PromptProps extends PromptTexts {
   onConfirm: (password: string) => void;
 }
 
-function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle, note }: PromptProps) {
+function TransactionPasswordPrompt({
+  isOpen,
+  onClose,
+  onConfirm,
+  title,
+  subtitle,
+  details,
+  note,
+}: PromptProps) {
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   const submit = (event: SyntheticEvent) => {
@@ -43,7 +53,16 @@ function TransactionPasswordPrompt({ isOpen, onClose, onConfirm, title, subtitle
           {title}
         </span>
       }
-      subtitle={subtitle}
+      subtitle={
+        subtitle ? (
+          <>
+            {subtitle}
+            <span className="mt-1 block font-medium text-ink">{details}</span>
+          </>
+        ) : (
+          `${details}?`
+        )
+      }
     >
       <form noValidate onSubmit={submit}>
         <PasswordField

@@ -125,7 +125,7 @@ test("returns the transaction password as typed, refuses blanks, and forgets it"
   const field = () => screen.findByPlaceholderText<HTMLInputElement>("••••••••");
   const type = async (value: string) => fireEvent.change(await field(), { target: { value } });
 
-  const texts = { title: "Confirm Square Off", subtitle: "Square off GOLD (30) for asha?" };
+  const texts = { title: "Confirm Square Off", details: "Square off GOLD (30) for asha" };
   const first = askTransactionPassword(texts);
   await type("  ");
   press("Confirm & Submit");

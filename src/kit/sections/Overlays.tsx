@@ -48,7 +48,8 @@ export default function Overlays() {
   const askPassword = async () => {
     const password = await askTransactionPassword({
       title: "Approve Deposit",
-      subtitle: "Deposit #4711 of RAVI01",
+      subtitle: "Please enter your Transaction Password to approve deposit #4711",
+      details: "Approve deposit #4711 of ₹25,000 by RAVI01",
     });
     toast.info(password === undefined ? "Cancelled" : `${password.length} characters typed`);
   };
