@@ -5,6 +5,7 @@ import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, type Session } from "../session/session";
 import { toast } from "../toast";
+import { noteAnswer } from "./cache";
 import { type CallOptions, call, isAborted, logFailure } from "./client";
 import {
   type AnswerOf,
@@ -108,6 +109,7 @@ export async function request<O extends Operation>(
   const record = kind.open ? fields : { ...sessionFields(session, kind), ...fields };
   const answer = await call(operation, record, options).catch((failure: unknown) => {
     logFailure(operation, failure);
+    if (!isAborted(failure)) noteAnswer(false);
     const mayHavePassed = isChange && !(wasOffline && failure instanceof TypeError);
     if (!isCurrentSession(session)) throw new SessionOver(mayHavePassed);
     if (mayHavePassed) throw new UnknownOutcome();
@@ -119,6 +121,7 @@ export async function request<O extends Operation>(
       });
     throw failure;
   });
+  noteAnswer(true);
 
   // A lenient rule must not hide the end of the session.
   const endsSession = !kind.open && !options.keepSession && flag(answer.logout) && !isSuccess(answer);

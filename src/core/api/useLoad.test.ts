@@ -5,6 +5,7 @@ import { storeSession } from "../session/testing";
 import { requestAhead } from "./ahead";
 import { loads } from "./cache";
 import type { AnswerOf, ApiAnswer } from "./contract";
+import { request } from "./request";
 import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
 
@@ -78,6 +79,27 @@ test("what failed without a connection is loaded when it is back, and nothing el
   channel.say("connect");
   expect(asked).toHaveBeenCalledTimes(2);
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+test("what the backend left unanswered is loaded when it answers again, and tried once", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const asked: string[] = [];
+  let isAway = true;
+  stubBackend((operation) => {
+    asked.push(operation);
+    if (isAway || operation === "load_trade") throw new TypeError("Failed to fetch");
+    return { error: "False", message: 5 };
+  });
+  const list = renderHook(() => useLoad("load_pending", {}, { read })).result;
+  const broken = renderHook(() => useLoad("load_trade", {}, { read })).result;
+  await waitFor(() => expect(broken.current.failure && list.current.failure).not.toBeNull());
+  isAway = false;
+  await request("watchlist");
+  await waitFor(() => expect(list.current.data).toBe(5));
+  await waitFor(() => expect(broken.current.isLoading).toBe(false));
+  await request("watchlist");
+  expect(asked.filter((operation) => operation === "load_trade")).toHaveLength(2);
   vi.restoreAllMocks();
 });
 

@@ -89,6 +89,7 @@ test("the last quote of a symbol without views is known, but not as a live one",
   const stopReturned = watchQuote(9, vi.fn());
   expect([lastQuote(9), lastKnownQuote(9)]).toEqual([undefined, { Bid: 100 }]);
   channel.say("trade9", { Ask: 102 });
+  vi.advanceTimersToNextFrame();
   expect(lastKnownQuote(9)).toEqual({ Ask: 102 });
   stopReturned();
 });
@@ -116,14 +117,19 @@ test("spreads a burst over several frames, and a busy symbol cannot keep the oth
 
 test("a brand change drops the last quotes, also in a hidden window", async () => {
   vi.useRealTimers();
-  // A hidden window gets no animation frames.
-  vi.stubGlobal("requestAnimationFrame", () => 1);
+  // A hidden window gets its next animation frame when it is shown.
+  let show = () => {};
+  vi.stubGlobal("requestAnimationFrame", (frame: () => void) => {
+    show = frame;
+    return 1;
+  });
   const stop = watchQuote(7, vi.fn());
   channel.say("trade7", { Bid: 100, Ask: 101 });
   openChannel("http://another.test");
   await vi.waitUntil(getSocket);
   expect([lastKnownQuote(7), lastKnownQuote(9)]).toEqual([undefined, undefined]);
   channel.say("trade7", { Bid: 50 });
+  show();
   expect(lastQuote(7)).toEqual({ Bid: 50 });
   vi.unstubAllGlobals();
   vi.useFakeTimers();

@@ -64,7 +64,10 @@ type Listener = (tick: QuoteTick) => void;
 
 interface Stream {
   id: SymbolId;
+  /** What its listeners were given last, so that a view which opens shows the same as those that are open. */
   tick: QuoteTick | undefined;
+  /** The quote for the next frame, once a tick has arrived since the last one. */
+  next?: QuoteTick;
   /** Whether the ticks since the last frame carried a bid, and an ask. */
   carries: Record<QuoteSide, boolean>;
   listeners: Set<Listener>;
@@ -97,15 +100,14 @@ function listen(stream: Stream): void {
 
 function receive(stream: Stream, tick: Nested<TickFields> | undefined): void {
   if (!isRecord(tick)) return;
-  if (!changed.has(stream)) {
-    // A copy, so that the quote which listeners got in the last frame stays unchanged.
-    stream.tick = { ...stream.tick };
+  if (!stream.next) {
+    stream.next = { ...stream.tick };
     stream.carries.Bid = stream.carries.Ask = false;
     changed.add(stream);
   }
   stream.carries.Bid ||= tick.Bid !== undefined && tick.Bid !== null;
   stream.carries.Ask ||= tick.Ask !== undefined && tick.Ask !== null;
-  mergeTick(stream.tick as QuoteTick, tick);
+  mergeTick(stream.next, tick);
   // A hidden window gets no animation frames, so only the latest quote of each symbol waits for it.
   if (!frame) frame = requestAnimationFrame(deliver);
 }
@@ -121,8 +123,11 @@ function deliver(): void {
   const deadline = performance.now() + FRAME_BUDGET;
   for (const stream of [...changed]) {
     changed.delete(stream);
-    const { tick, listeners } = stream;
-    if (tick) for (const listener of listeners) listener(tick);
+    const { next, listeners } = stream;
+    if (!next) continue;
+    stream.tick = next;
+    stream.next = undefined;
+    for (const listener of listeners) listener(next);
     if (performance.now() > deadline) break;
   }
   if (changed.size) frame ||= requestAnimationFrame(deliver);
@@ -132,7 +137,8 @@ function close(stream: Stream): void {
   const key = String(stream.id);
   stream.stopListening();
   streams.delete(key);
-  if (stream.tick) earlier.set(key, stream.tick);
+  const last = stream.next ?? stream.tick;
+  if (last) earlier.set(key, last);
   if (socket?.connected) socket.emit("stoprate", stream.id);
 }
 
@@ -195,7 +201,7 @@ if (typeof window !== "undefined") {
       for (const stream of streams.values()) {
         stream.stopListening();
         // The next client belongs to another brand, with prices of its own.
-        stream.tick = undefined;
+        stream.tick = stream.next = undefined;
       }
       earlier.clear();
       changed.clear();

@@ -36,12 +36,15 @@ test("lowers a maximum that a screen sets later", async () => {
   expect(input.max).toBe(today());
 });
 
-test("sets a future date back on change and fires the input events", async () => {
+test("sets a future date back when its field is left, and fires the input events", async () => {
   const input = await dateInput({ type: "date" });
   const listener = vi.fn();
   input.addEventListener("input", listener);
+  input.focus();
   input.value = "2999-01-01";
   input.dispatchEvent(new Event("change", { bubbles: true }));
+  expect(input.value).toBe("2999-01-01");
+  input.blur();
   expect(input.value).toBe(today());
   expect(listener).toHaveBeenCalledOnce();
 });

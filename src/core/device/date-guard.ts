@@ -17,10 +17,16 @@ function setBack(input: HTMLInputElement): void {
   for (const type of ["input", "change"]) input.dispatchEvent(new Event(type, { bubbles: true }));
 }
 
+/**
+ * The field that somebody types in. The year comes last, so until then its date may lie after today. The active element
+ * does not tell: between a date's day and its year that is the page.
+ */
+let focused: EventTarget | null = null;
+
 function cap(input: HTMLInputElement): void {
   const limit = limitOf(input);
   if (!input.max || input.max > limit) input.max = limit;
-  if (input.value > limit) setTimeout(() => input.isConnected && setBack(input));
+  if (input.value > limit && input !== focused) setTimeout(() => input.isConnected && setBack(input));
 }
 
 function capWithin(element: Element): void {
@@ -50,7 +56,15 @@ export function installDateGuard(): void {
     attributes: true,
     attributeFilter: ["type", "max"],
   });
-  document.addEventListener("focusin", ({ target }) => isGuarded(target) && cap(target));
-  for (const edit of ["change", "focusout"])
-    document.addEventListener(edit, ({ target }) => isGuarded(target) && setBack(target));
+  document.addEventListener("focusin", ({ target }) => {
+    if (isGuarded(target)) cap(target);
+    focused = target;
+  });
+  document.addEventListener("focusout", ({ target }) => {
+    focused = null;
+    if (isGuarded(target)) setBack(target);
+  });
+  document.addEventListener("change", ({ target }) => {
+    if (isGuarded(target) && target !== focused) setBack(target);
+  });
 }

@@ -9,6 +9,8 @@ let workedIn: EventTarget | null = null;
 /** The text that was selected last, to be replaced. */
 let selected: { field: HTMLInputElement; text: string } | undefined;
 const select = (field: HTMLInputElement) => {
+  // A date is typed part by part; selecting it again would begin the part anew.
+  if (field.type === "date") return;
   field.select();
   selected = { field, text: field.value };
 };
