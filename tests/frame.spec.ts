@@ -200,7 +200,7 @@ test.describe("on a phone", () => {
     otherDevice,
   }) => {
     const user_id = await accountId("leela");
-    await signIn(page, "leela");
+    await signInWithForm(page, "leela");
     const other = await otherDevice();
     await signIn(other, "leela");
 
@@ -211,7 +211,7 @@ test.describe("on a phone", () => {
         await new Promise((later) => setTimeout(later, 260));
       }
     });
-    // The other devices' news may come before the answer.
+    // Word that the session has ended may come before the answer.
     const answer = await holdAnswer(page, "lock_my_account");
     await page.getByRole("button", { name: "Lock my account" }).tap();
     await expect(signInButton(page)).toBeVisible();
