@@ -12,7 +12,7 @@ import {
 } from "./fixtures";
 import { holdAnswer } from "./harness/answers";
 import { runAsPhoneApp } from "./harness/phone-app";
-import { becomesTrue, signInButton } from "./pages";
+import { becomesTrue, nextPress, signInButton } from "./pages";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
@@ -200,7 +200,7 @@ test.describe("on a phone", () => {
     otherDevice,
   }) => {
     const user_id = await accountId("leela");
-    await signIn(page, "leela");
+    await signInWithForm(page, "leela");
     const other = await otherDevice();
     await signIn(other, "leela");
 
@@ -211,8 +211,11 @@ test.describe("on a phone", () => {
         await new Promise((later) => setTimeout(later, 260));
       }
     });
+    // Word that the session has ended may come before the answer.
+    const answer = await holdAnswer(page, "lock_my_account");
     await page.getByRole("button", { name: "Lock my account" }).tap();
     await expect(signInButton(page)).toBeVisible();
+    answer();
     await expect(async () => {
       const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
       expect(stored).toContain("device_uid");
@@ -226,34 +229,34 @@ test.describe("on a phone", () => {
     await signIn(other, "leela");
   });
 
-  for (const isRestarted of [false, true]) {
-    const when = isRestarted ? ", after a restart too" : "";
-    test(`after a lost answer to the lock, the end of the session erases the phone and says so${when}`, async ({
-      page,
-      context,
-    }) => {
-      await signIn(page, "leela");
-      // Without answers the application does not learn that its session has ended.
-      if (isRestarted)
-        await page.route(
-          ({ port }) => port !== new URL(page.url()).port,
-          () => undefined,
-        );
-      const release = await holdAnswer(page, "lock_my_account");
-      release(true);
-      await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
-      await page.getByRole("button", { name: "Lock my account" }).tap();
-      if (isRestarted) await expect(page.getByText(/This device is erased when you are/)).toBeVisible();
-      const now = isRestarted ? await context.newPage() : page;
-      if (isRestarted) {
-        await page.close();
-        await now.goto("/");
-      }
-      await expect(now.getByText(/All app data on this device is erased/)).toBeVisible();
-      await expect(signInButton(now)).toBeVisible();
-      expect(await now.evaluate(() => JSON.stringify({ ...localStorage }))).not.toMatch(/leela|token/);
+  test("a lock that fails says so in its dialog, else in a toast, and erases nothing", async ({ page }) => {
+    await signIn(page, "leela");
+    let fail = () => {};
+    await page.route("**/lock_my_account", (route) => {
+      fail = () => route.abort();
     });
-  }
+    const dialog = page.getByRole("dialog", { name: "Lock your account?" });
+    const lock = async () => {
+      const isSent = page.waitForRequest(/lock_my_account$/);
+      await dialog.getByRole("button", { name: "Lock my account" }).tap();
+      await isSent;
+    };
+    const alert = page.getByRole("alert").filter({ hasText: "Could not lock the account." });
+    await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
+    await lock();
+    fail();
+    await expect(dialog.getByRole("alert")).toBeVisible();
+    await expect(alert).toHaveCount(1);
+
+    await nextPress(page);
+    await lock();
+    await expect(alert).toHaveCount(0);
+    await dialog.getByRole("button", { name: "Close" }).last().tap();
+    await expect(dialog).toBeHidden();
+    fail();
+    await expect(alert).toBeVisible();
+    expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({ username: "leela" });
+  });
 
   test("nothing that comes up beneath the phone's lock takes the keyboard from it", async ({
     page,

@@ -284,10 +284,7 @@ test.describe("on a phone", () => {
     });
   });
 
-  test("a session that ends in the open app leaves the phone to its owner, and the form to its account", async ({
-    page,
-    context,
-  }) => {
+  test("a session that ends in the open app leaves the phone to its owner", async ({ page, context }) => {
     const phone = await runAsPhoneApp(context);
     await page.goto("/");
     await submitLogin(page, "client");
@@ -304,7 +301,7 @@ test.describe("on a phone", () => {
     const user_id = await accountId("kiran");
     for (const status of [0, 1])
       await callAs("owner", "update_status", { user_id, status_name: "status", status });
-    await expect(page.getByLabel("Login", { exact: true })).toHaveValue("kiran");
+    await expect(page.getByLabel("Login", { exact: true })).toHaveValue("client");
     await nextPress(page);
     await signInButton(page).tap();
     await expect(page.getByText("Enter your password")).toBeVisible();
@@ -313,7 +310,7 @@ test.describe("on a phone", () => {
     await signInButton(page).tap();
     await expect
       .poll(() => stored(page))
-      .toMatchObject({ username: "kiran", velmora_biometric_lock_enabled: "true" });
+      .toMatchObject({ username: "client", velmora_biometric_lock_enabled: "true" });
   });
 
   test("a visitor opens a demo account, forgets its password and sets a new one", async ({ page }) => {

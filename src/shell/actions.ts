@@ -1,6 +1,13 @@
 import { updateRememberedPassword } from "@/auth";
 import type { ApiAnswer } from "@/core/api/contract";
-import { request, requestWithPassword, requireRole, SessionOver, UnknownOutcome } from "@/core/api/request";
+import {
+  Refusal,
+  request,
+  requestWithPassword,
+  requireRole,
+  SessionOver,
+  UnknownOutcome,
+} from "@/core/api/request";
 import { OWNER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 
@@ -39,4 +46,8 @@ export async function setTransactionPassword({
   );
 }
 
-export const lockOwnAccount = (): Promise<ApiAnswer> => request("lock_my_account");
+/** To lock it twice does no harm, so a lost answer counts as a refusal. */
+export const lockOwnAccount = (): Promise<ApiAnswer> =>
+  request("lock_my_account", {}, { keepSession: true, isLast: true }).catch((failure: unknown) => {
+    throw failure instanceof UnknownOutcome ? new Refusal({}) : failure;
+  });

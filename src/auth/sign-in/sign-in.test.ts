@@ -6,13 +6,9 @@ import { deviceStore } from "@/core/platform/storage";
 import { endSession, getSession } from "@/core/session/session";
 import { shownToasts } from "@/core/toast";
 import { resetPassword } from "../actions";
-import { askAccountPassword } from "./ask-account-password";
 import { getSavedAccounts, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { performLogin } from "./sign-in";
 import { prepareSwitch, switchSavedAccount } from "./switch-account";
-
-vi.mock("./ask-account-password", () => ({ askAccountPassword: vi.fn(async () => undefined) }));
-const ask = vi.mocked(askAccountPassword);
 
 const PASSWORD = "s3cret-password";
 const vault = new Map<string, string>();
@@ -199,23 +195,20 @@ test("a saved demo account logs in at the brand that holds it, whichever brand i
   expect(logins).toEqual([expect.stringContaining("//dunmark.")]);
 });
 
-test.each(["drawer", "topBar", "profile"] as const)(
-  "%s: a switch asks for a password that is not remembered or refused, until the user gives up",
-  async (place) => {
-    const refused = { error: "True", message: "Wrong password" };
-    for (const isRemembered of [true, false]) {
-      backend(accepted);
-      await logIn("asha", isRemembered);
-      const fetch = backend(refused, refused);
-      ask.mockReset().mockResolvedValueOnce("typed");
-      await switchSavedAccount(place, getSavedAccounts()[0] as SavedAccount);
-      const reasons = [isRemembered ? "Wrong password" : undefined, "Wrong password"];
-      expect(ask.mock.calls.map(([, reason]) => reason)).toEqual(reasons);
-      expect(fetch).toHaveBeenCalledTimes(isRemembered ? 2 : 1);
-      expect(getSession().token).toBe("t-1");
-    }
-  },
-);
+test.each([
+  ["drawer", "Missing account credentials!"],
+  ["topBar", "Password Not Found!"],
+  ["profile", undefined],
+] as const)("%s: without a password nothing is sent for a switch", async (place, message) => {
+  backend(accepted);
+  await logIn("asha", false);
+  shownToasts.setState([], true);
+  const fetch = backend();
+  const account = getSavedAccounts()[0] as SavedAccount;
+  await switchSavedAccount(place, account, { askPassword: async () => undefined });
+  expect(toasts()).toEqual(message ? [message] : []);
+  expect(fetch).not.toHaveBeenCalled();
+});
 
 test('a password typed for a switch is not remembered while "Save password" is off', async () => {
   backend(accepted);
@@ -224,8 +217,8 @@ test('a password typed for a switch is not remembered while "Save password" is o
   // The page would reload after the test.
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   backend({ ...accepted, token: "t-2" });
-  ask.mockReset().mockResolvedValueOnce(PASSWORD);
-  await switchSavedAccount("profile", getSavedAccounts()[0] as SavedAccount);
+  const account = getSavedAccounts()[0] as SavedAccount;
+  await switchSavedAccount("profile", account, { askPassword: async () => PASSWORD });
   expect(getSession().token).toBe("t-2");
   expect(await rememberedPassword("asha")).toBeUndefined();
   expect(deviceStore.get("accountsList")).not.toContain(PASSWORD);

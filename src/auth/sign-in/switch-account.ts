@@ -1,7 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import type { AnswerOf } from "@/core/api/contract";
-import { explain, Refusal } from "@/core/api/request";
+import { explain } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation, knownIp } from "@/core/device/location";
 import { isMobileView } from "@/core/device/view-mode";
@@ -19,8 +18,8 @@ interface SwitchPlace {
   done: (username: string) => string;
   refused: string;
   network: string;
-  /** The error text when the saved account does not say where or as whom to log in; else "". */
-  missing: (account: SavedAccount) => string;
+  /** The error text when the saved account lacks something that a login needs; else "". */
+  missing: (account: SavedAccount, password: string | undefined) => string;
   /** Milliseconds to read the toast before the application reloads. */
   pause: number;
   /** Sent as the device's address while it is not known. */
@@ -33,7 +32,8 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     done: () => "Account switched successfully",
     refused: "Failed to switch account",
     network: "Network connection error encountered",
-    missing: ({ server, username }) => (server && username ? "" : "Missing account credentials!"),
+    missing: ({ server, username }, password) =>
+      server && username && password ? "" : "Missing account credentials!",
     pause: 800,
   },
   topBar: {
@@ -41,8 +41,11 @@ const PLACES: Record<"drawer" | "topBar" | "profile", SwitchPlace> = {
     done: () => "",
     refused: "",
     network: "Something went wrong!",
-    missing: ({ server, username }) =>
-      (!server && "Server Not Found!") || (!username && "Username Not Found!") || "",
+    missing: ({ server, username }, password) =>
+      (!server && "Server Not Found!") ||
+      (!username && "Username Not Found!") ||
+      (!password && "Password Not Found!") ||
+      "",
     pause: 1000,
   },
   profile: {
@@ -61,30 +64,28 @@ const isSwitching = createStore<boolean>(() => false);
 /** Whether a switch is under way, wherever it was started. */
 export const useIsSwitching = (): boolean => useStore(isSwitching);
 
-/** Loaded with the lists of accounts, so that the sign-in page stays small. */
-const loadPrompt = () => import("./ask-account-password");
-
 /** Looks up the device's address, which a switch sends if it is known by then. */
-export function prepareSwitch(): void {
-  void ipLocation();
-  loadPrompt().catch(() => undefined);
+export const prepareSwitch = (): void => void ipLocation();
+
+interface SwitchOptions {
+  /** Called just before the request is sent. */
+  onStart?: () => void;
+  /** Asks the user for a password that is not remembered; undefined cancels the switch. */
+  askPassword?: () => Promise<string | undefined>;
 }
 
-/**
- * Switches to a saved account by a fresh login, toasts the outcome and reloads the application. `onStart` is called just
- * before the request is sent.
- */
+/** Switches to a saved account by a fresh login, toasts the outcome and reloads the application. */
 export async function switchSavedAccount(
   from: keyof typeof PLACES,
   account: SavedAccount,
-  onStart?: () => void,
+  options: SwitchOptions = {},
 ): Promise<void> {
   if (isSwitching.getState()) return;
   isSwitching.setState(true);
   const place = PLACES[from];
   try {
     // After a success the flag stays set until the page reloads.
-    isSwitching.setState(await trySwitching(place, account, onStart));
+    isSwitching.setState(await trySwitching(place, account, options));
   } catch (failure) {
     isSwitching.setState(false);
     const message = explain(failure, place);
@@ -93,42 +94,34 @@ export async function switchSavedAccount(
 }
 
 /** True when the login went through. */
-async function trySwitching(place: SwitchPlace, account: SavedAccount, onStart?: () => void) {
+async function trySwitching(
+  place: SwitchPlace,
+  account: SavedAccount,
+  { onStart, askPassword }: SwitchOptions,
+) {
   const { server, username, brand } = account;
-  const missing = place.missing(account);
+  const remembered = await rememberedPassword(username);
+  const missing = place.missing(account, remembered);
   if (missing) {
     toast.error(missing);
     return false;
   }
-  const remembered = await rememberedPassword(username);
-  const logInWith = (password: string) => {
-    onStart?.();
-    return logIn(
-      {
-        server,
-        username,
-        password,
-        device: navigator.userAgent,
-        devicename: place.device,
-        devicetype: place.device,
-        deviceid: uuid(),
-        deviceip: knownIp() || place.unknownAddress || "",
-      },
-      { brand, savesPassword: Boolean(remembered) || mayRemember() },
-    );
-  };
-  const ask = async (refusal?: string) => (await loadPrompt()).askAccountPassword(username, refusal);
-  let password = remembered ?? (await ask());
-  let answer: AnswerOf<"login"> | undefined;
-  while (password && !answer) {
-    try {
-      answer = await logInWith(password);
-    } catch (failure) {
-      if (!(failure instanceof Refusal)) throw failure;
-      password = await ask(explain(failure, place));
-    }
-  }
-  if (!answer) return false;
+  const password = remembered || (await askPassword?.());
+  if (!password) return false;
+  onStart?.();
+  const answer = await logIn(
+    {
+      server,
+      username,
+      password,
+      device: navigator.userAgent,
+      devicename: place.device,
+      devicetype: place.device,
+      deviceid: uuid(),
+      deviceip: knownIp() || place.unknownAddress || "",
+    },
+    { brand, savesPassword: Boolean(remembered) || mayRemember() },
+  );
   const done = text(answer.message) || place.done(text(answer.username) || username);
   if (done) toast.success(done);
   playSound("login", { server: text(answer.server) || server });

@@ -49,6 +49,8 @@ export interface RequestOptions extends CallOptions {
   success?: SuccessRule;
   /** Never logs out: a response that ends the session is treated as an ordinary refusal. */
   keepSession?: boolean;
+  /** The change itself ends the session, so its success counts even when that is known before the response. */
+  isLast?: boolean;
 }
 
 export function isCurrentSession(session: { id: string; token: string }): boolean {
@@ -126,7 +128,8 @@ export async function request<O extends Operation>(
   // A lenient rule must not hide the end of the session.
   const endsSession = !kind.open && !options.keepSession && flag(answer.logout) && !isSuccess(answer);
   if (endsSession && isCurrentSession(session)) leaveEnded(text(answer.message));
-  if (!isCurrentSession(session)) throw new SessionOver(isChange && !reportsError(answer));
+  if (!isCurrentSession(session) && !(options.isLast && isSuccess(answer)))
+    throw new SessionOver(isChange && !reportsError(answer));
   if (isSuccess(answer, options.success ?? kind.success)) return answer;
   if (isChange && lacksErrorFlag(answer) && !text(answer.message)) throw new UnknownOutcome();
   throw new Refusal(answer);

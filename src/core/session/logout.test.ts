@@ -25,6 +25,8 @@ test("a logout keeps the device's settings and its seen guides, and nothing of t
     userdata: "{}",
     rules_accepted: "true",
     user_location: "{}",
+    savedUsername: "asha",
+    metaSavePw: "0",
   };
   const stored = { ...kept, ...account, server: "TORVANE", themeType: "", appSound: "0" };
   for (const [key, value] of Object.entries(stored)) deviceStore.set(key, value);

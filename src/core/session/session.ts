@@ -131,10 +131,6 @@ export function startSession(
     id: text(answer.id),
     server: text(answer.server) || SERVER,
     username: text(answer.username),
-    // The login form offers it after the logout.
-    savedUsername: text(answer.username),
-    // Another login takes the place of the one that was to be erased.
-    [ERASED_WHEN_LEFT]: "",
     token: text(answer.token),
     userType: text(answer.type),
     sound: "true",
@@ -176,13 +172,8 @@ export function updateProfile(changes: StoredProfile): void {
   refreshSession();
 }
 
-/** Set while the end of the session is to erase the device. */
-export const ERASED_WHEN_LEFT = "erased_when_left";
-
 const KEPT_AT_LOGOUT = [
   "accountsList",
-  "savedUsername",
-  "metaSavePw",
   "themeType",
   "appLayout",
   "desktopView",
@@ -192,7 +183,6 @@ const KEPT_AT_LOGOUT = [
   "tour_seen_v1",
   "tour_tips_off",
   LEFT_LOCKED,
-  ERASED_WHEN_LEFT,
 ];
 
 /** Erases the session from the device, but keeps device and appearance settings, and which guides were shown. */

@@ -1,9 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from "react";
 import { LazyBoundary, lazyView } from "@/core/lazy";
 import { getPlatform, isDesktopShell } from "@/core/platform/platform";
-import { useSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
-import { eraseIfLeft } from "../frame/wipe-device";
 
 /** These are optional: if a chunk fails to load, render nothing. */
 const nothing = (): { default: ComponentType } => ({ default: () => null });
@@ -23,10 +21,6 @@ function useDesktopShell(): boolean {
 /** The full-height root. In the desktop shell it puts the title bar on top, where nothing can cover it. */
 export function AppFrame({ children }: { children: ReactNode }) {
   const isShell = useDesktopShell();
-  const isLoggedIn = useSession((session) => session.isLoggedIn);
-  useEffect(() => {
-    if (!isLoggedIn) eraseIfLeft();
-  }, [isLoggedIn]);
   const hasBuilds = ["android", "windows", "mac"].includes(getPlatform().system);
   return (
     <div className="flex h-(--app-height,100dvh) flex-col print:h-auto">

@@ -1,24 +1,22 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { Refusal, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
+import { useFormError } from "@/core/api/useFormError";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, isLockScreenUp } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { getSession } from "@/core/session/session";
 import { useSignal } from "@/core/signals";
+import { openStartRoute } from "@/core/start-route";
 import { Button } from "@/core/ui/controls/Button";
 import { lockOwnAccount } from "../actions";
 import { useShake } from "./shake";
-import { eraseAfter, keepAfterAll, startErased } from "./wipe-device";
+import { wipeDevice } from "./wipe-device";
 
 /** Continued shaking must not reopen the dialog that was just closed. */
 const REOPEN_PAUSE = 4000;
 const FAILED = "Could not lock the account. Check your internet and try again.";
-/** To lock it twice does no harm. */
-const UNSURE =
-  "No answer came. Check your internet and lock it again: it may still be open. This device is erased when you are logged out.";
 
 const CONSEQUENCES = [
   "You are logged out on every phone and computer.",
@@ -40,27 +38,36 @@ export function LockAccountDialog() {
   useSignal("open_lock_account", open);
   useShake(open);
 
+  const close = () => setOpen(false);
+  return (
+    <Dialog bare sheetOnPhones open={isOpen} onClose={close} priority={BAND.dialog} className="max-w-md">
+      <LockForm onClose={close} />
+    </Dialog>
+  );
+}
+
+function LockForm({ onClose }: { onClose: () => void }) {
+  const [error, showError] = useFormError();
   const [submit, isBusy] = useSubmit("lock-account");
   const lock = async () => {
-    const session = getSession();
-    const send = () =>
-      lockOwnAccount().catch((failure: unknown) => {
-        throw failure instanceof UnknownOutcome ? new UnknownOutcome(UNSURE) : failure;
-      });
-    const outcome = await submit(send, {
+    const send = () => {
+      showError("");
+      return lockOwnAccount();
+    };
+    const { status } = await submit(send, {
       what: "Lock your account",
       where: "the login",
       refused: FAILED,
       network: FAILED,
+      inlineError: showError,
     });
-    if (outcome.status === "done") await startErased(true);
-    else if (outcome.status === "unknown") eraseAfter(session);
-    else if (outcome.status === "failed" && outcome.failure instanceof Refusal) keepAfterAll();
+    if (status !== "done") return;
+    await wipeDevice();
+    openStartRoute();
+    window.location.reload();
   };
-
-  const close = () => setOpen(false);
   return (
-    <Dialog bare sheetOnPhones open={isOpen} onClose={close} priority={BAND.dialog} className="max-w-md">
+    <>
       <div className="grid gap-4 overflow-y-auto p-6">
         <span
           aria-hidden="true"
@@ -79,9 +86,14 @@ export function LockAccountDialog() {
             <li key={consequence}>{consequence}</li>
           ))}
         </ul>
+        {error && (
+          <p role="alert" className="text-sell text-sm">
+            {error}
+          </p>
+        )}
         <div className="flex flex-wrap gap-3 *:min-w-fit *:flex-1">
-          <Button size="large" onClick={close}>
-            Cancel
+          <Button size="large" onClick={onClose}>
+            {isBusy ? "Close" : "Cancel"}
           </Button>
           <Button variant="danger" size="large" busy={isBusy} onClick={lock}>
             {isBusy ? "Locking…" : "Lock my account"}
@@ -89,6 +101,6 @@ export function LockAccountDialog() {
         </div>
       </div>
       <CloseButton />
-    </Dialog>
+    </>
   );
 }

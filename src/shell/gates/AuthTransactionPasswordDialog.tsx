@@ -6,7 +6,6 @@ import { Button } from "@/core/ui/controls/Button";
 import { cx } from "@/core/ui/cx";
 import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { GateCard } from "./GateCard";
-import { withLockOut } from "./owner-gate";
 import { usePasswordCheck } from "./usePasswordCheck";
 
 const SUBJECTS = ["transaction-password"];
@@ -19,8 +18,7 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
         (!password.trim() && "Please enter your password") ||
         (password.length < 6 && "Password must be at least 6 characters");
       if (problem) throw new Refusal({ message: problem });
-      const check = requestWithPassword("check_tpassword", { password });
-      const { tpassword = null } = await check.catch(withLockOut);
+      const { tpassword = null } = await requestWithPassword("check_tpassword", { password });
       deviceStore.set("tpassword", JSON.stringify(tpassword));
       toast.dismissErrors(SUBJECTS);
       onPassed();

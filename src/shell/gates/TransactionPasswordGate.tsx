@@ -19,7 +19,6 @@ import {
   rememberPassed,
   TRANSACTION_PASSWORD_RULES,
   validationError,
-  withLockOut,
 } from "./owner-gate";
 import { usePasswordCheck } from "./usePasswordCheck";
 
@@ -74,7 +73,7 @@ function Enter({ text, setText, open, setUp }: FormProps & { setUp: () => void }
     async (tpassword) => {
       if (!tpassword) return;
       setText("");
-      await requestWithPassword("tpassword_verify", { tpassword }).catch(withLockOut);
+      await requestWithPassword("tpassword_verify", { tpassword });
       open();
     },
     (failure) => {

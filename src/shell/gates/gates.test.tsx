@@ -90,14 +90,14 @@ test("the gate opens only with the right password, and stores the response's val
   expect(shownToasts.getState()).toEqual([]);
 });
 
-test("who is locked out of the gate is told until when, and can log out", async () => {
-  const until = new Date(Date.now() + 900_000).toISOString();
-  backend({ tpassword_status: { error: "False", locked_until: until } });
+test("who is refused at the gate can log out", async () => {
+  const { asked } = backend({});
   storeSession({ userType: "3", tpassword: "1" });
   await open();
   type("Transaction Password", "wrong-1");
   await press("Set Password");
-  expect(shownToasts.getState()).toMatchObject([{ message: lockOutText(until) }]);
+  expect(shownToasts.getState()).toMatchObject([{ message: REFUSED.message }]);
+  expect(asked("tpassword_status")).toBe(false);
   await press("Log out");
   expect(deviceStore.get("token")).toBeNull();
 });

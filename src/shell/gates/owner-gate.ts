@@ -1,4 +1,3 @@
-import { Refusal, request } from "@/core/api/request";
 import { windowStore } from "@/core/platform/storage";
 import { getSession, onSessionEnd } from "@/core/session/session";
 import type { TextRule } from "@/core/ui/fields/RuleList";
@@ -46,12 +45,4 @@ const time = new Intl.DateTimeFormat("en-IN", { hour: "numeric", minute: "2-digi
 export function lockOutText(until: unknown): string {
   const moment = typeof until === "number" ? until : Date.parse(String(until));
   return Number.isNaN(moment) ? "" : `Too many wrong tries. Try again after ${time.format(moment)}.`;
-}
-
-/** For a refused transaction password: after too many wrong ones it says until when no other is taken. */
-export async function withLockOut(failure: unknown): Promise<never> {
-  if (!(failure instanceof Refusal)) throw failure;
-  const status = await request("tpassword_status").catch(() => undefined);
-  const message = lockOutText(status?.locked_until);
-  throw message ? new Refusal({ ...failure.answer, message }) : failure;
 }

@@ -56,7 +56,7 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
                   type="button"
                   title={texts.switch}
                   disabled={isSwitching}
-                  onClick={() => switchSavedAccount(place, account, close)}
+                  onClick={() => switchSavedAccount(place, account, { onStart: close })}
                   className="flex h-10 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-brand text-xs enabled:hover:bg-hover disabled:opacity-60 lg:h-8"
                 >
                   <RefreshCw className={cx("size-3.5", isSwitching && "animate-spin")} />

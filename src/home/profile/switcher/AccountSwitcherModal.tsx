@@ -20,6 +20,7 @@ import { cx } from "@/core/ui/cx";
 import { Avatar } from "@/core/ui/display/Avatar";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { profileRoleLabel } from "../account";
+import { askAccountPassword } from "./ask-account-password";
 
 const HEADING = "mb-2 font-semibold text-muted text-xs uppercase tracking-wide";
 
@@ -45,7 +46,10 @@ export function AccountSwitcherModal({ open, onClose, current }: AccountSwitcher
   useEffect(prepareSwitch, []);
 
   async function switchTo(account: SavedAccount) {
-    await switchSavedAccount("profile", account, () => setTarget(account.username));
+    await switchSavedAccount("profile", account, {
+      askPassword: () => askAccountPassword(account.username),
+      onStart: () => setTarget(account.username),
+    });
     setTarget("");
   }
 
