@@ -50,6 +50,28 @@ const firstValue = (member: Member, decimals: number): PnlEntry | undefined =>
   revalue(member, { LTP: member.loadedPrice }, decimals) ??
   revalue(member, lastKnownQuote(member.symbolId), decimals);
 
+type Value = (tick: QuoteTick) => void;
+
+/** The running valuations of each symbol. */
+const valuations = new Map<string, Set<Value>>();
+
+/**
+ * Values a symbol's positions with every quote. Until the first one all valuations take the price that was loaded last,
+ * so a list agrees with the footer although their responses came at different moments.
+ */
+function valueSymbol(symbolId: SymbolId, loadedPrice: number | undefined, value: Value): () => void {
+  const key = String(symbolId);
+  const all = valuations.get(key) ?? new Set();
+  valuations.set(key, all.add(value));
+  if (loadedPrice && !lastQuote(symbolId)) for (const each of all) each({ LTP: loadedPrice });
+  const unsubscribe = watchQuote(symbolId, value);
+  return () => {
+    unsubscribe();
+    all.delete(value);
+    if (!all.size) valuations.delete(key);
+  };
+}
+
 function valueGroups(tally: Tally, groups: readonly PositionGroup[], decimals: number): () => void {
   const bySymbol = [...membersBySymbol(groups)];
   // Earlier entries are dropped: the position behind an id may have another side, quantity or rate by now.
@@ -57,7 +79,7 @@ function valueGroups(tally: Tally, groups: readonly PositionGroup[], decimals: n
     bySymbol.flatMap(([, members]) => members.flatMap((member) => firstValue(member, decimals) ?? [])),
   );
   const unsubscribes = bySymbol.map(([symbolId, members]) =>
-    watchQuote(symbolId, (tick) => {
+    valueSymbol(symbolId, members[0]?.loadedPrice, (tick) => {
       for (const member of members) {
         const entry = revalue(member, tick, decimals);
         if (entry) tally.set(entry);
