@@ -61,6 +61,11 @@ test("a client and the support team write to each other in two windows", async (
   await button(admin, "Resolve").click();
   await expect(button(admin, "Re-open")).toBeVisible();
   await expect(composer(client)).toHaveAttribute("placeholder", "Write to start a new chat…", AFTER_A_POLL);
+
+  await button(admin, "Back").click();
+  await button(admin, /withdrawal usually take/).click();
+  await admin.keyboard.type(", too");
+  await expect(composer(admin)).toHaveValue("Meant for Meera, too");
 });
 
 test("of the contacts a master changes only what it has touched, and its clients get them", async ({
