@@ -39,7 +39,11 @@ test("a client and the support team write to each other in two windows", async (
   const admin = await otherDevice();
   await signIn(admin, "admin", { path: "/Support" });
   await button(admin, /withdrawal usually take/).click();
-  await composer(admin).fill("Meant for Meera");
+  await composer(admin).fill("Meant for");
+  await button(admin, "Back").click();
+  await button(admin, /withdrawal usually take/).click();
+  await admin.keyboard.type(" Meera");
+  await expect(composer(admin)).toHaveValue("Meant for Meera");
   await button(admin, "Back").click();
   await button(admin, /is stuck/).click();
   await expect(composer(admin)).toHaveValue("");
@@ -61,11 +65,6 @@ test("a client and the support team write to each other in two windows", async (
   await button(admin, "Resolve").click();
   await expect(button(admin, "Re-open")).toBeVisible();
   await expect(composer(client)).toHaveAttribute("placeholder", "Write to start a new chat…", AFTER_A_POLL);
-
-  await button(admin, "Back").click();
-  await button(admin, /withdrawal usually take/).click();
-  await admin.keyboard.type(", too");
-  await expect(composer(admin)).toHaveValue("Meant for Meera, too");
 });
 
 test("of the contacts a master changes only what it has touched, and its clients get them", async ({
