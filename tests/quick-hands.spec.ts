@@ -1,6 +1,6 @@
 import type { Locator, Page } from "@playwright/test";
 import type { Operation } from "../src/core/api/contract.ts";
-import { records } from "../src/core/read.ts";
+import { record, records } from "../src/core/read.ts";
 import { accountId, callAs, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
 import {
   accountRow,
@@ -53,6 +53,26 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
   await expectText(page, "ORDER EXECUTED!");
   await typeOn(page, "-", "0.3", "Tab", "Enter");
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.3", type: "1" });
+});
+
+test("symbols are added by name and Enter, one behind the other", async ({ page }) => {
+  const sent = requestsOf(page, "add_watchlist");
+  await open(page, "meera", "/Watchlist");
+  await page.keyboard.press("Shift+A");
+  const field = page.getByRole("combobox", { name: "Find a symbol to add" });
+  await expect(field).toBeFocused();
+  await answerLate(page, "search_watchlist", 500);
+  await typeOn(page, "zinc", "Enter", "nickel", "Enter");
+  const names = () => sent.map(({ symbol }) => record(symbol).symbol_display);
+  await expect.poll(names).toEqual(["ZINC", "NICKEL"]);
+  await expect(watchRow(page, "NICKEL")).toBeVisible();
+  // By mouse the next name replaces the last too.
+  await page
+    .getByRole("option", { name: /^NICKEL/ })
+    .first()
+    .click();
+  await typeOn(page, "lead");
+  await expect(field).toHaveValue("lead");
 });
 
 test("after a refusal the correction takes the place of the figure that was typed last", async ({ page }) => {

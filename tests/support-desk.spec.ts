@@ -39,7 +39,11 @@ test("a client and the support team write to each other in two windows", async (
   const admin = await otherDevice();
   await signIn(admin, "admin", { path: "/Support" });
   await button(admin, /withdrawal usually take/).click();
-  await composer(admin).fill("Meant for Meera");
+  await composer(admin).fill("Meant for");
+  await button(admin, "Back").click();
+  await button(admin, /withdrawal usually take/).click();
+  await admin.keyboard.type(" Meera");
+  await expect(composer(admin)).toHaveValue("Meant for Meera");
   await button(admin, "Back").click();
   await button(admin, /is stuck/).click();
   await expect(composer(admin)).toHaveValue("");

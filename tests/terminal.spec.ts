@@ -81,15 +81,9 @@ test.describe("the desk layout", () => {
     await expect(page.getByText(/^Sell Stop 1\.00 at/)).toBeVisible();
     await press(page, "Cancel", "Close");
     await expect(tradeRow(page, /^CRUDEOIL/)).toBeHidden();
-    // Its stop loss waits on, as the question says.
-    await tradeRow(page, /^BELNORFOOD .* buy /)
-      .getByTitle("Close position")
-      .click();
-    await expect(page.getByRole("dialog")).toContainText(
-      /1 waiting order stays .*: SELL STOP LOSS BELNORFOOD/,
-    );
-    await press(page, "Cancel");
-    await expect(tradeRow(page, /^BELNORFOOD .* buy /)).toBeVisible();
+    const position = tradeRow(page, /^BELNORFOOD .* buy /);
+    await position.getByTitle("Close position").click();
+    await expect(position).toBeHidden();
     await tab(page, "History");
     await expect(page.getByRole("row", { name: /CRUDEOIL sell out 1\.00/ }).first()).toBeVisible();
 

@@ -64,13 +64,14 @@ function orderOf(
 function logged(broker: Broker, account: Account, instrument: Instrument, order: Order, run: () => string) {
   const { buy_sell, qty, price } = order;
   const rate = price || priceFor(buy_sell, marketOf(broker).quote(instrument));
-  const log = (msg: string) => logOrder(broker, account, instrument, { buy_sell, qty, rate }, msg);
+  const log = (msg: string, refused?: boolean) =>
+    logOrder(broker, account, instrument, { buy_sell, qty, rate }, msg, refused);
   try {
     const message = run();
     log(message);
     return success(message);
   } catch (error) {
-    if (error instanceof Refused) log(error.message);
+    if (error instanceof Refused) log(error.message, true);
     throw error;
   }
 }

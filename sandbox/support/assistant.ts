@@ -19,7 +19,7 @@ const FOLLOW_UPS = ["balance", "positions", "human"];
 
 const KEYWORDS = Object.entries({
   human: /human|agent|person|support|talk/i,
-  rejected: /reject|cancel|fail/i,
+  rejected: /reject|refus|cancel|fail/i,
   withdraw: /withdraw|payout/i,
   deposit: /deposit|add (money|fund)/i,
   balance: /balance|margin|fund/i,
@@ -35,7 +35,11 @@ export const intentOf = (question: string): string =>
 const money = (cents: number) => fromCents(cents).toLocaleString("en-IN", { minimumFractionDigits: 2 });
 const toneOf = (cents: number) => (cents < 0 ? "sell" : "buy");
 
-const dealRow = ({ buy_sell, qty, symbol }: PendingOrder): BotItemFields => ({
+const dealRow = ({
+  buy_sell,
+  qty,
+  symbol,
+}: Pick<PendingOrder, "buy_sell" | "qty" | "symbol">): BotItemFields => ({
   title: `${buy_sell === 0 ? "BUY" : "SELL"} ${qty} ${symbol}`,
   tone: buy_sell === 0 ? "buy" : "sell",
 });
@@ -47,10 +51,11 @@ function listAnswer(items: BotItemFields[], subject: string): BotFields {
 }
 
 /** Staff get the orders of the clients below them. */
-const ordersOf = (account: Account, broker: Broker, status: number) =>
-  newestFirst(
-    clientsOf(broker, account).flatMap((client) => book(broker, "pending_orders").of(client)),
-  ).filter((order) => order.status === status);
+const entriesOf = <Name extends "pending_orders" | "order_logs">(
+  account: Account,
+  broker: Broker,
+  name: Name,
+) => clientsOf(broker, account).flatMap((client) => book(broker, name).of(client));
 
 type Intent = (account: Account, broker: Broker, hasWallet: boolean) => BotFields;
 
@@ -70,19 +75,22 @@ const INTENTS: Record<string, Intent> = {
     return { text: "Your account right now:", card: { type: "stats", items } };
   },
 
-  rejected: (account, broker) =>
-    listAnswer(
-      ordersOf(account, broker, 2).map((order): BotItemFields => ({ ...dealRow(order), sub: order.msg })),
+  rejected(account, broker) {
+    const withdrawn = entriesOf(account, broker, "pending_orders").filter(({ status }) => status === 2);
+    const refused = entriesOf(account, broker, "order_logs").filter((order) => order.refused);
+    return listAnswer(
+      newestFirst([...withdrawn, ...refused]).map((order) => ({ ...dealRow(order), sub: order.msg })),
       "rejected or cancelled orders",
-    ),
+    );
+  },
 
-  pending: (account, broker) =>
-    listAnswer(
-      ordersOf(account, broker, 0).map(
-        (order): BotItemFields => ({ ...dealRow(order), right: `at ${order.price}` }),
-      ),
+  pending(account, broker) {
+    const waiting = entriesOf(account, broker, "pending_orders").filter(({ status }) => status === 0);
+    return listAnswer(
+      newestFirst(waiting).map((order) => ({ ...dealRow(order), right: `at ${order.price}` })),
       "pending orders",
-    ),
+    );
+  },
 
   positions(account, broker) {
     const rows = clientsOf(broker, account).flatMap((client) =>

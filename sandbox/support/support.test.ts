@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { record } from "../../src/core/read.ts";
+import { record, records } from "../../src/core/read.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 
 let sandbox: TestBroker;
@@ -20,6 +20,18 @@ test("a chat is open to its account and the support team only", async () => {
     for (const operation of ["support_messages", "support_send", "support_status"] as const)
       expect(await send(operation, { thread_id, text: "Hi", status: "Resolved" })).toMatchObject({ error });
   }
+});
+
+test("the assistant says why an order was refused", async () => {
+  const client = await sandbox.login("client");
+  const [symbol] = records((await client("watchlist")).watchlist);
+  const order = { symbol_id: symbol?.symbol_id, type: "0", buy_sell: 0, qty_order: "0" };
+  const { message } = await client("buy_sell", order);
+  const { data } = await client("support_bot", { text: "Why was my order refused?" });
+  expect(records(record(record(data).card).items)[0]).toMatchObject({
+    title: expect.stringMatching(/^BUY/),
+    sub: message,
+  });
 });
 
 test("a broker's contacts replace its master's only while it is allowed to have its own", async () => {

@@ -75,6 +75,8 @@ interface OrderLog extends Entry {
   qty: number;
   rate: number;
   msg: string;
+  /** Refused when it was placed or changed, so that no other book has it. */
+  refused?: boolean;
 }
 
 /**

@@ -47,9 +47,10 @@ export function logOrder(
   { record }: Instrument,
   fill: Fill,
   msg: string,
+  refused = false,
 ): void {
   const line = { user_id: account.id, date_created: timestamp(), symbol: record.symbol_display, msg };
-  enter(broker, "order_logs", { ...line, ...fill });
+  enter(broker, "order_logs", { ...line, ...fill, refused });
 }
 
 /** Applies the fill that closes a position. `remark` says why, on the trade and in the order log. */

@@ -83,7 +83,8 @@ export function installTextSelection(): void {
   });
   listen("keydown", ({ key, isComposing, keyCode, target }) => {
     if (/^(Arrow|Home|End)/.test(key)) selected = undefined;
-    // The Enter that ends a composition has the code 229 in Safari.
-    if (key === "Enter" && !isComposing && keyCode !== 229 && isTextField(target)) selectText(target);
+    // The Enter that ends a composition has the code 229 in Safari. A list that is being searched is narrowed further.
+    if (key !== "Enter" || isComposing || keyCode === 229) return;
+    if (isTextField(target) && target.type !== "search") selectText(target);
   });
 }

@@ -19,6 +19,8 @@ export interface SuggestionFieldProps<Item> {
   itemText: (item: Item) => string;
   /** By default the list stays open for the next pick, and Enter takes its first item. */
   closesOnPick?: boolean;
+  /** Enter while there are no suggestions. */
+  onEnter?: () => void;
   busy?: boolean;
   autoFocus?: boolean;
   inputRef?: Ref<HTMLInputElement>;
@@ -44,6 +46,7 @@ export function SuggestionField<Item>({
   items,
   itemText,
   closesOnPick,
+  onEnter,
   busy,
   autoFocus,
   inputRef,
@@ -114,6 +117,7 @@ export function SuggestionField<Item>({
             onFocus={() => setWanted(true)}
             onClick={() => setWanted(true)}
             onBlur={() => setWanted(false)}
+            onKeyDown={({ key, repeat }) => key === "Enter" && !repeat && items.length === 0 && onEnter?.()}
             className={bareInput}
           />
           {busy ? (

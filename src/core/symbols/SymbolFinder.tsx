@@ -1,18 +1,44 @@
 import { Autocomplete } from "@base-ui/react/autocomplete";
 import type { ReactNode } from "react";
+import { toastFailure } from "../api/request";
+import { isTextField, selectText } from "../device/text-selection";
 import { SuggestionField, type SuggestionFieldProps } from "../overlay/SuggestionField";
+import { toast } from "../toast";
 import { symbolName } from "./names";
 import type { SymbolRecord } from "./record";
-import { useSymbolSearch } from "./useSymbolSearch";
+import { findSymbol, useSymbolSearch } from "./useSymbolSearch";
 
-interface SymbolFinderProps extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title"> {
+interface SymbolFinderProps
+  extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title" | "onEnter" | "children"> {
   /** The heading above the results. */
   title: (count: number) => ReactNode;
+  /** Below a result's name. */
+  sub: (symbol: SymbolRecord) => ReactNode;
+  /** At the end of its row. */
+  mark: (symbol: SymbolRecord) => ReactNode;
+  onPick: (symbol: SymbolRecord) => void;
 }
 
-/** A symbol search field whose `children` render each result as a `FoundItem`. Clearing the text closes the list. */
-export function SymbolFinder({ title, busy, ...field }: SymbolFinderProps) {
-  const { found, isSearching } = useSymbolSearch(field.query);
+/**
+ * A symbol search field, in which the next name replaces the last. Enter picks the first result, also when it is pressed
+ * before the results are there.
+ */
+export function SymbolFinder({ title, busy, sub, mark, onPick, ...field }: SymbolFinderProps) {
+  const { query } = field;
+  const { found, isSearching } = useSymbolSearch(query);
+  const pick = (symbol: SymbolRecord) => {
+    if (isTextField(document.activeElement)) selectText(document.activeElement);
+    onPick(symbol);
+  };
+  const pickFirst = async () => {
+    try {
+      const symbol = await findSymbol(query);
+      if (symbol) onPick(symbol);
+      else if (query.trim()) toast.error(`No symbol matches "${query}"`);
+    } catch (failure) {
+      toastFailure(failure);
+    }
+  };
   return (
     <SuggestionField
       {...field}
@@ -20,33 +46,24 @@ export function SymbolFinder({ title, busy, ...field }: SymbolFinderProps) {
       itemText={symbolName}
       busy={isSearching || busy}
       title={title(found.length)}
-    />
-  );
-}
-
-interface FoundItemProps {
-  symbol: SymbolRecord;
-  /** Below the name. */
-  sub: ReactNode;
-  /** At the end of the row. */
-  mark: ReactNode;
-  onPick: () => void;
-}
-
-export function FoundItem({ symbol, sub, mark, onPick }: FoundItemProps) {
-  return (
-    <Autocomplete.Item
-      value={symbol}
-      onClick={onPick}
-      className="group flex min-h-11 cursor-pointer items-center gap-3 px-3 outline-none select-none data-highlighted:bg-hover"
+      onEnter={pickFirst}
     >
-      <span className="min-w-0 flex-1">
-        <span className="block truncate font-semibold text-ink text-xs uppercase group-data-highlighted:text-brand">
-          {symbolName(symbol)}
-        </span>
-        <span className="block text-2xs text-muted">{sub}</span>
-      </span>
-      {mark}
-    </Autocomplete.Item>
+      {(symbol) => (
+        <Autocomplete.Item
+          key={symbol.symbol_id}
+          value={symbol}
+          onClick={() => pick(symbol)}
+          className="group flex min-h-11 cursor-pointer items-center gap-3 px-3 outline-none select-none data-highlighted:bg-hover"
+        >
+          <span className="min-w-0 flex-1">
+            <span className="block truncate font-semibold text-ink text-xs uppercase group-data-highlighted:text-brand">
+              {symbolName(symbol)}
+            </span>
+            <span className="block text-2xs text-muted">{sub(symbol)}</span>
+          </span>
+          {mark(symbol)}
+        </Autocomplete.Item>
+      )}
+    </SuggestionField>
   );
 }

@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import type { AnswerOf } from "../api/contract";
+import { request } from "../api/request";
 import { useLoad } from "../api/useLoad";
 import { records, text } from "../read";
 import { useDebouncedSearch } from "../ui/fields/useDebouncedSearch";
@@ -21,6 +22,10 @@ interface SymbolSearch {
 
 const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string): boolean =>
   [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.trim().toLowerCase()));
+
+/** The first result, for who does not wait until the results are shown. */
+export const findSymbol = async (search: string): Promise<SymbolRecord | undefined> =>
+  search.length >= SHORTEST ? readSymbols(await request("search_watchlist", { search }))[0] : undefined;
 
 /** A debounced symbol search on the backend. */
 export function useSymbolSearch(query: string): SymbolSearch {

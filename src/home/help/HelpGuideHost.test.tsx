@@ -19,7 +19,7 @@ vi.mock("./TourBubble", () => ({
 }));
 
 const seen = (...ids: string[]) => JSON.stringify(Object.fromEntries(ids.map((id) => [id, 1])));
-const BASICS_SEEN = { tour_seen_v1: seen("client-basics", "staff-basics") };
+const BASICS_SEEN = { tour_seen_v1: seen("client-basics", "staff-basics", "desktop-app") };
 
 function mount(keys: Record<string, string> = {}, page?: React.ReactNode) {
   storeSession({ rules_accepted: "true", ...keys });
@@ -56,20 +56,15 @@ test("no guide starts by itself where automatic starts are off", async () => {
   expect(await guideAfter(5000)).toBeUndefined();
 });
 
-test("new staff get the basics, and each screen's guide at their next visit", async () => {
+test("new staff get the basics, the desktop guide and then their screen's guide, each once", async () => {
   mount({ userType: "3" });
   expect(await guideAfter(1100)).toBeUndefined();
-  for (const [route, id] of [
-    ["home", "staff-basics"],
-    ["ledger", "ledger"],
-    ["home", "home"],
-  ]) {
-    window.history.pushState(null, "", `#/${route}`);
-    expect(await guideAfter(2100)).toBe(id);
+  for (const id of ["staff-basics", "desktop-app", "home"]) {
+    expect(await guideAfter(700)).toBe(id);
     endGuide();
-    expect(await guideAfter(5000)).toBeUndefined();
   }
-  expect(deviceStore.json("tour_seen_v1")).toEqual({ "staff-basics": 1, ledger: 1, home: 1 });
+  expect(await guideAfter(5000)).toBeUndefined();
+  expect(deviceStore.json("tour_seen_v1")).toEqual({ "staff-basics": 1, "desktop-app": 1, home: 1 });
 });
 
 test("a screen that is only passed through starts no guide", async () => {
@@ -81,12 +76,13 @@ test("a screen that is only passed through starts no guide", async () => {
   expect(seenGuides()).not.toContain("watchlist");
 });
 
-test("no guide interrupts whoever types", async () => {
+test("a guide waits until nobody types", async () => {
   mount(BASICS_SEEN);
-  await guideAfter(1000);
-  window.dispatchEvent(new Event("beforeinput"));
-  expect(await guideAfter(5000)).toBeUndefined();
-  expect(seenGuides()).not.toContain("watchlist");
+  for (let key = 0; key < 5; key++) {
+    expect(await guideAfter(1000)).toBeUndefined();
+    window.dispatchEvent(new Event("beforeinput"));
+  }
+  expect(await guideAfter(2000)).toBe("watchlist");
 });
 
 test.each([

@@ -73,7 +73,7 @@ const RULES = {
   "all-positions": on("PositionAll", STAFF),
   "all-trades": on("TradeAll", STAFF),
   "all-pending": on("PendingAll", STAFF),
-  "desktop-app": { layout: "desktop" },
+  "desktop-app": { auto: "start", layout: "desktop" },
 } satisfies Record<string, GuideRules>;
 
 export type GuideId = keyof typeof RULES;

@@ -18,17 +18,17 @@ function unseenGuides(layout: Layout): Guide[] {
 
 const isHeldBack = () => document.hidden || isScreenLocked() || mustAcceptRules() || !getSession().isLoggedIn;
 
-function dueGuide(guides: readonly Guide[], hasHadGuide: boolean): Guide | undefined {
+function dueGuide(guides: readonly Guide[]): Guide | undefined {
   const triggered = guides.find(({ trigger }) => trigger && findTourTarget([trigger]));
-  // The other guides point at the page, so they wait while a dialog covers it. One for each visit is enough.
-  if (triggered || topLayer() || hasHadGuide) return triggered;
+  // The other guides point at the page, so they wait while a dialog covers it.
+  if (triggered || topLayer()) return triggered;
   const screen = currentRoute() || (getSession().role === UserRole.client ? "watchlist" : "home");
   return (
     guides.find(({ auto }) => auto === "start") ?? guides.find(({ route }) => route?.toLowerCase() === screen)
   );
 }
 
-const visitFromNow = (hasHadGuide = false) => ({ route: currentRoute(), since: Date.now(), hasHadGuide });
+const visitFromNow = () => ({ route: currentRoute(), since: Date.now() });
 
 interface AutoStart {
   isOn: boolean;
@@ -40,38 +40,31 @@ interface AutoStart {
 
 /** Polls for a guide that is due. No timer runs while tips are off or every guide has been seen. */
 export function useAutoStart({ isOn, layout, isCentreOpen, hasGuide, onDue }: AutoStart): void {
-  const visit = useRef({ route: "", since: 0, hasHadGuide: false });
+  const visit = useRef({ route: "", since: 0 });
   const start = useEffectEvent(onDue);
   useEffect(() => {
     if (!isCentreOpen) visit.current = visitFromNow();
   }, [isCentreOpen]);
   useEffect(() => {
-    if (hasGuide)
-      return () => {
-        visit.current = visitFromNow(true);
-      };
-  }, [hasGuide]);
-  useEffect(() => {
     if (!isOn || isCentreOpen || hasGuide) return;
-    // Whoever types on this screen needs no guide for it, and it would swallow the next keys.
-    const stay = () => {
-      visit.current = { ...visitFromNow(), since: Number.POSITIVE_INFINITY };
+    // A guide would swallow the next keys of whoever is typing.
+    const putOff = () => {
+      visit.current = visitFromNow();
     };
-    window.addEventListener("beforeinput", stay, { capture: true, passive: true });
+    window.addEventListener("beforeinput", putOff, { capture: true, passive: true });
     const timer = setInterval(() => {
       const guides = areTipsOn() ? unseenGuides(layout) : [];
       if (guides.length === 0) return clearInterval(timer);
       if (isHeldBack()) return;
       if (currentRoute() !== visit.current.route) visit.current = visitFromNow();
-      const guide =
-        Date.now() - visit.current.since >= DWELL_MS && dueGuide(guides, visit.current.hasHadGuide);
+      const guide = Date.now() - visit.current.since >= DWELL_MS && dueGuide(guides);
       if (!guide) return;
       clearInterval(timer);
       start(guide.id);
     }, CHECK_MS);
     return () => {
       clearInterval(timer);
-      window.removeEventListener("beforeinput", stay, { capture: true });
+      window.removeEventListener("beforeinput", putOff, { capture: true });
     };
   }, [isOn, layout, isCentreOpen, hasGuide]);
 }

@@ -47,7 +47,10 @@ export function SupportComposer({
   // biome-ignore lint/correctness/useExhaustiveDependencies: `addressee` is the trigger
   useLayoutEffect(() => {
     const isTypingElsewhere = document.activeElement?.matches("input, textarea");
-    if (!isTypingElsewhere && !isTouchScreen()) field.current?.focus({ preventScroll: true });
+    if (isTypingElsewhere || isTouchScreen()) return;
+    field.current?.focus({ preventScroll: true });
+    // A draft is continued.
+    field.current?.setSelectionRange(draft.text.length, draft.text.length);
   }, [addressee]);
   const setImage = (next?: string) => onChange((current) => ({ ...current, image: next }));
 

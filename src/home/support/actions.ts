@@ -5,7 +5,7 @@ import { ABOVE_SUPER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import type { Draft } from "./draft";
-import type { ThreadId } from "./threads";
+import { readThreadList, type ThreadId } from "./threads";
 
 export const NOT_READY = "Support chat is not set up on this server yet. Please contact your admin.";
 
@@ -32,9 +32,16 @@ export const askAssistant = ({ intent, text }: Question, signal?: AbortSignal) =
 export const loadMessages = (threadId: ThreadId, afterId: number, signal: AbortSignal) =>
   supportApi("support_messages", { thread_id: threadId, after_id: afterId }, signal);
 
-/** Without a thread, the backend opens a new one. */
-export const sendMessage = (threadId: ThreadId | undefined, { text, image }: Draft) =>
-  supportApi("support_send", { thread_id: threadId, text: text.trim(), image: image ?? null });
+async function findOpenThread(): Promise<ThreadId | undefined> {
+  const { threads } = readThreadList(await supportApi("support_threads", {}));
+  return threads.find(({ status }) => status !== "Resolved")?.id;
+}
+
+/** Without a thread, the backend opens a new one, unless another device has done so meanwhile. */
+export async function sendMessage(threadId: ThreadId | undefined, { text, image }: Draft) {
+  const thread_id = threadId ?? (await findOpenThread());
+  return supportApi("support_send", { thread_id, text: text.trim(), image: image ?? null });
+}
 
 export async function setThreadStatus(threadId: ThreadId, status: "Open" | "Resolved") {
   if (status === "Open") requireRole(ABOVE_SUPER);

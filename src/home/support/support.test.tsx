@@ -121,6 +121,23 @@ test("while the list of chats could not be loaded, no message opens a second cha
   await waitFor(() => expect(sent).toHaveBeenCalledExactlyOnceWith(2));
 });
 
+test("a first message joins the chat that another device has begun meanwhile", async () => {
+  const begun: ReturnType<typeof thread>[] = [];
+  const sent = vi.fn();
+  stubBackend((operation, fields) => {
+    if (operation === "support_send") sent(fields.thread_id);
+    return ok({ thread: thread(2), data: operation === "support_threads" ? begun : [] });
+  });
+  render(<Support />);
+  fireEvent.click(screen.getByText("Support team"));
+  await screen.findByText("Chat with our support team");
+  begun.push(thread(2), thread(1, "Resolved"));
+  fireEvent.change(screen.getByLabelText("Message"), { target: { value: "Hello" } });
+  fireEvent.click(screen.getByLabelText("Send"));
+  await screen.findByText("Ticket T2 · Open");
+  expect(sent).toHaveBeenCalledExactlyOnceWith(2);
+});
+
 test("the composer takes the next message while one is sent, and gets back what was refused", async () => {
   let refuse = () => {};
   stubBackend((operation) => {

@@ -38,6 +38,11 @@ export function NoticeEditor({ open, onClose, notice, draft = notice, onDraft }:
       where: "the notice bar",
       refused: "Failed to commit message registers",
       network: "Network mutation failure processing notice updates",
+      inlineError(message) {
+        // Once the editor is closed, the refusal is toasted.
+        if (field.current) window.alert(message);
+        return field.current !== null;
+      },
       reload: ["marquee"],
     });
     if (status === "done" || status === "unknown") close();

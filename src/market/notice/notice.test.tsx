@@ -4,7 +4,6 @@ import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { sleep } from "@/core/sleep";
-import { shownToasts } from "@/core/toast";
 import { NoticeMarquee } from "./NoticeMarquee";
 
 afterEach(() => {
@@ -52,6 +51,8 @@ test("a view-only admin changes nothing", async () => {
 test("a notice is shown once it is published, and the draft survives a refusal", async () => {
   const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
   const { container, sent } = await open("2", answers);
+  const alert = vi.fn();
+  vi.stubGlobal("alert", alert);
   fireEvent.click(screen.getByRole("button"));
   const field = () => screen.getByLabelText(/Notice Message String Text/) as HTMLTextAreaElement;
   const publish = () => act(async () => fireEvent.submit(field().form as HTMLFormElement));
@@ -62,9 +63,7 @@ test("a notice is shown once it is published, and the draft survives a refusal",
 
   fireEvent.change(field(), { target: { value: " New \n" } });
   await publish();
-  expect(shownToasts.getState()).toMatchObject([
-    { message: "Failed to commit message registers", detail: "Publish “New”" },
-  ]);
+  expect(alert).toHaveBeenCalledWith("Failed to commit message registers");
   expect(field().value).toBe(" New \n");
   expect(container.textContent).toBe("OldEdit");
 

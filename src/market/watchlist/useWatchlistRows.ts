@@ -16,6 +16,12 @@ const LOAD_TEXTS: FailureTexts = {
   network: "Failed to connect to market server",
 };
 
+/** What a row passes on its way to the target, which is the first of them. */
+function keysPassed(keys: readonly RowKey[], moved: RowKey, target: RowKey): RowKey[] {
+  const [from, to] = [keys.indexOf(moved), keys.indexOf(target)];
+  return from < to ? keys.slice(from + 1, to + 1).reverse() : keys.slice(to, from);
+}
+
 /** How the places that show the watchlist differ. Define it outside the component. */
 export interface WatchlistPlace {
   fields: RequestOf<"watchlist">;
@@ -105,7 +111,10 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
 
   const move = useCallback(
     (moved: RowKey, target: RowKey) => {
-      const arrange = (rows: readonly WatchlistItem[]) => moveItem(rows, keyOf, moved, target);
+      const passed = keysPassed(latest.current.map(keyOf), moved, target);
+      // Another device may have removed the target meanwhile.
+      const arrange = (rows: readonly WatchlistItem[]) =>
+        moveItem(rows, keyOf, moved, passed.find((key) => rows.some((row) => keyOf(row) === key)) ?? moved);
       show(arrange(latest.current));
       save("Move a symbol in your watchlist", place.moveTexts, () => saveWatchlistOrder(arrange));
     },

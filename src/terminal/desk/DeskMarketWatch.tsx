@@ -47,6 +47,7 @@ export function DeskMarketWatch({ panes, sidePanel }: { panes: Panes; sidePanel:
       <div className="flex h-9 shrink-0 items-center gap-2 border-line border-b px-2.5 text-muted focus-within:border-brand">
         <Search className="size-3.5 shrink-0" />
         <input
+          type="search"
           aria-label="Search symbol"
           placeholder="Search symbol"
           value={search}

@@ -1,7 +1,6 @@
 import { CandleChart, READ_ONLY_RESULT } from "@/chart";
 import { LazyBoundary } from "@/core/lazy";
 import { useKeys } from "@/core/overlay/layers";
-import { ClosingQuestion } from "../ClosingQuestion";
 import { DESK_PALETTES, usePalette } from "../palettes";
 import { LoadProblem, Notice } from "../parts";
 import { TerminalContext, useTerminal, useTerminalState } from "../state/terminal";
@@ -21,7 +20,6 @@ export default function DeskTerminal() {
   return (
     <TerminalContext value={terminal}>
       <DeskLayout />
-      <ClosingQuestion />
       <Notice notice={terminal.notice} className="bottom-10 flex justify-center" successClass="bg-brand" />
     </TerminalContext>
   );

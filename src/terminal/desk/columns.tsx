@@ -1,6 +1,6 @@
 import { Trash2, X } from "lucide-react";
 import type { ReactNode } from "react";
-import { deletePendingOrder, priceDigits, priceText } from "@/chart";
+import { closePosition, deletePendingOrder, type OrderActionResult, priceDigits, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { formatMoney } from "@/core/format/numbers";
 import { exitPrice } from "@/core/valuation/positions";
@@ -47,16 +47,16 @@ const PositionProfit = ({ position }: { position: Position }) => (
 
 interface RowActionProps {
   title: string;
-  action: (terminal: ReturnType<typeof useTerminal>) => unknown;
+  action: () => Promise<OrderActionResult>;
   children: ReactNode;
 }
 
 function RowAction({ title, action, children }: RowActionProps) {
-  const terminal = useTerminal();
+  const { act } = useTerminal();
   return (
     <OrderButton
       title={title}
-      onPress={() => action(terminal)}
+      onPress={() => act(action)}
       onDoubleClick={(event) => event.stopPropagation()}
       className="grid size-5 place-items-center rounded text-muted hover:text-sell disabled:opacity-40 [&_svg]:size-3.5"
     >
@@ -137,12 +137,12 @@ export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; orde
     title: "",
     className: "sticky right-0 w-0 bg-inherit",
     position: (position) => (
-      <RowAction title="Close position" action={({ askToClose }) => askToClose(position)}>
+      <RowAction title="Close position" action={() => closePosition(position)}>
         <X />
       </RowAction>
     ),
     order: (order) => (
-      <RowAction title="Delete order" action={({ act }) => act(() => deletePendingOrder(order))}>
+      <RowAction title="Delete order" action={() => deletePendingOrder(order)}>
         <Trash2 />
       </RowAction>
     ),

@@ -50,6 +50,7 @@ export function IndicatorPickerDialog({ chart, onClose }: { chart: ChartChoices;
           </button>
         ))}
         <input
+          type="search"
           aria-label="Search"
           placeholder="Search"
           value={search}

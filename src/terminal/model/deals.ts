@@ -51,7 +51,3 @@ export const byTime = (a: Deal, b: Deal): number =>
 export const bySymbol = (a: Deal, b: Deal): number => a.symbol.localeCompare(b.symbol);
 
 export type DealSort = "time" | "symbol" | "profit";
-
-/** Whether a question about a deal still asks about the same: it has neither gone nor changed its size. */
-export const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[]): boolean =>
-  !deal || deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && qty === deal.qty);

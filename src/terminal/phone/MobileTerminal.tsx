@@ -2,7 +2,6 @@ import { ArrowDownUp, ChartCandlestick, History, Settings, TrendingUp } from "lu
 import { useState } from "react";
 import { useStoredSetting } from "@/core/platform/useStoredSetting";
 import type { PendingOrder } from "@/portfolio";
-import { ClosingQuestion } from "../ClosingQuestion";
 import { type Instrument, instrumentOf } from "../model/instruments";
 import { KIT_PALETTES, usePalette } from "../palettes";
 import { LoadProblem, Notice } from "../parts";
@@ -42,7 +41,6 @@ export default function MobileTerminal() {
   return (
     <TerminalContext value={terminal}>
       <PhoneLayout />
-      <ClosingQuestion />
       {isRefusing && (
         <TerminalAlert title="Read-only mode" cancelText="OK" onClose={() => setRefusing(false)}>
           You are logged in as staff. You can watch your clients' accounts here, but trading is done from the

@@ -3,8 +3,6 @@ import { type OrderActionResult, rememberChartSymbol, useOutcome } from "@/chart
 import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
 import { setChartSymbol } from "@/core/symbols/symbols";
-import type { Position } from "@/portfolio";
-import { isUnchanged } from "../model/deals";
 import type { Instrument } from "../model/instruments";
 import { useTerminalData } from "./useTerminalData";
 
@@ -20,8 +18,6 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const { isStaff, market, reload, reloadMarket } = data;
   const readOnly = useSession(({ viewOnly }) => viewOnly) || isStaff;
   const [notice, showNotice] = useOutcome(noticeMs);
-  const [closing, setClosing] = useState<Position>();
-  if (closing && !isUnchanged(closing, data.positions)) setClosing(undefined);
   const [selected, setSelected] = useState<Instrument>();
   if (!selected && market[0]) setSelected(market[0]);
   useEffect(() => {
@@ -54,10 +50,6 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
       showNotice(result);
       return result;
     },
-    /** The position that the user is asked about before it is closed. */
-    closing,
-    askToClose: (position: Position) => mayTrade() && setClosing(position),
-    endClosing: () => setClosing(undefined),
     selected,
     select: (instrument: Instrument) => setSelected(instrument),
     async refresh() {

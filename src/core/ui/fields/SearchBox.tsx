@@ -44,7 +44,7 @@ export function SearchBox({
         {...input}
         value={value}
         onChange={(event) => onChange(event.target.value)}
-        className={cx(bareInput, "[&::-webkit-search-cancel-button]:hidden")}
+        className={bareInput}
       />
       {busy && <Spinner label="Searching" className="text-muted" />}
       {value && !busy && (

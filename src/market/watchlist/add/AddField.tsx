@@ -3,8 +3,14 @@ import { text } from "@/core/read";
 import { segmentOf } from "@/core/segments";
 import { expiryText } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
-import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
+import { SymbolFinder } from "@/core/symbols/SymbolFinder";
 import { AddMark, type AddSymbols, useAdd } from "./AddMark";
+
+function termsOf(symbol: SymbolRecord): string {
+  const type = text(symbol.type);
+  const end = expiryText(symbol, "DD MMM YYYY");
+  return `${segmentOf(type)?.longLabel ?? type} ${end && `• ${end}`}`;
+}
 
 /** The add field on wide windows: it stays open so that several symbols can be added in a row. */
 export function AddField({ ref, ...adding }: AddSymbols & { ref: Ref<HTMLInputElement> }) {
@@ -25,26 +31,18 @@ export function AddField({ ref, ...adding }: AddSymbols & { ref: Ref<HTMLInputEl
           <span className="uppercase">↑↓ keys</span>
         </>
       )}
-    >
-      {(symbol) => <Found key={symbol.symbol_id} symbol={symbol} adding={adding} />}
-    </SymbolFinder>
+      sub={termsOf}
+      mark={(symbol) => <Mark symbol={symbol} adding={adding} />}
+      onPick={adding.add}
+    />
   );
 }
 
-function Found({ symbol, adding }: { symbol: SymbolRecord; adding: AddSymbols }) {
-  const { run, ...state } = useAdd(symbol, adding);
-  const type = text(symbol.type);
-  const end = expiryText(symbol, "DD MMM YYYY");
+function Mark({ symbol, adding }: { symbol: SymbolRecord; adding: AddSymbols }) {
+  const { busy, isAdded } = useAdd(symbol, adding);
   return (
-    <FoundItem
-      symbol={symbol}
-      sub={`${segmentOf(type)?.longLabel ?? type} ${end && `• ${end}`}`}
-      mark={
-        <span className="uppercase">
-          <AddMark {...state} />
-        </span>
-      }
-      onPick={run}
-    />
+    <span className="uppercase">
+      <AddMark busy={busy} isAdded={isAdded} />
+    </span>
   );
 }

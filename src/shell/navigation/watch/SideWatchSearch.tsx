@@ -2,7 +2,7 @@ import { Plus } from "lucide-react";
 import { type Dispatch, type SetStateAction, useState } from "react";
 import { termText } from "@/core/symbols/names";
 import type { SymbolRecord } from "@/core/symbols/record";
-import { FoundItem, SymbolFinder } from "@/core/symbols/SymbolFinder";
+import { SymbolFinder } from "@/core/symbols/SymbolFinder";
 import { watch } from "@/market";
 
 interface SideWatchSearchProps {
@@ -28,16 +28,9 @@ export function SideWatchSearch({ query, onQuery }: SideWatchSearchProps) {
       placeholder="Search e.g. NIFTY, CRUDEOIL"
       className="[&_input]:placeholder:text-dense"
       title={(count) => `Instruments Found (${count})`}
-    >
-      {(symbol) => (
-        <FoundItem
-          key={symbol.symbol_id}
-          symbol={symbol}
-          sub={termText(symbol, "DD MMM", "Spot Price")}
-          mark={<Plus aria-hidden="true" className="size-4 shrink-0 text-brand" />}
-          onPick={() => add(symbol)}
-        />
-      )}
-    </SymbolFinder>
+      sub={(symbol) => termText(symbol, "DD MMM", "Spot Price")}
+      mark={() => <Plus aria-hidden="true" className="size-4 shrink-0 text-brand" />}
+      onPick={add}
+    />
   );
 }

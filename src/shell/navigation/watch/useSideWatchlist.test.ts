@@ -12,6 +12,7 @@ const row = (id: number, name: string) => ({ id, symbol_id: 900 + id, symbol_dis
 const gold = row(1, "GOLD");
 const zinc = row(2, "ZINC");
 const tin = row(3, "TIN");
+const lead = row(4, "LEAD");
 
 /** The backend's list, and the requests that wait for its answer. */
 let kept: SymbolFields[];
@@ -81,16 +82,22 @@ test("an added symbol comes with the next load, which follows at once", async ()
   expect(names()).toEqual(["GOLD", "ZINC", "TIN"]);
 });
 
-test("a view-only login reorders its list but removes nothing, and a row that was added meanwhile stays", async () => {
-  logIn("1");
-  const { watch, names } = await open();
-  act(() => watch().remove(gold));
-  await act(async () => watch().move(2, 1));
-  expect(names()).toEqual(["ZINC", "GOLD"]);
-  await waiting.shift()?.answer({ watchlist: [gold, zinc, tin] });
-  expect(waiting).toHaveLength(1);
-  expect(waiting[0]).toMatchObject({ operation: "edit_watchlist", data: { watchlist: [zinc, gold, tin] } });
-});
+test.each([
+  ["added", [gold, zinc, tin, lead], [tin, gold, zinc, lead]],
+  ["removed", [zinc, tin], [tin, zinc]],
+])(
+  "a view-only login moves a row but removes none, also when another device has %s one",
+  async (_, now, saved) => {
+    logIn("1");
+    kept = [gold, zinc, tin];
+    const { watch, names } = await open();
+    act(() => watch().remove(gold));
+    await act(async () => watch().move(3, 1));
+    expect(names()).toEqual(["TIN", "GOLD", "ZINC"]);
+    await waiting.shift()?.answer({ watchlist: now });
+    expect(waiting).toMatchObject([{ operation: "edit_watchlist", data: { watchlist: saved } }]);
+  },
+);
 
 test("a refused removal is toasted, and the row comes back", async () => {
   const { watch, names } = await open();

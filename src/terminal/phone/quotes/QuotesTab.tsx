@@ -37,6 +37,7 @@ const SearchField = ({ value, onChange }: { value: string; onChange: (value: str
     <div className="flex h-9 items-center gap-2 rounded-lg bg-page pl-2.5 text-muted">
       <Search className="size-4 shrink-0" />
       <input
+        type="search"
         aria-label="Search symbol"
         placeholder="enter symbol for search"
         value={value}

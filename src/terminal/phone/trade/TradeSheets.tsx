@@ -1,8 +1,16 @@
-import { closePositions, deletePendingOrder, deletePendingOrders, type OrderActionResult } from "@/chart";
-import type { PendingOrder, Position } from "@/portfolio";
+import {
+  closePosition,
+  closePositions,
+  deletePendingOrder,
+  deletePendingOrders,
+  type OrderActionResult,
+} from "@/chart";
+import { formatMoney } from "@/core/format/numbers";
+import type { Deal, PendingOrder, Position } from "@/portfolio";
 import { waitingOrdersNote } from "@/trading";
-import { type DealSort, dealText, isUnchanged, lotsText, pendingTypeText } from "../../model/deals";
+import { type DealSort, dealText, lotsText, pendingTypeText } from "../../model/deals";
 import { type Instrument, instrumentOf } from "../../model/instruments";
+import { useProfit } from "../../state/live";
 import { useTerminal } from "../../state/terminal";
 import type { Navigation } from "../navigation";
 import { type SheetItem, TerminalActionSheet, TerminalAlert } from "../ui/overlays";
@@ -11,10 +19,13 @@ import { OrderTicketCard, PositionTicketCard } from "./cards";
 
 /** What lies over the Trade tab. A bulk sheet may have been opened from one row. */
 export type TradeSheet =
-  | { name: "position"; position: Position }
+  | { name: "position" | "close"; position: Position }
   | { name: "order" | "delete"; order: PendingOrder }
   | { name: "positions"; position?: Position }
   | { name: "orders"; order?: PendingOrder };
+
+const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[]): boolean =>
+  !deal || deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && qty === deal.qty);
 
 /** Whether the position or order of the sheet has gone or changed its size, so that the sheet asks about something else. */
 export const isOutdated = (
@@ -28,6 +39,11 @@ export const isOutdated = (
 const SORTS: readonly DealSort[] = ["time", "symbol", "profit"];
 const SELL = "text-sell";
 
+function ClosingResult({ position }: { position: Position }) {
+  const profit = useProfit(position);
+  return profit !== undefined && <p>{`${profit >= 0 ? "Profit" : "Loss"}: ${formatMoney(profit)}`}</p>;
+}
+
 interface TradeSheetsProps {
   sheet: TradeSheet;
   onChange: (sheet: TradeSheet | undefined) => void;
@@ -36,7 +52,7 @@ interface TradeSheetsProps {
 }
 
 export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps) {
-  const { market, positions, openOrders, tally, readOnly, mayTrade, act, askToClose } = useTerminal();
+  const { market, positions, openOrders, tally, readOnly, mayTrade, act } = useTerminal();
   const onClose = () => onChange(undefined);
 
   const bulkItems = <Row,>(
@@ -61,7 +77,11 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
       const { position } = sheet;
       const instrument = instrumentOf(position, market);
       const items = [
-        { label: "Close position", className: SELL, run: () => askToClose(position) },
+        {
+          label: "Close position",
+          className: SELL,
+          run: () => mayTrade() && onChange({ name: "close", position }),
+        },
         { label: "Modify position", run: () => open.trade(instrument) },
         ...commonItems(instrument, { name: "positions", position }),
       ];
@@ -81,6 +101,21 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
         ...commonItems(instrumentOf(order, market), { name: "orders", order }),
       ];
       return <TerminalActionSheet card={<OrderTicketCard order={order} />} items={items} onClose={onClose} />;
+    }
+    case "close": {
+      const { position } = sheet;
+      const ok = {
+        label: "Close",
+        className: "text-(--orange)",
+        run: () => act(() => closePosition(position)),
+      };
+      return (
+        <TerminalAlert title={`Close position #${position.id}`} ok={ok} onClose={onClose}>
+          {position.symbol}, {dealText(position)}
+          <ClosingResult position={position} />
+          <div className="mt-2">{waitingOrdersNote([position])}</div>
+        </TerminalAlert>
+      );
     }
     case "delete": {
       const { order } = sheet;

@@ -36,7 +36,7 @@ function useSortedPositions(choice: { sort: DealSort }): Position[] {
 }
 
 export function TradeTab({ open }: { open: Navigation }) {
-  const { market, openOrders, mayTrade, askToClose, emptyText, loads, loaded } = useTerminal();
+  const { market, openOrders, mayTrade, emptyText, loads, loaded } = useTerminal();
   const [choice, choose] = useState<{ sort: DealSort }>({ sort: "time" });
   const [sheet, setSheet] = useState<TradeSheet>();
   const positions = useSortedPositions(choice);
@@ -72,7 +72,7 @@ export function TradeTab({ open }: { open: Navigation }) {
               actions={[
                 { ...MORE, run: () => setSheet({ name: "position", position }) },
                 { ...MODIFY, run: () => open.trade(instrumentOf(position, market)) },
-                { ...CLOSE, run: () => askToClose(position) },
+                { ...CLOSE, run: () => mayTrade() && setSheet({ name: "close", position }) },
               ]}
             >
               <PositionLine position={position} />
