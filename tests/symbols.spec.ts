@@ -36,9 +36,13 @@ test("beside a colleague, a save changes only what the user has touched", async 
   await expectText(page, "Showing 1 loaded parameters.");
   await button(page, "Edit").click();
   await callAs("admin", "edit_user_symbols", { symbol: "US30", type: "index", margin: 777, lot_size: 2 });
+  // An emptied field shows what stays, and is no change.
+  await page.getByLabel("Min Qty").fill("");
+  await expect(page.getByLabel("Min Qty")).toHaveAttribute("placeholder", "0.1");
+  await page.getByLabel("Block Symbol").selectOption("1");
   await page.getByLabel("Max Qty / Order").fill("17");
   await page.keyboard.press("Enter");
-  await expectText(page, "Set US30 (INDEX) of admin: Max Qty / Order 17");
+  await expectText(page, "Set US30 (INDEX) of admin: Max Qty / Order 17, Block Symbol 1 (Blocked)");
   await expect(page.getByRole("row", { name: /^US30/ })).toContainText("777");
   await button(page, "Edit").click();
   await expect(page.getByLabel("Margin Requirement")).toHaveValue("777");
@@ -69,7 +73,7 @@ test("a margin entered for a client leaves her other terms as they are in force"
   await expectText(page, "Set GOLD, all expiries (MCX-FUTURE) of client: Margin Requirement 900");
 
   await button(page, "Bulk Edit").click();
-  await page.getByLabel("Margin of SILVER", { exact: true }).fill("800");
+  await page.getByLabel("Margin of SILVER, all expiries").fill("800");
   await button(page, "Update 1 Edited Symbol").click();
   await expect(page.getByTitle("Reset SILVER to default")).toHaveCount(2);
 
@@ -77,9 +81,19 @@ test("a margin entered for a client leaves her other terms as they are in force"
   await page.reload();
   await button(page, "MCX Fut").click();
   await button(page, "Bulk Edit").click();
-  await page.getByLabel("Margin of GOLD", { exact: true }).fill("700");
-  await button(page, "Update 1 Edited Symbol").click();
+  await page
+    .getByLabel(/^Margin of GOLD, /)
+    .first()
+    .fill("700");
+  await page
+    .getByLabel(/^Margin of GOLD, /)
+    .last()
+    .fill("650");
+  const saved = requestsOf(page, "edit_symbols");
+  await button(page, "Update 2 Edited Symbols").click();
   await expect(page.getByRole("row", { name: /^GOLD / }).first()).toContainText("700");
+  await expect(page.getByRole("row", { name: /^GOLD / }).last()).toContainText("650");
+  expect(new Set(saved.map(({ symbol_id }) => symbol_id)).size).toBe(2);
 
   const send = async (username: string) =>
     (await callAs(username, "user_symbols", { user_id: await accountId(username) })).usersymbol;
@@ -90,7 +104,10 @@ test("a margin entered for a client leaves her other terms as they are in force"
       expect.objectContaining({ ...quantities, symbol: "SILVER", margin: 800, lot_size: 15, block: 1 }),
     ]),
   );
-  expect(await send("admin")).toMatchObject([{ ...quantities, margin: 700, lot_size: 25, only_sq: 1 }]);
+  const own = { ...quantities, lot_size: 25, only_sq: 1 };
+  expect(await send("admin")).toEqual(
+    expect.arrayContaining([700, 650].map((margin) => expect.objectContaining({ ...own, margin }))),
+  );
 });
 
 test("a partly refused bulk save keeps exactly the refused rows", async ({ page }) => {
@@ -101,7 +118,8 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
   await page.getByLabel("Margin of BTCUSD").fill("900");
   await page.getByLabel("Margin of ETHUSD").fill("much");
   await button(page, "Update 2 Edited Symbols").dblclick();
-  await expectText(page, "Successfully updated 1 edited symbol(s) of 2. Please enter numbers of 0 or more.");
+  await expectText(page, "Successfully updated 1 edited symbol(s)");
+  await expectText(page, "Failed to update edited symbols: 1 of 2. Please enter numbers of 0 or more.");
   await expect(page.getByLabel("Margin of BTCUSD")).toHaveValue("900");
   await expect(page.getByLabel("Margin of ETHUSD")).toHaveValue("much");
 
@@ -167,7 +185,6 @@ test("the owner sets sell margins, market times and an admin's cards", async ({ 
   await nextPress(page);
   await button(page, "Remove strike margin").click();
   await expectText(page, /Remove the sell margin of 1,23,456 per lot from .*24300CE/);
-  await button(page, "Remove").click();
   await expectText(page, "No single-strike margins");
 
   await page.goto("/#/Time");

@@ -5,7 +5,7 @@ import { keyToPaint, loadDuring, report } from "../measure.ts";
 const SYMBOLS = 5000;
 const FIELD = "table[aria-label='Symbol parameters'] input";
 
-/** Fills the first segment up to 5,000 symbols; the local broker saves rules for any name. */
+/** Fills the first segment with 5,000 symbols: the options, since the local broker saves only terms of listed ones. */
 async function lengthenSymbolList(page: Page): Promise<void> {
   await page.addInitScript((length) => {
     const send = window.fetch;
@@ -13,11 +13,7 @@ async function lengthenSymbolList(page: Page): Promise<void> {
       const response = await send(url, init);
       if (!String(url).endsWith("/symbols")) return response;
       const lists = await response.json();
-      const live_symbol_nse = Array.from({ length }, (_, index) => {
-        const [id, name] = [900_000_000 + index, `STOCK${index}`];
-        return { ...lists.live_symbol_nse[0], id, symbol_id: id, symbol: name, symbol_display: name };
-      });
-      return Response.json({ ...lists, live_symbol_nse });
+      return Response.json({ ...lists, live_symbol_nse: lists.live_symbol_fo.slice(0, length) });
     };
   }, SYMBOLS);
   await page.reload();

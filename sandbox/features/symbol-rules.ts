@@ -12,7 +12,7 @@ import { marketOf } from "../market/market-of.ts";
 import { segments } from "../market/segments.ts";
 import { Refused, success } from "../server/answers.ts";
 import { book, enter, type SymbolRule } from "../trading/books.ts";
-import { inheritedRules, rulesInForce } from "../trading/symbol-terms.ts";
+import { listRules, mergeRules, rulesFor } from "../trading/symbol-terms.ts";
 
 type Terms = Fields<RuleTermName>;
 
@@ -50,36 +50,42 @@ function requireEditor(broker: Broker, caller: Account, account: Account): void 
   requirePermission(broker, caller, "edit_symbol_qty");
 }
 
+/** What terms are for: a name with all its expiries, or one contract. */
+type Subject = Pick<SymbolRule, "type" | "symbol" | "contract">;
+
 function save(
   broker: Broker,
   caller: Account,
   account: Account,
-  segment: unknown,
-  record: Terms & Fields<"symbol" | "exchange">,
+  subject: Subject,
+  record: Terms & Fields<"exchange">,
 ) {
   requireEditor(broker, caller, account);
-  const word = text(segment);
-  const type = segments.find(({ flag, exchangeLabel }) => flag === word || exchangeLabel === word)?.flag;
-  const symbol = text(record.symbol).trim();
-  if (!type || !symbol) throw new Refused("Please choose a symbol.");
+  const { type, symbol, contract } = subject;
   const rules = book(broker, "symbol_rules");
-  const isSame = (rule: SymbolRule) => rule.type === type && rule.symbol === symbol;
-  const known = rules.of(account).find(isSame);
+  const isSameName = (rule: SymbolRule) => rule.type === type && rule.symbol === symbol;
+  const own = rules.of(account).filter(isSameName);
+  const known = own.find((rule) => rule.contract === contract);
   // What the editor starts from: one's own terms are shown as they are in force, those of others as the symbol lists them.
   const listed = marketOf(broker).instruments.find(
-    ({ segment, record }) => segment.flag === type && record.symbol_display === symbol,
+    ({ segment, record }) =>
+      segment.flag === type && (contract ? record.symbol === contract : record.symbol_display === symbol),
   );
-  const inherited = account === caller ? inheritedRules(broker, account).find(isSame) : undefined;
-  const shown: Partial<SymbolTerms> = { ...listed?.record, ...inherited };
+  const shown: Partial<SymbolTerms> = {
+    ...listed?.record,
+    ...mergeRules(rulesFor(broker, account, caller).filter(isSameName), contract),
+  };
   // `edit_symbols` carries no block, allow or brokerage: those stay.
-  const sent = Object.entries(sentTerms({ ...shown, ...known, ...record }));
+  const sent = Object.entries(sentTerms({ ...shown, ...record }));
   // What the rule has once changed stays its own, also with the listed value.
   const changed = sent.filter(
     ([name, value]) => (known && name in known) || value !== shown[name as keyof SymbolTerms],
   );
-  const rule = { ...Object.fromEntries(changed), user_id: account.id, symbol, type };
+  const rule = { ...Object.fromEntries(changed), ...subject, user_id: account.id };
   if (known) rules.set(known.id, { id: known.id, ...rule });
   else enter(broker, "symbol_rules", rule);
+  // Terms for all expiries replace those of single ones.
+  if (!contract) for (const { id } of own.filter((rule) => rule.contract)) rules.delete(id);
   // Only bulk edits name an `exchange`. A notice for each of their rows would keep every open list reloading.
   if (record.exchange === undefined) broker.reloadFor(account);
   return success("The symbol's terms are saved.");
@@ -90,19 +96,31 @@ export default {
     user_symbols({ caller, record }, broker) {
       const account = broker.target(caller, record.user_id);
       return success("", {
-        // Below them, staff see the accounts' own rules, which they can reset.
-        usersymbol:
-          account === caller ? rulesInForce(broker, account) : book(broker, "symbol_rules").of(account),
+        usersymbol: listRules(rulesFor(broker, account, caller)).map((rule) => ({
+          ...rule,
+          // Without an id it cannot be reset: it is an upline's.
+          id: rule.user_id === account.id ? rule.id : undefined,
+        })),
         status: segmentFlags(account),
       });
     },
   },
 
   changes: {
-    edit_user_symbols: ({ caller, record }, broker) =>
-      save(broker, caller, broker.target(caller, record.user_id), record.type, record),
+    edit_user_symbols({ caller, record }, broker) {
+      const type = segments.find(({ flag }) => flag === record.type)?.flag;
+      const symbol = text(record.symbol).trim();
+      if (!type || !symbol) throw new Refused("Please choose a symbol.");
+      return save(broker, caller, broker.target(caller, record.user_id), { type, symbol }, record);
+    },
 
-    edit_symbols: ({ caller, record }, broker) => save(broker, caller, caller, record.exchange, record),
+    edit_symbols({ caller, record }, broker) {
+      const instrument = marketOf(broker).find(record.symbol_id);
+      if (!instrument) throw new Refused("This symbol is not listed.");
+      const { symbol_display, symbol, expiry_date } = instrument.record;
+      const subject = { type: instrument.segment.flag, symbol: symbol_display };
+      return save(broker, caller, caller, expiry_date ? { ...subject, contract: symbol } : subject, record);
+    },
 
     reset_user_symbol({ caller, record }, broker) {
       const rules = book(broker, "symbol_rules");

@@ -277,12 +277,15 @@ function contractsOf({ underlyings, expiries, strikes }: Listing): Contract[] {
   });
 }
 
-/** In some segments the last two symbols are close-only and closed, so those states can be tried. */
+/** In some segments the last two symbols are close-only and closed, in every expiry, so those states can be tried. */
 function addExceptions(instruments: Instrument[]) {
   for (const type of ["nse_cash", "mcx", "crypto_future"]) {
-    const [closing, closed] = instruments.filter(({ record }) => record.type === type).slice(-2);
-    if (closing) closing.record.only_sq = 1;
-    if (closed) closed.record.status = 0;
+    const records = instruments.map(({ record }) => record).filter((record) => record.type === type);
+    const [closing, closed] = [...new Set(records.map((record) => record.symbol_display))].slice(-2);
+    for (const record of records) {
+      if (record.symbol_display === closing) record.only_sq = 1;
+      if (record.symbol_display === closed) record.status = 0;
+    }
   }
 }
 

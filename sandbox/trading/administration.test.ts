@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import writeExcelFile from "write-excel-file/node";
 import { record, records } from "../../src/core/read.ts";
+import { marketOf } from "../market/market-of.ts";
 import { TRANSACTION_PASSWORD as tpassword } from "../seeds/accounts.ts";
 import { startTestBroker, type TestBroker } from "../testing.ts";
 import { book } from "./books.ts";
@@ -35,11 +36,48 @@ test("an option is sold only with a margin: the strike's before the underlying's
   expect(await order("1")).toContain("executed");
 });
 
-test("a bulk edit keeps the terms of a rule that it does not carry", async () => {
-  const admin = await broker.login("admin");
-  await admin("edit_user_symbols", { symbol: "LEAD", type: "mcx", block: 1, brokerage: 7 });
-  await admin("edit_symbols", { symbol: "LEAD", exchange: "MCX-FUTURE", min_qty: 5 });
-  expect((await admin("user_symbols")).usersymbol).toMatchObject([{ block: 1, brokerage: 7, min_qty: 5 }]);
+test("terms hold for all expiries of a name, those of a bulk edit for one contract alone", async () => {
+  const [admin, client] = [await broker.login("admin"), await broker.login("client")];
+  const [near, far] = marketOf(broker.broker)
+    .instruments.filter(({ record }) => record.type === "mcx" && record.symbol_display === "LEAD")
+    .map(({ record }) => record);
+  const inForce = async () => {
+    const answers = [near, far].map((lead) => client("symbol_qty", { symbol_id: lead?.symbol_id }));
+    return (await Promise.all(answers)).map(({ data }) => data);
+  };
+  const lead = { symbol: "LEAD", type: "mcx", block: 1 };
+  await admin("edit_user_symbols", lead);
+  await admin("edit_symbols", { symbol: "LEAD", symbol_id: far?.symbol_id, min_qty: 5 });
+  expect(await inForce()).toMatchObject([
+    { block: 1, min_qty: near?.min_qty },
+    { block: 1, min_qty: 5 },
+  ]);
+  // The first rule that fits a contract holds.
+  expect((await admin("user_symbols")).usersymbol).toMatchObject([
+    { symbol: far?.symbol, block: 1, min_qty: 5 },
+    { symbol: "LEAD", block: 1 },
+  ]);
+  expect(await admin("edit_symbols", { symbol: "LEAD", exchange: "MCX-FUTURE" })).toMatchObject({
+    error: "True",
+  });
+
+  await admin("edit_user_symbols", { ...lead, min_qty: 7 });
+  expect(await inForce()).toMatchObject([{ min_qty: 7 }, { min_qty: 7 }]);
+});
+
+test("an upline's terms are shown without an id, since only he can reset them", async () => {
+  const [owner, admin] = [await broker.login("owner"), await broker.login("admin")];
+  await owner("edit_user_symbols", { symbol: "NICKEL", type: "mcx", min_qty: 5 });
+  const shown = async () => {
+    const rule = records((await admin("user_symbols")).usersymbol).find(({ symbol }) => symbol === "NICKEL");
+    return [rule?.id, rule?.min_qty, rule?.margin];
+  };
+  expect(await shown()).toEqual([undefined, 5, undefined]);
+  await admin("edit_user_symbols", { symbol: "NICKEL", type: "mcx", margin: 9 });
+  const [id, ...terms] = await shown();
+  expect(terms).toEqual([5, 9]);
+  expect(await admin("reset_user_symbol", { symbol_id: id })).toMatchObject({ error: "False" });
+  expect(await shown()).toEqual([undefined, 5, undefined]);
 });
 
 test("the closing uses the uploaded rates, from a workbook or a CSV file", async () => {

@@ -79,14 +79,14 @@ interface OrderLog extends Entry {
   refused?: boolean;
 }
 
-/**
- * Terms that an upline has set for one account and symbol, identified by its display name. It holds only those that it
- * changes.
- */
+/** Terms that are set for one account and symbol. It holds only those that it changes. */
 export interface SymbolRule extends Partial<SymbolTerms> {
   id: number;
   user_id: number;
+  /** The display name, whose expiries all follow the rule. */
   symbol: string;
+  /** The own symbol of the one contract that the rule is for, if it is not for all. */
+  contract?: string;
   /** The segment's flag, such as "nse" or "options". */
   type: string;
 }

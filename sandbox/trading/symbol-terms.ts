@@ -7,27 +7,37 @@ import { sellMarginFor } from "./sell-margins.ts";
 
 const plain = (name: string) => name.trim().toLowerCase();
 
-/** One rule for each symbol. Where several of the accounts set a term, the first one's holds. */
-function mergedRules(broker: Broker, accounts: readonly Account[]): SymbolRule[] {
-  const rules = book(broker, "symbol_rules");
-  const merged = new Map<string, SymbolRule>();
-  if (rules.size === 0) return [];
-  for (const rule of accounts.toReversed().flatMap((one) => rules.of(one))) {
-    const key = `${rule.type}/${plain(rule.symbol)}`;
-    merged.set(key, { ...merged.get(key), ...rule });
-  }
-  return [...merged.values()];
+/** The rules that an account's terms follow, its uplines' before its own, which win. An upline is shown only its own. */
+export function rulesFor(broker: Broker, account: Account, viewer = account): SymbolRule[] {
+  const above = viewer === account ? broker.uplinesOf(account) : [];
+  return [account, ...above].toReversed().flatMap((one) => book(broker, "symbol_rules").of(one));
 }
 
-/** The rules that an account's orders follow: its own terms, and for the others those of its uplines. */
-export const rulesInForce = (broker: Broker, account: Account): SymbolRule[] =>
-  mergedRules(broker, [account, ...broker.uplinesOf(account)]);
+/** What the rules for one name say about one of its contracts; without `contract`, about those without a rule of their own. */
+export const mergeRules = (rules: readonly SymbolRule[], contract?: string): SymbolRule =>
+  Object.assign({}, ...rules.filter((rule) => !rule.contract || rule.contract === contract));
 
-export const inheritedRules = (broker: Broker, account: Account): SymbolRule[] =>
-  mergedRules(broker, broker.uplinesOf(account));
+/** One rule for each name, after those for single contracts of it: the first one that fits a contract holds. */
+export function listRules(rules: readonly SymbolRule[]): SymbolRule[] {
+  const byName = new Map<string, SymbolRule[]>();
+  for (const rule of rules) {
+    const key = `${rule.type}/${plain(rule.symbol)}`;
+    const known = byName.get(key);
+    if (known) known.push(rule);
+    else byName.set(key, [rule]);
+  }
+  return [...byName.values()].flatMap((ofName) => {
+    // Undefined is sorted to the end.
+    const contracts = [...new Set(ofName.map(({ contract }) => contract))].sort();
+    return contracts.map((contract) => {
+      const rule = mergeRules(ofName, contract);
+      return { ...rule, symbol: contract ?? rule.symbol };
+    });
+  });
+}
 
 function ruledTerms(broker: Broker, account: Account, { record, segment }: Instrument): SymbolTerms {
-  const inSegment = rulesInForce(broker, account).filter(({ type }) => type === segment.flag);
+  const inSegment = listRules(rulesFor(broker, account)).filter(({ type }) => type === segment.flag);
   if (inSegment.length === 0) return record;
   const names = [plain(record.symbol_display), plain(record.symbol)];
   const rule = inSegment.find(({ symbol }) => names.includes(plain(symbol)));

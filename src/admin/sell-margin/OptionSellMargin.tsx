@@ -228,7 +228,6 @@ function StrikeLine({ type, strike, canEdit }: { type: OptionType; strike: SellM
   const remove = () =>
     save({
       what: `Remove the sell margin of ${marginText(margin)} per lot from ${symbol}`,
-      confirm: { title: "Remove strike margin", confirmText: "Remove" },
       margin: "0",
     });
   return (

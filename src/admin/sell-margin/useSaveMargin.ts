@@ -1,10 +1,11 @@
 import { reloadOperations } from "@/core/api/cache";
-import { type SubmitOptions, useSubmit } from "@/core/api/submit";
+import { useSubmit } from "@/core/api/submit";
 import { type MarginOwner, setSellMargin } from "./actions";
 
 const FAILED = "Could not save. Try again.";
 
-interface MarginChange extends Pick<SubmitOptions, "what" | "confirm"> {
+interface MarginChange {
+  what: string;
   margin: string;
   /** Called when the lists have been loaded again. */
   onLoaded?: () => void;
@@ -14,9 +15,9 @@ interface MarginChange extends Pick<SubmitOptions, "what" | "confirm"> {
 export function useSaveMargin(owner: MarginOwner) {
   const { type, underlying, symbolId } = owner;
   const [submit, isSaving] = useSubmit(`sell-margin:${type}:${underlying}:${symbolId}`);
-  const save = ({ margin, onLoaded, ...options }: MarginChange) =>
+  const save = ({ what, margin, onLoaded }: MarginChange) =>
     submit(() => setSellMargin(owner, margin), {
-      ...options,
+      what,
       where: "the sell margins",
       done: "Saved",
       refused: FAILED,

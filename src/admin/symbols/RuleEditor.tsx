@@ -66,13 +66,13 @@ const initialValues = (row: SymbolParams): Terms =>
       : ([row.terms[key], row.listed[key]].find(hasValue) ?? ""),
   );
 
-/** In the words of the form: "Margin Buy 500, Only SQ 0 (Normal Trading)". */
-const describeChanges = (fields: readonly TermField[], changes: Partial<Terms>): string =>
+/** In the words of the form: "Margin Buy 500, Only SQ 0 (Normal Trading)". An emptied field changes nothing. */
+const describeChanges = (fields: readonly TermField[], opened: Terms, changes: Partial<Terms>): string =>
   fields
-    .filter(({ key }) => key in changes)
+    .filter(({ key }) => hasValue(changes[key]) && text(changes[key]) !== text(opened[key]))
     .map(({ key, label, choices }) => {
       const value = text(changes[key]);
-      return `${label} ${choices?.find((choice) => choice.value === value)?.label ?? (value || "not set")}`;
+      return `${label} ${choices?.find((choice) => choice.value === value)?.label ?? value}`;
     })
     .join(", ");
 
@@ -97,7 +97,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
     const invalid = form.fields.find(problemOf);
     if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`, invalid.key);
     const send = async () => saveRule(target, (await readTermsNow(target))(row), changes);
-    const details = describeChanges(form.fields, changes);
+    const details = describeChanges(form.fields, opened, changes);
     const close = closeWhenSent();
     const { status } = await submit(send, {
       what: `Set ${nameOf(target, row)}${details && `: ${details}`}`,
@@ -134,7 +134,8 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
               key={key}
               {...control}
               name={key}
-              placeholder={placeholder}
+              // What stays when the field is emptied.
+              placeholder={text(opened[key]) || placeholder}
               inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
               autoComplete="off"
               error={problemOf(field)}

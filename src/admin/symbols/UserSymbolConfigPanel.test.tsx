@@ -17,7 +17,8 @@ test("opens on the first enabled segment, where a client's rule is created and r
   storeSession({ userType: "3" });
   setSymbol({ live_symbol_mcx: [{ id: 1, symbol_id: 1, symbol: "GOLD", lot_size: 100 }] });
   const sent: Record<string, Fields> = {};
-  let usersymbol: SymbolRuleFields[] = [];
+  // Without an id it is an upline's, which cannot be reset here.
+  let usersymbol: SymbolRuleFields[] = [{ symbol: "GOLD", min_qty: 5 }];
   stubBackend((operation, data) => {
     sent[operation] = data;
     if (operation === "edit_user_symbols") usersymbol = [{ ...data, id: 31 }];

@@ -153,11 +153,11 @@ interface RuleActionProps {
 
 const RESET_FAILED = "Failed to reset symbol configuration";
 
-/** A symbol without a rule can be edited; one with a rule can only be reset. */
+/** A symbol without a rule of the account's own can be edited; one with such a rule can only be reset. */
 function RuleAction({ target, row, onEdit }: RuleActionProps) {
   const { name, symbol, rule } = row;
   const [submit, isResetting] = useSubmit(`symbol-rule:${rule?.id}`);
-  if (!rule) {
+  if (!rule?.id) {
     return (
       <EditTermsButton
         target={target}

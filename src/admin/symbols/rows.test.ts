@@ -6,6 +6,7 @@ import { applyMultiplier, NO_EDITS, withChanges } from "./bulk/edits";
 import { phoneQuantityText, quantityText } from "./list/formats";
 import {
   contractOf,
+  contractRows,
   mergeSymbolParams,
   readSymbolRules,
   ruledRows,
@@ -40,10 +41,15 @@ test.each<[string, RuleList, number | undefined]>([
   expect(rowsWith(rules)[0].rule?.id).toBe(id);
 });
 
-test("expiries of one name share a rule, and a row says so", () => {
+test("expiries of one name share a rule, unless each is changed by itself, and a row says so", () => {
   const symbols = ["2026-08-05", "2026-10-05"].map((expiry_date) => ({ symbol: "GOLD", expiry_date }));
   const rows = mergeSymbolParams(NSE, [...symbols, { symbol: "ZINC", expiry_date: "2026-08-31" }], []);
   expect(ruledRows(rows).map(contractOf)).toEqual(["GOLD, all expiries", "ZINC, 31-Aug-26"]);
+  expect(contractRows(rows).map(contractOf)).toEqual([
+    "GOLD, 05-Aug-26",
+    "GOLD, 05-Oct-26",
+    "ZINC, 31-Aug-26",
+  ]);
 });
 
 test.each<[SymbolRuleFields, unknown[]]>([

@@ -23,7 +23,7 @@ export interface SymbolParams {
   name: string;
   symbol: string;
   expiry: number | undefined;
-  /** How many contracts of the segment have this name. A rule holds for all of them. */
+  /** How many contracts a change of the row holds for: a rule covers all of that name. */
   contracts: number;
   terms: Terms;
   /** The symbol's own terms, without any rule. */
@@ -138,7 +138,11 @@ export function ruledRows(rows: readonly SymbolParams[]): SymbolParams[] {
   return rows.filter(({ name }) => !names.has(name) && names.add(name));
 }
 
-/** What a rule for the row holds for: "05-Aug-26", or "all expiries"; "" for a symbol that never expires. */
+/** One row for each contract, where each is changed by itself. */
+export const contractRows = (rows: readonly SymbolParams[]): SymbolParams[] =>
+  rows.map((row) => ({ ...row, contracts: 1 }));
+
+/** What a change of the row holds for: "05-Aug-26", or "all expiries"; "" for a symbol that never expires. */
 export function coveredExpiries({ expiry, contracts }: SymbolParams): string {
   if (contracts > 1) return "all expiries";
   return expiry === undefined ? "" : expiryText(expiry);

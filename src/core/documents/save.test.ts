@@ -47,6 +47,14 @@ test("a sheet holds figures as figures and every text as text, never as a formul
   ]);
 });
 
+test("a text that is too long for a cell says that it was shortened", () => {
+  const longest = "x".repeat(32_767);
+  expect(toCells([longest, `${longest}x`]).map((cell) => cell?.value)).toEqual([
+    longest,
+    `${"x".repeat(32_754)}… (shortened)`,
+  ]);
+});
+
 const click = vi.spyOn(HTMLAnchorElement.prototype, "click");
 beforeEach(() => {
   click.mockReset().mockReturnValue();

@@ -13,7 +13,7 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
 import { EmptyState } from "@/core/ui/states/EmptyState";
 import { Loading } from "@/core/ui/states/Loading";
-import { keyOfRow, ruledRows } from "../rows";
+import { keyOfRow } from "../rows";
 import { BulkRules } from "./BulkRules";
 import { bulkColumns } from "./columns";
 import {
@@ -34,13 +34,10 @@ type BulkEditorProps = BulkSubject & {
   onCancel?: () => void;
 };
 
-/**
- * Edits every symbol of a segment in one table and saves the changed rows. Expiries that share a rule share a row. It is
- * open while mounted.
- */
+/** Edits every symbol of a segment in one table and saves the changed rows. It is open while mounted. */
 export function BulkEditor(props: BulkEditorProps) {
   const { form, target, onClose, onCancel = onClose } = props;
-  const rows = useMemo(() => ruledRows(props.rows), [props.rows]);
+  const rows = useMemo(() => form.rowsOf(props.rows), [form, props.rows]);
   const isNarrow = useIsNarrow();
   return (
     <Dialog

@@ -7,7 +7,7 @@ import { text } from "@/core/read";
 import type { Column } from "@/core/table/columns";
 import { toast } from "@/core/toast";
 import { IconButton } from "@/core/ui/controls/IconButton";
-import { coveredExpiries, type SymbolParams } from "../rows";
+import { contractOf, coveredExpiries, type SymbolParams } from "../rows";
 import { changeOf, NO_LIMIT, TERMS, type Term, type TermField, type TermKey, termProblem } from "../terms";
 import { changeDraft, type Draft } from "./draft";
 import { currentTerm, withChanges, withoutRows } from "./edits";
@@ -32,7 +32,7 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
   // What is typed stays as it is until the field is left, so that "" and "2." do not snap to "0" and "2".
   const [typed, setTyped] = useState<string>();
   const problem = termProblem(key, term, true);
-  const name = `${label} of ${row.name}`;
+  const name = `${label} of ${contractOf(row)}`;
   const change = (value: string) =>
     changeDraft(draft, (edits) =>
       withChanges(edits, [row], () => changeOf(key, termOf(key, value)), {
@@ -58,6 +58,8 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
     );
   }
   const isUnset = term === NO_LIMIT;
+  // An emptied margin stays as it is, an emptied quantity becomes 0.
+  const kept = TERMS[key].kind === "amount" && text(row.terms[key]);
   return (
     <input
       aria-label={name}
@@ -65,7 +67,7 @@ function TermCell({ draft, row, field }: CellProps & { field: TermField }) {
       aria-invalid={problem ? true : undefined}
       title={problem || undefined}
       inputMode={TERMS[key].kind === "quantity" ? "decimal" : undefined}
-      placeholder={isUnset ? NO_LIMIT : placeholder}
+      placeholder={isUnset ? NO_LIMIT : kept || placeholder}
       value={typed ?? (isUnset ? "" : text(term))}
       onChange={({ target: { value } }) => {
         setTyped(value);

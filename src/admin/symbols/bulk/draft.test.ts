@@ -3,6 +3,7 @@ import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { SEGMENTS, type Segment } from "@/core/segments";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { shownToasts } from "@/core/toast";
 import { mergeSymbolParams } from "../rows";
 import { changeDraft, createDraft, forgetSent, saveDraft } from "./draft";
 import { withChanges } from "./edits";
@@ -18,6 +19,7 @@ const rows = mergeSymbolParams(
 beforeEach(() => storeSession({ userType: "1" }));
 afterEach(() => {
   vi.unstubAllGlobals();
+  shownToasts.setState([], true);
   emptyDevice();
 });
 
@@ -63,18 +65,22 @@ test.each([
     "a refused row stays marked",
     () => ({ error: "True", message: "Too small" }),
     ["B"],
-    "Successfully updated 2 user symbol(s) of 3. Too small",
+    "Failed to update user symbol configurations: 1 of 3. Too small",
   ],
   [
     "a row without an answer is named and not sent again",
     lost,
     [],
-    "Successfully updated 2 user symbol(s) of 3. No answer came for B: check before you try again.",
+    "Error sending updates to backend. No answer came for B: check before you try again.",
   ],
 ])("%s", async (_, answer, marked, message) => {
   stubBackend((_operation, { symbol }) => (symbol === "B" ? answer() : { error: "False" }));
   const { saving, left } = save(BULK_FORMS.client);
   await expect(saving).rejects.toThrow(message);
+  expect(shownToasts.getState()[0]).toMatchObject({
+    type: "success",
+    message: "Successfully updated 2 user symbol(s)",
+  });
   expect(left()).toEqual(marked);
 });
 

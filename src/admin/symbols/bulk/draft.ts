@@ -1,7 +1,8 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { requireAllDone, runBatch } from "@/core/api/batch";
+import { toast } from "@/core/toast";
 import { readTermsNow, type TermsTarget } from "../actions";
-import type { SymbolParams } from "../rows";
+import { contractOf, type SymbolParams } from "../rows";
 import { type Edits, NO_EDITS } from "./edits";
 import type { BulkForm } from "./forms";
 
@@ -51,10 +52,12 @@ export async function saveDraft(draft: Draft, { form, target, rows }: BulkSubjec
   });
   const sent = [...result.done, ...result.unknown].map(({ key }) => [key, edits.get(key) ?? {}] as const);
   draft.setState({ sent: new Map(sent), isSaving: sent.length > 0 });
+  const { done, unknown } = result;
+  if (done.length > 0 && done.length < marked.length) toast.success(form.savedText(done.length));
   return requireAllDone(
     result,
-    (done, total) => (done > 0 ? `${form.savedText(done)} of ${total}` : BULK_FAILED),
-    ({ name }) => name,
+    (done, total) => (unknown.length > 0 ? BULK_FAILED : `${form.refusedText}: ${total - done} of ${total}`),
+    contractOf,
   );
 }
 

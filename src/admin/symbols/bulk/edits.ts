@@ -1,5 +1,5 @@
 import { num, text } from "@/core/read";
-import type { SymbolParams } from "../rows";
+import { contractOf, type SymbolParams } from "../rows";
 import { TERMS, type Term, type TermField, type TermKey, type Terms, termProblem } from "../terms";
 
 /** The unsaved changes by row key. They are stored apart from the loaded rows, so a reload keeps them. A row in here is marked. */
@@ -42,10 +42,10 @@ export function withoutRows(edits: Edits, rows: readonly SymbolParams[]): Edits 
 
 /** Why the edits cannot be saved, by the first cell at fault; undefined when they can. */
 export function editProblem(edits: Edits, rows: readonly SymbolParams[], fields: readonly TermField[]) {
-  for (const { key, name } of rows)
+  for (const row of rows)
     for (const field of fields) {
-      const problem = termProblem(field.key, edits.get(key)?.[field.key], true);
-      if (problem) return `${field.label} of ${name}: ${problem}`;
+      const problem = termProblem(field.key, edits.get(row.key)?.[field.key], true);
+      if (problem) return `${field.label} of ${contractOf(row)}: ${problem}`;
     }
   return undefined;
 }

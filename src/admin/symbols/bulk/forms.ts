@@ -1,4 +1,5 @@
 import { type SaveTerms, saveRuleInBulk, saveSymbol } from "../actions";
+import { contractRows, ruledRows, type SymbolParams } from "../rows";
 import { offOn, STATUS_FIELD, type TermField } from "../terms";
 import type { MultiplierMode } from "./edits";
 
@@ -11,6 +12,8 @@ export interface BulkForm {
   applyLabel: string;
   acceptsZero: boolean;
   invalidMultiplier: string;
+  /** One row for each request. */
+  rowsOf: (rows: readonly SymbolParams[]) => SymbolParams[];
   save: SaveTerms;
   savedText: (count: number) => string;
   /** For a refusal without a reason. */
@@ -50,6 +53,7 @@ const own: BulkForm = {
   applyLabel: "Apply",
   acceptsZero: true,
   invalidMultiplier: "Please enter a valid numeric value",
+  rowsOf: contractRows,
   save: saveSymbol,
   savedText: (count) => `Successfully updated ${count} edited symbol(s)`,
   refusedText: "Failed to update edited symbols",
@@ -68,6 +72,7 @@ const accountForm = (withBrokerage: boolean): BulkForm => ({
   applyLabel: "Apply Multiplier",
   acceptsZero: false,
   invalidMultiplier: "Please enter a valid numeric multiplier",
+  rowsOf: ruledRows,
   save: saveRuleInBulk,
   savedText: (count) => `Successfully updated ${count} user symbol(s)`,
   refusedText: "Failed to update user symbol configurations",
