@@ -7,7 +7,7 @@ import { dirname, join } from "node:path";
 import { io } from "socket.io-client";
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from "vitest";
 import { OPERATIONS } from "../src/core/api/contract.ts";
-import { record, records } from "../src/core/read.ts";
+import { num, record, records } from "../src/core/read.ts";
 import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./seeds/accounts.ts";
 import { Store } from "./server/store.ts";
 import { startTestBroker, type TestBroker, type TestCall } from "./testing.ts";
@@ -330,7 +330,19 @@ it("credits a deposit when the upline approves it, once", async () => {
   });
   expect(await master("update_deposit_status", decision)).toMatchObject({ error: "False" });
   expect(await master("update_deposit_status", decision)).toMatchObject({ error: "True" });
-  expect(await client("load_user_balance")).toMatchObject({ balance: 1_000_750.5 });
+  expect((await client("profile")).data).toMatchObject({ deposit_current: 1_000_750.5 });
+});
+
+it("offers and pays out what no position and no other withdrawal needs", async () => {
+  const client = await shared.login("client");
+  const offered = async () => num((await client("load_user_balance")).balance);
+  const withdraw = (amount: number) =>
+    client("add_withdrawal", { amount, withdrawal_type: "upi", upi: "client@bank" });
+  const margin = num(record((await client("single_user")).data).limit_blocked);
+  expect(await withdraw((await offered()) + margin)).toMatchObject({ error: "True" });
+  expect(await withdraw(await offered())).toMatchObject({ error: "False" });
+  expect(await offered()).toBeLessThan(margin / 10);
+  expect(await withdraw(margin)).toMatchObject({ error: "True" });
 });
 
 it("makes a client's bill as a document that can be fetched without a session", async () => {

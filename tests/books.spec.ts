@@ -61,6 +61,7 @@ test("what is typed while a posting is sent is the next one, and lands on the ac
   const amount = page.getByPlaceholder("Enter statement value");
   const type = (figure: string) => page.keyboard.type(figure, { delay: 120 });
   await chooseAccount(page, "asha");
+  await page.getByText("DEBIT (-)").click();
   await amount.click();
   await type("5000");
   await page.keyboard.press("Enter");
@@ -80,8 +81,8 @@ test("what is typed while a posting is sent is the next one, and lands on the ac
   await type("250");
   await expect(amount).toHaveValue("250");
   expect(sent).toMatchObject([
-    { user_id: await accountId("asha"), amount: 5000 },
-    { user_id: await accountId("meera"), amount: 12500 },
+    { user_id: await accountId("asha"), amount: 5000, type: "remove_balance" },
+    { user_id: await accountId("meera"), amount: 12500, type: "add_balance" },
   ]);
 });
 

@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import dayjs from "dayjs";
+import { grouped } from "../src/core/format/numbers";
 import {
   accountId,
   callAs,
@@ -12,6 +13,9 @@ import {
   test,
 } from "./fixtures";
 import { addRiverBank, button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
+
+// The withdrawable balance depends on the margin of open positions.
+test.use({ stillMarket: true });
 
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 
@@ -85,7 +89,11 @@ test("a bank that somebody else has switched off is not switched on again", asyn
   await expect(colleague.getByRole("switch", { name: bank }).first()).not.toBeChecked();
 
   await page.getByRole("switch", { name: bank }).click();
-  await expectText(page, "Deactivate Example Bank 500100200001 of master?");
+  await expectText(
+    page,
+    "Please enter your transaction password to deactivate this bank account (Example Bank - 500100200001).",
+  );
+  await expectText(page, "Deactivate Example Bank 500100200001 of master");
   await enterTransactionPassword(page);
   await expectText(page, "Somebody else has already changed this bank account.");
   await expect(page.getByRole("switch", { name: bank })).not.toBeChecked();
@@ -125,6 +133,7 @@ test("money that has just come in can be withdrawn, and without an answer nothin
     await expectText(page, refusal);
   }
   await callAs("master", "edit_user_ledger", { user_id, type: "add_balance", amount: 1_500_000 });
+  await expect(figure(page, "Available")).toHaveText(grouped(Math.trunc(before) + 1_500_000));
   await page.getByLabel("Enter Amount").fill(String(Math.trunc(before) + 1000));
   await button(page, "Continue").click();
   await page.getByRole("button", { name: /^UPI/ }).click();
@@ -166,7 +175,8 @@ test.describe("on a phone", () => {
       request.date_created = dayjs().subtract(6, "day").format("YYYY-MM-DD HH:mm:ss");
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
-    await expectText(page, /^Approve withdrawal #\d+ of 400 by client\?$/);
+    await expectText(page, /^Please enter your Transaction Password to approve withdrawal #2/);
+    await expectText(page, "Approve withdrawal #2 of 400 by client");
     await enterTransactionPassword(page);
     await expect(card("400")).toContainText("Success");
     await nextPress(page);

@@ -1,5 +1,5 @@
 import type { BillCountName, BillFields, BillListName, WeekFields } from "../../src/core/api/records.ts";
-import { num } from "../../src/core/read.ts";
+import { num, records } from "../../src/core/read.ts";
 import { UserRole } from "../../src/core/roles.ts";
 import type { Account } from "../accounts/account.ts";
 import { type Level, levels } from "../accounts/levels.ts";
@@ -68,8 +68,11 @@ const bills =
           weekly_bills: billsOf(broker, account),
         }),
       );
+    const hasInterest = rows.some(({ weekly_bills }) =>
+      records(weekly_bills).some(({ interest }) => num(interest) !== 0),
+    );
     return success("", {
-      data: { [listField]: rows, [countField]: rows.length, nse_cash: num(viewer.nse_cash) },
+      data: { [listField]: rows, [countField]: rows.length, nse_cash: hasInterest ? 1 : 0 },
     });
   };
 

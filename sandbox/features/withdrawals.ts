@@ -11,10 +11,10 @@ import {
   closeRequest,
   fileRequest,
   listRequests,
+  pendingWithdrawals,
   readDecision,
   requestsOf,
   sumOf,
-  withdrawable,
 } from "../finance/wallet.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -38,7 +38,8 @@ function destinationOf(record: Received<"add_withdrawal">): FundFields {
 
 /** Checked again on approval, since the account may have traded in between. */
 function requireFreeMoney(broker: Broker, account: Account, amount: number): void {
-  if (amount > account.balance) throw new Refused("The balance does not cover this withdrawal.");
+  if (toCents(amount) > toCents(account.balance))
+    throw new Refused("The balance does not cover this withdrawal.");
   if (toCents(amount) > freeMargin(broker, account))
     throw new Refused("Part of this amount is needed as margin for open positions.");
 }
@@ -61,8 +62,7 @@ export default {
       const amount = num(record.amount);
       if (num(caller.demo) === 1) throw new Refused("A demo account cannot withdraw.");
       if (amount < MIN_AMOUNT) throw new Refused(`The minimum withdrawal is ${MIN_AMOUNT}.`);
-      if (amount > withdrawable(broker, caller)) throw new Refused("Insufficient balance.");
-      requireFreeMoney(broker, caller, amount);
+      requireFreeMoney(broker, caller, amount + pendingWithdrawals(broker, caller));
       fileRequest(broker, "withdrawals", caller, amount, destinationOf(record));
       return success("Your withdrawal is waiting for approval.");
     },

@@ -42,7 +42,7 @@ async function ledgerAmount(username: string, week: Week): Promise<number> {
 
 async function expectLedgerToEndInBalance(username: string): Promise<void> {
   const { summary } = await as(username, "load_ledger", { all: "1" });
-  expect(record(summary).net_balance).toBe((await as(username, "load_user_balance")).balance);
+  expect(record(summary).net_balance).toBe(record((await as(username, "profile")).data).deposit_current);
 }
 
 test.each([
@@ -107,6 +107,8 @@ test.each([
     if (parent)
       expect(cents((await as(level, "load_settlement", period))[`${parent}_sharing`])).toBe(settled);
   }
+
+  expect((await as("admin", "super_bill")).data).toMatchObject({ nse_cash: 1 });
 
   const { net } = await resultUnder("master");
   const shared = record(

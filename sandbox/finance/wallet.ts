@@ -7,6 +7,7 @@ import type { Broker } from "../broker.ts";
 import type { Call } from "../feature.ts";
 import { Refused } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
+import { freeMargin, usedMargin } from "../trading/figures.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
 /** A master's bank account that its clients pay into. */
@@ -50,11 +51,18 @@ export const sumOf = (requests: readonly FundRequest[], wanted: FundRequest["sta
     requests.reduce((total, { amount, status }) => total + (status === wanted ? toCents(amount) : 0), 0),
   );
 
-/** The balance less the withdrawals that are still pending. */
-export const withdrawable = (broker: Broker, account: Account): number =>
-  fromCents(
-    toCents(account.balance) - toCents(sumOf(requestsOf(broker, "withdrawals").of(account), PENDING)),
-  );
+export const pendingWithdrawals = (broker: Broker, account: Account): number =>
+  sumOf(requestsOf(broker, "withdrawals").of(account), PENDING);
+
+/**
+ * The balance less pending withdrawals and the margin of open positions. A tenth of that margin is left on top, so that
+ * the market does not overtake a request while it is typed.
+ */
+export function withdrawable(broker: Broker, account: Account): number {
+  const free = freeMargin(broker, account) - Math.ceil(usedMargin(broker, account) / 10);
+  const payable = Math.min(toCents(account.balance), free) - toCents(pendingWithdrawals(broker, account));
+  return fromCents(Math.max(0, payable));
+}
 
 export function fileRequest(
   broker: Broker,

@@ -1,8 +1,10 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import type { BillFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
+import { readBillBook } from "./bills";
 import { BILL_LEVEL } from "./levels";
 import { cardFigures } from "./panel/card-figures";
 import { telegramLink } from "./panel/share";
@@ -47,12 +49,24 @@ test.each([
 
 test.each([
   ["super", {}, 1, true],
-  ["super", {}, "1", false],
+  ["super", { interest_amount: 5 }, "1", false],
   ["master", {}, 1, false],
   ["broker", { interest_amount: 5 }, 0, true],
   ["admin", { interest_amount_net: "5.00" }, undefined, true],
 ] as const)("%s bills of %j with nse_cash %j show the interest: %s", (key, row, nse_cash, expected) => {
   expect(bookOf(key, [row], { nse_cash }).form.showsInterest).toBe(expected);
+});
+
+test("a bill keeps its key when another account and a newer bill come before it", () => {
+  const bill = { id: 6, weekRange: weekText(1) };
+  const lastKeyOf = (...master_bills: BillFields[]) =>
+    readBillBook({ data: { master_bills } }, BILL_LEVEL.master).accounts.at(-1)?.bills.at(-1)?.key;
+  expect(
+    lastKeyOf(
+      { master_id: 1, weekly_bills: [bill] },
+      { master_id: 2, weekly_bills: [{ id: 7, weekRange: weekText() }, bill] },
+    ),
+  ).toBe(lastKeyOf({ master_id: 2, weekly_bills: [bill] }));
 });
 
 test("a messenger link carries the encoded text and the page without its query", () => {

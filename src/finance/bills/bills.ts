@@ -2,6 +2,7 @@ import { type AccountRef, type HierarchyChain, readChain } from "@/core/accounts
 import type { BillAnswer, WeekFields } from "@/core/api/records";
 import { roundTo } from "@/core/format/numbers";
 import { firstOf, num, record, records, text } from "@/core/read";
+import { withKeys } from "@/core/table/keyed";
 import { readSharingBrokers, type SharingBroker } from "../sharing/sharing-broker";
 import type { BillLevel } from "./levels";
 import { currentWeekTest } from "./weeks";
@@ -40,8 +41,7 @@ export interface WeeklyBill {
 }
 
 export interface BillAccount extends BillOwner {
-  /** Its position in the response. */
-  key: number;
+  key: string;
   /** The account's `nse_cash`: whether it is charged interest. */
   interestFlag: number;
   bills: readonly WeeklyBill[];
@@ -67,10 +67,9 @@ const money = (value: unknown): number => roundTo(num(value));
 
 type WeekTest = (weekRange: string) => boolean;
 
-function readBill(row: WeekFields, key: string, owner: BillOwner, isCurrentWeek: WeekTest): WeeklyBill {
+function readBill(row: WeekFields, owner: BillOwner, isCurrentWeek: WeekTest): Omit<WeeklyBill, "key"> {
   const weekRange = text(firstOf(row, "weekRange", "week_range", "date"));
   return {
-    key,
     id: text(row.id),
     owner,
     weekRange,
@@ -100,14 +99,16 @@ const hasInterest = (bill: WeeklyBill, { key }: BillLevel): boolean =>
 export function readBillBook(answer: BillAnswer, level: BillLevel): BillBook {
   const data = record(answer.data);
   const isCurrentWeek = currentWeekTest();
-  const accounts = records(data[level.listField]).map((row, key): BillAccount => {
+  const rows = withKeys(records(data[level.listField]), (row) => text(row[level.idField]));
+  const accounts = rows.map(({ key, ...row }): BillAccount => {
     const id = text(row[level.idField]);
     const username = text(row[`${level.key}_username`]);
     const name = text(row[`${level.key}_name`]);
     const chain = readChain(row);
     const owner = { id, rowId: text(row.id), username, name, chain };
-    const bills = records(row.weekly_bills).map((bill, index) =>
-      readBill(bill, `${key}/${index}`, owner, isCurrentWeek),
+    const bills = withKeys(
+      records(row.weekly_bills).map((bill) => readBill(bill, owner, isCurrentWeek)),
+      (bill) => `${key}/${bill.id}/${bill.weekRange}`,
     );
     const hasCurrentBill = bills.some(({ isCurrent }) => isCurrent);
     return { ...owner, key, interestFlag: num(row.nse_cash), bills, hasCurrentBill };
@@ -115,9 +116,11 @@ export function readBillBook(answer: BillAnswer, level: BillLevel): BillBook {
   return {
     accounts,
     total: num(data[level.countField]),
+    // The bills of supers go by the flag that comes with them.
     showsInterest:
-      (level.key === "super" && data.nse_cash === 1) ||
-      accounts.some(({ bills }) => bills.some((bill) => hasInterest(bill, level))),
+      level.key === "super"
+        ? data.nse_cash === 1
+        : accounts.some(({ bills }) => bills.some((bill) => hasInterest(bill, level))),
   };
 }
 

@@ -33,7 +33,7 @@ export function useBills(level: BillLevel) {
   const search = useSearch(filtered, searchFields, { keepBlanks: true });
 
   // When the chosen account drops out of the list, the choice moves to the first one and stays there.
-  const [chosenKey, setChosenKey] = useState<number>();
+  const [chosenKey, setChosenKey] = useState<string>();
   const chosen = search.rows.find(({ key }) => key === chosenKey) ?? search.rows[0];
   if (chosen?.key !== chosenKey) setChosenKey(chosen?.key);
 

@@ -33,13 +33,10 @@ export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "
 
 const EMPTY = { amount: "", comment: "", direction: "CREDIT" as Direction };
 
-/** The direction stays for the next posting: one typed straight after a debit is meant as another. */
-const nextPosting = ({ direction }: typeof EMPTY): typeof EMPTY => ({ ...EMPTY, direction });
-
 /** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
-  const entry = useEntry(EMPTY, account?.id, amountField, nextPosting);
+  const entry = useEntry(EMPTY, account?.id, amountField);
   const draft = entry.value;
   const [submit, isPosting, refuse] = useSubmit(`posting:${rules.book}:${account?.id}`);
 

@@ -84,7 +84,10 @@ function StatusSwitch({ bank }: { bank: PaymentBank }) {
     return submit((tpassword) => toggleBankStatus(bank, tpassword), {
       what: `${verb} ${bank.bank} ${bank.accountNumber} of ${owner}`,
       where: "the bank accounts",
-      password: { title: `${verb} Bank Account` },
+      password: {
+        title: `${verb} Bank Account`,
+        subtitle: `Please enter your transaction password to ${verb.toLowerCase()} this bank account (${bank.bank} - ${bank.accountNumber}).`,
+      },
       done: () => `Account ${verb.toLowerCase()}d successfully`,
       refused: "Failed to update bank account",
       network: CONNECTION_ERROR,

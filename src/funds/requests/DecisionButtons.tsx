@@ -24,7 +24,10 @@ export function DecisionButtons({ request, rules, onDecided }: DecisionButtonsPr
     const { status } = await submit((tpassword) => rules.send(request, verdict, tpassword), {
       what: `${label} ${rules.noun} #${request.id} of ${formatTransfer(request.amount)} by ${requesterName(request)}`,
       where: `the ${rules.noun} requests`,
-      password: { title: rules.promptTitles[verdict] },
+      password: {
+        title: rules.promptTitles[verdict],
+        subtitle: `Please enter your Transaction Password to ${verdict} ${rules.noun} #${request.id}`,
+      },
       done: () => `${rules.name(request)} ${past} successfully!`,
       refused: `Failed to ${verdict} ${rules.noun}`,
       network: CONNECTION_ERROR,

@@ -21,8 +21,8 @@ const GUIDELINES = [
   ["Verification:", "Ensure your bank details are accurate to avoid rejection."],
 ];
 
-export const AmountStep = ({ withdrawal: { fields, confirmAmount, isChecking } }: WithdrawalProps) => (
-  <StepForm onSubmit={() => confirmAmount()}>
+export const AmountStep = ({ withdrawal: { fields, confirmAmount } }: WithdrawalProps) => (
+  <StepForm onSubmit={confirmAmount}>
     <StepHeading title="Enter Amount" aside={<Badge tone="brand">Min 100</Badge>} />
     <AmountField {...fields.amount} label="Enter Amount" labelHidden placeholder="0" />
     <QuickAmounts {...fields.amount} amounts={QUICK_AMOUNTS} format={localAmount} />
@@ -36,7 +36,7 @@ export const AmountStep = ({ withdrawal: { fields, confirmAmount, isChecking } }
         ))}
       </ul>
     </details>
-    <Button type="submit" variant="primary" size="large" busy={isChecking}>
+    <Button type="submit" variant="primary" size="large">
       Continue
     </Button>
   </StepForm>

@@ -1,8 +1,5 @@
 import { useState } from "react";
-import { request } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
-import { requireStill } from "@/core/api/today";
-import { useAction } from "@/core/api/useAction";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { readDecimal } from "@/core/format/decimal";
@@ -47,41 +44,34 @@ export function useWithdrawal() {
     onChange: (typed: string) => edit({ [name]: clean(typed) }),
   });
 
-  /** No amount is refused for an old balance: money may have come in since it was loaded. */
-  async function findAmountError(): Promise<string | undefined> {
+  /** Whether the amount can be had; says so if not. */
+  function checkAmount(): boolean {
     const error = checkWithdrawalAmount(payout.amount, balance);
-    if (!error || checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY)) return error;
-    const now = await request("load_user_balance").then(readUserBalance, () => undefined);
-    if (!now) return error;
-    load.patch(() => now);
-    return checkWithdrawalAmount(payout.amount, now.balance);
+    if (!error) return true;
+    refuse(error, "amount");
+    // Money may have come in since the balance was loaded.
+    load.reload();
+    return false;
   }
 
-  const [confirmAmount, isChecking] = useAction(async () => {
-    const error = await findAmountError();
-    if (error) refuse(error, "amount");
-    else setStep(2);
-  });
+  const confirmAmount = () => {
+    if (checkAmount()) setStep(2);
+  };
 
   async function submitWithdrawal() {
-    const amountError = checkWithdrawalAmount(payout.amount, Number.POSITIVE_INFINITY);
-    if (amountError) return refuse(amountError, "amount");
+    if (!checkAmount()) return;
     const problem = checkPayoutDetails(payout);
     if (problem) return refuse(...problem);
     const resetNow = resetWhenSent();
     const destination = payout.method === "upi" ? payout.upi : `account ${payout.accountNumber}`;
-    const send = async () => {
-      const error = await findAmountError();
-      requireStill(!error, error ?? "");
-      return addWithdrawal(payout);
-    };
-    const { status } = await submit(send, {
+    const { status } = await submit(() => addWithdrawal(payout), {
       what: `Withdraw ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
       where: "your withdrawal requests",
       done: () => "Withdrawal request submitted successfully!",
       refused: "Failed to submit withdrawal request",
       network: CONNECTION_ERROR,
       reload: ["load_user_balance"],
+      reloadIfRefused: true,
     });
     if (status === "done" || status === "unknown") resetNow();
   }
@@ -108,7 +98,6 @@ export function useWithdrawal() {
       },
     },
     isSending,
-    isChecking,
     confirmAmount,
     submitWithdrawal,
   };
