@@ -133,7 +133,12 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
 test("a rate sheet is uploaded behind the transaction password", async ({ page }) => {
   await signIn(page, "admin", { path: "/Symbols" });
   await button(page, "MCX Fut").click();
-  await button(page, "Update Rate").click();
+  await button(page, "Update Ledger").click();
+  await page.keyboard.type(TRANSACTION_PASSWORD);
+  await page.keyboard.press("Enter");
+  await expectText(page, "Update the ledgers of all clients");
+  // The outcome does not cover the next job.
+  await button(page, "Update Rate").click({ timeout: 2000 });
   await expect(page.getByPlaceholder("Enter transaction password")).toBeFocused();
   await page.keyboard.type(` ${TRANSACTION_PASSWORD} `);
   await page.keyboard.press("Enter");

@@ -86,6 +86,8 @@ test("new terms stay within the upline's and price the next order", async () => 
     });
   expect(await save({ margin: 51 })).toMatchObject(refused("margin"));
   expect(await save({ commission: 39 })).toMatchObject(refused("commission"));
+  account.margin_mcx = 60;
+  expect(await save({ margin: 60, commission: 125 })).toMatchObject(refused("margin"));
   expect(await save({ commission: 125 })).toMatchObject(DONE);
   await order(0, 2);
   expect(account.balance).toBe(5_000_000 - 250);

@@ -50,9 +50,9 @@ export default {
       const brokerRate: Term[] = account.broker_id ? [[`bb_${flag}`, num(record.broker_sharing, -1)]] : [];
       const terms = [...margins, ...rates, ...brokerRate];
 
-      const isChanged = ([name, value]: Term) => value !== num(account[name]);
       const requireFor = (sent: Term[], permission: Permission) => {
-        if (sent.some(isChanged)) requirePermission(broker, caller, permission);
+        if (sent.some(([name, value]) => value !== num(account[name])))
+          requirePermission(broker, caller, permission);
       };
       requireFor(margins, "edit_margin");
       requireFor([...rates, ...brokerRate], "edit_brokerage");
@@ -61,16 +61,12 @@ export default {
       refuseIf(
         [terms.some(([, value]) => value < 0), "Please enter valid numbers."],
         [
-          margins.filter(isChanged).some(([name, margin]) => upline && margin > num(upline[name])),
+          margins.some(([name, margin]) => upline && margin > num(upline[name])),
           "The margin cannot be higher than the upline's.",
         ],
+        [Math.min(...markups) < 0, "The commission cannot be lower than the upline's."],
         [
-          rates.some(isChanged) && Math.min(...markups) < 0,
-          "The commission cannot be lower than the upline's.",
-        ],
-        [
-          [...rates, ...brokerRate].some(isChanged) &&
-            brokerRate.some(([, rate]) => rate > Math.min(...markups)),
+          brokerRate.some(([, rate]) => rate > Math.min(...markups)),
           "The broker's rate cannot be more than the client pays above the upline's.",
         ],
       );

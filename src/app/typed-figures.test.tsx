@@ -66,6 +66,7 @@ const none = () => {};
 const frame = { onClose: none };
 const client = readAccountDetail({ id: 7, username: "asha", type: 4, b_nse: 0.05 });
 const row = { ...client, name: "", sharing: 1, brokerSharing: 1, balance: 900, netProfitLoss: 0 };
+const NO_BROKER = { id: "", username: "", name: "" };
 const book = { account: { id: "7", name: "asha", role: "" }, roles: STAFF };
 const loaded = { account: client, upline: undefined, brokers: [] };
 const open = { ...loaded, apply: none, reload: async () => {}, readAgain: async () => loaded };
@@ -101,7 +102,7 @@ const FORMS = {
     member: "sharing",
   },
   brokerSharing: {
-    view: <BrokerSharingDialog account={row} cap={40} reload={none} {...frame} />,
+    view: <BrokerSharingDialog account={row} broker={NO_BROKER} cap={40} reload={none} {...frame} />,
     label: "Broker sharing",
     member: "broker_sharing",
   },

@@ -137,16 +137,22 @@ test("the rates of the new MCX mode follow its switch, and are not edited before
   await waitFor(() => expect(edit.getAttribute("aria-busy")).toBeNull());
 });
 
-test.each<[string, Fields, Fields | string]>([
-  ["a margin that a colleague has cut stays cut", { margin_nse: 20 }, { margin: 20, commission: 0.05 }],
-  ["a floor that was raised meanwhile holds", {}, "Commission cannot be lower than"],
-])("%s when the commission is saved", async (_, changes, outcome) => {
+test.each<[string, RegExp, Fields, Fields | string]>([
+  [
+    "a margin that a colleague has cut stays cut",
+    /^Commission/,
+    { margin_nse: 20 },
+    { margin: 20, commission: 0.05 },
+  ],
+  ["a floor that was raised meanwhile holds", /^Commission/, {}, "Commission cannot be lower than"],
+  ["a broker's rate is not given to the next broker", /^Broker/, { broker_id: 8 }, "another broker by now"],
+])("%s when terms are saved", async (_, field, changes, outcome) => {
   const upline: ProfileFields = { nse: 1, margin_nse: 100, b_nse: 0.01 };
-  account = { ...account, nse: 1, margin_nse: 80, b_nse: 0.04 };
+  account = { ...account, nse: 1, margin_nse: 80, b_nse: 0.09, broker_id: 9, bb_nse: 0 };
   answers.single_user = () => ({ ...OK, data: account, mainData: upline });
   await show(<Tab number={0} />);
   await press("Edit NSE Future");
-  fireEvent.change(await screen.findByLabelText(/^Commission Rate/), { target: { value: "0.05" } });
+  fireEvent.change(await screen.findByLabelText(field), { target: { value: "0.05" } });
   account = { ...account, ...changes };
   if (typeof outcome === "string") upline.b_nse = 0.06;
   await press("Confirm");
@@ -199,6 +205,28 @@ test.each([
   [" 99.999 ", 99.999],
 ])("the dollar rate %j", (typed, result) => {
   expect(checkDollarRate(typed, { rate: 85, min: 84.5, minFrom: "ravi" })).toBe(result);
+});
+
+test.each([
+  ["under the field", undefined],
+  ["in a toast once another rate is typed", "90"],
+])("a refused dollar rate has its reason %s", async (_, typedMeanwhile) => {
+  let refuse = () => {};
+  answers.edit_user = ({ type }) =>
+    type === "dollar_rate"
+      ? new Promise((resolve) => (refuse = () => resolve({ error: "True", message: "Too low." })))
+      : OK;
+  await show(<Tab number={0} />);
+  const field = await screen.findByLabelText<HTMLInputElement>("New dollar rate", {}, WAIT);
+  const type = (value: string) => fireEvent.change(field, { target: { value } });
+  type("80");
+  if (field.form) fireEvent.submit(field.form);
+  await waitFor(() => expect(requestsOf("edit_user")).toHaveLength(2));
+  if (typedMeanwhile) type(typedMeanwhile);
+  await act(async () => refuse());
+  await waitFor(() => expect(field.value).toBe(typedMeanwhile ?? "80"));
+  await waitFor(() => expect(lastToast()).toBe(typedMeanwhile && "Too low."));
+  expect(screen.queryAllByText("Too low.").length > 0).toBe(!typedMeanwhile);
 });
 
 test("the cash book posts a voucher for the open client, whose balances are then read again", async () => {

@@ -1,4 +1,5 @@
-import type { ReceivedAccount } from "@/core/accounts/chain";
+import { useState } from "react";
+import type { AccountRef, ReceivedAccount } from "@/core/accounts/chain";
 import { text } from "@/core/read";
 import { setBrokerSharing } from "./actions";
 import { CurrentValue } from "./CurrentValue";
@@ -7,17 +8,20 @@ import type { EditDialogProps } from "./useDialogSubmit";
 
 interface BrokerSharingDialogProps extends EditDialogProps, Pick<EditNumberDialogProps, "onSaved"> {
   account: Omit<ReceivedAccount, "name"> & { brokerSharing: number | undefined };
+  broker: AccountRef;
   /** The upline's own sharing. */
   cap: number;
 }
 
-export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerSharingDialogProps) {
+export default function BrokerSharingDialog({ account, broker, cap, ...dialog }: BrokerSharingDialogProps) {
+  const [named] = useState(broker);
   const aboveCap = `Broker sharing cannot exceed the master max cap limit of ${cap}%`;
   return (
     <EditNumberDialog
       {...dialog}
       account={account}
       title="Broker Sharing"
+      subtitle={`${account.username} · Broker ${named.username}`}
       setting="the broker sharing"
       initial={text(account.brokerSharing)}
       field={{
@@ -30,7 +34,7 @@ export default function BrokerSharingDialog({ account, cap, ...dialog }: BrokerS
       limit={{ amount: cap, message: aboveCap }}
       invalid="Please enter a valid percentage."
       check={(percent) => (percent > cap ? aboveCap : undefined)}
-      send={(_, digits) => setBrokerSharing(account.receivedId, digits)}
+      send={(_, digits) => setBrokerSharing(account.receivedId, named.id, digits)}
       texts={{
         done: "Sharing configuration updated successfully!",
         refused: "Failed to update profile data.",

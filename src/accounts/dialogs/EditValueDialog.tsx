@@ -12,6 +12,8 @@ import { type EditDialogProps, useDialogSubmit } from "./useDialogSubmit";
 export interface EditValueDialogProps extends EditDialogProps {
   account: Pick<AccountRef, "id" | "username">;
   title: ReactNode;
+  /** By default the account. */
+  subtitle?: string;
   /** The value in a sentence: "the user limit". */
   setting: string;
   /** Shown above the field, such as the current value and its cap. */
@@ -36,6 +38,7 @@ export interface EditValueDialogProps extends EditDialogProps {
 export default function EditValueDialog({
   account: { id, username },
   title,
+  subtitle = username,
   setting,
   children,
   initial,
@@ -72,7 +75,7 @@ export default function EditValueDialog({
     <FormDialog
       open
       title={title}
-      subtitle={username}
+      subtitle={subtitle}
       className="max-w-sm"
       busy={busy}
       canSubmit={typed !== ""}

@@ -1,8 +1,9 @@
-import type { ReceivedAccount } from "@/core/accounts/chain";
+import { type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
 import type { RequestName, RequestOf } from "@/core/api/contract";
 import type { LimitName, RuleName } from "@/core/api/records";
 import { request, requireRole } from "@/core/api/request";
-import type { ReceivedId } from "@/core/read";
+import { requireStill } from "@/core/api/today";
+import { type ReceivedId, record } from "@/core/read";
 import { ABOVE_BROKER, STAFF } from "@/core/roles";
 
 export type RiskField = Exclude<RuleName, "auto_sq_percentage">;
@@ -44,8 +45,14 @@ export async function assignBroker(clientId: ReceivedId, { receivedId, username,
   });
 }
 
+/** What is typed for the broker whom a dialog names is not for one whom a colleague has assigned since. */
+export const requireBroker = (idNow: string, namedId: string): void =>
+  requireStill(idNow === namedId, "This client has another broker by now. Open the dialog again.");
+
 /** The backend takes this percentage as text. */
-export async function setBrokerSharing(clientId: ReceivedId, percent: string) {
+export async function setBrokerSharing(clientId: ReceivedId, brokerId: string, percent: string) {
   requireRole(ABOVE_BROKER, "Brokers are not allowed to edit sharing.");
+  const { data } = await request("single_user", { user_id: clientId });
+  requireBroker(readAccountId(record(data).broker_id), brokerId);
   return request("edit_user_broker_sharing", { broker_sharing: percent, user_id: clientId });
 }

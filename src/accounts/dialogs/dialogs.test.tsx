@@ -22,21 +22,21 @@ const account = {
   brokerSharing: 5,
   brokerId: "",
 };
-const others = [
-  { id: "1", receivedId: 1, username: "bina", name: "Bina" },
-  { id: "2", receivedId: 2, username: "chetan", name: "Chetan" },
-];
+const bina = { id: "1", receivedId: 1, username: "bina", name: "Bina" };
+const others = [bina, { id: "2", receivedId: 2, username: "chetan", name: "Chetan" }];
 const callbacks = { onClose: vi.fn(), reload: vi.fn() };
 let sent: Fields[];
 let balance: number;
+let brokerId: number;
 
 beforeEach(() => {
   balance = account.balance;
+  brokerId = 1;
   storeSession({ userType: "1" });
   sent = [];
   stubBackend((operation, { server, id, token, username, ...fields }) => {
     sent.push({ operation, ...fields });
-    return { error: false, data: { deposit_current: balance } };
+    return { error: false, data: { deposit_current: balance, broker_id: brokerId } };
   });
 });
 afterEach(() => {
@@ -47,6 +47,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const changesSent = () => sent.filter(({ operation }) => operation !== "single_user");
 const type = (label: string | RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label, { selector: "input" }), { target: { value } });
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole("button", { name }));
@@ -128,7 +129,7 @@ test("only a number within the cap is sent as sharing", async () => {
 });
 
 test("broker sharing above the cap is refused, and any other is sent as text", async () => {
-  render(<BrokerSharingDialog account={account} cap={40} {...callbacks} />);
+  render(<BrokerSharingDialog account={account} broker={bina} cap={40} {...callbacks} />);
   type("Broker sharing", "07");
   type("Broker sharing", "070");
   await toasted(/cannot exceed the master max cap limit of 40%/);
@@ -136,7 +137,19 @@ test("broker sharing above the cap is refused, and any other is sent as text", a
   type("Broker sharing", "08");
   press("Confirm");
   await closed();
-  expect(sent).toEqual([{ operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "08" }]);
+  expect(changesSent()).toEqual([
+    { operation: "edit_user_broker_sharing", user_id: 9, broker_sharing: "08" },
+  ]);
+});
+
+test("a share for the broker whom the dialog has named is not given to the next one", async () => {
+  render(<BrokerSharingDialog account={account} broker={bina} cap={40} {...callbacks} />);
+  type("Broker sharing", "8");
+  brokerId = 2;
+  press("Confirm");
+  await toasted(/another broker by now/);
+  expect(changesSent()).toEqual([]);
+  expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 
 test("the chosen broker is assigned and reported, never one that the search hides", async () => {
@@ -201,22 +214,18 @@ test.each([
   openTool(kind);
   press(button);
   await closed();
-  expect(sent.filter(({ operation }) => operation !== "single_user")).toEqual([{ user_id: 9, ...fields }]);
+  expect(changesSent()).toEqual([{ user_id: 9, ...fields }]);
   expect(callbacks.reload).toHaveBeenCalledOnce();
 });
 
-test("today's balance is proposed, and one that has changed since is not settled", async () => {
+test("today's balance is proposed, and any other amount can be settled", async () => {
   balance = 1000;
   openTool("settle");
-  const isProposed = (amount: string) =>
-    waitFor(() => expect(screen.getByLabelText("Settlement Amount")).toHaveProperty("value", amount));
-  await isProposed("1000");
-  balance = 10;
+  await waitFor(() => expect(screen.getByLabelText("Settlement Amount")).toHaveProperty("value", "1000"));
+  type("Settlement Amount", "-200000000");
   press("Settle Balance");
-  await toasted(/The balance of asha is 10.00 by now/);
-  await isProposed("10");
-  expect(sent.filter(({ operation }) => operation !== "single_user")).toEqual([]);
-  expect(callbacks.reload).toHaveBeenCalledOnce();
+  await toasted(/^Extra balance -200000000 settled for asha$/);
+  expect(changesSent()).toMatchObject([{ amount: "-200000000" }]);
 });
 
 test("a super cannot clear a client", async () => {

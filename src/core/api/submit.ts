@@ -54,7 +54,7 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   done?: string | ((answer: Answer) => string);
   /**
    * The caller shows the failure's `message` itself. A function shows it in a form, as `useFormError` gives one; false when
-   * the form is gone, and then it is toasted. An unknown outcome is toasted all the same.
+   * the form is gone. Then it is toasted, as it is where the next entry has been begun. So is an unknown outcome.
    */
   inlineError?: boolean | ((message: string) => boolean);
   /** Played on success; anything else plays the error sound. */
@@ -96,18 +96,19 @@ function lockNamed(name: string): PressLock {
   return lock;
 }
 
+/** What stands below a message, unless that says it all. */
+const detailFor = (message: string, what: string) => (message.includes(what) ? undefined : what);
+
 /** The password, "" when none is needed, or undefined when the user cancels. */
 async function askUser({
   what,
   confirm: question,
   password,
 }: SubmitOptions<never>): Promise<string | undefined> {
-  if (question && !(await confirm({ showDetails: what, ...question }))) return undefined;
+  const details = question && detailFor(text(question.message), what);
+  if (question && !(await confirm({ showDetails: details, ...question }))) return undefined;
   return password ? askTransactionPassword({ details: what, ...password }) : "";
 }
-
-/** The toast's second line, unless the message says it all. */
-const detailFor = (message: string, what: string) => (message.includes(what) ? undefined : what);
 
 function succeeded<Answer extends ApiAnswer>(
   answer: Answer,
@@ -144,7 +145,8 @@ function failed(
   else {
     // The next success takes an error away only if it has corrected it.
     const isCorrected = correct(message);
-    const isShown = !isOver && (typeof inlineError === "function" ? inlineError(message) : inlineError);
+    const isShown =
+      !isOver && (typeof inlineError === "function" ? isCorrected && inlineError(message) : inlineError);
     if (message && !isShown) toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
   }
   if (sound && message) void playSound("error");

@@ -1,5 +1,12 @@
 import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
-import { type ComponentType, type MouseEvent, type ReactNode, useLayoutEffect } from "react";
+import {
+  type ComponentType,
+  type MouseEvent,
+  type ReactNode,
+  type RefObject,
+  useLayoutEffect,
+  useRef,
+} from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
@@ -231,16 +238,46 @@ function useRoom(): number {
 }
 
 /**
+ * Keeps the toasts below the button that has the focus, if they would cover it: a dialog that has closed gives the focus
+ * back to the button that opened it, and the next press is often there or beside it.
+ */
+function useBelowFocus(area: RefObject<HTMLDivElement | null>): void {
+  useLayoutEffect(() => {
+    const place = () => {
+      const { activeElement: focused } = document;
+      // A press on a toast's own cross must not move it away.
+      if (!area.current || area.current.contains(focused)) return;
+      const { style, children } = area.current;
+      style.marginTop = "";
+      if (!(focused instanceof HTMLButtonElement) || children.length === 0) return;
+      const { top } = area.current.getBoundingClientRect();
+      const button = focused.getBoundingClientRect();
+      const isCovered = [...children].some((toast) => {
+        const { left, right, bottom } = toast.getBoundingClientRect();
+        return button.left < right && button.right > left && button.top < bottom && button.bottom > top;
+      });
+      if (isCovered) style.marginTop = `${button.bottom + 8 - top}px`;
+    };
+    place();
+    document.addEventListener("focusin", place);
+    return () => document.removeEventListener("focusin", place);
+  });
+}
+
+/**
  * Renders the toasts, newest first, above everything else. On narrow windows they are below the head of the page, where
  * the way back is, and leave while a question is open. An overlay whose own buttons are in their place on wide windows
  * moves them with `--toasts-right`.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts).slice(0, useRoom());
+  const area = useRef<HTMLDivElement>(null);
+  useBelowFocus(area);
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div
+      ref={area}
       id={AREA}
       aria-live="polite"
       aria-atomic="false"

@@ -1,4 +1,4 @@
-import { type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
+import { type AccountRef, type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { ProfileFields } from "@/core/api/records";
 import {
@@ -141,6 +141,13 @@ export const isClient = (account: AccountDetail): boolean => account.type === Us
 
 export const hasRole = (account: AccountDetail, roles: readonly UserRole[]): boolean =>
   isOneOf(account.type, roles);
+
+/** The broker of a client; without an id when it has none. */
+export const brokerOf = (account: AccountDetail): AccountRef => ({
+  id: account.broker_id,
+  username: account.broker_username,
+  name: account.broker_name,
+});
 
 /** The field with the commission rate that the account pays in a segment. */
 export function commissionField(account: AccountDetail, key: SegmentKey): FigureField {

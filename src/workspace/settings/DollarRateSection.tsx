@@ -1,8 +1,8 @@
 import { Banknote } from "lucide-react";
-import { useState } from "react";
 import { editAccount } from "@/accounts";
 import { useEntry } from "@/core/api/entry";
 import { useSubmit } from "@/core/api/submit";
+import { useFormError } from "@/core/api/useFormError";
 import { useLoad } from "@/core/api/useLoad";
 import { numberProblem } from "@/core/format/decimal";
 import { useSettings } from "./context";
@@ -18,19 +18,21 @@ export function DollarRateSection() {
     { read: readRateInfo, success: { strict: true } },
   );
   const entry = useEntry("", account.id);
-  const [error, setError] = useState("");
+  const [error, showError] = useFormError();
   const [submit, busy] = useSubmit(`setting:${account.id}:dollar_rate`);
   const minimum = info && info.min > 0 ? info : undefined;
 
   const save = () => {
     const rate = checkDollarRate(entry.value, info);
-    if (typeof rate === "string") return setError(rate);
+    if (typeof rate === "string") return void showError(rate);
+    showError("");
     void submit(() => editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }), {
       what: `Set the dollar rate of ${account.username} to ${rate}`,
       where: `the settings of ${account.username}`,
       done: "Dollar rate saved",
       refused: "Could not save",
       network: "Could not save. Try again.",
+      inlineError: showError,
       entry,
       reload: () => Promise.all([reloadInfo(), reload()]),
     });
@@ -43,7 +45,7 @@ export function DollarRateSection() {
     value: entry.value,
     onChange(typed: string) {
       entry.set(typed);
-      setError("");
+      showError("");
     },
   };
   return (

@@ -10,6 +10,8 @@ interface InlineFormProps {
   onSubmit: () => void;
 }
 
+const bringIntoSight = (reason: HTMLElement | null) => reason?.scrollIntoView({ block: "nearest" });
+
 /** A setting that is changed in place: its value, a field and "SUBMIT". An error is shown below, where it has room. */
 export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps) => (
   <form
@@ -35,7 +37,7 @@ export const InlineForm = ({ children, field, busy, onSubmit }: InlineFormProps)
       {busy ? <span className="sr-only">SUBMIT</span> : "SUBMIT"}
     </Button>
     {field.error && (
-      <p aria-hidden="true" className="basis-full text-sell text-xs">
+      <p ref={bringIntoSight} aria-hidden="true" className="basis-full text-sell text-xs">
         {field.error}
       </p>
     )}

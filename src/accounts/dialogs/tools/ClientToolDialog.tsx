@@ -62,6 +62,7 @@ export function ClientToolDialog({
     const { status } = await submit(() => tool.send(client, entries), {
       what: tool.what(client.username, entries),
       where: tool.where(client.username),
+      done: tool.done(client.username, entries),
       ...tool.texts,
       reload: () => Promise.all([reload(), funds.reload()]),
       reloadIfRefused: true,

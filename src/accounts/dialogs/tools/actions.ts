@@ -1,11 +1,9 @@
 import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
-import { requireStill } from "@/core/api/today";
 import { readDecimal } from "@/core/format/decimal";
-import { formatAmount } from "@/core/format/signs";
 import { text } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
-import { type Entries, readFunds, type ToolClient } from "./entries";
+import type { Entries, ToolClient } from "./entries";
 
 const NOT_ALLOWED = "Permission Not Allowed.";
 
@@ -24,17 +22,8 @@ export async function copyClientData({ receivedId }: ToolClient, { targetIds, pa
   return request("user_copy", { ...copy, ...parts });
 }
 
-/** The amount was chosen by the balance that the dialog shows. */
-export async function settleBalance(
-  { receivedId, username, balance }: ToolClient,
-  { amount, remark, password }: Entries,
-) {
+export async function settleBalance({ receivedId }: ToolClient, { amount, remark, password }: Entries) {
   requireRole(STAFF, NOT_ALLOWED);
-  const { balance: now = 0 } = readFunds(await request("single_user", { user_id: receivedId }));
-  requireStill(
-    now === (balance ?? 0),
-    `The balance of ${username} is ${formatAmount(now)} by now. Check the amount.`,
-  );
   return request("user_settle_balance", {
     user_id: receivedId,
     amount: text(readDecimal(amount)),

@@ -6,7 +6,6 @@ import { readDecimal } from "@/core/format/decimal";
 import { formatTrimmed } from "@/core/format/numbers";
 import { counted } from "@/core/format/text";
 import type { ButtonVariant } from "@/core/ui/controls/Button";
-import { MAX_POSTING } from "@/finance";
 import { clearClientData, copyClientData, editBrokerage, reopenStanding, settleBalance } from "./actions";
 import { BrokerageBody, ClearBody, ReopenBody, SettleBody } from "./bodies";
 import { CopyBody } from "./CopyBody";
@@ -29,7 +28,8 @@ interface ClientTool {
   what: (username: string, entries: Entries) => string;
   /** Where the outcome shows. */
   where: (username: string) => string;
-  texts: { done: string; refused: string; network: string };
+  done: (username: string, entries: Entries) => string;
+  texts: { refused: string; network: string };
   /** The entries that are still there when the tool is opened again for the same client. */
   keep?: (entries: Entries) => Partial<Entries>;
 }
@@ -50,8 +50,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     send: clearClientData,
     what: (username) => `Delete all data of ${username}`,
     where: tradesOf,
+    done: () => "Data cleared successfully",
     texts: {
-      done: "Data cleared successfully",
       refused: "Failed to clear data",
       network: "Error clearing user data",
     },
@@ -70,8 +70,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
       return `Copy the ${copied.join(", ")} of ${username} to ${counted(targetIds.length, "client")}`;
     },
     where: () => "the settings of those clients",
+    done: () => "Data copied successfully",
     texts: {
-      done: "Data copied successfully",
       refused: "Copy failed",
       network: "Error copying user data",
     },
@@ -83,19 +83,14 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     Body: SettleBody,
     button: { label: "Settle Balance" },
     isComplete: (entries) => entries.amount !== "" && hasPassword(entries),
-    check({ amount: typed }) {
-      const amount = readDecimal(typed);
-      if (amount === undefined) return ["Please enter a valid settlement amount", "amount"];
-      return Math.abs(amount) > MAX_POSTING
-        ? ["Amount cannot be higher than 10 Crore.", "amount"]
-        : undefined;
-    },
+    check: ({ amount }) =>
+      readDecimal(amount) === undefined ? ["Please enter a valid settlement amount", "amount"] : undefined,
     send: settleBalance,
     what: (username, { amount }) =>
       `Settle ${formatTrimmed(readDecimal(amount) ?? 0)} of the balance of ${username}`,
     where: (username) => `the balance of ${username}`,
+    done: (username, { amount }) => `Extra balance ${amount} settled for ${username}`,
     texts: {
-      done: "Extra balance settled",
       refused: "Failed to settle balance",
       network: "Failed to settle balance",
     },
@@ -115,8 +110,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     what: (username, { exchange, start, end, rate }) =>
       `Charge the ${exchange} trades of ${username} from ${start} to ${end} at ${rate}`,
     where: tradesOf,
+    done: () => "Brokerage updated successfully",
     texts: {
-      done: "Brokerage updated successfully",
       refused: "Failed to update brokerage",
       network: "Error updating brokerage",
     },
@@ -139,8 +134,8 @@ export const CLIENT_TOOLS: Record<ToolKind, ClientTool> = {
     send: reopenStanding,
     what: (username) => `Reopen trading for ${username}`,
     where: settingsOf,
+    done: (username) => `Standing orders reopened successfully for ${username}`,
     texts: {
-      done: "Standing orders reopened successfully",
       refused: "Failed to reopen standing. Please verify Transaction Password.",
       network: "Network error while reopening standing orders.",
     },

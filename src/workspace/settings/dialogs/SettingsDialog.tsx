@@ -10,6 +10,7 @@ import {
 } from "@/accounts";
 import type { Permissions } from "@/core/accounts/permissions";
 import type { Segment } from "@/core/segments";
+import { brokerOf } from "../../account/detail";
 import type { OpenAccount } from "../../account/useAccount";
 import { ExchangeSettingsDialog } from "../exchanges/ExchangeSettingsDialog";
 import { EditPasswordsDialog } from "./EditPasswordsDialog";
@@ -78,6 +79,7 @@ const DIALOGS = {
     <BrokerSharingDialog
       {...frame}
       account={{ ...open.account, brokerSharing: open.account.bb_sharing }}
+      broker={brokerOf(open.account)}
       cap={sharingCap(open)}
       onSaved={(bb_sharing) => open.apply({ bb_sharing })}
     />

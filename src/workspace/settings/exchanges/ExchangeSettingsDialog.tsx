@@ -1,6 +1,6 @@
 import { Zap } from "lucide-react";
 import { useState } from "react";
-import { type EditDialogProps, useDialogSubmit } from "@/accounts";
+import { type EditDialogProps, requireBroker, useDialogSubmit } from "@/accounts";
 import type { Permissions } from "@/core/accounts/permissions";
 import { Refusal } from "@/core/api/request";
 import { requireStill, withOwnChanges } from "@/core/api/today";
@@ -10,7 +10,7 @@ import type { Segment } from "@/core/segments";
 import { cx } from "@/core/ui/cx";
 import { DecimalField } from "@/core/ui/fields/DecimalField";
 import { saveExchangeTerms } from "../../account/actions";
-import { type AccountRecords, commissionField } from "../../account/detail";
+import { type AccountRecords, brokerOf, commissionField } from "../../account/detail";
 import type { OpenAccount } from "../../account/useAccount";
 import { termsLock } from "../../account/useSwitch";
 import { checkTerms, isProblem, savedFields, storedTerms, termFields } from "./terms";
@@ -27,6 +27,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
   const key = segment.flag;
   const name = segment.name.toUpperCase();
   const [mode] = useState(commissionField(open.account, key));
+  const [broker] = useState(brokerOf(open.account));
   /** What the user's changes are measured by: the terms when the dialog was opened, or as he has saved them since. */
   const [opened, setOpened] = useState(() => storedTerms({ key, ...open }));
   const [typed, setTyped] = useState(opened);
@@ -43,6 +44,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
       commissionField(now.account, key) === mode,
       "Somebody else has switched between LOT WISE and VOLUME WISE. Open the settings again.",
     );
+    if (typed.broker !== opened.broker) requireBroker(now.account.broker_id, broker.id);
     const terms = termsOf(now);
     if (isProblem(terms)) throw new Refusal({ message: terms[0] });
     const answer = await saveExchangeTerms(receivedId, terms);
@@ -67,7 +69,7 @@ export function ExchangeSettingsDialog({ segment, open, can, ...dialog }: Exchan
     <FormDialog
       open
       title={<IconTitle icon={Zap}>{`Config: ${name}`}</IconTitle>}
-      subtitle={username}
+      subtitle={broker.id ? `${username} · Broker ${broker.username}` : username}
       busy={busy}
       submitLabel="Confirm"
       onSubmit={submit}

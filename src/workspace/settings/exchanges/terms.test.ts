@@ -42,6 +42,12 @@ function check(
 
 test.each<[SegmentKey, AccountFields, Partial<TypedTerms>, string]>([
   ["nse", {}, { margin: "1001" }, "Margin cannot be higher than Master Margin limit of 1000"],
+  [
+    "nse",
+    { margin_nse: 1001 },
+    { commission: "0.06" },
+    "Margin cannot be higher than Master Margin limit of 1000",
+  ],
   ["nse", { intraday_sq: 1 }, { carry: "21" }, "Margin cannot be higher than Master Margin limit of 20"],
   ["nse", {}, { commission: "0.01" }, "Commission cannot be lower than Master Commission rate of 0.02"],
   ["nse", { broker_id: 9 }, { broker: "0.031" }, "Broker sharing cannot be greater than 0.030"],
@@ -64,12 +70,6 @@ test.each<[string, SegmentKey, AccountFields, RequestOf<"edit_user_exchange">]>(
     "nse",
     { broker_id: 9, bb_nse: 0.03 },
     { commission: 0.05, broker_sharing: 0.03 },
-  ],
-  [
-    "a broker rate that has never fitted this mode, beside another change",
-    "mcx",
-    { broker_id: 9, bb_mcx: 20, lot_volume: 1, margin_mcx: 50 },
-    { broker_sharing: 20 },
   ],
   ["0 for hidden fields", "nse", { bb_nse: 5, margin_nse_carry: 99 }, { marginCarry: 0, broker_sharing: 0 }],
   ["a client's one MCX rate", "mcx", {}, { commission: 12, lot_commission: 0, volume_commission: 0 }],

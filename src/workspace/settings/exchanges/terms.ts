@@ -142,24 +142,17 @@ export const termFields = (subject: TermsSubject, typed: TypedTerms): TermField[
   ...(subject.account.broker_id ? [brokerField(subject, typed)] : []),
 ];
 
-/**
- * The request for the typed terms, or why they cannot be saved. A field that the viewer cannot edit may be empty. A bound
- * holds for what is changed: the upline's terms may have moved since, and the broker's rate has one value for both modes.
- */
+/** The request for the typed terms, or why they cannot be saved. A field that the viewer cannot edit may be empty. */
 export function checkTerms(
   subject: TermsSubject,
   typed: TypedTerms,
   can: (permission: Permission) => boolean,
 ): ExchangeTerms | Problem<keyof TypedTerms> {
-  const stored = storedTerms(subject);
-  const isKept = (name: keyof TypedTerms) => typed[name] === stored[name];
   const values = { margin: 0, carry: 0, commission: 0, lot: 0, volume: 0, broker: 0 };
   for (const { name, label, permission, bound } of termFields(subject, typed)) {
     const value = typed[name] === "" && !can(permission) ? 0 : readDecimal(typed[name]);
     if (value === undefined || value < 0) return [`Please enter a valid number for ${label}.`, name];
-    const isOutside = bound && (bound.kind === "cap" ? value > bound.value : value < bound.value);
-    // The commission bounds the broker's rate.
-    if (isOutside && !(isKept(name) && (name !== "broker" || isKept("commission"))))
+    if (bound && (bound.kind === "cap" ? value > bound.value : value < bound.value))
       return [bound.refusal, name];
     values[name] = value;
   }

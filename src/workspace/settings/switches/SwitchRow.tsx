@@ -52,7 +52,7 @@ function TransactionPasswordReset({ account: { id, username } }: { account: Acco
       where: `the login of ${username}`,
       confirm: {
         title: "Reset T-Password",
-        message: "They must set a new strong one at their next login.",
+        message: `Reset the transaction password of ${username}? They must set a new strong one at their next login.`,
         confirmText: "Reset",
       },
       done: "Done",
