@@ -15,7 +15,7 @@ export {
 } from "./pending/orders";
 export { CANCEL_PROMPT, cancellationOf } from "./pending/useCancelOrder";
 export { PERIOD_TEXTS } from "./periods";
-export { reloadPositions, requireAllClosed } from "./positions/actions";
+export { reloadPositions, reportClosed, requireAllClosed } from "./positions/actions";
 export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
 export { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./positions/criteria";
 export {
