@@ -33,7 +33,8 @@ export const closedText = (count: number, criterion: Criterion): string =>
 export function reportClosed(result: BatchResult<Position>, criterion: Criterion): ApiAnswer {
   const { done, failed, unknown } = result;
   if (done.length === 0 || failed.length === 0 || unknown.length > 0) return requireAllClosed(result);
-  toast.success(closedText(done.length, criterion));
+  // Long enough to be read after the error, where there is room for one toast only.
+  toast.success(closedText(done.length, criterion), { duration: 9000 });
   return requireAllDone(
     result,
     (closed, total) => `${total - closed} of ${total} position(s) not squared off`,
