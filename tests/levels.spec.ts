@@ -36,7 +36,10 @@ test("a master's positions are narrowed to a client, exported and squared off on
 
   const gold = rows.filter({ hasText: "client" }).filter({ hasText: "GOLD" });
   await gold.getByRole("button", { name: "SQ OFF" }).dblclick();
-  await expectText(page, /^Square off (BUY|SELL) GOLD \d\d \w{3} \(\d+ at [\d.]+\) of client\?$/);
+  await expectText(
+    page,
+    /^Square off GOLD \(\d+\) for client\?Square off (BUY|SELL) GOLD \d\d \w{3} \(\d+ at [\d.]+\) of client$/,
+  );
   await enterTransactionPassword(page);
   await expect(gold).toHaveCount(0);
   await expect(rows.first()).toBeVisible();
@@ -71,7 +74,7 @@ test("a broker whose client has moved to another one closes nothing of his, and 
   await signIn(page, "broker", { path: "/UserWisePosition" });
   await expect(entry(page, "client")).toHaveAttribute("aria-current", "true");
   await page.getByRole("button", { name: "SQ OFF" }).first().click();
-  await expectText(page, /^Square off .* of client\?$/);
+  await expectText(page, /^Square off .* for client\?/);
   await callAs("master", "edit_user_broker", {
     user_id: await accountId("client"),
     broker_id: await accountId("broker2"),

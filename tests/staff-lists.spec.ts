@@ -13,7 +13,7 @@ import {
   signIn,
   test,
 } from "./fixtures";
-import { button, enterTransactionPassword, figure, nextPress } from "./pages";
+import { button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
 
@@ -55,6 +55,38 @@ test("a master narrows the positions to one client, squares one off and finds th
   await expect(rows(page).first()).toContainText(/client.*CLOSED/);
   const { name } = await download(page.getByTitle("Export PDF Document"));
   expect(name).toMatch(/^Trade_Logs_\d{4}-\d\d-\d\d\.pdf$/);
+});
+
+test("the question before a square-off follows the client's position, and goes when that turns", async ({
+  page,
+}) => {
+  const sent = requestsOf(page, "sq_off");
+  const { standing } = await callAs("client", "load_position");
+  const gold = records(standing).find(({ symbol }) => symbol === "GOLD");
+  const [held, lotSize] = [num(gold?.qty), num(gold?.lot_size)];
+  const sellBack = (units: number) =>
+    callAs("client", "buy_sell", {
+      symbol_id: gold?.symbol_id,
+      symbol_type: gold?.type,
+      type: num(gold?.buy_sell) === 0 ? "1" : "0",
+      buy_sell: 0,
+      qty_order: String(units / lotSize),
+    });
+
+  await signIn(page, "master", { path: "/Position" });
+  await rows(page)
+    .filter({ hasText: "client" })
+    .filter({ hasText: "GOLD" })
+    .getByRole("button", { name: "SQ OFF" })
+    .click();
+  const question = page.getByText(/^Square off GOLD \(\d+\) for client\?/);
+  await expect(question).toContainText(`(${held})`);
+  await sellBack(held / 2);
+  await expect(question).toContainText(`(${held / 2})`);
+  await sellBack(held);
+  await expect(question).toBeHidden();
+  await expectText(page, /^Not sent, since this has changed meanwhile/);
+  expect(sent).toEqual([]);
 });
 
 test("the owner cancels a waiting order, which a view-only login cannot", async ({ page, otherDevice }) => {

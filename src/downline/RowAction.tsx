@@ -4,11 +4,11 @@ import { type Change, type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
 import type { Column } from "@/core/table/columns";
 import { Button } from "@/core/ui/controls/Button";
-import type { Deal } from "@/portfolio";
+import type { Deal, DealNow } from "@/portfolio";
 
 /** A button on a row that asks for the transaction password, sends one request and toasts the outcome. */
 export interface RowAction<Row>
-  extends Required<Pick<SubmitOptions, "password" | "done" | "refused" | "network" | "reload">> {
+  extends Required<Pick<SubmitOptions, "done" | "refused" | "network" | "reload">> {
   /** Buttons with the same name share one lock per row, also across table, card and screen. */
   name: string;
   label: string;
@@ -17,11 +17,13 @@ export interface RowAction<Row>
   title?: string;
   icon?: ReactNode;
   isEnabled?: (row: Row) => boolean;
-  changeOf: (row: Row) => Change;
-  /** Stands beside the password. */
-  noteOf?: (row: Row) => ReactNode;
+  changeOf: (row: Row) => Change & Pick<SubmitOptions, "password">;
+  /** Follows a row that others change too, while the question about it is open. */
+  useNow?: (row: Row) => DealNow<Row>;
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
 }
+
+const useNothingNew = <Row,>(deal: Row): DealNow<Row> => ({ deal, isGone: false });
 
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
@@ -33,7 +35,7 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     icon,
     isEnabled,
     changeOf,
-    noteOf,
+    useNow = useNothingNew,
     send,
     ...options
   } = action;
@@ -44,7 +46,10 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     submit((tpassword) => send(row, tpassword), {
       ...options,
       ...changeOf(row),
-      password: { ...options.password, note: noteOf?.(row) },
+      useLatest() {
+        const { deal, isGone } = useNow(row);
+        return { ...changeOf(deal), isGone };
+      },
       // The row may be gone already.
       reloadIfRefused: true,
     });

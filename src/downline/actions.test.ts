@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
+import { shownToasts } from "@/core/toast";
 import { type PendingOrder, type Position, readOrderBook, readPositions } from "@/portfolio";
 import { deleteTrade, squareOffBatch } from "./actions";
 import { CANCEL_IN_TABLE, CANCEL_ON_CARD, SQUARE_OFF_IN_TABLE, SQUARE_OFF_ON_CARD } from "./row-actions";
@@ -49,17 +50,20 @@ test.each([
 
 test("a view-only login sends nothing", async () => {
   storeSession({ userType: "0", invester: "1" });
-  await Promise.allSettled([...sendAll(), squareOffBatch(positions, "right")]);
+  await Promise.allSettled([...sendAll(), squareOffBatch(positions, "all", "right")]);
   expect(sent).toEqual([]);
 });
 
 test("a batch closes nothing with a wrong password", async () => {
-  await expect(squareOffBatch(positions, "wrong")).rejects.toThrow("Wrong password.");
+  await expect(squareOffBatch(positions, "all", "wrong")).rejects.toThrow("Wrong password.");
   expect(sent).toMatchObject([{ tpassword: "wrong" }]);
 });
 
-test("a batch reports how many closed", async () => {
-  await expect(squareOffBatch(positions, "right")).rejects.toThrow(
-    "Squared off 2 of 3 positions. Market closed.",
+test("a batch reports how many closed and how many did not", async () => {
+  await expect(squareOffBatch(positions, "profit", "right")).rejects.toThrow(
+    "1 of 3 position(s) not squared off. Market closed.",
   );
+  expect(shownToasts.getState()).toMatchObject([
+    { message: "Squared off 2 profit position(s) successfully" },
+  ]);
 });

@@ -6,7 +6,7 @@ import type { Fields } from "@/core/read";
 import { ABOVE_SUPER, STAFF } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import type { RowKey } from "@/core/table/columns";
-import { type Position, requireAllClosed } from "@/portfolio";
+import { type Criterion, type Position, reportClosed } from "@/portfolio";
 
 /** The caller's level. The owner has none, and the word it sends instead differs by view. */
 export const levelWord = (forOwner: LevelKey): LevelKey => levelOf(getSession().role)?.key ?? forOwner;
@@ -26,10 +26,14 @@ export async function squareOffPosition(id: RowKey, tpassword: string, word?: Le
   return request("sq_off", { standing_id: id, tpassword, ...(word && sentAs(word)) });
 }
 
-/** Closes the positions one by one. Rejects, with the count, when any stayed open. */
-export async function squareOffBatch(positions: readonly Position[], tpassword: string): Promise<ApiAnswer> {
+/** Closes the positions one by one and toasts how many closed. Rejects, with the count, when any stayed open. */
+export async function squareOffBatch(
+  positions: readonly Position[],
+  criterion: Criterion,
+  tpassword: string,
+): Promise<ApiAnswer> {
   const close = ({ id }: Position) => squareOffPosition(id, tpassword, levelWord("master"));
-  return requireAllClosed(await runBatch(positions, close));
+  return reportClosed(await runBatch(positions, close), criterion);
 }
 
 export type SquareOffCriterion = "all" | "profit" | "loss" | "active_market" | "close_market";

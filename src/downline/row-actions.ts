@@ -1,11 +1,14 @@
+import { text } from "@/core/read";
 import {
-  CANCEL_PROMPT,
   cancellationOf,
+  clientLabel,
   dealLabel,
   ofClient,
   type PendingOrder,
   type Position,
   reloadPositions,
+  useOrderNow,
+  usePositionNow,
 } from "@/portfolio";
 import { waitingOrdersNote } from "@/trading";
 import { cancelPendingOrder, levelWord, squareOffPosition, tableCancelWord } from "./actions";
@@ -14,12 +17,16 @@ import type { RowAction } from "./RowAction";
 export const SQUARE_OFF_IN_TABLE: RowAction<Position> = {
   name: "sq_off",
   label: "SQ OFF",
-  password: { title: "Confirm Square Off" },
   changeOf: (position) => ({
     what: `Square off ${dealLabel(position)}${ofClient(position)}`,
     where: `the positions${ofClient(position)}`,
+    password: {
+      title: "Confirm Square Off",
+      subtitle: `Square off ${position.symbol} (${text(position.qty)}) for ${clientLabel(position)}?`,
+      note: waitingOrdersNote([position]),
+    },
   }),
-  noteOf: (position) => waitingOrdersNote([position]),
+  useNow: usePositionNow,
   send: ({ id }, tpassword) => squareOffPosition(id, tpassword, levelWord("user")),
   done: "Square off successfully.",
   refused: "Failed to square off.",
@@ -40,8 +47,8 @@ export const CANCEL_IN_TABLE: RowAction<PendingOrder> = {
   label: "CANCEL",
   busyLabel: "...",
   isEnabled: ({ state }) => state === "open",
-  password: CANCEL_PROMPT,
   changeOf: cancellationOf,
+  useNow: useOrderNow,
   send: ({ id }, tpassword) => cancelPendingOrder(id, tpassword, tableCancelWord()),
   done: "Pending canceled successfully.",
   refused: "Failed to cancel pending.",

@@ -13,9 +13,9 @@ export {
   type PendingOrder,
   readOrderBook,
 } from "./pending/orders";
-export { CANCEL_PROMPT, cancellationOf } from "./pending/useCancelOrder";
+export { cancellationOf } from "./pending/useCancelOrder";
 export { PERIOD_TEXTS } from "./periods";
-export { reloadPositions, requireAllClosed } from "./positions/actions";
+export { reloadPositions, reportClosed, requireAllClosed } from "./positions/actions";
 export { LastTickTime, LiveExitRate, positionColumns } from "./positions/columns";
 export { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./positions/criteria";
 export {
@@ -47,6 +47,8 @@ export {
   type TradeBook,
   volumeOf,
 } from "./trades/trades";
+
+export { type DealNow, useOrderNow, usePositionNow } from "./useDealNow";
 
 export const ClientPendingOrders = lazyView(() => import("./pending/ClientPendingOrders"));
 export const DailyPlHeatmap = lazyView(() => import("./daily/DailyPlHeatmap"));

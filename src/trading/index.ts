@@ -6,6 +6,7 @@ export {
   type Exposure,
   type OrderKind,
   orderAsNow,
+  orderListFields,
   orderText,
   placeOrder,
   squareOff,

@@ -1,6 +1,6 @@
 import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
-import { Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
+import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
 import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
@@ -150,16 +150,19 @@ const CLOSING = { noun: "position", verb: "closed", refused: "Close failed" };
 const DELETING = { noun: "order", verb: "deleted", refused: "Delete failed" };
 
 /** Sends one item after the other; a refusal does not stop the rest. */
-const sendInTurn = async <T extends Deal>(
+async function sendInTurn<T extends Deal>(
   items: readonly T[],
   send: (item: T) => Promise<ApiAnswer>,
-  { verb }: BatchTexts,
-): Promise<ApiAnswer> =>
-  requireAllDone(
-    await runBatch(items, send, { atOnce: 1 }),
-    (done, total) => `${done}/${total} ${verb}`,
-    dealLabel,
-  );
+  { verb, refused }: BatchTexts,
+): Promise<ApiAnswer> {
+  const result = await runBatch(items, send, { atOnce: 1 });
+  const { done, failed, unknown } = result;
+  const count = `${done.length}/${items.length} ${verb}`;
+  const last = failed.at(-1);
+  if (last && unknown.length === 0)
+    throw new Refusal({ message: `${count}. ${explain(last.failure, { refused, network: NETWORK })}` });
+  return requireAllDone(result, () => count, dealLabel);
+}
 
 const runInTurn = <T extends Deal>(
   items: readonly T[],

@@ -92,12 +92,19 @@ test("two presses at once send one order", async () => {
   expect(sent).toHaveLength(1);
 });
 
-test("a refusal in a list does not stop the rest", async () => {
-  respond = (_, { standing_id }) =>
-    standing_id === 2 ? { error: "True", message: "Market closed" } : undefined;
-  const outcome = await closePositions(readPositions([{ id: 1 }, { id: 2 }, { id: 3 }]));
-  expect(outcome).toEqual({ ok: false, message: "2/3 closed. Market closed" });
-});
+test.each([
+  [[2], "2/3 closed. Market closed"],
+  [[1, 2, 3], "0/3 closed. Market closed"],
+])(
+  "a refusal of %j in a list does not stop the rest, and how many closed stands before the reason",
+  async (refused, message) => {
+    respond = (_, { standing_id }) =>
+      refused.includes(standing_id as number) ? { error: "True", message: "Market closed" } : undefined;
+    const outcome = await closePositions(readPositions([{ id: 1 }, { id: 2 }, { id: 3 }]));
+    expect(outcome).toEqual({ ok: false, message });
+    expect(sent).toHaveLength(3);
+  },
+);
 
 test("when the session ends in the middle of a list, the backend's reason is shown", async () => {
   respond = (_, { standing_id }) =>
@@ -226,7 +233,7 @@ test("closing the last position deletes its stop loss, and says when that fails"
   );
   expect(await confirm()).toEqual({
     ok: false,
-    message: expect.stringContaining("check its SL / TP orders: Locked"),
+    message: expect.stringContaining("0/1 deleted. Locked"),
   });
   expect(sent).toMatchObject([{ standing_id: 1 }, { pending_id: 2, user_id: "7", user: "1" }]);
 });

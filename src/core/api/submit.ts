@@ -1,10 +1,11 @@
-import { useId } from "react";
+import { useId, useLayoutEffect } from "react";
 import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { focusOnceEnabled, rememberFields } from "../device/focus";
 import { nextPaint, PressLock } from "../device/press-lock";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
+import type { Latest } from "../overlay/LatestTexts";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
@@ -45,6 +46,11 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   confirm?: ConfirmTexts;
   /** Asks for the transaction password first. */
   password?: Omit<PromptTexts, "details">;
+  /**
+   * For a record that others change too: a hook that gives the question as it is by now, while it is open. One whose record
+   * is gone is withdrawn.
+   */
+  useLatest?: () => Latest<Question>;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
   /**
@@ -67,6 +73,9 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   /** Also reloads after a refusal by the backend: the record may have changed, because somebody else was faster. */
   reloadIfRefused?: boolean;
 }
+
+/** The question before a change. */
+export type Question = Pick<SubmitOptions, "what" | "confirm" | "password">;
 
 export type Outcome<Answer extends ApiAnswer = ApiAnswer> =
   | { status: "done"; message: string; answer: Answer }
@@ -99,15 +108,41 @@ function lockNamed(name: string): PressLock {
 /** What stands below a message, unless that says it all. */
 const detailFor = (message: string, what: string) => (message.includes(what) ? undefined : what);
 
-/** The password, "" when none is needed, or undefined when the user cancels. */
-async function askUser({
-  what,
-  confirm: question,
-  password,
-}: SubmitOptions<never>): Promise<string | undefined> {
-  const details = question && detailFor(text(question.message), what);
-  if (question && !(await confirm({ showDetails: details, ...question }))) return undefined;
-  return password ? askTransactionPassword({ details: what, ...password }) : "";
+const confirmTexts = ({ what, confirm }: Question): ConfirmTexts => ({
+  showDetails: detailFor(text(confirm?.message), what),
+  ...confirm,
+});
+const promptTexts = ({ what, password }: Question): PromptTexts => ({
+  title: "Transaction Password",
+  details: what,
+  ...password,
+});
+
+interface Answered {
+  /** "" when none is needed, undefined when the user cancels. */
+  tpassword: string | undefined;
+  /** The question as it stood then. */
+  asked: Latest<Question>;
+}
+
+async function askUser(options: SubmitOptions<never>): Promise<Answered> {
+  const { useLatest } = options;
+  let asked: Latest<Question> = options;
+  const follow = <Texts>(textsOf: (question: Question) => Texts) =>
+    useLatest &&
+    function useTexts(): Latest<Texts> {
+      const latest = useLatest();
+      useLayoutEffect(() => {
+        asked = latest;
+      });
+      return { ...textsOf(latest), isGone: latest.isGone };
+    };
+  if (options.confirm && !(await confirm(confirmTexts(options), follow(confirmTexts))))
+    return { tpassword: undefined, asked };
+  const tpassword = options.password
+    ? await askTransactionPassword(promptTexts(options), follow(promptTexts))
+    : "";
+  return { tpassword, asked };
 }
 
 function succeeded<Answer extends ApiAnswer>(
@@ -179,6 +214,14 @@ async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: S
   await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);
 }
 
+/** The record that the question was about is gone. */
+function withdrawn(options: SubmitOptions<never>): Outcome<never> {
+  const message = `Not sent, since this has changed meanwhile: look at ${options.where}.`;
+  const outcome = failed([], new NoLongerTrue({ message }), options, () => false);
+  void reloadAfter(outcome, options);
+  return outcome;
+}
+
 const STILL_SENDING = "Not sent: the last change here is not finished yet. Please wait a moment.";
 
 /**
@@ -190,21 +233,23 @@ const STILL_SENDING = "Not sent: the last change here is not finished yet. Pleas
 export async function submit<Answer extends ApiAnswer>(
   lock: string,
   send: Send<Answer>,
-  options: SubmitOptions<Answer>,
+  given: SubmitOptions<Answer>,
   form = lock,
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
   if (!press.take()) {
     if (press.isPressedAgain && sending.getState()[lock])
-      toast.warning(STILL_SENDING, { detail: options.what });
+      toast.warning(STILL_SENDING, { detail: given.what });
     return CANCELLED;
   }
   const session = getSession();
   const focusFault = rememberFields();
-  const tpassword = options.confirm || options.password ? await askUser(options) : "";
+  const { tpassword, asked }: Answered =
+    given.confirm || given.password ? await askUser(given) : { tpassword: "", asked: given };
+  const options = { ...given, what: asked.what };
   if (tpassword === undefined || !isCurrentSession(session)) {
     press.release();
-    return CANCELLED;
+    return asked.isGone ? withdrawn(options) : CANCELLED;
   }
   const free = () => {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);

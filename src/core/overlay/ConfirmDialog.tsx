@@ -5,6 +5,7 @@ import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
+import { type Latest, LatestTexts } from "./LatestTexts";
 import { BAND } from "./layers";
 import { CloseButton } from "./OverlayFrame";
 
@@ -111,9 +112,16 @@ export function ConfirmDialog({
 }
 
 /** True when the user confirms: `if (await confirm({ title, message })) ...`. */
-export async function confirm(texts: ConfirmTexts): Promise<boolean> {
+export async function confirm(
+  texts: ConfirmTexts,
+  useLatest: () => Latest<ConfirmTexts> = () => texts,
+): Promise<boolean> {
   const answer = await ask<boolean>((isOpen, give) => (
-    <ConfirmDialog {...texts} isOpen={isOpen} onClose={() => give(false)} onConfirm={() => give(true)} />
+    <LatestTexts useLatest={useLatest} onGone={give}>
+      {(latest) => (
+        <ConfirmDialog {...latest} isOpen={isOpen} onClose={() => give(false)} onConfirm={() => give(true)} />
+      )}
+    </LatestTexts>
   ));
   return answer === true;
 }

@@ -4,6 +4,7 @@ import { Button } from "../ui/controls/Button";
 import { PasswordField } from "../ui/fields/PasswordField";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
+import { type Latest, LatestTexts } from "./LatestTexts";
 import { BAND } from "./layers";
 
 export interface PromptTexts {
@@ -90,8 +91,15 @@ function TransactionPasswordPrompt({
  * The transaction password as typed, or undefined when the user cancels. It is never stored: send it with the next
  * request, which fails if it is wrong.
  */
-export function askTransactionPassword(texts: PromptTexts): Promise<string | undefined> {
+export function askTransactionPassword(
+  texts: PromptTexts,
+  useLatest: () => Latest<PromptTexts> = () => texts,
+): Promise<string | undefined> {
   return ask<string>((isOpen, answer) => (
-    <TransactionPasswordPrompt {...texts} isOpen={isOpen} onClose={() => answer()} onConfirm={answer} />
+    <LatestTexts useLatest={useLatest} onGone={answer}>
+      {(latest) => (
+        <TransactionPasswordPrompt {...latest} isOpen={isOpen} onClose={() => answer()} onConfirm={answer} />
+      )}
+    </LatestTexts>
   ));
 }

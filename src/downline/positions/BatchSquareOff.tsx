@@ -105,7 +105,7 @@ function ConfirmButton({ positions, tally, criterion, onClose }: ChosenProps & {
     const targets = matchingPositions(positions, tally, criterion);
     if (targets.length === 0) return refuseNone();
     const owners = ownersOf(targets);
-    await squareOff(targets, (tpassword) => squareOffBatch(targets, tpassword), {
+    await squareOff(targets, (tpassword) => squareOffBatch(targets, criterion, tpassword), {
       what: `Square off ${targetsText(targets, criterion)} of ${owners}`,
       where: `the positions of ${owners}`,
       password: { title: "Confirm Square Off", note: waitingOrdersNote(targets) },

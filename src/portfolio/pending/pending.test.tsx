@@ -10,7 +10,8 @@ import { CANCEL } from "./columns";
 import { readPendingOrder } from "./orders";
 import { PendingCard } from "./PendingCard";
 
-const order = readPendingOrder({ id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 });
+const ROW = { id: 9, symbol_id: 5, symbol: "GOLD", qty: 100, price: 90, status: 0 };
+const order = readPendingOrder(ROW);
 
 afterEach(() => {
   cleanup();
@@ -20,7 +21,9 @@ afterEach(() => {
 
 async function sentBy(userType: string, confirm: () => Promise<void>): Promise<Fields> {
   const sent: Fields[] = [];
-  stubBackend((_operation, data) => {
+  stubBackend((operation, data) => {
+    // It was made smaller after the list had loaded.
+    if (operation === "load_pending") return { error: "False", pending: [{ ...ROW, qty: 40 }] };
     sent.push(data);
     return { error: false };
   });
@@ -33,6 +36,7 @@ async function sentBy(userType: string, confirm: () => Promise<void>): Promise<F
     </>,
   );
   fireEvent.click(screen.getByRole("button", { name: "CANCEL" }));
+  await screen.findByText(/^40$|GOLD \(40\)/);
   await confirm();
   await screen.findByText("Pending canceled successfully.");
   await waitFor(() => expect(sent).toHaveLength(1));

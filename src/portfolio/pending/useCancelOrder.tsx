@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { FailureTexts } from "@/core/api/request";
-import { type Change, useSubmit } from "@/core/api/submit";
+import { useSubmit } from "@/core/api/submit";
 import { dateText } from "@/core/format/periods";
 import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
 import { kindText } from "@/core/placed-order";
@@ -10,7 +10,8 @@ import { getSession } from "@/core/session/session";
 import { DetailList } from "@/core/ui/display/DetailList";
 import { TONE_TEXT } from "@/core/ui/tones";
 import { cancelOrder } from "@/trading";
-import { dealLabel, ofClient } from "../records";
+import { clientLabel, dealLabel, ofClient } from "../records";
+import { useOrderNow } from "../useDealNow";
 import type { PendingOrder } from "./orders";
 
 interface CancelTexts extends FailureTexts {
@@ -68,11 +69,13 @@ export const CARD_TEXTS: CancelTexts = {
   }),
 };
 
-export const CANCEL_PROMPT = { title: "Confirm Cancel Pending" };
-
-export const cancellationOf = (order: PendingOrder): Change => ({
+export const cancellationOf = (order: PendingOrder) => ({
   what: `Cancel ${dealLabel(order)}${ofClient(order)}`,
   where: `the pending orders${ofClient(order)}`,
+  password: {
+    title: "Confirm Cancel Pending",
+    subtitle: `Cancel pending order for ${order.symbol} (${text(order.qty)}) of ${clientLabel(order)}?`,
+  },
 });
 
 /**
@@ -82,12 +85,20 @@ export const cancellationOf = (order: PendingOrder): Change => ({
 export function useCancelOrder(order: PendingOrder, { question, ...texts }: CancelTexts) {
   const [submit, isSending] = useSubmit(`order:${order.id}`);
   const [isCancelling, setCancelling] = useState(false);
+  const changeOf = (latest: PendingOrder) => {
+    const { password, ...change } = cancellationOf(latest);
+    const isClient = getSession().role === UserRole.client;
+    return { ...change, ...(isClient ? { confirm: question(latest) } : { password }) };
+  };
   const cancel = async () => {
     setCancelling(true);
     await submit((tpassword) => cancelOrder(order, tpassword || undefined), {
       ...texts,
-      ...cancellationOf(order),
-      ...(getSession().role === UserRole.client ? { confirm: question(order) } : { password: CANCEL_PROMPT }),
+      ...changeOf(order),
+      useLatest() {
+        const { deal, isGone } = useOrderNow(order);
+        return { ...changeOf(deal), isGone };
+      },
       reload: ["load_pending"],
     });
     setCancelling(false);

@@ -7,7 +7,7 @@ import { StyledButton } from "@/core/ui/controls/StyledButton";
 import { oppositeSide } from "@/core/valuation/positions";
 import { masterPl } from "@/core/valuation/tally";
 import { waitingOrdersNote } from "@/trading";
-import { squareOffAll } from "./actions";
+import { squareOffChosen } from "./actions";
 import { type Criterion, matchingPositions, targetsText, useCriterionCounts } from "./criteria";
 import type { Position } from "./positions";
 import { useSquareOffBatch } from "./useSquareOffBatch";
@@ -94,7 +94,7 @@ function Confirmation({ choice, which, positions, onBack, onClose }: Confirmatio
       refuseNone();
       return void playSound("error");
     }
-    await squareOff(targets, () => squareOffAll(targets, choice === "all"), {
+    await squareOff(targets, () => squareOffChosen(targets, choice), {
       what: `Square off ${targetsText(targets, choice)}`,
       where: "your positions",
       sound: oppositeSide(first.side),

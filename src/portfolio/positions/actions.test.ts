@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UnknownOutcome } from "@/core/api/request";
 import { stubBackend } from "@/core/api/testing";
 import { storeSession } from "@/core/session/testing";
-import { squareOffAll } from "./actions";
+import { squareOffChosen } from "./actions";
+import type { Criterion } from "./criteria";
 import { type Position, readPosition } from "./positions";
 
 const positions = [1, 2, 3].map((id) => readPosition({ id, symbol_id: id }));
@@ -49,8 +50,8 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-async function run(targets: readonly Position[], isAll: boolean): Promise<string> {
-  const outcome = squareOffAll(targets, isAll).then(
+async function run(targets: readonly Position[], criterion: Criterion): Promise<string> {
+  const outcome = squareOffChosen(targets, criterion).then(
     () => "closed",
     ({ message }: Error) => message,
   );
@@ -65,7 +66,7 @@ test.each([
   ["closes all and is lost", []],
 ] as const)("closes everything when the backend %s", async (way, singles) => {
   onAll = way;
-  expect(await run(positions, true)).toBe("closed");
+  expect(await run(positions, "all")).toBe("closed");
   expect(open.size).toBe(0);
   expect(sent).toEqual(["sq_off_all_user", ...singles]);
 });
@@ -74,14 +75,14 @@ test("when the connection stays lost, it is unknown whether everything was close
   vi.stubGlobal("fetch", async () => {
     throw new TypeError("Failed to fetch");
   });
-  const outcome = squareOffAll(positions, true).catch((failure: unknown) => failure);
+  const outcome = squareOffChosen(positions, "all").catch((failure: unknown) => failure);
   await vi.runAllTimersAsync();
   expect(await outcome).toBeInstanceOf(UnknownOutcome);
 });
 
 test("one that cannot be closed leaves the others closed, and the outcome says so", async () => {
   stuck = new Set([1]);
-  expect(await run(positions.slice(0, 2), false)).toBe("Squared off 1 of 2 positions. Not now.");
+  expect(await run(positions.slice(0, 2), "profit")).toBe("1 of 2 position(s) not squared off. Not now.");
   expect([...open]).toEqual([1, 3]);
 });
 
@@ -97,13 +98,13 @@ test("hundreds are closed a few at a time, and none is tried once the connection
     if (sent.length >= 100) throw new TypeError("Failed to fetch");
     return send(...asked);
   });
-  expect(await run(many, false)).toMatch(/^Squared off 100 of 200 positions. No answer came for SELL/);
+  expect(await run(many, "loss")).toMatch(/^Squared off 100 of 200 positions. No answer came for SELL/);
   expect(most).toBeLessThanOrEqual(6);
   expect(open.size).toBe(100);
 });
 
 test("a view-only login closes nothing", async () => {
   logIn("1");
-  await expect(squareOffAll(positions, true)).rejects.toThrow("cannot trade");
+  await expect(squareOffChosen(positions, "all")).rejects.toThrow("cannot trade");
   expect(sent).toEqual([]);
 });

@@ -5,8 +5,10 @@ import { Refusal, SessionOver } from "@/core/api/request";
 import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
+import { toast } from "@/core/toast";
 import { lookUp, sendOnce, squareOff } from "@/trading";
 import { dealLabel, ofClient } from "../records";
+import type { Criterion } from "./criteria";
 import type { Position } from "./positions";
 
 /** Those of the positions that the account still has. */
@@ -24,9 +26,24 @@ export const requireAllClosed = (result: BatchResult<Position>): ApiAnswer =>
     (position) => `${dealLabel(position)}${ofClient(position)}`,
   );
 
+export const closedText = (count: number, criterion: Criterion): string =>
+  `Squared off ${count} ${criterion} position(s) successfully`;
+
+/** `requireAllClosed` for what was chosen in a sheet. Where some were refused, those that closed get their own toast. */
+export function reportClosed(result: BatchResult<Position>, criterion: Criterion): ApiAnswer {
+  const { done, failed, unknown } = result;
+  if (done.length === 0 || failed.length === 0 || unknown.length > 0) return requireAllClosed(result);
+  // Long enough to be read after the error, where there is room for one toast only.
+  toast.success(closedText(done.length, criterion), { duration: 9000 });
+  return requireAllDone(
+    result,
+    (closed, total) => `${total - closed} of ${total} position(s) not squared off`,
+  );
+}
+
 /** Closes each position with a request of its own. */
-const closeEach = async (positions: readonly Position[]): Promise<ApiAnswer> =>
-  requireAllClosed(await runBatch(positions, squareOff));
+const closeEach = async (positions: readonly Position[], criterion: Criterion): Promise<ApiAnswer> =>
+  reportClosed(await runBatch(positions, squareOff), criterion);
 
 /** One request for everything. When the backend refuses it or does not respond, what is still open is closed singly. */
 async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
@@ -40,14 +57,17 @@ async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
     const rest = await stillOpen(positions).catch(() => {
       throw failure;
     });
-    return closeEach(rest);
+    return closeEach(rest, "all");
   }
 }
 
-/** Closes the client's own positions: all of them, or just these. */
-export async function squareOffAll(positions: readonly Position[], isAll: boolean): Promise<ApiAnswer> {
+/** Closes the client's own positions that were chosen in a sheet. */
+export async function squareOffChosen(
+  positions: readonly Position[],
+  criterion: Criterion,
+): Promise<ApiAnswer> {
   if (getSession().viewOnly) throw new Refusal({ message: "This login cannot trade." });
-  return isAll ? closeAll(positions) : closeEach(positions);
+  return criterion === "all" ? closeAll(positions) : closeEach(positions, criterion);
 }
 
 /** Loads the positions again wherever they are shown; resolves when the lists have. */

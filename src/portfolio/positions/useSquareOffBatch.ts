@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/contract";
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
-import { reloadPositions } from "./actions";
+import { closedText, reloadPositions } from "./actions";
 import type { Criterion } from "./criteria";
 import type { Position } from "./positions";
 
@@ -23,7 +23,7 @@ export function useSquareOffBatch(criterion: Criterion, onClose: () => void) {
   ) => {
     const close = closeWhenSent();
     const { status } = await submit(send, {
-      done: `Squared off ${targets.length} ${criterion} position(s) successfully`,
+      done: closedText(targets.length, criterion),
       refused: FAILED,
       network: FAILED,
       reload: reloadPositions,

@@ -31,8 +31,9 @@ interface ClosePositionButtonProps {
 /** Closes an open position at market, after a confirmation that shows the estimated result. */
 export function ClosePositionButton(props: ClosePositionButtonProps) {
   const isViewOnly = useSession(({ viewOnly }) => viewOnly);
-  const { symbolId, qty } = props.position;
-  return isViewOnly || !text(symbolId) || qty <= 0 ? null : <CloseButton {...props} />;
+  const { id, side, symbolId, qty } = props.position;
+  // Its question is withdrawn when the position turns.
+  return isViewOnly || !text(symbolId) || qty <= 0 ? null : <CloseButton key={`${id} ${side}`} {...props} />;
 }
 
 function CloseButton({ position, onClosed, className }: ClosePositionButtonProps) {

@@ -15,10 +15,10 @@ export const DELETE_TRADE: RowAction<Trade> = {
   name: "delete",
   label: "DELETE",
   busyLabel: "DELETING...",
-  password: { title: "Confirm Delete Trade" },
   changeOf: (trade) => ({
     what: `Delete the trade ${dealLabel(trade)}${ofClient(trade)}`,
     where: `the trades${ofClient(trade)}`,
+    password: { title: "Confirm Delete Trade" },
   }),
   send: ({ id }, tpassword) => deleteTrade(id, tpassword),
   done: "Trade deleted successfully.",

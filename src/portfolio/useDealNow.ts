@@ -1,0 +1,40 @@
+import { useState } from "react";
+import type { AnswerOf } from "@/core/api/contract";
+import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { text } from "@/core/read";
+import { getSession } from "@/core/session/session";
+import { orderListFields } from "@/trading";
+import { type PendingOrder, readOrderBook } from "./pending/orders";
+import { type Position, readPositionBook } from "./positions/positions";
+
+/** A deal as it is by now, for the question about it. */
+export interface DealNow<T> {
+  deal: T;
+  isGone: boolean;
+}
+
+const positionsOf = (answer: AnswerOf<"load_position">) => readPositionBook(answer).positions;
+const ordersOf = (answer: AnswerOf<"load_pending">) => readOrderBook(answer).orders;
+
+/** A position is gone when the client has held it since the question and holds it no more, or it has turned. */
+export function usePositionNow(position: Position): DealNow<Position> {
+  const { id, side, client } = position;
+  const user_id = client.id || getSession().id;
+  const { data, reload } = useLoad("load_position", { user_id }, { read: positionsOf });
+  useReloadOnEvent(reload);
+  const now = data?.find((one) => text(one.id) === text(id) && one.side === side);
+  const [wasHeld, setHeld] = useState(false);
+  if (now && !wasHeld) setHeld(true);
+  // An account's own records need not name it.
+  return { deal: { ...position, ...now, client }, isGone: wasHeld && data !== undefined && !now };
+}
+
+/** An order is gone when it waits no more. */
+export function useOrderNow(order: PendingOrder): DealNow<PendingOrder> {
+  const { id, placed, client } = order;
+  const { data, reload } = useLoad("load_pending", orderListFields(placed), { read: ordersOf });
+  useReloadOnEvent(reload);
+  const now = data?.find((one) => text(one.id) === text(id));
+  return { deal: { ...order, ...now, client }, isGone: now !== undefined && now.state !== "open" };
+}
