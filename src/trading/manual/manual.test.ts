@@ -240,13 +240,18 @@ test("an unknown outcome stops the run, and its row is never sent again", async 
   expect(trade().queue.results).toMatchObject([{ row: { name: "SGX" }, status: "unknown" }]);
 });
 
-test("leaving the screen stops the run and says so", async () => {
+test("a run goes on when its screen is left, and what was not placed is named until it has been read", async () => {
+  responses.SGX = () => ({ error: "True", message: "No margin" });
   const { doubleClick, unmount } = openWithQueue();
   await doubleClick();
   unmount();
-  await wait(1100);
-  expect(sentNames()).toEqual(["GOLD"]);
-  expect(toasts()).toContain("The run stopped: 2 trades were not sent.");
+  await wait(60_000);
+  expect(sentNames()).toEqual(["GOLD", "SGX", "JEERA"]);
+  expect(shownToasts.getState()[0]).toMatchObject({
+    message: "Not placed for asha: 1 trade",
+    detail: "BUY SGX (2): No margin",
+    duration: Number.POSITIVE_INFINITY,
+  });
 });
 
 test.each<Record<string, string>>([{ userType: "4" }, { userType: "1", invester: "1" }])(
