@@ -9,8 +9,17 @@ test("an admin places a trade for a client, then a pasted queue in which one row
   await page.getByPlaceholder("Search by name, ID or broker...").fill("asha");
   await page.getByRole("option", { name: /^asha/ }).click();
 
-  await page.getByPlaceholder("Search symbol...").fill("silver");
-  await page.getByRole("option").filter({ hasText: /mcx$/ }).first().click();
+  const choose = async (symbol: string) => {
+    await page.keyboard.type(symbol);
+    await page.getByRole("option").filter({ hasText: /mcx$/ }).first().click();
+  };
+  await page.getByPlaceholder("Search symbol...").click();
+  await choose("gold");
+  await page.getByLabel("Price").fill("77300");
+  await page.getByPlaceholder("Search symbol...").click();
+  await choose("crude");
+  // What is typed after a choice takes its place.
+  await choose("silver");
   await page.getByLabel("Lots").fill("0.5");
   await page.getByRole("button", { name: "SELL", exact: true }).click();
   await page.getByLabel("Password", { exact: true }).fill(TRANSACTION_PASSWORD);
@@ -20,8 +29,10 @@ test("an admin places a trade for a client, then a pasted queue in which one row
 
   await page.getByRole("button", { name: "Bulk", exact: true }).click();
   await page.getByLabel("Paste trades").fill("GOLD\t1\t76,500\tBUY\nNOTHING\t2");
-  await page.getByLabel("Paste trades").blur();
-  await page.getByLabel("Confirm Trading Password").fill(TRANSACTION_PASSWORD);
+  // The queue takes the form's place under this click.
+  await page.getByLabel("Password", { exact: true }).click();
+  await page.keyboard.type(TRANSACTION_PASSWORD);
+  await expect(page.getByLabel("Confirm Trading Password")).toHaveValue(TRANSACTION_PASSWORD);
   await page.getByLabel("Paste trades").fill("SILVER\t9");
   await page.getByRole("button", { name: "Submit All (2)" }).click();
   await expect(page.getByText("1 trades placed successfully! 1 failed.")).toBeVisible();

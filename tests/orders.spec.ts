@@ -281,6 +281,24 @@ test.describe("on a phone", () => {
     }
   });
 
+  test("while an order is on its way, the position and the panel can be closed", async ({ page }) => {
+    await openOrder(page);
+    await page.getByLabel("Lots").fill("1");
+    await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
+    await expectText(page, "ORDER EXECUTED!");
+    await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
+    await page.route("**/buy_sell", () => {});
+    await page.getByLabel("Lots").fill("1");
+    await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
+    await expectText(page, "Processing Order...");
+    await page.getByRole("button", { name: /^CLOSE WITH/ }).tap();
+    await page.getByRole("button", { name: "Yes, Square Off" }).tap();
+    await expect(orderPanel(page)).toContainText("No Active Position");
+    await expectText(page, "Processing Order...");
+    await page.getByRole("button", { name: "Back" }).tap();
+    await expect(orderPanel(page)).toHaveCount(0);
+  });
+
   test("the field that is typed into stays in sight above the keyboard", async ({ page }) => {
     await openOrder(page);
     for (const [width, height, visible] of [

@@ -156,6 +156,21 @@ test("an order that may still be carried out is not called failed: its outcome i
   expect(await outcome(placeOrder(order(), { position: null }))).toMatchObject(unknown);
 });
 
+test("a position that is closed meanwhile does not confirm a lost order", async () => {
+  answers = { load_symbol_position: { error: "False", position: null }, sq_single: { error: "False" } };
+  const selling = placeOrder(order({ side: "sell" }), { position: { id: 7, side: "buy", qty: 200 } });
+  void squareOff({ id: 7, symbolId: 5 });
+  expect(await outcome(selling)).toBeInstanceOf(UnknownOutcome);
+});
+
+test("when nothing is answered any more, the user is told within 12 s of the lost response", async () => {
+  const told = vi.fn();
+  stubBackend((operation) => (operation === "buy_sell" ? Promise.reject(lost) : new Promise(() => {})));
+  placeOrder(order(), { position: null }).catch(told);
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(told).toHaveBeenCalledWith(expect.any(UnknownOutcome));
+});
+
 test.each([
   ["still waits", 0, false],
   ["was executed", 1, false],

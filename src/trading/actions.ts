@@ -56,9 +56,12 @@ export interface OpenPosition extends ValuedPosition {
 
 /** An account's open position in a symbol (null for none) and its recent orders; undefined when not known. */
 export interface Exposure {
-  position?: Pick<OpenPosition, "side" | "qty"> | null;
+  position?: Pick<OpenPosition, "id" | "side" | "qty"> | null;
   orders?: readonly PlacedOrder[];
 }
+
+/** The positions that were closed from here, or may have been. Their end does not show that an order was carried out. */
+const closed = new Set<string>();
 
 /** Open units, below 0 for a sell. */
 const netOf = (position: Pick<OpenPosition, "side" | "qty"> | null): number =>
@@ -84,6 +87,7 @@ export function wasPlaced(order: Order, before: Exposure, after: Exposure): bool
   }
   if (kind === "market") {
     if (before.position === undefined || after.position === undefined) return undefined;
+    if (closed.has(text(before.position?.id))) return undefined;
     const change = netOf(after.position) - netOf(before.position);
     if (areSame(change, 0)) return false;
     return areSame(change, side === "buy" ? amount.units : -amount.units) || undefined;
@@ -192,6 +196,7 @@ export async function placeOrder(entered: Order, before: Exposure = {}): Promise
 
 /** Closes one's own position at the market. */
 export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId }): Promise<ApiAnswer> {
+  closed.add(text(position.id));
   const isClosed = async () => {
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
     return text(now?.id) !== text(position.id);

@@ -9,6 +9,8 @@ const TRADE_TIME_LIMIT = 20_000;
 const LOOKUP_TIME_LIMIT = 8000;
 /** The pause before each lookup. A request whose response was lost may still be on its way. */
 const LOOKUP_PAUSES = [1000, 2000, 3000, 4000];
+/** For all lookups together. When the backend answers nothing at all, the user is told so in half a minute. */
+const CHECK_TIME_LIMIT = 12_000;
 
 /** How the warning about an unknown outcome names a trade: the warning stays, also after other trades and logins. */
 interface Trade {
@@ -39,11 +41,12 @@ export function reloadLists(): void {
 /** False is no proof of failure: the backend may still carry the request out. */
 async function confirmByLookup(isDone: Check): Promise<boolean> {
   const session = getSession();
+  const timeUp = sleep(CHECK_TIME_LIMIT);
   for (const pause of LOOKUP_PAUSES) {
     await sleep(pause);
     if (!isCurrentSession(session)) throw new SessionOver(true);
     try {
-      const outcome = await isDone();
+      const outcome = await Promise.race([isDone(), timeUp]);
       if (outcome !== false) return outcome === true;
     } catch (failure) {
       if (failure instanceof SessionOver) throw new SessionOver(true);

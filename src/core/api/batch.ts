@@ -14,8 +14,6 @@ export interface BatchResult<T> {
 
 interface BatchOptions<T> {
   atOnce?: number;
-  /** Stops the batch. Requests that are running finish and are counted. */
-  signal?: AbortSignal;
   /** Called with a snapshot after each item. */
   onProgress?: (result: BatchResult<T>) => void;
 }
@@ -35,13 +33,12 @@ const isAboutPassword = (failure: unknown): boolean =>
 export async function runBatch<T>(
   items: readonly T[],
   send: (item: T) => Promise<unknown>,
-  { atOnce = AT_ONCE, signal, onProgress }: BatchOptions<T> = {},
+  { atOnce = AT_ONCE, onProgress }: BatchOptions<T> = {},
 ): Promise<BatchResult<T>> {
   const session = getSession();
   const result: BatchResult<T> = { done: [], failed: [], unknown: [], unsent: [...items] };
   const { done, failed, unknown, unsent } = result;
-  const canSend = () =>
-    unsent.length > 0 && unknown.length === 0 && !signal?.aborted && isCurrentSession(session);
+  const canSend = () => unsent.length > 0 && unknown.length === 0 && isCurrentSession(session);
 
   const sendNext = async () => {
     const item = unsent.shift() as T;

@@ -125,16 +125,11 @@ test.each<[string, (() => Promise<unknown>)[], string, string, number]>([
   expect(reload).toHaveBeenCalledTimes(toast.includes("Closed") ? 1 : 0);
 });
 
-test.each([
-  ["it is stopped", (stop: AbortController) => stop.abort()],
-  ["another account logs in", () => storeSession({ id: "8", token: "u" })],
-])("a batch sends no more once %s, and counts what was running", async (_, interrupt) => {
-  const stop = new AbortController();
+test("a batch sends no more once another account logs in, and counts what was running", async () => {
   const result = await runBatch([1, 2, 3, 4], accept, {
     atOnce: 2,
-    signal: stop.signal,
     // The first goes alone.
-    onProgress: ({ done }) => done.length > 1 && interrupt(stop),
+    onProgress: ({ done }) => done.length > 1 && storeSession({ id: "8", token: "u" }),
   });
   expect(result).toEqual({ done: [1, 2, 3], failed: [], unknown: [], unsent: [4] });
 });

@@ -66,7 +66,12 @@ export function installTextSelection(): void {
     const isFirst = isTextField(target) && target !== workedIn;
     // In Safari a button leaves the focus in the field.
     workedIn = isTextField(target) ? target : null;
-    selected = undefined;
+    const { activeElement } = document;
+    // A text that is chosen from a list under its field, which keeps the focus, is replaced too.
+    selected =
+      target !== activeElement && isTextField(activeElement)
+        ? { field: activeElement, text: activeElement.value }
+        : undefined;
     // Whoever has dragged over a part of the text wants that part.
     if (isFirst && target.selectionStart === target.selectionEnd) select(target);
   });

@@ -173,7 +173,7 @@ const withDetail = ({ message, detail }: Toast): ReactNode =>
   detail ? (
     <>
       <span>{message}</span>
-      <span className="mt-0.5 block text-xs">{detail}</span>
+      <span className="mt-0.5 block max-h-40 overflow-y-auto whitespace-pre-line text-xs">{detail}</span>
     </>
   ) : (
     message

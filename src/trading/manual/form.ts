@@ -1,7 +1,15 @@
 import type { Problem } from "@/core/api/submit";
 import { readDecimal } from "@/core/format/decimal";
 import type { Side } from "@/core/valuation/positions";
-import { amountOf, type EntryMode, entryModeOf, inMode, positive, type Quantity } from "../order/quantity";
+import {
+  amountOf,
+  type EntryMode,
+  entryModeOf,
+  inMode,
+  positive,
+  type Quantity,
+  switchedQuantity,
+} from "../order/quantity";
 import type { ManualTrade } from "./actions";
 import { codeOf, type TradeSymbol } from "./symbols";
 
@@ -15,8 +23,8 @@ export interface ManualTradeForm {
   side: Side;
   orderType: (typeof ORDER_TYPES)[number];
   quantity: Quantity;
-  /** The mode in which the quantity was entered, which a symbol change does not alter. */
-  enteredIn: EntryMode;
+  /** The own mode of the symbol that was chosen last: the quantity stays its own while the next one is searched. */
+  symbolMode: EntryMode;
   price: string;
   stopLoss: string;
   password: string;
@@ -28,7 +36,7 @@ export const EMPTY_FORM: ManualTradeForm = {
   side: "buy",
   orderType: "MARKET",
   quantity: { mode: "lot", text: "" },
-  enteredIn: "lot",
+  symbolMode: "lot",
   price: "",
   stopLoss: "",
   password: "",
@@ -38,30 +46,28 @@ export const EMPTY_FORM: ManualTradeForm = {
 export const defaultModeOf = (symbol: TradeSymbol | undefined): EntryMode =>
   entryModeOf(symbol?.type.toLowerCase() ?? "");
 
-/** The typed amount stays, except that 300 units must not become 300 lots of another symbol. */
+/** The prices leave with the symbol that they were typed for. */
+const withoutSymbol = (form: ManualTradeForm): ManualTradeForm =>
+  form.symbol ? { ...form, symbol: undefined, price: "", stopLoss: "" } : form;
+
 export function withSymbol(form: ManualTradeForm, symbol: TradeSymbol): ManualTradeForm {
-  const mode =
-    defaultModeOf(symbol) === defaultModeOf(form.symbol) ? form.quantity.mode : defaultModeOf(symbol);
-  const text = form.enteredIn === "qty" && mode === "lot" ? "" : form.quantity.text;
-  return { ...form, symbol, search: codeOf(symbol), quantity: { mode, text } };
+  if (form.symbol?.id === symbol.id) return form;
+  const symbolMode = defaultModeOf(symbol);
+  const quantity = switchedQuantity(form.quantity, form.symbolMode, symbolMode);
+  return { ...withoutSymbol(form), symbol, search: codeOf(symbol), symbolMode, quantity };
 }
 
 /** Typing drops the chosen symbol, so that the field never names one symbol while another is traded. */
 export const withSearch = (form: ManualTradeForm, search: string): ManualTradeForm =>
-  form.symbol && search === codeOf(form.symbol)
-    ? form
-    : { ...form, search, symbol: undefined, quantity: { mode: "lot", text: form.quantity.text } };
+  form.symbol && search === codeOf(form.symbol) ? form : { ...withoutSymbol(form), search };
 
 export const withAmount = (form: ManualTradeForm, typed: string): ManualTradeForm => ({
   ...form,
-  enteredIn: form.quantity.mode,
   quantity: { mode: form.quantity.mode, text: typed },
 });
 
 export const withMode = (form: ManualTradeForm, mode: EntryMode, lotSize: number): ManualTradeForm =>
-  mode === form.quantity.mode
-    ? form
-    : { ...form, enteredIn: mode, quantity: inMode(form.quantity, mode, lotSize) };
+  mode === form.quantity.mode ? form : { ...form, quantity: inMode(form.quantity, mode, lotSize) };
 
 /** The total quantity that the form stands for; 0 when it holds none. */
 export const unitsOf = ({ quantity }: ManualTradeForm, lotSize: number): number =>

@@ -30,18 +30,18 @@ const record = (id: number, name: string, type: string) => ({
   lot_size: 100,
 });
 const LISTS = {
-  nse_cash: [record(1, "TWIN", "nse_cash")],
   live_symbol_mcx: [record(1, "GOLD", "mcx")],
   live_symbol_sgx_future: [record(2, "SGX", "sgx")],
   live_symbol_ncdex: [record(3, "JEERA", "ncdex")],
+  nse_cash: [record(1, "TWIN", "nse_cash"), record(4, "RIVER", "nse_cash")],
 };
 const symbols = mergeTradeSymbols(LISTS);
-const [gold, sgx, jeera] = symbols as [TradeSymbol, TradeSymbol, TradeSymbol];
+const [gold, sgx, jeera, river] = symbols as [TradeSymbol, TradeSymbol, TradeSymbol, TradeSymbol];
 const target = { accountId: "7", password: "1234", convertsLots: true };
 const filled = (symbol: TradeSymbol, amount: string) => withAmount(withSymbol(EMPTY_FORM, symbol), amount);
 
 test("of two symbols with one id the earlier list wins", () => {
-  expect(symbols.map(({ display }) => display)).toEqual(["GOLD", "SGX", "JEERA"]);
+  expect(symbols.map(({ display }) => display)).toEqual(["GOLD", "SGX", "JEERA", "RIVER"]);
 });
 
 test.each<[string, ManualTradeForm, number, string]>([
@@ -54,11 +54,24 @@ test.each<[string, ManualTradeForm, number, string]>([
   expect(manualOrderRequest(tradeOf(form, lotSize), target).qty_order).toBe(sent);
 });
 
-test("typing drops the chosen symbol, and its units do not become lots of the next", () => {
-  const retyped = withSearch(filled(sgx, "300"), "GOLD");
-  expect(retyped.symbol).toBeUndefined();
-  expect(withSymbol(retyped, gold).quantity).toEqual({ mode: "lot", text: "" });
-  expect(withSymbol(retyped, sgx).quantity).toEqual({ mode: "qty", text: "300" });
+const inLots = withMode(filled(sgx, "200"), "lot", 100);
+
+test.each<[string, ManualTradeForm, TradeSymbol, ManualTradeForm["quantity"]]>([
+  ["units do not become lots", filled(sgx, "300"), gold, { mode: "lot", text: "" }],
+  ["lots do not become units", filled(gold, "2"), sgx, { mode: "qty", text: "" }],
+  ["units stay where both are traded in units", filled(sgx, "300"), river, { mode: "qty", text: "300" }],
+  ["lots stay where both can be entered in lots", inLots, river, { mode: "lot", text: "2" }],
+  ["lots stay lots", inLots, gold, { mode: "lot", text: "2" }],
+])("after a change of symbol %s, and the prices are empty", (_, form, next, quantity) => {
+  const priced = { ...form, price: "77300", stopLoss: "77000" };
+  const searched = withSearch(priced, "g");
+  expect(searched.symbol).toBeUndefined();
+  for (const changed of [withSymbol(priced, next), withSymbol(searched, next)])
+    expect(changed).toMatchObject({ symbol: next, quantity, price: "", stopLoss: "" });
+});
+
+test("a price that is typed before a symbol is chosen stays", () => {
+  expect(withSymbol({ ...EMPTY_FORM, price: "95" }, gold).price).toBe("95");
 });
 
 test.each<[Partial<ManualTradeForm>, string | undefined]>([
@@ -227,13 +240,18 @@ test("an unknown outcome stops the run, and its row is never sent again", async 
   expect(trade().queue.results).toMatchObject([{ row: { name: "SGX" }, status: "unknown" }]);
 });
 
-test("leaving the screen stops the run and says so", async () => {
+test("a run goes on when its screen is left, and what was not placed is named until it has been read", async () => {
+  responses.SGX = () => ({ error: "True", message: "No margin" });
   const { doubleClick, unmount } = openWithQueue();
   await doubleClick();
   unmount();
-  await wait(1100);
-  expect(sentNames()).toEqual(["GOLD"]);
-  expect(toasts()).toContain("The run stopped: 2 trades were not sent.");
+  await wait(60_000);
+  expect(sentNames()).toEqual(["GOLD", "SGX", "JEERA"]);
+  expect(shownToasts.getState()[0]).toMatchObject({
+    message: "Not placed for asha: 1 trade",
+    detail: "BUY SGX (2): No margin",
+    duration: Number.POSITIVE_INFINITY,
+  });
 });
 
 test.each<Record<string, string>>([{ userType: "4" }, { userType: "1", invester: "1" }])(

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { type BatchResult, requireAllDone, runBatch } from "@/core/api/batch";
-import { explain, UnknownOutcome } from "@/core/api/request";
+import { explain, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
 import { failureText, text } from "@/core/read";
@@ -47,6 +47,20 @@ function reportRun(result: BatchResult<BulkTradeRow>): void {
     requireAllDone(result, (placed, total) => `Placed ${placed} of ${total} trades`, tradeText);
 }
 
+/** Names what a run has not placed, until somebody has read it. */
+function tellUnplaced({ failed, unsent }: BatchResult<BulkTradeRow>, client: string): void {
+  const refused = failed.filter(({ failure }) => !(failure instanceof SessionOver && failure.mayHavePassed));
+  const names = [
+    ...refused.map(({ item, failure }) => `${tradeText(item)}: ${failedResult(item, failure).message}`),
+    ...unsent.map(tradeText),
+  ];
+  if (names.length > 0)
+    toast.warning(`Not placed for ${client}: ${counted(names.length, "trade")}`, {
+      detail: names.join("\n"),
+      duration: Number.POSITIVE_INFINITY,
+    });
+}
+
 /**
  * The queue of manual trades. A row leaves it as soon as it was placed or may have been, so it can never be sent twice;
  * refused rows stay. `onFinished` is called at the end of a run without failures.
@@ -55,7 +69,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
   const [queued, setRows] = useState<readonly BulkTradeRow[]>([]);
   // The queue takes the place of the form, so no more than one row comes from there.
   const fromForm = queued.find(({ entered }) => entered);
-  const terms = useContractLimits({ symbol_id: fromForm?.symbol?.symbolId }, true, account?.id);
+  const terms = useContractLimits({ symbol_id: fromForm?.symbol?.symbolId }, true, account?.id, true);
   const { lotSize } = terms;
   const rows = queued.map((row) =>
     row.entered ? { ...row, quantity: amountOf(row.entered, lotSize)?.units ?? 0, lotSize } : row,
@@ -64,18 +78,18 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
   const [progress, setProgress] = useState<BulkProgress>();
   /** True from the end of a run without failures until its results are cleared. */
   const [isFinishing, setFinishing] = useState(false);
-  const [submit, isRunning] = useSubmit(`manual-trades:${account?.id}`);
+  const isRunning = progress !== undefined;
+  // A run that was left goes on, and the next one for the same account waits for it.
+  const [submit] = useSubmit(`manual-trades:${account?.id}`);
   const lastId = useRef(0);
   const finishTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
-  // Leaving the screen stops a run: nobody would see its results.
-  const leaving = useRef<AbortController>(undefined);
+  /** Whether the screen that shows the results is gone. */
+  const isLeft = useRef(false);
   useEffect(() => {
-    const controller = new AbortController();
-    leaving.current = controller;
+    isLeft.current = false;
     return () => {
-      controller.abort();
-      clearTimeout(finishTimer.current);
+      isLeft.current = true;
     };
   }, []);
 
@@ -110,10 +124,18 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
 
   const send = async (target: TradeTarget) => {
     dropResults();
-    const batch = await runBatch(rows, (row) => place(row, target), {
-      atOnce: 1,
-      signal: leaving.current?.signal,
-    }).finally(() => setProgress(undefined));
+    let batch: BatchResult<BulkTradeRow> = { done: [], failed: [], unknown: [], unsent: rows };
+    try {
+      await runBatch(rows, (row) => place(row, target), {
+        atOnce: 1,
+        onProgress: (now) => {
+          batch = now;
+        },
+      });
+    } finally {
+      setProgress(undefined);
+      if (isLeft.current) tellUnplaced(batch, account?.label ?? "");
+    }
     if (batch.done.length === rows.length) {
       onFinished();
       setFinishing(true);

@@ -18,7 +18,7 @@ import {
   withSymbol,
 } from "./form";
 import { parseTradePaste } from "./paste";
-import { codeOf, type TradeSymbol, useTradeSymbols } from "./symbols";
+import { type TradeSymbol, useTradeSymbols } from "./symbols";
 import { useBulkQueue } from "./useBulkQueue";
 import type { Variant } from "./variants";
 
@@ -43,7 +43,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const { symbol, password } = form;
   const hasLimits = countsInLots && symbol !== undefined && account !== undefined;
   // Not the viewer's own: each account may count in other lots.
-  const terms = useContractLimits({ symbol_id: symbol?.symbolId }, hasLimits, accountId);
+  const terms = useContractLimits({ symbol_id: symbol?.symbolId }, hasLimits, accountId, true);
   const lotSize = countsInLots ? terms.lotSize : 1;
   const isLotSizeKnown = !countsInLots || (hasLimits && terms.isLotSizeFinal);
   const target = { accountId, password, convertsLots: countsInLots };
@@ -109,8 +109,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     form,
     setForm,
     edit,
-    chooseSymbol: (chosen: TradeSymbol) =>
-      countsInLots ? setForm(withSymbol(form, chosen)) : edit({ symbol: chosen, search: codeOf(chosen) }),
+    chooseSymbol: (chosen: TradeSymbol) => setForm(withSymbol(form, chosen)),
     limits: hasLimits ? terms.limits : undefined,
     /** In the account's own terms; undefined until they are known. */
     lotSize: isLotSizeKnown ? lotSize : undefined,

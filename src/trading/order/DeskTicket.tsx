@@ -11,6 +11,7 @@ import { Select } from "@/core/ui/fields/Select";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Side } from "@/core/valuation/positions";
 import { ClosePositionButton } from "./ClosePositionButton";
+import { ABOVE_COVER, OrderOverlays } from "./OrderOverlays";
 import { Change, decimals, Price, QuoteGrid } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import type { ContractLimits } from "./quantity";
@@ -171,8 +172,13 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
         </span>
       </div>
 
-      <div className="flex min-w-0 flex-1 flex-col">
-        <header className="flex min-h-14 flex-wrap items-center gap-x-2.5 gap-y-1 border-b border-line px-5 py-2">
+      <div className="relative flex min-w-0 flex-1 flex-col">
+        <header
+          className={cx(
+            "flex min-h-14 flex-wrap items-center gap-x-2.5 gap-y-1 border-b border-line px-5 py-2",
+            ABOVE_COVER,
+          )}
+        >
           <SymbolSwitcher symbol={symbol} onChoose={ticket.switchSymbol} className="text-lg" />
           {expiry && <Chip>{expiry}</Chip>}
           <OpenPositionStrip ticket={ticket} />
@@ -213,11 +219,18 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
           >
             {isSending ? "Processing..." : "Submit Order"}
           </Button>
-          <Button onClick={ticket.onClose}>Cancel</Button>
+          <Button className={ABOVE_COVER} onClick={ticket.onClose}>
+            Cancel
+          </Button>
           {position && !isModify && (
-            <ClosePositionButton position={position} onClosed={contract.reload} className="mr-auto" />
+            <ClosePositionButton
+              position={position}
+              onClosed={contract.reload}
+              className={cx("mr-auto", ABOVE_COVER)}
+            />
           )}
         </footer>
+        <OrderOverlays ticket={ticket} />
       </div>
 
       <DayAndLimits ticket={ticket} colours={colours} />

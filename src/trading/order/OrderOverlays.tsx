@@ -4,6 +4,9 @@ import { Button } from "@/core/ui/controls/Button";
 import { Spinner } from "@/core/ui/states/Spinner";
 import type { Ticket } from "./useTicket";
 
+/** For what stays within reach: an answer can take half a minute, and the panel or the position may have to be closed. */
+export const ABOVE_COVER = "relative z-20";
+
 function Cover({ children }: { children: ReactNode }) {
   return (
     <div
@@ -36,7 +39,7 @@ function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>;
   );
 }
 
-/** Covers the panel while an order is being sent, and briefly after it was accepted. */
+/** Covers the fields and the order buttons while an order is being sent, and briefly after it was accepted. */
 export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
   if (success) return <Accepted success={success} onEnd={endSuccess} />;
   if (!isSending) return null;

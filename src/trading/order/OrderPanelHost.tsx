@@ -11,7 +11,6 @@ import { clearHandOff } from "@/core/symbols/symbols";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import type { Side } from "@/core/valuation/positions";
 import { DeskTicket } from "./DeskTicket";
-import { OrderOverlays } from "./OrderOverlays";
 import { PhoneTicket } from "./PhoneTicket";
 import { type TicketOptions, useTicket } from "./useTicket";
 
@@ -97,10 +96,5 @@ function OrderPanel(props: TicketOptions) {
     if (success) endSuccess();
     ticket.switchSide(side);
   });
-  return (
-    <>
-      {props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />}
-      <OrderOverlays ticket={ticket} />
-    </>
-  );
+  return props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />;
 }

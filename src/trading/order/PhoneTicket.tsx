@@ -13,6 +13,7 @@ import { useFocusInSight } from "@/core/ui/useFocusInSight";
 import type { Side } from "@/core/valuation/positions";
 import type { OrderKind } from "../actions";
 import { ClosePositionButton } from "./ClosePositionButton";
+import { ABOVE_COVER, OrderOverlays } from "./OrderOverlays";
 import { Change, Price } from "./Prices";
 import { EntryModeToggle, QuantityField } from "./QuantityField";
 import { inLots } from "./quantity";
@@ -147,7 +148,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
   const isShort = height < 500;
   // Its room is kept while the position loads, or the buttons above it would jump from under the thumb.
   const closeButton = kind === "market" && !isModify && (
-    <div className="grid min-h-11">
+    <div className={cx("grid min-h-11", ABOVE_COVER)}>
       {position && <ClosePositionButton position={position} onClosed={contract.reload} />}
       {position === null && <p className="place-self-center text-muted text-xs">No Active Position</p>}
     </div>
@@ -157,6 +158,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
       <header
         className={cx(
           "flex min-h-14 shrink-0 items-center border-b border-line px-1.5 py-1.5",
+          ABOVE_COVER,
           // A turned phone's keyboard leaves room for one field and the buttons.
           height < 240 && "hidden",
         )}
@@ -219,6 +221,7 @@ export function PhoneTicket({ ticket }: { ticket: Ticket }) {
         </div>
         {!isShort && closeButton}
       </footer>
+      <OrderOverlays ticket={ticket} />
     </div>
   );
 }

@@ -12,6 +12,7 @@ import {
   positive,
   type Quantity,
   quantityOfUnits,
+  switchedQuantity,
 } from "./quantity";
 
 /** What the user has chosen and typed for an order. */
@@ -54,20 +55,13 @@ export const nextDraft = (draft: Draft): Draft => ({
   prices: {},
 });
 
-/**
- * The draft after a symbol switch. Mode and quantity stay within a class of symbols (entered in units, or in lots).
- * When the class changes the mode, the field is emptied: 300 units must not become 300 lots. So is the price, which
- * belongs to the other symbol.
- */
-export function switchedDraft({ quantity, ...draft }: Draft, from: SymbolFields, to: SymbolFields): Draft {
-  const mode = defaultModeOf(from) === defaultModeOf(to) ? quantity.mode : defaultModeOf(to);
-  return {
-    ...draft,
-    refusal: "",
-    prices: {},
-    quantity: { mode, text: mode === quantity.mode ? quantity.text : "" },
-  };
-}
+/** The draft after a symbol switch. The price belongs to the other symbol. */
+export const switchedDraft = (draft: Draft, from: SymbolFields, to: SymbolFields): Draft => ({
+  ...draft,
+  refusal: "",
+  prices: {},
+  quantity: switchedQuantity(draft.quantity, defaultModeOf(from), defaultModeOf(to)),
+});
 
 /** A change of the quantity also ends the message about the last one. */
 export const withQuantity = (

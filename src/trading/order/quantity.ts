@@ -72,6 +72,15 @@ export function inMode(quantity: Quantity, mode: EntryMode, lotSize: number): Qu
   return quantityOfUnits(mode, mode === "qty" ? Math.round(amount.units) : amount.units, lotSize);
 }
 
+/**
+ * The quantity after a change of symbol, whose own modes are given. Mode and text stay within a class of symbols (entered
+ * in units, or in lots). When the class changes the mode, the field is emptied: 300 units must not become 300 lots.
+ */
+export function switchedQuantity({ mode, text }: Quantity, from: EntryMode, to: EntryMode): Quantity {
+  const next = from === to ? mode : to;
+  return { mode: next, text: next === mode ? text : "" };
+}
+
 /** One press on + or −, which leaves a text that is no number as it is. */
 export function steppedQuantity(
   { mode, text: typed }: Quantity,

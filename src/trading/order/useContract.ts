@@ -26,7 +26,12 @@ const UNANNOUNCED = 30_000;
  * The limits of an account, by default one's own, for a symbol, and the lot size that its orders are counted in: as they
  * are now, since an upline may change them at any time.
  */
-export function useContractLimits(symbol: SymbolFields, when = true, accountId = getSession().id) {
+export function useContractLimits(
+  symbol: SymbolFields,
+  when = true,
+  accountId = getSession().id,
+  isSilent = false,
+) {
   const {
     data: limits,
     isFirst,
@@ -38,10 +43,12 @@ export function useContractLimits(symbol: SymbolFields, when = true, accountId =
       read: readLimits,
       when: when && text(symbol.symbol_id) !== "",
       every: UNANNOUNCED,
-      texts: {
-        refused: "Failed to load contract limits",
-        network: "Network error: Could not fetch allocation parameters",
-      },
+      texts: isSilent
+        ? undefined
+        : {
+            refused: "Failed to load contract limits",
+            network: "Network error: Could not fetch allocation parameters",
+          },
     },
   );
   useReloadOnEvent(reload);

@@ -51,7 +51,9 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
   const [openingOrder] = useState(() => openingDraft(opening.symbol, opening.side, opening.pending));
   const entry = useEntry(openingOrder, symbolId, firstField, nextDraft);
   const entered = entry.value;
-  const [success, setSuccess] = useState<{ message: string; isExecuted: boolean }>();
+  const [accepted, setSuccess] = useState<{ message: string; isExecuted: boolean; symbolId: string }>();
+  // The panel may show another symbol by now.
+  const success = accepted?.symbolId === symbolId ? accepted : undefined;
 
   const isModify = modified !== undefined;
   const symbol = withSymbolFields(record);
@@ -86,7 +88,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     });
     if (status === "cancelled") return;
     contract.reload();
-    if (status === "done") setSuccess({ message, isExecuted: kind === "market" && !isModify });
+    if (status === "done") setSuccess({ message, isExecuted: kind === "market" && !isModify, symbolId });
     else if (status === "unknown" && isModify) closeModified();
   };
 
@@ -145,6 +147,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
       // The size was that of the order that is no longer modified.
       const own = isModify ? { ...draft, ...withQuantity({ mode, text: "" }) } : draft;
       flushSync(() => {
+        setSuccess(undefined);
         setRecord(next);
         setModified(undefined);
         entry.set(switchedDraft(own, record, next));
