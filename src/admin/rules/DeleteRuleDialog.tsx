@@ -1,5 +1,6 @@
 import { useSubmit } from "@/core/api/submit";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -38,7 +39,7 @@ export function DeleteRuleDialog({ rule, onClose, onDeleted }: DeleteRuleDialogP
   const Frame = isPhone ? BottomSheet : Dialog;
   const footer = (
     <>
-      <Button onClick={onClose}>Cancel</Button>
+      <CancelButton busy={isDeleting} onClick={onClose} />
       <Button variant="danger" busy={isDeleting} onClick={executeConfirmedDelete}>
         {isPhone ? "Delete" : "Purge Rule"}
       </Button>

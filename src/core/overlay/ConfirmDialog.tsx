@@ -93,7 +93,7 @@ export function ConfirmDialog({
         )}
         <div className="mt-6 flex w-full flex-wrap gap-3 *:min-w-max *:flex-1 *:px-2! *:max-sm:text-sm!">
           <Button size="large" onClick={onClose}>
-            {cancelText}
+            {loading ? "Close" : cancelText}
           </Button>
           <Button
             variant="danger"

@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, type SyntheticEvent, useId } from "react";
 import { Button, type ButtonVariant } from "../ui/controls/Button";
+import { CancelButton } from "./CancelButton";
 import { Dialog } from "./Dialog";
 import type { OverlayTexts } from "./OverlayFrame";
 import type { OverlayProps } from "./useOverlay";
@@ -43,7 +44,7 @@ export function FormDialog({
   };
   const footer = (
     <>
-      <Button onClick={onClose}>Cancel</Button>
+      <CancelButton busy={busy} onClick={onClose} />
       {actions ?? (
         <Button type="submit" form={formId} variant={submitVariant} busy={busy} disabled={!canSubmit}>
           {busy ? (busyLabel ?? <span className="sr-only">{submitLabel}</span>) : submitLabel}

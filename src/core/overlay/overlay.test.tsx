@@ -114,7 +114,7 @@ test("while its action runs, a confirmation can be closed but not confirmed agai
   const onClose = vi.fn();
   render(<ConfirmDialog isOpen loading onClose={onClose} onConfirm={callback} />);
   press("Processing...");
-  press("Cancel");
+  press("Close");
   key("Escape");
   expect(callback).not.toHaveBeenCalled();
   expect(onClose).toHaveBeenCalledTimes(2);

@@ -131,7 +131,7 @@ test("a save that ends late does not close the next form", async () => {
   press("Save");
   await waitFor(() => expect(requests).toHaveLength(3));
   expect(requests[2]?.[1]).toMatchObject({ owner_id: "3", sb_id: 32, sb_password: "", percent: "2.2" });
-  press("Close");
+  fireEvent.click(screen.getByText("Close"));
   press("Add");
   respond({ error: "False" });
   await waitFor(() => expect(requests).toHaveLength(4));

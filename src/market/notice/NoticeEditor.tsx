@@ -1,6 +1,7 @@
 import { Send } from "lucide-react";
 import { type SyntheticEvent, useRef } from "react";
 import { useSubmit } from "@/core/api/submit";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND } from "@/core/overlay/layers";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
@@ -72,7 +73,7 @@ export function NoticeEditor({ open, onClose, notice, draft = notice, onDraft }:
           )}
         </Field>
         <div className="flex justify-end gap-3">
-          <Button onClick={onClose}>Cancel</Button>
+          <CancelButton busy={isSaving} onClick={onClose} />
           <Button type="submit" variant="primary" busy={isSaving} icon={<Send className="size-4" />}>
             {isSaving ? "Saving" : "Publish"}
           </Button>

@@ -3,6 +3,7 @@ import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useFormError } from "@/core/api/useFormError";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
 import { BAND, isLockScreenUp } from "@/core/overlay/layers";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
@@ -92,9 +93,7 @@ function LockForm({ onClose }: { onClose: () => void }) {
           </p>
         )}
         <div className="flex flex-wrap gap-3 *:min-w-fit *:flex-1">
-          <Button size="large" onClick={onClose}>
-            {isBusy ? "Close" : "Cancel"}
-          </Button>
+          <CancelButton busy={isBusy} size="large" onClick={onClose} />
           <Button variant="danger" size="large" busy={isBusy} onClick={lock}>
             {isBusy ? "Locking…" : "Lock my account"}
           </Button>

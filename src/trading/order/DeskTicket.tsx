@@ -1,6 +1,7 @@
 import { ChartCandlestick, TrendingUp } from "lucide-react";
 import type { ReactNode } from "react";
 import { digitsOf, grouped } from "@/core/format/numbers";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { text } from "@/core/read";
 import { expiryText } from "@/core/symbols/names";
 import { Button } from "@/core/ui/controls/Button";
@@ -219,9 +220,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
           >
             {isSending ? "Processing..." : "Submit Order"}
           </Button>
-          <Button className={ABOVE_COVER} onClick={ticket.onClose}>
-            Cancel
-          </Button>
+          <CancelButton busy={isSending} className={ABOVE_COVER} onClick={ticket.onClose} />
           {position && !isModify && (
             <ClosePositionButton
               position={position}

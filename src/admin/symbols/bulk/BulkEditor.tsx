@@ -3,6 +3,7 @@ import { useMemo, useState } from "react";
 import { useStore } from "zustand";
 import { useSubmit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
 import { CloseButton } from "@/core/overlay/OverlayFrame";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
@@ -140,7 +141,7 @@ function BulkTable({ onSaved, onClose, onCancel, ...subject }: BulkEditorProps) 
         <p className="flex-1 text-muted text-sm max-sm:basis-full">
           Modified {count} of {rows.length} total symbols.
         </p>
-        <Button onClick={onCancel}>Cancel</Button>
+        <CancelButton busy={isSaving} onClick={onCancel} />
         <Button
           variant="primary"
           className="max-sm:flex-1"

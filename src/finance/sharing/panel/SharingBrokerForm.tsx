@@ -1,6 +1,7 @@
 import { type SyntheticEvent, useId, useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { numberText } from "@/core/format/decimal";
+import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { Button } from "@/core/ui/controls/Button";
@@ -60,7 +61,7 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
       title={edited ? "Edit sharing broker" : "Add sharing broker"}
       footer={
         <>
-          <Button onClick={onClose}>Cancel</Button>
+          <CancelButton busy={isSaving} onClick={onClose} />
           <Button type="submit" form={formId} variant="primary" busy={isSaving}>
             Save
           </Button>

@@ -1,0 +1,7 @@
+import type { ComponentProps } from "react";
+import { Button } from "../ui/controls/Button";
+
+/** A dialog can be closed while its change is being sent, but that does not cancel the change. */
+export const CancelButton = ({ busy, ...button }: ComponentProps<typeof Button>) => (
+  <Button {...button}>{busy ? "Close" : "Cancel"}</Button>
+);
