@@ -259,6 +259,16 @@ for (const { title, username, path, operation, field, work, sent } of CORRECTION
     await expect.poll(() => requests).toMatchObject(sent);
   });
 
+test("a date that lies ahead until its year is typed becomes the one that was typed", async ({ page }) => {
+  await open(page, "client", "/Trade");
+  const day = page.getByLabel("From:");
+  const lastYear = new Date().getFullYear() - 1;
+  await day.focus();
+  for (const key of `1231${lastYear}`) await page.keyboard.press(key);
+  await page.keyboard.press("Tab");
+  await expect(day).toHaveValue(`${lastYear}-12-31`);
+});
+
 test("the second click into a field sets the cursor", async ({ page }) => {
   await signIn(page, "admin", { path: "/Symbols" });
   await page.getByRole("button", { name: "Edit", exact: true }).first().click();
