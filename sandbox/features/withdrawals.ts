@@ -11,10 +11,10 @@ import {
   closeRequest,
   fileRequest,
   listRequests,
-  pendingWithdrawals,
   readDecision,
   requestsOf,
   sumOf,
+  withdrawable,
 } from "../finance/wallet.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
@@ -36,7 +36,7 @@ function destinationOf(record: Received<"add_withdrawal">): FundFields {
   };
 }
 
-/** Checked again on approval, since the account may have traded in between. */
+/** On approval: the account may have traded in between, and its open losses count too. */
 function requireFreeMoney(broker: Broker, account: Account, amount: number): void {
   if (toCents(amount) > toCents(account.balance))
     throw new Refused("The balance does not cover this withdrawal.");
@@ -62,7 +62,8 @@ export default {
       const amount = num(record.amount);
       if (num(caller.demo) === 1) throw new Refused("A demo account cannot withdraw.");
       if (amount < MIN_AMOUNT) throw new Refused(`The minimum withdrawal is ${MIN_AMOUNT}.`);
-      requireFreeMoney(broker, caller, amount + pendingWithdrawals(broker, caller));
+      if (amount > withdrawable(broker, caller))
+        throw new Refused("This is more than the withdrawable balance.");
       fileRequest(broker, "withdrawals", caller, amount, destinationOf(record));
       return success("Your withdrawal is waiting for approval.");
     },

@@ -7,7 +7,7 @@ import type { Broker } from "../broker.ts";
 import type { Call } from "../feature.ts";
 import { Refused } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
-import { freeMargin, usedMargin } from "../trading/figures.ts";
+import { usedMargin } from "../trading/figures.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
 /** A master's bank account that its clients pay into. */
@@ -51,17 +51,13 @@ export const sumOf = (requests: readonly FundRequest[], wanted: FundRequest["sta
     requests.reduce((total, { amount, status }) => total + (status === wanted ? toCents(amount) : 0), 0),
   );
 
-export const pendingWithdrawals = (broker: Broker, account: Account): number =>
+const pendingWithdrawals = (broker: Broker, account: Account): number =>
   sumOf(requestsOf(broker, "withdrawals").of(account), PENDING);
 
-/**
- * The balance less pending withdrawals and the margin of open positions. A tenth of that margin is left on top, so that
- * the market does not overtake a request while it is typed.
- */
+/** The balance less pending withdrawals and the margin of open positions. It does not move with the market. */
 export function withdrawable(broker: Broker, account: Account): number {
-  const free = freeMargin(broker, account) - Math.ceil(usedMargin(broker, account) / 10);
-  const payable = Math.min(toCents(account.balance), free) - toCents(pendingWithdrawals(broker, account));
-  return fromCents(Math.max(0, payable));
+  const pending = toCents(pendingWithdrawals(broker, account));
+  return fromCents(Math.max(0, toCents(account.balance) - usedMargin(broker, account) - pending));
 }
 
 export function fileRequest(

@@ -23,8 +23,6 @@ export interface RowAction<Row>
   send: (row: Row, tpassword: string) => Promise<ApiAnswer>;
 }
 
-const useNothingNew = <Row,>(deal: Row): DealNow<Row> => ({ deal, isGone: false });
-
 /** Renders nothing for a view-only login. */
 export function ActionButton<Row extends Deal>({ action, row }: { action: RowAction<Row>; row: Row }) {
   const {
@@ -35,7 +33,7 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     icon,
     isEnabled,
     changeOf,
-    useNow = useNothingNew,
+    useNow,
     send,
     ...options
   } = action;
@@ -46,10 +44,12 @@ export function ActionButton<Row extends Deal>({ action, row }: { action: RowAct
     submit((tpassword) => send(row, tpassword), {
       ...options,
       ...changeOf(row),
-      useLatest() {
-        const { deal, isGone } = useNow(row);
-        return { ...changeOf(deal), isGone };
-      },
+      useLatest:
+        useNow &&
+        function useLatest() {
+          const { deal, isGone } = useNow(row);
+          return { ...changeOf(deal), isGone };
+        },
       // The row may be gone already.
       reloadIfRefused: true,
     });

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import type { AnswerOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
@@ -17,17 +16,19 @@ export interface DealNow<T> {
 const positionsOf = (answer: AnswerOf<"load_position">) => readPositionBook(answer).positions;
 const ordersOf = (answer: AnswerOf<"load_pending">) => readOrderBook(answer).orders;
 
-/** A position is gone when the client has held it since the question and holds it no more, or it has turned. */
+/** Whether it has turned is told by what the client holds in its symbol; a closed one is refused by the backend. */
 export function usePositionNow(position: Position): DealNow<Position> {
-  const { id, side, client } = position;
+  const { id, side, symbolId, client } = position;
   const user_id = client.id || getSession().id;
   const { data, reload } = useLoad("load_position", { user_id }, { read: positionsOf });
   useReloadOnEvent(reload);
-  const now = data?.find((one) => text(one.id) === text(id) && one.side === side);
-  const [wasHeld, setHeld] = useState(false);
-  if (now && !wasHeld) setHeld(true);
+  const now = data?.find((one) => text(one.symbolId) === text(symbolId));
+  const isSame = now && text(now.id) === text(id);
   // An account's own records need not name it.
-  return { deal: { ...position, ...now, client }, isGone: wasHeld && data !== undefined && !now };
+  return {
+    deal: { ...position, ...(isSame && now), client },
+    isGone: now !== undefined && now.side !== side,
+  };
 }
 
 /** An order is gone when it waits no more. */

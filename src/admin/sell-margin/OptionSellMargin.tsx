@@ -6,6 +6,7 @@ import { formatTime } from "@/core/format/dates";
 import { numberProblem, numberText } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import { useSession } from "@/core/session/session";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 import { ChipTabs } from "@/core/ui/controls/ChipTabs";
@@ -106,8 +107,8 @@ export default function OptionSellMargin() {
               }
             >
               {strikes.length === 0 && <Note>No single-strike margins</Note>}
-              {strikes.map((strike) => (
-                <StrikeLine key={strike.symbolId} type={type} strike={strike} canEdit={canEdit} />
+              {strikes.map((strike, place) => (
+                <StrikeLine key={strike.symbolId} {...{ type, strike, place, canEdit }} />
               ))}
             </Section>
           )}
@@ -222,7 +223,14 @@ function UnderlyingLine({ type, name, margin, canEdit, typed, onType, onSaved }:
   );
 }
 
-function StrikeLine({ type, strike, canEdit }: { type: OptionType; strike: SellMargin; canEdit: boolean }) {
+interface StrikeLineProps {
+  type: OptionType;
+  strike: SellMargin;
+  place: number;
+  canEdit: boolean;
+}
+
+function StrikeLine({ type, strike, place, canEdit }: StrikeLineProps) {
   const { underlying, symbolId, symbol, expiry, margin } = strike;
   const [save, isSaving] = useSaveMargin({ type, underlying, symbolId });
   const remove = () =>
@@ -231,7 +239,7 @@ function StrikeLine({ type, strike, canEdit }: { type: OptionType; strike: SellM
       margin: "0",
     });
   return (
-    <div className={LINE}>
+    <div ref={useOwnPlace(place)} className={LINE}>
       <LineTitle name={symbol} note={expiry ? `Expiry ${formatTime(expiry, "DD MMM")}` : underlying} />
       <span className="font-semibold text-sm tabular-nums">{marginText(margin)}</span>
       {canEdit && (

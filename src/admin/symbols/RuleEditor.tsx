@@ -66,10 +66,10 @@ const initialValues = (row: SymbolParams): Terms =>
       : ([row.terms[key], row.listed[key]].find(hasValue) ?? ""),
   );
 
-/** In the words of the form: "Margin Buy 500, Only SQ 0 (Normal Trading)". An emptied field changes nothing. */
-const describeChanges = (fields: readonly TermField[], opened: Terms, changes: Partial<Terms>): string =>
+/** In the words of the form: "Margin Buy 500, Only SQ 0 (Normal Trading)". */
+const describeChanges = (fields: readonly TermField[], changes: Partial<Terms>): string =>
   fields
-    .filter(({ key }) => hasValue(changes[key]) && text(changes[key]) !== text(opened[key]))
+    .filter(({ key }) => key in changes)
     .map(({ key, label, choices }) => {
       const value = text(changes[key]);
       return `${label} ${choices?.find((choice) => choice.value === value)?.label ?? value}`;
@@ -87,20 +87,25 @@ interface RuleEditorProps {
 /** Edits the terms of one symbol for one account. It is open while mounted. */
 export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
   const [opened] = useState(() => initialValues(row));
-  const [changes, setChanges] = useState<Partial<Terms>>({});
-  const values = { ...opened, ...changes };
+  const [entered, setEntered] = useState<Partial<Terms>>({});
+  const values = { ...opened, ...entered };
   const [submit, isSaving, refuse] = useSubmit(lockOf(target, row));
-  const closeWhenSent = useCloseWhenSent(onClose, changes);
+  const closeWhenSent = useCloseWhenSent(onClose, entered);
   const problemOf = ({ key }: TermField) => termProblem(key, values[key], form.checksQuantities);
 
   const save = async () => {
     const invalid = form.fields.find(problemOf);
     if (invalid) return refuse(`${invalid.label}: ${problemOf(invalid)}`, invalid.key);
+    // An emptied field changes nothing.
+    const isChange = ([key, value]: [string, Terms[keyof Terms]]) =>
+      hasValue(value) && text(value) !== text(opened[key as keyof Terms]);
+    const changes: Partial<Terms> = Object.fromEntries(Object.entries(entered).filter(isChange));
+    const details = describeChanges(form.fields, changes);
+    if (!details && !isSaving) return onClose();
     const send = async () => saveRule(target, (await readTermsNow(target))(row), changes);
-    const details = describeChanges(form.fields, opened, changes);
     const close = closeWhenSent();
     const { status } = await submit(send, {
-      what: `Set ${nameOf(target, row)}${details && `: ${details}`}`,
+      what: `Set ${nameOf(target, row)}: ${details}`,
       where: `the symbols of ${target.username}`,
       done: () => "User symbol configuration updated successfully",
       refused: "Execution verification failed",
@@ -125,7 +130,7 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
       <div className="grid grid-cols-2 gap-3">
         {form.fields.map((field) => {
           const { key, label, placeholder, choices } = field;
-          const onChange = (value: string) => setChanges({ ...changes, ...changeOf(key, value) });
+          const onChange = (value: string) => setEntered({ ...entered, ...changeOf(key, value) });
           const control = { label, value: text(values[key]), onChange };
           return choices ? (
             <Select key={key} {...control} options={choices} className="max-[440px]:col-span-2" />

@@ -168,9 +168,10 @@ function RuleAction({ target, row, onEdit }: RuleActionProps) {
       />
     );
   }
+  const isForContract = rule.symbol === symbol && symbol !== name;
   const reset = () =>
     submit(() => resetRule(target.accountId, rule.id), {
-      what: `Reset ${nameOf(target, row)}`,
+      what: `Reset ${nameOf(target, isForContract ? { ...row, contracts: 1 } : row)}`,
       where: `the symbols of ${target.username}`,
       done: () => `Reset ${symbol} configuration to default`,
       refused: RESET_FAILED,

@@ -50,33 +50,16 @@ onSessionEnd(() => {
   queuedReloads.clear();
 });
 
-const retryFailed = () =>
-  loads.refetchQueries(
-    { type: "active", predicate: ({ state }) => state.status === "error" },
-    { cancelRefetch: false },
-  );
-
-// Failed loads are retried when the event channel reconnects, and when the backend answers again.
+// Failed loads are retried when the event channel reconnects.
 withSocket((socket) => {
+  const retryFailed = () =>
+    void loads.refetchQueries(
+      { type: "active", predicate: ({ state }) => state.status === "error" },
+      { cancelRefetch: false },
+    );
   socket.on("connect", retryFailed);
   return () => socket.off("connect", retryFailed);
 });
-
-let isAway = false;
-let isRetrying = false;
-
-/** Tells whether a request was answered. */
-export function noteAnswer(isAnswered: boolean): void {
-  // An operation that fails in its retry too is out of order by itself, and is not tried again at every answer.
-  if (!isAnswered) isAway ||= !isRetrying;
-  else if (isAway) {
-    isAway = false;
-    isRetrying = true;
-    void retryFailed().finally(() => {
-      isRetrying = false;
-    });
-  }
-}
 
 /**
  * A running request may predate the change, but cancelling it would starve the view under a stream of notices. So it

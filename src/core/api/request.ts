@@ -1,3 +1,4 @@
+import type { Query } from "@tanstack/react-query";
 import { BiometricService } from "../device/biometrics";
 import { deviceStore } from "../platform/storage";
 import { failureText, flag, text } from "../read";
@@ -5,7 +6,7 @@ import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, type Session } from "../session/session";
 import { toast } from "../toast";
-import { noteAnswer } from "./cache";
+import { loads } from "./cache";
 import { type CallOptions, call, isAborted, logFailure } from "./client";
 import {
   type AnswerOf,
@@ -84,6 +85,20 @@ function leaveEnded(message: string): void {
   deviceStore.remove(END_REASON);
 }
 
+const LONGEST_PAUSE = 60_000;
+
+/**
+ * The backend answers, so the loads that it has left unanswered are tried again: after a second, and ever more rarely,
+ * since one operation alone may be out of order.
+ */
+function retryUnanswered(): void {
+  const isDue = ({ state: { error, errorUpdatedAt, errorUpdateCount } }: Query): boolean =>
+    error !== null &&
+    !(error instanceof Refusal) &&
+    Date.now() - errorUpdatedAt >= Math.min(500 * 2 ** errorUpdateCount, LONGEST_PAUSE);
+  void loads.refetchQueries({ type: "active", predicate: isDue }, { cancelRefetch: false });
+}
+
 const sessionFields = (
   { server, id, username, token }: Session,
   { noUserId }: OperationKind,
@@ -111,7 +126,6 @@ export async function request<O extends Operation>(
   const record = kind.open ? fields : { ...sessionFields(session, kind), ...fields };
   const answer = await call(operation, record, options).catch((failure: unknown) => {
     logFailure(operation, failure);
-    if (!isAborted(failure)) noteAnswer(false);
     const mayHavePassed = isChange && !(wasOffline && failure instanceof TypeError);
     if (!isCurrentSession(session)) throw new SessionOver(mayHavePassed);
     if (mayHavePassed) throw new UnknownOutcome();
@@ -123,7 +137,7 @@ export async function request<O extends Operation>(
       });
     throw failure;
   });
-  noteAnswer(true);
+  retryUnanswered();
 
   // A lenient rule must not hide the end of the session.
   const endsSession = !kind.open && !options.keepSession && flag(answer.logout) && !isSuccess(answer);

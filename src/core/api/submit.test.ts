@@ -1,6 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { askTransactionPassword } from "../overlay/TransactionPasswordPrompt";
+import { askQuestion } from "../overlay/QuestionDialog";
 import { logOut } from "../session/logout";
 import { emptyDevice, storeSession } from "../session/testing";
 import { sleep } from "../sleep";
@@ -11,7 +11,7 @@ import { submit, useSubmit } from "./submit";
 import { stubBackend } from "./testing";
 import { useLoad } from "./useLoad";
 
-vi.mock("../overlay/TransactionPasswordPrompt");
+vi.mock("../overlay/QuestionDialog");
 
 beforeEach(() => storeSession());
 afterEach(() => {
@@ -31,7 +31,7 @@ test("a double press asks and sends once; toast and reload follow after the form
   stubBackend(() => ({ error: "False", message: ++count }));
   const list = renderHook(() => useLoad("load_ledger", {}, { read: (answer) => answer.message }));
   await waitFor(() => expect(list.result.current.data).toBe(1));
-  vi.mocked(askTransactionPassword).mockResolvedValue(" 246810");
+  vi.mocked(askQuestion).mockResolvedValue({ what: CHANGE.what, tpassword: " 246810" });
   let respond = (_: { message: string }) => {};
   const send = vi.fn(
     () =>
@@ -85,7 +85,7 @@ test("a held key counts once, however long it is held", async () => {
 });
 
 test("a cancelled prompt sends nothing and frees the lock", async () => {
-  vi.mocked(askTransactionPassword).mockResolvedValue(undefined);
+  vi.mocked(askQuestion).mockResolvedValue(undefined);
   const send = vi.fn(async () => ({}));
   expect(await submit("entry", send, PROMPT)).toMatchObject({ status: "cancelled" });
   expect(send).not.toHaveBeenCalled();

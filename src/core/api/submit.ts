@@ -1,12 +1,10 @@
-import { useId, useLayoutEffect } from "react";
+import { useId } from "react";
 import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { focusOnceEnabled, rememberFields } from "../device/focus";
 import { nextPaint, PressLock } from "../device/press-lock";
-import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
-import type { Latest } from "../overlay/LatestTexts";
-import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
+import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
 import { sleep } from "../sleep";
@@ -41,16 +39,10 @@ export interface Change {
   where: string;
 }
 
-export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Change, FailureTexts {
-  /** Asks for confirmation first. */
-  confirm?: ConfirmTexts;
-  /** Asks for the transaction password first. */
-  password?: Omit<PromptTexts, "details">;
-  /**
-   * For a record that others change too: a hook that gives the question as it is by now, while it is open. One whose record
-   * is gone is withdrawn.
-   */
-  useLatest?: () => Latest<Question>;
+/** With `confirm` it asks for a confirmation first, with `password` for the transaction password. */
+export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Change, Question, FailureTexts {
+  /** For a record that others change too: a hook that gives the question as it is by now, while it is open. */
+  useLatest?: () => LatestQuestion;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
   /**
@@ -73,9 +65,6 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   /** Also reloads after a refusal by the backend: the record may have changed, because somebody else was faster. */
   reloadIfRefused?: boolean;
 }
-
-/** The question before a change. */
-export type Question = Pick<SubmitOptions, "what" | "confirm" | "password">;
 
 export type Outcome<Answer extends ApiAnswer = ApiAnswer> =
   | { status: "done"; message: string; answer: Answer }
@@ -105,45 +94,8 @@ function lockNamed(name: string): PressLock {
   return lock;
 }
 
-/** What stands below a message, unless that says it all. */
+/** The toast's second line, unless the message says it all. */
 const detailFor = (message: string, what: string) => (message.includes(what) ? undefined : what);
-
-const confirmTexts = ({ what, confirm }: Question): ConfirmTexts => ({
-  showDetails: detailFor(text(confirm?.message), what),
-  ...confirm,
-});
-const promptTexts = ({ what, password }: Question): PromptTexts => ({
-  title: "Transaction Password",
-  details: what,
-  ...password,
-});
-
-interface Answered {
-  /** "" when none is needed, undefined when the user cancels. */
-  tpassword: string | undefined;
-  /** The question as it stood then. */
-  asked: Latest<Question>;
-}
-
-async function askUser(options: SubmitOptions<never>): Promise<Answered> {
-  const { useLatest } = options;
-  let asked: Latest<Question> = options;
-  const follow = <Texts>(textsOf: (question: Question) => Texts) =>
-    useLatest &&
-    function useTexts(): Latest<Texts> {
-      const latest = useLatest();
-      useLayoutEffect(() => {
-        asked = latest;
-      });
-      return { ...textsOf(latest), isGone: latest.isGone };
-    };
-  if (options.confirm && !(await confirm(confirmTexts(options), follow(confirmTexts))))
-    return { tpassword: undefined, asked };
-  const tpassword = options.password
-    ? await askTransactionPassword(promptTexts(options), follow(promptTexts))
-    : "";
-  return { tpassword, asked };
-}
 
 function succeeded<Answer extends ApiAnswer>(
   answer: Answer,
@@ -244,13 +196,16 @@ export async function submit<Answer extends ApiAnswer>(
   }
   const session = getSession();
   const focusFault = rememberFields();
-  const { tpassword, asked }: Answered =
-    given.confirm || given.password ? await askUser(given) : { tpassword: "", asked: given };
-  const options = { ...given, what: asked.what };
-  if (tpassword === undefined || !isCurrentSession(session)) {
+  const hasQuestion = given.confirm || given.password;
+  const answer = hasQuestion
+    ? await askQuestion(given, given.useLatest)
+    : { what: given.what, tpassword: "" };
+  if (!answer || answer.isGone || !isCurrentSession(session)) {
     press.release();
-    return asked.isGone ? withdrawn(options) : CANCELLED;
+    return answer?.isGone ? withdrawn(given) : CANCELLED;
   }
+  const { what, tpassword } = answer;
+  const options = { ...given, what };
   const free = () => {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle();

@@ -67,4 +67,8 @@ export function installDateGuard(): void {
   document.addEventListener("change", ({ target }) => {
     if (isGuarded(target) && target !== focused) setBack(target);
   });
+  // Enter submits the form without leaving the field.
+  document.addEventListener("keydown", ({ key, target }) => {
+    if (key === "Enter" && isGuarded(target)) setBack(target);
+  });
 }

@@ -21,6 +21,18 @@ export function selectText(field: HTMLInputElement): void {
   select(field);
 }
 
+/** The field that keeps the focus while another window is in front, or gets it back from a panel. */
+let left: Element | null = null;
+
+export const fieldInWork = (): EventTarget | null => workedIn;
+
+/** Gives the focus back to a field in which somebody was working: he types on where the cursor stands. */
+export function returnToWork(field: HTMLElement): void {
+  left = field;
+  field.focus({ preventScroll: true });
+  workedIn = field;
+}
+
 declare global {
   interface Window {
     /** Set once the rule is installed. */
@@ -36,8 +48,6 @@ export function installTextSelection(): void {
   if (window.__textSelection) return;
   window.__textSelection = true;
   let isPressed = false;
-  /** The field that keeps the focus while another window is in front. */
-  let left: Element | null = null;
   const listen = <Type extends keyof DocumentEventMap>(
     type: Type,
     listener: (event: DocumentEventMap[Type]) => void,
@@ -57,7 +67,7 @@ export function installTextSelection(): void {
     left = document.activeElement === target ? document.activeElement : null;
   });
   listen("focusin", ({ target }) => {
-    // Whoever comes back from another window types on.
+    // Whoever comes back types on.
     if (target === left) return;
     workedIn = null;
     if (isTextField(target) && !isPressed) select(target);

@@ -5,7 +5,6 @@ import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
 import { Dialog } from "./Dialog";
-import { type Latest, LatestTexts } from "./LatestTexts";
 import { BAND } from "./layers";
 import { CloseButton } from "./OverlayFrame";
 
@@ -112,16 +111,9 @@ export function ConfirmDialog({
 }
 
 /** True when the user confirms: `if (await confirm({ title, message })) ...`. */
-export async function confirm(
-  texts: ConfirmTexts,
-  useLatest: () => Latest<ConfirmTexts> = () => texts,
-): Promise<boolean> {
+export async function confirm(texts: ConfirmTexts): Promise<boolean> {
   const answer = await ask<boolean>((isOpen, give) => (
-    <LatestTexts useLatest={useLatest} onGone={give}>
-      {(latest) => (
-        <ConfirmDialog {...latest} isOpen={isOpen} onClose={() => give(false)} onConfirm={() => give(true)} />
-      )}
-    </LatestTexts>
+    <ConfirmDialog {...texts} isOpen={isOpen} onClose={() => give(false)} onConfirm={() => give(true)} />
   ));
   return answer === true;
 }

@@ -1,6 +1,7 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef } from "react";
 import { focusOnceEnabled, isTouchScreen } from "../device/focus";
 import { nextPaint } from "../device/press-lock";
+import { fieldInWork, returnToWork } from "../device/text-selection";
 
 const FOCUSABLE = ":is(a[href], button, input, select, textarea, [tabindex]):not([tabindex='-1'], :disabled)";
 
@@ -18,12 +19,25 @@ function focusWithin(panel: HTMLElement, first: First): void {
   if (![...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].some(focus)) focus(panel);
 }
 
+interface Opener {
+  element: Element | null;
+  /** A panel that opens by itself, as a guide or an alert does, must not make the next key replace what was typed. */
+  isInWork: boolean;
+}
+
+const openerNow = (): Opener => {
+  const { activeElement: element } = document;
+  return { element, isInWork: element === fieldInWork() };
+};
+
 /** What had the focus before each panel opened. */
-const openers = new WeakMap<Element, Element>();
+const openers = new WeakMap<Element, Opener>();
 
 /** A menu that has opened a dialog is gone when the dialog closes: then the focus goes to what had opened the menu. */
-function focusOpener(opener: Element | undefined): boolean {
+function focusOpener(from: Opener | undefined): boolean {
+  const opener = from?.element;
   if (!(opener instanceof HTMLElement) || opener === document.body) return false;
+  if (opener.isConnected && from?.isInWork) returnToWork(opener);
   if (opener.isConnected && focus(opener)) return true;
   if (opener.isConnected && opener.matches(":disabled")) {
     void nextPaint().then(() => focusOnceEnabled(opener));
@@ -57,7 +71,7 @@ interface PanelFocusProps {
 export function PanelFocus({ open, first }: PanelFocusProps) {
   const place = useRef<HTMLSpanElement>(null);
   // A field with `autoFocus` has the focus already when the effect runs.
-  const before = useMemo(() => (open ? document.activeElement : null), [open]);
+  const before = useMemo(() => (open ? openerNow() : undefined), [open]);
   const isOpen = useRef(open);
   useLayoutEffect(() => {
     isOpen.current = open;
@@ -65,8 +79,7 @@ export function PanelFocus({ open, first }: PanelFocusProps) {
     if (!panel) return;
     if (!open) return leave(panel);
     const isInside = panel.contains(document.activeElement);
-    const opener = isInside ? before : document.activeElement;
-    if (opener) openers.set(panel, opener);
+    openers.set(panel, (isInside && before) || openerNow());
     if (first !== false && !isInside && !isTouchScreen()) focusWithin(panel, first);
   }, [open, first, before]);
   // An overlay that is unmounted at once. React would undo this in a panel that stays.

@@ -2,9 +2,7 @@ import { KeyRound } from "lucide-react";
 import { type ReactNode, type SyntheticEvent, useRef, useState } from "react";
 import { Button } from "../ui/controls/Button";
 import { PasswordField } from "../ui/fields/PasswordField";
-import { ask } from "./ask";
 import { Dialog } from "./Dialog";
-import { type Latest, LatestTexts } from "./LatestTexts";
 import { BAND } from "./layers";
 
 export interface PromptTexts {
@@ -25,7 +23,8 @@ interface PromptProps extends PromptTexts {
   onConfirm: (password: string) => void;
 }
 
-function TransactionPasswordPrompt({
+/** Asks for the transaction password. It is never stored: it goes with the next request, which fails if it is wrong. */
+export function TransactionPasswordPrompt({
   isOpen,
   onClose,
   onConfirm,
@@ -85,21 +84,4 @@ function TransactionPasswordPrompt({
       </form>
     </Dialog>
   );
-}
-
-/**
- * The transaction password as typed, or undefined when the user cancels. It is never stored: send it with the next
- * request, which fails if it is wrong.
- */
-export function askTransactionPassword(
-  texts: PromptTexts,
-  useLatest: () => Latest<PromptTexts> = () => texts,
-): Promise<string | undefined> {
-  return ask<string>((isOpen, answer) => (
-    <LatestTexts useLatest={useLatest} onGone={answer}>
-      {(latest) => (
-        <TransactionPasswordPrompt {...latest} isOpen={isOpen} onClose={() => answer()} onConfirm={answer} />
-      )}
-    </LatestTexts>
-  ));
 }

@@ -8,7 +8,7 @@ import { ConfirmDialog, confirm } from "./ConfirmDialog";
 import { Dialog } from "./Dialog";
 import { useKeys } from "./layers";
 import { OverlayHost } from "./OverlayHost";
-import { askTransactionPassword } from "./TransactionPasswordPrompt";
+import { askQuestion } from "./QuestionDialog";
 
 const callback = vi.fn();
 afterEach(() => {
@@ -125,17 +125,17 @@ test("returns the transaction password as typed, refuses blanks, and forgets it"
   const field = () => screen.findByPlaceholderText<HTMLInputElement>("••••••••");
   const type = async (value: string) => fireEvent.change(await field(), { target: { value } });
 
-  const texts = { title: "Confirm Square Off", details: "Square off GOLD (30) for asha" };
-  const first = askTransactionPassword(texts);
+  const question = { what: "Square off GOLD (30) for asha", password: { title: "Confirm Square Off" } };
+  const first = askQuestion(question);
   await type("  ");
   press("Confirm & Submit");
   key("Escape");
   await type(" Pa55 ");
   press("Confirm & Submit");
-  expect(await first).toBe(" Pa55 ");
+  expect(await first).toMatchObject({ tpassword: " Pa55 " });
   await isGone("Confirm & Submit");
 
-  const second = askTransactionPassword(texts);
+  const second = askQuestion(question);
   expect((await field()).value).toBe("");
   await type("half");
   press("Cancel");

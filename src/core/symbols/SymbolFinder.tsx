@@ -6,7 +6,7 @@ import { SuggestionField, type SuggestionFieldProps } from "../overlay/Suggestio
 import { toast } from "../toast";
 import { symbolName } from "./names";
 import type { SymbolRecord } from "./record";
-import { findSymbol, useSymbolSearch } from "./useSymbolSearch";
+import { findSymbol, SHORTEST, useSymbolSearch } from "./useSymbolSearch";
 
 interface SymbolFinderProps
   extends Omit<SuggestionFieldProps<SymbolRecord>, "items" | "itemText" | "title" | "onEnter" | "children"> {
@@ -31,10 +31,11 @@ export function SymbolFinder({ title, busy, sub, mark, onPick, ...field }: Symbo
     onPick(symbol);
   };
   const pickFirst = async () => {
+    if (query.trim().length < SHORTEST) return;
     try {
       const symbol = await findSymbol(query);
       if (symbol) onPick(symbol);
-      else if (query.trim()) toast.error(`No symbol matches "${query}"`);
+      else toast.error(`No symbol matches "${query}"`);
     } catch (failure) {
       toastFailure(failure);
     }

@@ -6,7 +6,8 @@ import { records, text } from "../read";
 import { useDebouncedSearch } from "../ui/fields/useDebouncedSearch";
 import type { SymbolRecord } from "./record";
 
-const SHORTEST = 2;
+/** What is shorter is not searched. */
+export const SHORTEST = 2;
 
 const readSymbols = ({ symbol }: AnswerOf<"search_watchlist">) => records(symbol) as SymbolRecord[];
 const NONE: SymbolRecord[] = [];
@@ -25,7 +26,7 @@ const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string):
 
 /** The first result, for who does not wait until the results are shown. */
 export const findSymbol = async (search: string): Promise<SymbolRecord | undefined> =>
-  search.length >= SHORTEST ? readSymbols(await request("search_watchlist", { search }))[0] : undefined;
+  readSymbols(await request("search_watchlist", { search }))[0];
 
 /** A debounced symbol search on the backend. */
 export function useSymbolSearch(query: string): SymbolSearch {

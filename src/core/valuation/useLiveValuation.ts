@@ -50,6 +50,10 @@ const firstValue = (member: Member, decimals: number): PnlEntry | undefined =>
   revalue(member, { LTP: member.loadedPrice }, decimals) ??
   revalue(member, lastKnownQuote(member.symbolId), decimals);
 
+/** A response names the closing price of each position: the bid of a buy, the ask of a sell. */
+const loadedQuote = (members: readonly Member[]): QuoteTick =>
+  Object.fromEntries(members.map(({ side, loadedPrice }) => [side === "buy" ? "Bid" : "Ask", loadedPrice]));
+
 type Value = (tick: QuoteTick) => void;
 
 /** The running valuations of each symbol. */
@@ -59,11 +63,11 @@ const valuations = new Map<string, Set<Value>>();
  * Values a symbol's positions with every quote. Until the first one all valuations take the price that was loaded last,
  * so a list agrees with the footer although their responses came at different moments.
  */
-function valueSymbol(symbolId: SymbolId, loadedPrice: number | undefined, value: Value): () => void {
+function valueSymbol(symbolId: SymbolId, loaded: QuoteTick, value: Value): () => void {
   const key = String(symbolId);
   const all = valuations.get(key) ?? new Set();
   valuations.set(key, all.add(value));
-  if (loadedPrice && !lastQuote(symbolId)) for (const each of all) each({ LTP: loadedPrice });
+  if (!lastQuote(symbolId)) for (const each of all) each(loaded);
   const unsubscribe = watchQuote(symbolId, value);
   return () => {
     unsubscribe();
@@ -79,7 +83,7 @@ function valueGroups(tally: Tally, groups: readonly PositionGroup[], decimals: n
     bySymbol.flatMap(([, members]) => members.flatMap((member) => firstValue(member, decimals) ?? [])),
   );
   const unsubscribes = bySymbol.map(([symbolId, members]) =>
-    valueSymbol(symbolId, members[0]?.loadedPrice, (tick) => {
+    valueSymbol(symbolId, loadedQuote(members), (tick) => {
       for (const member of members) {
         const entry = revalue(member, tick, decimals);
         if (entry) tally.set(entry);

@@ -12,7 +12,9 @@ import PositionPanel from "./positions/PositionPanel";
 import TradeHistoryPanel from "./trades/TradeHistoryPanel";
 
 vi.mock("@/core/documents/save", () => ({ saveExcelFile: vi.fn(), savePdfFile: vi.fn() }));
-vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));
+vi.mock("@/core/overlay/QuestionDialog", () => ({
+  askQuestion: async ({ what }: { what: string }) => ({ what, tpassword: "2468" }),
+}));
 vi.setConfig({ testTimeout: 20_000 });
 
 const channel = await openTestChannel();

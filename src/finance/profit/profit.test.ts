@@ -17,7 +17,9 @@ import { figuresOf, sharingRatio } from "./figures";
 import { readUserReport, reportTotals } from "./report/user-report";
 import { useLiveBook } from "./useLiveBook";
 
-vi.mock("@/core/overlay/TransactionPasswordPrompt", () => ({ askTransactionPassword: async () => "2468" }));
+vi.mock("@/core/overlay/QuestionDialog", () => ({
+  askQuestion: async ({ what }: { what: string }) => ({ what, tpassword: "2468" }),
+}));
 
 const channel = await openTestChannel();
 const entryOf = (row: ProfitFields, level: LevelKey = "broker") =>

@@ -59,7 +59,7 @@ function PayoutForm({ withdrawal }: WithdrawalProps) {
     </Button>
   );
   return (
-    <StepForm onSubmit={withdrawal.submitWithdrawal}>
+    <StepForm onSubmit={withdrawal.submitWithAmount}>
       <AmountField {...fields.amount} label="Amount" placeholder="100" hint="Minimum 100" suffix={max} />
       <SegmentedField
         label="Send to"

@@ -58,8 +58,12 @@ export function useWithdrawal() {
     if (checkAmount()) setStep(2);
   };
 
+  const submitWithAmount = () => {
+    if (checkAmount()) void submitWithdrawal();
+  };
+
+  /** Whether the amount can still be had is for the backend to say: the desktop's last step has no field for it. */
   async function submitWithdrawal() {
-    if (!checkAmount()) return;
     const problem = checkPayoutDetails(payout);
     if (problem) return refuse(...problem);
     const resetNow = resetWhenSent();
@@ -99,6 +103,7 @@ export function useWithdrawal() {
     },
     isSending,
     confirmAmount,
+    submitWithAmount,
     submitWithdrawal,
   };
 }

@@ -9,7 +9,7 @@ import { Drawer } from "@/core/overlay/Drawer";
 import { DropdownMenu, MenuItem, MenuLabel, MenuSeparator } from "@/core/overlay/DropdownMenu";
 import { PickList, SearchList } from "@/core/overlay/PickList";
 import { Popover } from "@/core/overlay/Popover";
-import { askTransactionPassword } from "@/core/overlay/TransactionPasswordPrompt";
+import { askQuestion } from "@/core/overlay/QuestionDialog";
 import { DateRangePicker } from "@/core/period/DateRangePicker";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
@@ -46,12 +46,14 @@ export default function Overlays() {
   };
 
   const askPassword = async () => {
-    const password = await askTransactionPassword({
-      title: "Approve Deposit",
-      subtitle: "Please enter your Transaction Password to approve deposit #4711",
-      details: "Approve deposit #4711 of ₹25,000 by RAVI01",
+    const answer = await askQuestion({
+      what: "Approve deposit #4711 of ₹25,000 by RAVI01",
+      password: {
+        title: "Approve Deposit",
+        subtitle: "Please enter your Transaction Password to approve deposit #4711",
+      },
     });
-    toast.info(password === undefined ? "Cancelled" : `${password.length} characters typed`);
+    toast.info(answer ? `${answer.tpassword.length} characters typed` : "Cancelled");
   };
 
   const content = (
