@@ -5,9 +5,12 @@ test("an admin places a trade for a client, then a pasted queue in which one row
 }) => {
   const sent = requestsOf(page, "mtrade");
   await signIn(page, "admin", { path: "/MTrade" });
-  await page.getByRole("combobox", { name: "Account" }).click();
-  await page.getByPlaceholder("Search by name, ID or broker...").fill("asha");
-  await page.getByRole("option", { name: /^asha/ }).click();
+  const chooseAccount = async (username: string) => {
+    await page.getByRole("combobox", { name: "Account" }).click();
+    await page.getByPlaceholder("Search by name, ID or broker...").fill(username);
+    await page.getByRole("option", { name: new RegExp(`^${username}`) }).click();
+  };
+  await chooseAccount("asha");
 
   const choose = async (symbol: string) => {
     await page.keyboard.type(symbol);
@@ -42,4 +45,11 @@ test("an admin places a trade for a client, then a pasted queue in which one row
   expect(sent).toHaveLength(3);
   expect(sent[1]).toMatchObject({ symbol: "GOLD", qty_order: "1", price: 76500 });
   await expect(page.getByLabel("Paste trades")).toHaveValue("SILVER\t9");
+
+  // The refused row must not go to another client by one press.
+  const results = page.getByRole("list", { name: "Results" });
+  await expect(results).toBeVisible();
+  await chooseAccount("meera");
+  await expect(results).toBeHidden();
+  await expect(page.getByLabel("Confirm Trading Password")).toHaveValue("");
 });

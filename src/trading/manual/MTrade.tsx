@@ -32,6 +32,7 @@ export default function MTrade() {
   const choose = (id: string) => {
     const chosen = accounts.data?.find((one) => one.id === id);
     if (!chosen) return;
+    if (account && account.id !== id) trade.leaveAccount();
     setAccountId(id);
     toast.success(`Selected user: ${chosen.label}`);
   };

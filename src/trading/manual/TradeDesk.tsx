@@ -1,6 +1,7 @@
 import { ClipboardPaste, Trash2 } from "lucide-react";
 import type { ReactNode } from "react";
 import { Button } from "@/core/ui/controls/Button";
+import { Card } from "@/core/ui/display/Card";
 import { PageBody } from "@/core/ui/page/Page";
 import type { AccountFunds } from "./AccountFigures";
 import { PastePanel } from "./PastePanel";
@@ -32,9 +33,9 @@ export function QueueButtons({ trade }: { trade: ManualTradeState }) {
   );
 }
 
-function submitLabel({ queue: { rows, progress }, isPlacing, form }: ManualTradeState): string {
+function submitLabel({ queue: { rows, progress }, isBusy, form }: ManualTradeState): string {
   if (progress) return `Submitting ${progress.current}/${progress.total}...`;
-  if (isPlacing) return "Processing...";
+  if (isBusy) return "Processing...";
   return rows.length > 0 ? `Submit All (${rows.length})` : `Place ${form.side.toUpperCase()}`;
 }
 
@@ -61,6 +62,11 @@ export function TradeDesk({ trade, funds, accountCard }: TradeDeskProps) {
         <PastePanel trade={trade} />
         {accountCard}
         {queue.progress && <RunProgress {...queue.progress} />}
+        {queue.isWaiting && (
+          <Card role="status" className="text-sm">
+            Trades for {trade.account?.label} are still being sent
+          </Card>
+        )}
         {queue.results.length > 0 && <RunResults results={queue.results} />}
         {!queue.isShown && <TradeForm trade={trade} funds={funds} />}
         {queue.rows.length > 0 && (

@@ -24,7 +24,7 @@ export interface ManualTradeForm {
   orderType: (typeof ORDER_TYPES)[number];
   quantity: Quantity;
   /** The own mode of the symbol that was chosen last: the quantity stays its own while the next one is searched. */
-  symbolMode: EntryMode;
+  symbolMode?: EntryMode;
   price: string;
   stopLoss: string;
   password: string;
@@ -36,7 +36,6 @@ export const EMPTY_FORM: ManualTradeForm = {
   side: "buy",
   orderType: "MARKET",
   quantity: { mode: "lot", text: "" },
-  symbolMode: "lot",
   price: "",
   stopLoss: "",
   password: "",
@@ -50,10 +49,14 @@ export const defaultModeOf = (symbol: TradeSymbol | undefined): EntryMode =>
 const withoutSymbol = (form: ManualTradeForm): ManualTradeForm =>
   form.symbol ? { ...form, symbol: undefined, price: "", stopLoss: "" } : form;
 
-export function withSymbol(form: ManualTradeForm, symbol: TradeSymbol): ManualTradeForm {
+/** @param countsInLots Whether a quantity that is typed before the first symbol is chosen means lots. */
+export function withSymbol(form: ManualTradeForm, symbol: TradeSymbol, countsInLots = true): ManualTradeForm {
   if (form.symbol?.id === symbol.id) return form;
   const symbolMode = defaultModeOf(symbol);
-  const quantity = switchedQuantity(form.quantity, form.symbolMode, symbolMode);
+  const quantity =
+    form.symbolMode || countsInLots
+      ? switchedQuantity(form.quantity, form.symbolMode ?? "lot", symbolMode)
+      : { mode: symbolMode, text: form.quantity.text };
   return { ...withoutSymbol(form), symbol, search: codeOf(symbol), symbolMode, quantity };
 }
 

@@ -74,6 +74,10 @@ test("a price that is typed before a symbol is chosen stays", () => {
   expect(withSymbol({ ...EMPTY_FORM, price: "95" }, gold).price).toBe("95");
 });
 
+test("so does a quantity that the panel takes as typed", () => {
+  expect(withSymbol(withAmount(EMPTY_FORM, "300"), river, false).quantity.text).toBe("300");
+});
+
 test.each<[Partial<ManualTradeForm>, string | undefined]>([
   [{}, undefined],
   [{ quantity: { mode: "lot", text: "." } }, "Please enter a valid lot."],
@@ -252,6 +256,35 @@ test("a run goes on when its screen is left, and what was not placed is named un
     detail: "BUY SGX (2): No margin",
     duration: Number.POSITIVE_INFINITY,
   });
+});
+
+test("whoever comes back during a run can trade for another account only", async () => {
+  const left = openWithQueue();
+  await left.doubleClick();
+  left.unmount();
+  const { trade, choose } = open();
+  act(() => trade().chooseSymbol(gold));
+  expect([trade().queue.isWaiting, trade().canSubmit]).toEqual([true, false]);
+  choose({ id: "8", label: "meera" });
+  expect([trade().queue.isWaiting, trade().canSubmit]).toEqual([false, true]);
+  choose(CLIENT);
+  await wait(2000);
+  expect([trade().queue.isWaiting, trade().canSubmit]).toEqual([false, true]);
+});
+
+test.each([
+  ["SGX", "Not placed for asha: 1 trade", "BUY JEERA (3)\nMay have been placed: BUY SGX (2)"],
+  ["JEERA", "Look at the trades of asha", "May have been placed: BUY JEERA (3)"],
+])("a logout while %s is being sent names it", async (symbol, message, detail) => {
+  responses[symbol] = () => {
+    storeSession({ token: "next" });
+    return { error: "False" };
+  };
+  const { doubleClick, unmount } = openWithQueue();
+  await doubleClick();
+  unmount();
+  await wait(2000);
+  expect(shownToasts.getState()).toContainEqual(expect.objectContaining({ message, detail }));
 });
 
 test.each<Record<string, string>>([{ userType: "4" }, { userType: "1", invester: "1" }])(

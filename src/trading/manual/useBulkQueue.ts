@@ -47,18 +47,26 @@ function reportRun(result: BatchResult<BulkTradeRow>): void {
     requireAllDone(result, (placed, total) => `Placed ${placed} of ${total} trades`, tradeText);
 }
 
-/** Names what a run has not placed, until somebody has read it. */
+const isInDoubt = ({ failure }: { failure: unknown }): boolean =>
+  failure instanceof SessionOver && failure.mayHavePassed;
+
+/** Names what a run has not placed, or not for certain, until somebody has read it. */
 function tellUnplaced({ failed, unsent }: BatchResult<BulkTradeRow>, client: string): void {
-  const refused = failed.filter(({ failure }) => !(failure instanceof SessionOver && failure.mayHavePassed));
-  const names = [
+  const refused = failed.filter((one) => !isInDoubt(one));
+  const unplaced = [
     ...refused.map(({ item, failure }) => `${tradeText(item)}: ${failedResult(item, failure).message}`),
     ...unsent.map(tradeText),
   ];
-  if (names.length > 0)
-    toast.warning(`Not placed for ${client}: ${counted(names.length, "trade")}`, {
-      detail: names.join("\n"),
-      duration: Number.POSITIVE_INFINITY,
-    });
+  const inDoubt = failed.filter(isInDoubt).map(({ item }) => `May have been placed: ${tradeText(item)}`);
+  if (unplaced.length + inDoubt.length === 0) return;
+  const message =
+    unplaced.length > 0
+      ? `Not placed for ${client}: ${counted(unplaced.length, "trade")}`
+      : `Look at the trades of ${client}`;
+  toast.warning(message, {
+    detail: [...unplaced, ...inDoubt].join("\n"),
+    duration: Number.POSITIVE_INFINITY,
+  });
 }
 
 /**
@@ -79,8 +87,9 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
   /** True from the end of a run without failures until its results are cleared. */
   const [isFinishing, setFinishing] = useState(false);
   const isRunning = progress !== undefined;
-  // A run that was left goes on, and the next one for the same account waits for it.
-  const [submit] = useSubmit(`manual-trades:${account?.id}`);
+  const [submit, isSending] = useSubmit(`manual-trades:${account?.id}`);
+  /** A run that was left goes on, and the next trade for the same account waits for it. */
+  const isWaiting = isSending && !isRunning;
   const lastId = useRef(0);
   const finishTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -100,6 +109,11 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
     clearTimeout(finishTimer.current);
     setFinishing(false);
     setResults((shown) => shown.filter(({ status }) => status === "unknown"));
+  };
+
+  const clearResults = () => {
+    dropResults();
+    setResults([]);
   };
 
   const record = (result: BulkResult) => {
@@ -157,18 +171,19 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
     results,
     progress,
     isRunning,
+    isWaiting,
     /** The queue is shown in place of the form. */
-    isShown: rows.length > 0 || isRunning || isFinishing,
+    isShown: rows.length > 0 || isRunning || isWaiting || isFinishing,
     run,
     remove,
     add(trades: readonly ManualTrade[]) {
       const added = trades.map((trade) => ({ ...trade, id: ++lastId.current }));
       setRows((all) => [...all, ...added]);
     },
+    clearResults,
     clear() {
-      dropResults();
+      clearResults();
       setRows([]);
-      setResults([]);
     },
   };
 }

@@ -49,9 +49,10 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const target = { accountId, password, convertsLots: countsInLots };
 
   const isQueued = queue.rows.length > 0;
-  const isBusy = isPlacing || queue.isRunning;
+  const isBusy = isPlacing || queue.isRunning || queue.isWaiting;
   const canSubmit =
     !queue.isRunning &&
+    !queue.isWaiting &&
     accountId !== "" &&
     symbols.length > 0 &&
     (isQueued ? password !== "" : symbol !== undefined);
@@ -102,6 +103,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
   const count = symbols.length > 0 ? `${symbols.length} symbols available` : "Loading symbols...";
   return {
     variant,
+    account,
     subtitle: isQueued ? `${count} • ${queue.rows.length} ${variant.texts.inQueue}` : count,
     hasPrice: isOneOf(role, variant.priceRoles),
     mayPaste: isOneOf(role, variant.pasteRoles),
@@ -109,7 +111,7 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     form,
     setForm,
     edit,
-    chooseSymbol: (chosen: TradeSymbol) => setForm(withSymbol(form, chosen)),
+    chooseSymbol: (chosen: TradeSymbol) => setForm(withSymbol(form, chosen, countsInLots)),
     limits: hasLimits ? terms.limits : undefined,
     /** In the account's own terms; undefined until they are known. */
     lotSize: isLotSizeKnown ? lotSize : undefined,
@@ -119,6 +121,11 @@ export function useManualTrade(variant: Variant, account: TradeClient | undefine
     queuePaste,
     clearQueue() {
       queue.clear();
+      edit({ password: "" });
+    },
+    /** Another account is chosen: the queue stays, but not what belonged to the last run. */
+    leaveAccount() {
+      queue.clearResults();
       edit({ password: "" });
     },
     isPasting,
