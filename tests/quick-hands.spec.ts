@@ -269,6 +269,22 @@ test("a date that lies ahead until its year is typed becomes the one that was ty
   await expect(day).toHaveValue(`${lastYear}-12-31`);
 });
 
+test("a figure goes on where it was typed when an alert has come between", async ({ page }) => {
+  const isListening = page.waitForRequest("**/get_global_alert");
+  await open(page, "meera");
+  await isListening;
+  await watchRow(page, "GOLD").locator("td").nth(1).click();
+  await typeOn(page, "+", "0.1");
+  await callAs("master", "create_global_alert", { title: "Holiday", message: "Closed on Friday" });
+  const read = page.getByRole("button", { name: /I Have Read/ });
+  await read.waitFor();
+  await nextPress(page);
+  await read.click();
+  await expect(read).toBeHidden();
+  await typeOn(page, "5");
+  await expect(orderPanel(page).getByLabel("Quantity", { exact: true })).toHaveValue("0.15");
+});
+
 test("the second click into a field sets the cursor", async ({ page }) => {
   await signIn(page, "admin", { path: "/Symbols" });
   await page.getByRole("button", { name: "Edit", exact: true }).first().click();
