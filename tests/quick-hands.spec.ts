@@ -2,6 +2,7 @@ import type { Locator, Page } from "@playwright/test";
 import type { Operation } from "../src/core/api/contract.ts";
 import { record, records } from "../src/core/read.ts";
 import { accountId, callAs, expect, requestsOf, signIn, TRANSACTION_PASSWORD, test } from "./fixtures";
+import { holdAnswer } from "./harness/answers";
 import {
   accountRow,
   becomesTrue,
@@ -21,7 +22,7 @@ async function typeOn(page: Page, ...keys: string[]): Promise<void> {
 }
 
 /** Answers this operation only after `delay` milliseconds. */
-const answerLate = (page: Page, operation: string, delay = 2500) =>
+const answerLate = (page: Page, operation: string, delay: number) =>
   page.route(`**/${operation}`, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, delay));
     await route.continue();
@@ -126,10 +127,11 @@ test("limit orders typed one behind the other do not run together", async ({ pag
   await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   await orderPanel(page).getByLabel("Select Type").selectOption("limit");
   await orderPanel(page).getByLabel("Lot", { exact: true }).click();
-  await answerLate(page, "buy_sell", 6000);
+  const answer = await holdAnswer(page, "buy_sell");
   await typeOn(page, "0.1", "Tab", "50000", "Tab", "Enter");
   await typeOn(page, "0.2", "Tab", "50100", "Tab", "Enter");
   await expectText(page, /^Not sent: /);
+  answer();
   await expect(orderPanel(page).getByText("Processing Order...")).toBeHidden();
   await nextPress(page);
   await typeOn(page, "Enter");
@@ -350,10 +352,11 @@ test("one-click orders: a double click is one, steady clicks each count, and the
   }
   expect(sent).toHaveLength(3);
 
-  await answerLate(page, "buy_sell");
+  const answer = await holdAnswer(page, "buy_sell");
   await buy.click();
   await expect(buy).toBeDisabled();
   await expect(panel.getByRole("button", { name: /^SELL/ })).toBeDisabled();
+  answer();
   await expect(buy).toBeEnabled();
   expect(sent).toHaveLength(4);
 });

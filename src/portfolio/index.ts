@@ -45,6 +45,7 @@ export {
   readTradeBook,
   type Trade,
   type TradeBook,
+  type TradeColumns,
   volumeOf,
 } from "./trades/trades";
 

@@ -54,6 +54,14 @@ export interface Column<Row> {
   total?: (rows: readonly Row[]) => ReactNode;
 }
 
+/** A column in a record, where its name is its key. */
+export type KeylessColumn<Row> = Omit<Column<Row>, "key">;
+
+/** The columns of a record, in its order. */
+export const keyedColumns = <C extends object>(
+  columns: Readonly<Record<string, C>>,
+): (C & { key: string })[] => Object.entries(columns).map(([key, column]) => ({ ...column, key }));
+
 export type RowKey = string | number;
 
 /** A value in its column's format; "--" where there is none. */

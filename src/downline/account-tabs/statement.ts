@@ -26,39 +26,51 @@ export const statementRate = ({ digits }: Deal, rate: number): string =>
 const accountText = ({ id, username }: AccountRef): string =>
   username && id ? `${username} (#${id})` : username || "—";
 
+/** The levels leave these tables no spare room, so every column names its width. */
+export type StatementColumn<Row> = DocumentColumn<Row> & { paperWidth: number };
+
 interface StatementColumns<Row> {
   /** The role of the statement's account. */
   role: number;
   symbolTitle: string;
   /** The columns after the quantity. */
-  own: readonly DocumentColumn<Row>[];
-  /** In characters, from the first column on, however many level columns there are. */
+  own: readonly StatementColumn<Row>[];
+  /** Of the columns before those, in millimetres. */
+  paperWidths: Record<"number" | "level" | "symbol" | "expiry" | "side" | "qty", number>;
+  /**
+   * In characters, from the second column on, however many of them are levels. A column with a `sheetWidth` of its own
+   * takes none of these, so a new one does not shift them.
+   */
   sheetWidths: readonly number[];
-  /** In millimetres: of each level column, and of all other columns in their order. */
-  paperWidths: { level: number; others: readonly number[] };
 }
 
 export function statementColumns<Row extends Deal>({
   role,
   symbolTitle,
   own,
-  sheetWidths,
   paperWidths,
-}: StatementColumns<Row>): DocumentColumn<Row>[] {
+  sheetWidths,
+}: StatementColumns<Row>): StatementColumn<Row>[] {
   const levels = levelsBelow(role).map(({ key, word }) => ({
     title: word,
     value: (deal: Row) => accountText(accountAt(deal, key)),
     paperWidth: paperWidths.level,
   }));
-  const others: DocumentColumn<Row>[] = [
-    serialColumn(),
-    { title: symbolTitle, value: ({ symbol }) => symbol || "—" },
-    { title: "Expiry", value: ({ expiry }) => dateText(expiry, "DD-MMM-YYYY") || "—" },
+  const columns: StatementColumn<Row>[] = [
+    { ...serialColumn(), paperWidth: paperWidths.number },
+    ...levels,
+    { title: symbolTitle, value: ({ symbol }) => symbol || "—", paperWidth: paperWidths.symbol },
+    {
+      title: "Expiry",
+      value: ({ expiry }) => dateText(expiry, "DD-MMM-YYYY") || "—",
+      paperWidth: paperWidths.expiry,
+    },
     {
       title: "Side",
       value: ({ side }) => side.toUpperCase(),
       bold: true,
       color: ({ side }) => (side === "buy" ? GAIN : LOSS),
+      paperWidth: paperWidths.side,
     },
     {
       title: "Qty",
@@ -66,14 +78,12 @@ export function statementColumns<Row extends Deal>({
       value: ({ qty }) => qty,
       paperText: ({ qty }) => text(qty),
       total: (rows) => sumOf(rows, ({ qty }) => Math.abs(qty), QUANTITY_DECIMALS),
+      paperWidth: paperWidths.qty,
     },
     ...own,
   ];
-  const sized = others.map((column, index) => ({ ...column, paperWidth: paperWidths.others[index] }));
-  return [...sized.slice(0, 1), ...levels, ...sized.slice(1)].map((column, index) => ({
-    ...column,
-    sheetWidth: sheetWidths[index],
-  }));
+  const widths = sheetWidths.values();
+  return columns.map((column) => ({ ...column, sheetWidth: column.sheetWidth ?? widths.next().value }));
 }
 
 const PAGE_WIDTH = 297;
@@ -81,9 +91,9 @@ const PAGE_WIDTH = 297;
 /** With many level columns the table is set smaller, since a narrower column would break a figure over two lines. */
 export function fittedLayout<Row>(
   layout: StatementLayout,
-  columns: readonly DocumentColumn<Row>[],
+  columns: readonly StatementColumn<Row>[],
 ): StatementLayout {
-  const needed = sumOf(columns, ({ paperWidth = 0 }) => paperWidth);
+  const needed = sumOf(columns, ({ paperWidth }) => paperWidth);
   const scale = Math.min(1, (PAGE_WIDTH - 2 * layout.margin) / needed);
   const scaled = ({ size, padding }: Pick<TableStyle, "size" | "padding"> = {}) => ({
     size: size && size * scale,

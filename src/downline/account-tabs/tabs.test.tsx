@@ -39,11 +39,13 @@ function exportWorkbook() {
   const [request] = vi.mocked(saveExcelFile).mock.lastCall ?? [];
   if (!request) throw new Error("Nothing was exported");
   const { columns, rows, above, below } = request.workbook;
+  const byTitle = (cells: readonly unknown[]) =>
+    Object.fromEntries(columns.map(({ title }, place) => [title, cells[place]]));
   return {
     fileName: request.fileName,
     figures: above?.[3],
-    lines: rows.map((row, index) => columns.map((column) => documentText(column, row, index)).join("|")),
-    totals: below?.[1],
+    lines: rows.map((row, index) => byTitle(columns.map((column) => documentText(column, row, index)))),
+    totals: byTitle([below?.[1]].flat()),
   };
 }
 
@@ -61,9 +63,29 @@ test("positions export their live result, or the backend's until a price arrives
   await waitFor(() => expect([figure("Total P/L"), figure("Self P/L")]).toEqual(["80.00", "8.00"]));
 
   const { lines, figures } = exportWorkbook();
-  expect(lines).toEqual([
-    "1|asha (#9)|GOLD|—|BUY|10|100.00|80.00|8.00|—",
-    "2|asha (#9)|EURUSD|—|SELL|4|1.0873|-5.00|-0.50|—",
+  const asha = { User: "asha (#9)", Expiry: "—", "LTT / LUT": "—" };
+  const [symbol, result, share] = ["Symbol / Instrument", "MTM P&L", "Self P&L"];
+  expect(lines).toMatchObject([
+    {
+      "Sr. No.": "1",
+      ...asha,
+      [symbol]: "GOLD",
+      Side: "BUY",
+      Qty: "10",
+      Rate: "100.00",
+      [result]: "80.00",
+      [share]: "8.00",
+    },
+    {
+      "Sr. No.": "2",
+      ...asha,
+      [symbol]: "EURUSD",
+      Side: "SELL",
+      Qty: "4",
+      Rate: "1.0873",
+      [result]: "-5.00",
+      [share]: "-0.50",
+    },
   ]);
   expect(figures).toEqual([
     "TOTAL MTM P&L",
@@ -137,6 +159,22 @@ test("after a failed fetch the statement keeps the period of its trades", async 
 
   const { fileName, lines, totals } = exportWorkbook();
   expect(fileName).toBe(`Trades_ravi_${week().start}_to_${today()}.xlsx`);
-  expect(lines).toEqual(["1|—|EURUSD|—|SELL|3|1.0800|1.0873|0.00|50.00|CLOSED|0.00|-2.00|—|—|—"]);
-  expect([totals].flat().join("|")).toBe("TOTAL|||||3||||50.00||0.00|-2.00|||");
+  const sums = { Volume: "50.00", Commission: "0.00", "P&L": "-2.00" };
+  expect(lines).toMatchObject([
+    {
+      "Sr. No.": "1",
+      User: "—",
+      Symbol: "EURUSD",
+      Side: "SELL",
+      Qty: "3",
+      "Open Rate": "1.0800",
+      "Execution Rate": "1.0873",
+      Balance: "0.00",
+      Type: "CLOSED",
+      Other: "—",
+      Time: "—",
+      ...sums,
+    },
+  ]);
+  expect(totals).toMatchObject({ "Sr. No.": "TOTAL", Qty: 3, Balance: undefined, ...sums });
 });

@@ -1,5 +1,5 @@
 import { Clock3 } from "lucide-react";
-import type { ReactNode } from "react";
+import { Fragment, type ReactNode } from "react";
 import { UplineTags } from "@/core/accounts/AccountLink";
 import type { Level } from "@/core/accounts/levels";
 import { formatMagnitude, formatTrimmed } from "@/core/format/numbers";
@@ -9,7 +9,14 @@ import { cx } from "@/core/ui/cx";
 import { Badge } from "@/core/ui/display/Badge";
 import type { Figure } from "@/core/ui/display/figures";
 import { SideBadge } from "@/core/ui/display/SideBadge";
-import { clientLabel, isOpening, rateText, type Trade, tradeTypeColour } from "@/portfolio";
+import {
+  clientLabel,
+  isOpening,
+  rateText,
+  type Trade,
+  type TradeColumns,
+  tradeTypeColour,
+} from "@/portfolio";
 import {
   BrokerAndMasterTags,
   CardLine,
@@ -19,6 +26,9 @@ import {
   CompactCard,
 } from "../frame/cards";
 import { Pnl } from "./columns";
+
+/** What the cards show outside their fields, or not at all. */
+type OutsideFields = "symbol" | "type" | "pl" | "other" | "date" | "time";
 
 interface TradeLinesProps {
   trade: Trade;
@@ -32,6 +42,18 @@ interface TradeLinesProps {
 /** The lines that every phone card of a trade has. */
 export function TradeLines({ trade, pnl, commission, owner, children }: TradeLinesProps) {
   const { side, symbol, expiry, qty, openRate, rate } = trade;
+  const fields: TradeColumns<ReactNode, OutsideFields | "open" | "balance" | "volume" | "comm"> = {
+    qty: (
+      <span>
+        Qty: <b>{text(qty)}</b> <span className="max-[359px]:hidden">|</span>
+      </span>
+    ),
+    rate: (
+      <span>
+        Rate: <b>{openRate ? `${text(openRate)} → ${text(rate)}` : text(rate)}</b>
+      </span>
+    ),
+  };
   return (
     <CardLines>
       <CardLine
@@ -53,12 +75,9 @@ export function TradeLines({ trade, pnl, commission, owner, children }: TradeLin
           </>
         }
       >
-        <span>
-          Qty: <b>{text(qty)}</b> <span className="max-[359px]:hidden">|</span>
-        </span>
-        <span>
-          Rate: <b>{openRate ? `${text(openRate)} → ${text(rate)}` : text(rate)}</b>
-        </span>
+        {Object.entries(fields).map(([key, field]) => (
+          <Fragment key={key}>{field}</Fragment>
+        ))}
       </CardLine>
       {children}
     </CardLines>
@@ -95,14 +114,14 @@ export function TradeBookCard({ trade }: { trade: Trade }) {
 
 export function CompactTradeCard({ trade, levels }: { trade: Trade; levels: readonly Level[] }) {
   const { qty, rate, commission, openRate, volume, balance, type } = trade;
-  const fields: Figure[] = [
-    { label: "Qty", value: text(qty) },
-    { label: "Trade Rate", value: rateText(rate) },
-    { label: "Comm", value: formatMagnitude(commission), tone: "sell" },
-    { label: "Open Rate", value: openRate && text(openRate) },
-    { label: "Volume", value: volume && formatMagnitude(volume) },
-    { label: "Balance", value: balance && formatMagnitude(balance) },
-  ];
+  const fields: TradeColumns<Figure, OutsideFields> = {
+    qty: { label: "Qty", value: text(qty) },
+    rate: { label: "Trade Rate", value: rateText(rate) },
+    comm: { label: "Comm", value: formatMagnitude(commission), tone: "sell" },
+    open: { label: "Open Rate", value: openRate && text(openRate) },
+    volume: { label: "Volume", value: volume && formatMagnitude(volume) },
+    balance: { label: "Balance", value: balance && formatMagnitude(balance) },
+  };
   return (
     <CompactCard
       deal={trade}
@@ -121,7 +140,7 @@ export function CompactTradeCard({ trade, levels }: { trade: Trade; levels: read
           {type && <Badge tone={isOpening(trade) ? "buy" : "sell"}>{type}</Badge>}
         </>
       }
-      fields={fields.filter(({ value }) => value)}
+      fields={Object.values(fields).filter(({ value }) => value)}
     />
   );
 }

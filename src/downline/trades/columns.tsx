@@ -3,27 +3,25 @@ import { readTime } from "@/core/format/dates";
 import { formatMagnitude, formatSignedMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
-import type { Column } from "@/core/table/columns";
+import { type Column, type KeylessColumn, keyedColumns } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { isOpening, quantityColumn, rateText, type Trade } from "@/portfolio";
+import { isOpening, quantityColumn, rateText, type Trade, type TradeColumns } from "@/portfolio";
 import { levelColumns, levelNames, namedById, staffSymbolColumn } from "../frame/columns";
 
 export const Pnl = ({ amount }: { amount: number }) => (
   <span className={cx("font-semibold", TONE_TEXT[toneOf(amount)])}>{formatSignedMoney(amount)}</span>
 );
 
-const magnitudeColumn = (key: "balance" | "volume", title: string): Column<Trade> => ({
-  key,
+const magnitudeColumn = (title: string, field: "balance" | "volume"): KeylessColumn<Trade> => ({
   title,
   width: 72,
   align: "right",
-  value: (trade) => trade[key],
-  cell: (trade) => (trade[key] ? formatMagnitude(trade[key]) : "—"),
+  value: (trade) => trade[field],
+  cell: (trade) => (trade[field] ? formatMagnitude(trade[field]) : "—"),
 });
 
-const timeColumn = (key: string, title: string, pattern: string): Column<Trade> => ({
-  key,
+const timeColumn = (title: string, pattern: string): KeylessColumn<Trade> => ({
   title,
   width: 60,
   align: "right",
@@ -34,16 +32,10 @@ const timeColumn = (key: string, title: string, pattern: string): Column<Trade> 
 
 export const levelColumnKey = ({ key }: Level): string => (key === "user" ? "username" : `${key}Name`);
 
-/** The keys are stored in the column choice: do not rename them. */
-export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
-  ...levelColumns((level) => ({
-    key: levelColumnKey(level),
-    label: level.key === "user" ? "Username" : levelColumnKey(level),
-  })),
-  staffSymbolColumn("DD MMM"),
-  { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 56 },
-  {
-    key: "open",
+const COLUMNS: TradeColumns<KeylessColumn<Trade>> = {
+  symbol: staffSymbolColumn("DD MMM"),
+  qty: { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 56 },
+  open: {
     title: "Open",
     label: "Open Price",
     width: 64,
@@ -51,8 +43,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ openRate }) => openRate,
     cell: (trade) => (isOpening(trade) || !trade.openRate ? "—" : text(trade.openRate)),
   },
-  {
-    key: "rate",
+  rate: {
     title: "Rate",
     width: 64,
     joins: 3,
@@ -60,10 +51,9 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ rate }) => rate,
     cell: ({ rate }) => rateText(rate),
   },
-  magnitudeColumn("balance", "Balance"),
-  { ...magnitudeColumn("volume", "Volume"), joins: 2 },
-  {
-    key: "type",
+  balance: magnitudeColumn("Balance", "balance"),
+  volume: { ...magnitudeColumn("Volume", "volume"), joins: 2 },
+  type: {
     title: "Type",
     label: "Trade Type",
     width: 56,
@@ -71,8 +61,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ type }) => type,
     cell: (trade) => <span className={isOpening(trade) ? "text-buy" : "text-sell"}>{trade.type || "—"}</span>,
   },
-  {
-    key: "comm",
+  comm: {
     title: "Comm",
     label: "Commission",
     width: 52,
@@ -81,8 +70,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ commission }) => commission,
     cell: ({ commission }) => <span className="text-sell">{formatMagnitude(commission)}</span>,
   },
-  {
-    key: "pl",
+  pl: {
     title: "P&L",
     label: "Profit & Loss",
     width: 68,
@@ -90,8 +78,7 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ pnl }) => pnl,
     cell: ({ pnl }) => <Pnl amount={pnl} />,
   },
-  {
-    key: "other",
+  other: {
     title: "Other",
     label: "Other Info",
     width: 52,
@@ -101,8 +88,16 @@ export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ remark }) => remark,
     cell: ({ remark }) => <span title={remark}>{remark || "—"}</span>,
   },
-  timeColumn("date", "Date", "DD-MM-YY"),
-  { ...timeColumn("time", "Time", "HH:mm:ss"), joins: 1 },
+  date: timeColumn("Date", "DD-MM-YY"),
+  time: { ...timeColumn("Time", "HH:mm:ss"), joins: 1 },
+};
+
+export const STAFF_TRADE_COLUMNS: readonly Column<Trade>[] = [
+  ...levelColumns((level) => ({
+    key: levelColumnKey(level),
+    label: level.key === "user" ? "Username" : levelColumnKey(level),
+  })),
+  ...keyedColumns(COLUMNS),
 ];
 
 export const searchTrade = (trade: Trade) => [trade.symbol, ...levelNames(namedById(trade))];

@@ -4,25 +4,30 @@ import type { PdfDocument } from "@/core/documents/pdf";
 import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { dateText, type Period } from "@/core/format/periods";
-import type { Trade } from "@/portfolio";
+import type { Trade, TradeColumns } from "@/portfolio";
 import { plainRate } from "../frame/amounts";
 
-const COLUMNS: readonly DocumentColumn<Trade>[] = [
-  serialColumn({ title: "#" }),
-  { title: "Symbol", value: ({ symbol }) => symbol || "N/A" },
-  { title: "Side", value: ({ side }) => side.toUpperCase() },
-  { title: "Qty", align: "right", value: ({ qty }) => qty },
-  { title: "Price", align: "right", value: ({ rate }) => plainRate(rate) },
-  amountColumn("P&L", ({ pnl }) => pnl),
-  amountColumn("Brokerage", ({ commission }) => commission),
-  {
+const TABLE: TradeColumns<
+  DocumentColumn<Trade>,
+  "open" | "balance" | "volume" | "type" | "other" | "time"
+> = {
+  serial: serialColumn({ title: "#" }),
+  symbol: { title: "Symbol", value: ({ symbol }) => symbol || "N/A" },
+  side: { title: "Side", value: ({ side }) => side.toUpperCase() },
+  qty: { title: "Qty", align: "right", value: ({ qty }) => qty },
+  rate: { title: "Price", align: "right", value: ({ rate }) => plainRate(rate) },
+  pl: amountColumn("P&L", ({ pnl }) => pnl),
+  comm: amountColumn("Brokerage", ({ commission }) => commission),
+  date: {
     title: "Date",
     paperTitle: "Trade Time",
     align: "right",
     value: ({ createdAt }) => dateText(createdAt, "YYYY-MM-DD HH:mm:ss") || "N/A",
     paperText: ({ createdAt }) => dateText(createdAt, "DD MMM YYYY, HH:mm:ss") || "N/A",
   },
-];
+};
+
+const COLUMNS = Object.values(TABLE);
 
 export const tradeLogsWorkbook = (rows: readonly Trade[]): Workbook<Trade> => ({
   sheet: "Trade Logs",

@@ -8,6 +8,7 @@ import { type PeriodLoad, usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
 import { CardList } from "@/core/table/CardList";
 import { useColumnChoice } from "@/core/table/ColumnChooser";
+import { keyedColumns } from "@/core/table/columns";
 import { DeskList } from "@/core/table/DeskList";
 import { type Sorting, useSorting } from "@/core/table/useSorting";
 import { useIsNarrow } from "@/core/ui/breakpoints";
@@ -24,12 +25,14 @@ import { TRADE_COLUMNS } from "./columns";
 import { TradeCard } from "./TradeCard";
 import { computeNetM2m, NO_TRADES, readTradeBook, type Trade, type TradeBook, volumeOf } from "./trades";
 
+const COLUMNS = keyedColumns(TRADE_COLUMNS);
+
 /** The client's executed trades of a period. */
 export default function ClientTradeHistory() {
   const ownId = useSession(({ id }) => id);
   const load = usePeriodLoad("load_trade", ownId, { read: readTradeBook, texts: PERIOD_TEXTS });
   const { data: book = NO_TRADES } = load;
-  const sorting = useSorting(book.trades, TRADE_COLUMNS, { key: "date", direction: "desc" });
+  const sorting = useSorting(book.trades, COLUMNS, { key: "date", direction: "desc" });
   const View = useIsNarrow() ? ClientTradeHistoryMobile : Desk;
   return <View load={load} book={book} sorting={sorting} />;
 }
@@ -54,7 +57,7 @@ function figuresOf({ trades, booked, brokerage, interest }: TradeBook): Figure[]
 }
 
 function Desk({ load, book, sorting }: ViewProps) {
-  const choice = useColumnChoice("trade_visibleColumns", TRADE_COLUMNS);
+  const choice = useColumnChoice("trade_visibleColumns", COLUMNS);
   const count = book.trades.length;
   return (
     <DeskList

@@ -1,4 +1,5 @@
 import { Clock3 } from "lucide-react";
+import { Fragment, type ReactNode } from "react";
 import { formatMoney } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
@@ -8,12 +9,32 @@ import { RowCard } from "@/core/ui/display/RowCard";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { signTone, TONE_TEXT } from "@/core/ui/tones";
 import { tradeTypeColour } from "./columns";
-import { rateText, type Trade } from "./trades";
+import { rateText, type Trade, type TradeColumns } from "./trades";
+
+/** Shown above or below the figures or beside the rate, or not at all. */
+type Elsewhere = "symbol" | "open" | "balance" | "volume" | "type" | "pl" | "other" | "date" | "time";
 
 /** An executed trade on phones. */
 export function TradeCard({ trade }: { trade: Trade }) {
   const type = trade.type.toUpperCase() || "NEW";
   const expiry = dateText(trade.expiry, "DD-MMM");
+  const figures: TradeColumns<ReactNode, Elsewhere> = {
+    qty: (
+      <span>
+        Qty: <b className="font-semibold text-ink">{text(trade.qty)}</b> <span className="opacity-50">|</span>
+      </span>
+    ),
+    rate: (
+      <span>
+        Rate:{" "}
+        <b className="font-semibold text-ink">
+          {trade.openRate !== 0 && `${rateText(trade.openRate)} → `}
+          {rateText(trade.rate)}
+        </b>
+      </span>
+    ),
+    comm: <span className="ml-auto">Comm: {formatMoney(trade.commission)}</span>,
+  };
   return (
     <RowCard>
       <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
@@ -25,18 +46,9 @@ export function TradeCard({ trade }: { trade: Trade }) {
         </span>
       </div>
       <div className="mt-2 flex flex-wrap gap-x-1.5 gap-y-1 text-xs text-muted tabular-nums">
-        <span>
-          Qty: <b className="font-semibold text-ink">{text(trade.qty)}</b>{" "}
-          <span className="opacity-50">|</span>
-        </span>
-        <span>
-          Rate:{" "}
-          <b className="font-semibold text-ink">
-            {trade.openRate !== 0 && `${rateText(trade.openRate)} → `}
-            {rateText(trade.rate)}
-          </b>
-        </span>
-        <span className="ml-auto">Comm: {formatMoney(trade.commission)}</span>
+        {Object.entries(figures).map(([key, figure]) => (
+          <Fragment key={key}>{figure}</Fragment>
+        ))}
       </div>
       <Divider />
       <div className="flex items-center justify-between gap-3 text-2xs text-muted tabular-nums">

@@ -1,12 +1,11 @@
 import { formatMagnitude } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
-import type { Column } from "@/core/table/columns";
-import { asMoney } from "@/core/table/columns";
+import { asMoney, type KeylessColumn } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";
 import { unsignedResult } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
 import { quantityColumn, SMALL, symbolColumn } from "../columns";
-import { isOpening, rateText, type Trade } from "./trades";
+import { isOpening, rateText, type Trade, type TradeColumns } from "./trades";
 
 /** The colour of a trade's type on phone cards. */
 export const tradeTypeColour = (type: string): string =>
@@ -15,8 +14,7 @@ export const tradeTypeColour = (type: string): string =>
 type AmountField = "balance" | "volume" | "commission" | "pnl";
 
 /** Shown and sorted without the sign, which the column or its colour conveys. Documents keep it. */
-const amount = (key: string, title: string, field: AmountField): Column<Trade> => ({
-  key,
+const amount = (title: string, field: AmountField): KeylessColumn<Trade> => ({
   title,
   width: 92,
   align: "right",
@@ -30,12 +28,11 @@ const timeText = ({ createdAt }: Trade) => dateText(createdAt, "HH:mm:ss") || "-
 
 const durationText = ({ minutesHeld }: Trade) => (minutesHeld === undefined ? "" : `(${minutesHeld}m)`);
 
-/** The keys are stored in the column choice: do not rename them. */
-export const TRADE_COLUMNS: readonly Column<Trade>[] = [
-  { ...symbolColumn("DD MMM YYYY"), width: 140 },
-  { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 64, joins: 8 },
-  {
-    key: "open",
+/** The client's table. */
+export const TRADE_COLUMNS: TradeColumns<KeylessColumn<Trade>> = {
+  symbol: { ...symbolColumn("DD MMM YYYY"), width: 140 },
+  qty: { ...quantityColumn("B/S-Qty"), label: "Quantity", width: 64, joins: 8 },
+  open: {
     title: "Open",
     label: "Open Price",
     width: 76,
@@ -43,8 +40,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: (trade) => (isOpening(trade) || !trade.openRate ? "" : rateText(trade.openRate)),
     sortBy: ({ openRate }) => openRate,
   },
-  {
-    key: "rate",
+  rate: {
     title: "Rate",
     width: 76,
     joins: 3,
@@ -52,10 +48,9 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ rate }) => rateText(rate),
     sortBy: ({ rate }) => Math.abs(rate),
   },
-  amount("balance", "Balance", "balance"),
-  { ...amount("volume", "Volume", "volume"), joins: 2 },
-  {
-    key: "type",
+  balance: amount("Balance", "balance"),
+  volume: { ...amount("Volume", "volume"), joins: 2 },
+  type: {
     title: "Type",
     label: "Trade Type",
     width: 68,
@@ -66,22 +61,21 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
       <span className={isOpening(trade) ? TONE_TEXT.buy : TONE_TEXT.sell}>{trade.type || "--"}</span>
     ),
   },
-  {
-    ...amount("comm", "Comm", "commission"),
+  comm: {
+    ...amount("Comm", "commission"),
     label: "Commission",
     width: 60,
     joins: 5,
     cell: ({ commission }) =>
       commission ? <span className={TONE_TEXT.sell}>{formatMagnitude(commission)}</span> : "--",
   },
-  {
-    ...amount("pl", "P/L", "pnl"),
+  pl: {
+    ...amount("P/L", "pnl"),
     label: "Profit & Loss",
     width: 80,
     cell: ({ pnl }) => <span className={TONE_TEXT[toneOf(pnl)]}>{unsignedResult(pnl)}</span>,
   },
-  {
-    key: "other",
+  other: {
     title: "Other",
     label: "Other Info",
     width: 80,
@@ -91,8 +85,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ remark }) => remark,
     cell: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
   },
-  {
-    key: "date",
+  date: {
     title: "Date",
     width: 98,
     joins: 9,
@@ -100,8 +93,7 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     value: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY"),
     sortBy: ({ createdAt }) => createdAt,
   },
-  {
-    key: "time",
+  time: {
     title: "Time",
     width: 84,
     joins: 1,
@@ -114,4 +106,4 @@ export const TRADE_COLUMNS: readonly Column<Trade>[] = [
     ),
     sortBy: ({ createdAt }) => createdAt,
   },
-];
+};

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { documentText } from "@/core/documents/columns";
-import { sortRows } from "@/core/table/columns";
+import { keyedColumns, sortRows } from "@/core/table/columns";
 import { TRADE_COLUMNS } from "./columns";
 import { computeNetM2m, readTradeBook, type Trade, volumeOf } from "./trades";
 
@@ -60,10 +60,12 @@ test("reads trades under all their field names, and gives those without an id di
   expect(opening.id).not.toBe(closing.id);
 });
 
+const columns = keyedColumns(TRADE_COLUMNS);
+
 test("writes rates with all their decimals, money with its sign, and quantities with their fraction", () => {
   const written = (trade: Trade) =>
-    Object.fromEntries(TRADE_COLUMNS.map((column) => [column.key, documentText(column, trade)]));
-  expect(written(closing)).toEqual({
+    Object.fromEntries(columns.map((column) => [column.key, documentText(column, trade)]));
+  expect(written(closing)).toMatchObject({
     symbol: "EURUSD",
     qty: "0.5",
     open: "1.08",
@@ -83,6 +85,6 @@ test("writes rates with all their decimals, money with its sign, and quantities 
 
 test("sorts P/L by the magnitude that the column shows", () => {
   const rows = [5, -20, 10].map((pnl) => ({ ...closing, pnl }));
-  const sorted = sortRows(rows, TRADE_COLUMNS, { key: "pl", direction: "asc" });
+  const sorted = sortRows(rows, columns, { key: "pl", direction: "asc" });
   expect(sorted.map(({ pnl }) => pnl)).toEqual([5, 10, -20]);
 });

@@ -24,6 +24,34 @@ export interface Trade extends Deal {
   minutesHeld: number | undefined;
 }
 
+/**
+ * A new column of trades starts here. Each table, card and document of trades is a `TradeColumns`, so the compiler names all
+ * that lack it. The tables' column choice is stored under these keys: do not rename them.
+ */
+export type TradeColumn =
+  | "symbol"
+  | "qty"
+  | "open"
+  | "rate"
+  | "balance"
+  | "volume"
+  | "type"
+  | "comm"
+  | "pl"
+  | "other"
+  | "date"
+  | "time";
+
+/**
+ * The columns of a table or document, or the fields of a card, in their order there. `Without` names those that it leaves
+ * out or shows in another place. It may have more of its own.
+ */
+export type TradeColumns<Column, Without extends TradeColumn = never> = Record<
+  Exclude<TradeColumn, Without>,
+  Column
+> &
+  Record<string, Column>;
+
 export const readTrade = (row: TradeFields, index = 0): Trade =>
   Object.assign(readDeal(row, firstOf(row, "id", "trade_id") ?? `#${index}`), {
     segment: "",

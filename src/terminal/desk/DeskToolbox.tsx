@@ -10,7 +10,7 @@ import { instrumentOf } from "../model/instruments";
 import { moneyText, Profit, TextScroller } from "../parts";
 import { useAccount } from "../state/live";
 import { useTerminal } from "../state/terminal";
-import { type Heading, HISTORY_COLUMNS, PROFIT_CELL, TRADE_COLUMNS } from "./columns";
+import { type Heading, HISTORY_COLUMNS, POSITION_AND_ORDER_COLUMNS, PROFIT_CELL } from "./columns";
 import { MessageRow, TABLE, TABLE_HEAD, TableRows } from "./TableRows";
 import type { Panes, ToolboxTab } from "./usePanes";
 import type { SidePanelState } from "./useSidePanel";
@@ -86,7 +86,7 @@ function BalanceRow({ columns }: { columns: number }) {
 
 function TradeTable({ sidePanel }: { sidePanel: SidePanelState }) {
   const { positions, openOrders, market, loads, loaded, emptyText } = useTerminal();
-  const columns = useColumns(TRADE_COLUMNS);
+  const columns = useColumns(POSITION_AND_ORDER_COLUMNS);
   return (
     <Table label="Trade" columns={columns}>
       <TableRows items={positions} itemKey={idOf} load={loads.positions}>

@@ -3,8 +3,16 @@ import type { ReactNode } from "react";
 import { closePosition, deletePendingOrder, type OrderActionResult, priceDigits, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { formatMoney } from "@/core/format/numbers";
+import { keyedColumns } from "@/core/table/columns";
 import { exitPrice } from "@/core/valuation/positions";
-import { type Deal, isOpening, type PendingOrder, type Position, type Trade } from "@/portfolio";
+import {
+  type Deal,
+  isOpening,
+  type PendingOrder,
+  type Position,
+  type Trade,
+  type TradeColumns,
+} from "@/portfolio";
 import { lotsText, pendingTypeText, timeText } from "../model/deals";
 import { OrderButton, Profit, SIDE_TEXT } from "../parts";
 import { useLiveQuote, useProfit } from "../state/live";
@@ -79,7 +87,10 @@ const CLIENT: DealColumn = {
 };
 
 /** The Trade table lists positions and pending orders under the same headings. */
-export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; order: Cell<PendingOrder> })[] = [
+export const POSITION_AND_ORDER_COLUMNS: readonly (Heading & {
+  position: Cell<Position>;
+  order: Cell<PendingOrder>;
+})[] = [
   ...[SYMBOL, CLIENT, TICKET, TIME].map(({ cell, ...heading }) => ({
     ...heading,
     position: cell,
@@ -149,31 +160,21 @@ export const TRADE_COLUMNS: readonly (Heading & { position: Cell<Position>; orde
   },
 ];
 
-export const HISTORY_COLUMNS: readonly (Heading & { cell: Cell<Trade> })[] = [
-  TIME,
-  TICKET,
-  SYMBOL,
-  CLIENT,
-  { key: "type", title: "Type", className: LEFT, cell: sideCell },
-  {
-    key: "direction",
-    title: "Direction",
-    className: LEFT,
-    cell: (trade) => (isOpening(trade) ? "in" : "out"),
-  },
-  { key: "volume", title: "Volume", className: RIGHT, cell: lotsText },
-  { key: "price", title: "Price", className: RIGHT, cell: rateCell },
-  {
-    key: "commission",
-    title: "Commission",
-    className: RIGHT,
-    cell: ({ commission }) => formatMoney(-commission),
-  },
-  { key: "swap", title: "Swap", className: RIGHT, cell: dash },
-  {
-    key: "profit",
-    title: "Profit",
-    className: `${PROFIT_CELL} right-0`,
-    cell: ({ pnl }) => <Profit amount={pnl} />,
-  },
-];
+const HISTORY: TradeColumns<
+  Omit<Heading, "key"> & { cell: Cell<Trade> },
+  "open" | "balance" | "volume" | "other" | "date"
+> = {
+  time: TIME,
+  ticket: TICKET,
+  symbol: SYMBOL,
+  client: CLIENT,
+  side: { title: "Type", className: LEFT, cell: sideCell },
+  type: { title: "Direction", className: LEFT, cell: (trade) => (isOpening(trade) ? "in" : "out") },
+  qty: { title: "Volume", className: RIGHT, cell: lotsText },
+  rate: { title: "Price", className: RIGHT, cell: rateCell },
+  comm: { title: "Commission", className: RIGHT, cell: ({ commission }) => formatMoney(-commission) },
+  swap: { title: "Swap", className: RIGHT, cell: dash },
+  pl: { title: "Profit", className: `${PROFIT_CELL} right-0`, cell: ({ pnl }) => <Profit amount={pnl} /> },
+};
+
+export const HISTORY_COLUMNS = keyedColumns(HISTORY);

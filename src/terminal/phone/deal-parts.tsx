@@ -80,8 +80,11 @@ export const PriceMove = ({ gain, text }: { gain: number; text: string }) => (
   </span>
 );
 
-/** Two columns of small facts. A fact is a label with its value, or a text alone. */
-export const Facts = ({ facts }: { facts: readonly (readonly [label: string, value?: string])[] }) => (
+/** A label with its value, or a text alone. */
+export type Fact = readonly [label: string, value?: string];
+
+/** Two columns of small facts. */
+export const Facts = ({ facts }: { facts: readonly Fact[] }) => (
   <span className="grid grid-cols-2 gap-x-5 gap-y-0.5 text-xs tabular-nums">
     {facts.map(([label, value]) => (
       <span key={label} className="flex justify-between gap-2">

@@ -1,4 +1,4 @@
-import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
+import { amountColumn } from "@/core/documents/columns";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import {
   COMPACT_LAYOUT,
@@ -12,7 +12,14 @@ import { fixed, sumOf } from "@/core/format/numbers";
 import type { Tally } from "@/core/valuation/tally";
 import type { Position } from "@/portfolio";
 import type { TabAccount } from "../account";
-import { fittedLayout, paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
+import {
+  fittedLayout,
+  paperLabel,
+  type StatementColumn,
+  sheetLabel,
+  statementColumns,
+  statementRate,
+} from "../statement";
 
 interface PositionStatement {
   account: TabAccount;
@@ -30,15 +37,15 @@ interface PositionExportRow extends Position {
 
 const RESULT = { signed: true, summed: true, bold: true };
 
-const COLUMNS: readonly DocumentColumn<PositionExportRow>[] = [
-  { title: "Rate", align: "right", value: (row) => statementRate(row, row.rate) },
-  amountColumn("MTM P&L", ({ pnl }) => pnl, RESULT),
-  amountColumn("Self P&L", ({ selfPl }) => selfPl, RESULT),
-  { title: "LTT / LUT", value: ({ reported }) => reported.time || "—" },
+const COLUMNS: readonly StatementColumn<PositionExportRow>[] = [
+  { title: "Rate", align: "right", value: (row) => statementRate(row, row.rate), paperWidth: 18 },
+  { ...amountColumn("MTM P&L", ({ pnl }) => pnl, RESULT), paperWidth: 21 },
+  { ...amountColumn("Self P&L", ({ selfPl }) => selfPl, RESULT), paperWidth: 21 },
+  { title: "LTT / LUT", value: ({ reported }) => reported.time || "—", paperWidth: 29 },
 ];
 
-const SHEET_WIDTHS = [8, 18, 18, 22, 14, 10, 12, 14, 16, 16, 20];
-const PAPER_WIDTHS = { level: 22, others: [12, 32, 20, 12, 15, 18, 21, 21, 29] };
+const SHEET_WIDTHS = [18, 18, 22, 14, 10, 12, 14, 16, 16, 20];
+const PAPER_WIDTHS = { number: 12, level: 22, symbol: 32, expiry: 20, side: 12, qty: 15 };
 
 /** Copies the live results at once: prices move on while a file is written, and its lines must add up to its totals. */
 function describe({ account, positions, booked, tally }: PositionStatement) {
@@ -53,8 +60,8 @@ function describe({ account, positions, booked, tally }: PositionStatement) {
     role: account.type,
     symbolTitle: "Symbol / Instrument",
     own: COLUMNS,
-    sheetWidths: SHEET_WIDTHS,
     paperWidths: PAPER_WIDTHS,
+    sheetWidths: SHEET_WIDTHS,
   });
   return {
     table: { title: "STANDING POSITIONS STATEMENT", columns, rows },

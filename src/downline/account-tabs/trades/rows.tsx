@@ -1,9 +1,10 @@
 import { digitsOf, formatMoney, grouped } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
-import type { Column } from "@/core/table/columns";
+import { type Column, type KeylessColumn, keyedColumns } from "@/core/table/columns";
 import { CardFields } from "@/core/ui/display/CardFields";
-import { isOpening, quantityColumn, StackedTime } from "@/portfolio";
+import type { Figure } from "@/core/ui/display/figures";
+import { isOpening, quantityColumn, StackedTime, type TradeColumns } from "@/portfolio";
 import { CardLines } from "../../frame/cards";
 import { Pnl } from "../../trades/columns";
 import { tabColumns } from "../columns";
@@ -17,69 +18,73 @@ function price({ digits }: HistoryTrade, rate: number | undefined): string {
   return rate === undefined ? "--" : grouped(rate, decimals, decimals);
 }
 
-/** Shared by the table and the cards. */
-const CELLS = {
-  openRate: (trade) => (isOpening(trade) || !trade.openRate ? "--" : price(trade, trade.openRate)),
-  rate: (trade) => price(trade, trade.given.rate),
-  balance: ({ given }) => money(given.balance),
-  volume: ({ given }) => money(given.volume),
-  type: (trade) => <span className={isOpening(trade) ? "text-buy" : "text-sell"}>{trade.type || "--"}</span>,
-  commission: ({ given }) => <span className="text-sell">{money(given.commission)}</span>,
-  pnl: ({ pnl }) => <Pnl amount={pnl} />,
-  remark: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
-  date: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "--",
-  time: (trade) => <StackedTime time={tradeTime(trade) || "--"} />,
-} satisfies Record<string, Column<HistoryTrade>["cell"]>;
-
-const column = (
-  key: keyof typeof CELLS,
-  title: string,
-  width: number,
-  joins?: number,
-): Column<HistoryTrade> => ({
-  key,
-  title,
-  width,
-  joins,
-  align: "right",
-  cell: CELLS[key],
-});
+const TABLE = {
+  qty: { ...quantityColumn("B/S-Qty"), width: 60 },
+  open: {
+    title: "Open Rate",
+    width: 72,
+    cell: (trade) => (isOpening(trade) || !trade.openRate ? "--" : price(trade, trade.openRate)),
+  },
+  rate: { title: "Rate", width: 72, joins: 3, cell: (trade) => price(trade, trade.given.rate) },
+  balance: { title: "Balance", width: 80, cell: ({ given }) => money(given.balance) },
+  volume: { title: "Volume", width: 80, joins: 2, cell: ({ given }) => money(given.volume) },
+  type: {
+    title: "Type",
+    width: 56,
+    cell: (trade) => (
+      <span className={isOpening(trade) ? "text-buy" : "text-sell"}>{trade.type || "--"}</span>
+    ),
+  },
+  comm: {
+    title: "Comm",
+    width: 56,
+    joins: 6,
+    cell: ({ given }) => <span className="text-sell">{money(given.commission)}</span>,
+  },
+  pl: { title: "P&L", width: 76, cell: ({ pnl }) => <Pnl amount={pnl} /> },
+  other: {
+    title: "Other",
+    width: 56,
+    joins: 4,
+    truncate: true,
+    cell: ({ remark }) => <span title={remark}>{remark || "--"}</span>,
+  },
+  date: { title: "Date", width: 80, cell: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "--" },
+  time: {
+    title: "Time",
+    width: 64,
+    joins: 1,
+    cell: (trade) => <StackedTime time={tradeTime(trade) || "--"} />,
+  },
+} satisfies TradeColumns<KeylessColumn<HistoryTrade>, "symbol">;
 
 export const tradeTabColumns = (role: number): Column<HistoryTrade>[] =>
-  tabColumns(role, [
-    { ...quantityColumn("B/S-Qty"), width: 60 },
-    column("openRate", "Open Rate", 72),
-    column("rate", "Rate", 72, 3),
-    column("balance", "Balance", 80),
-    column("volume", "Volume", 80, 2),
-    column("type", "Type", 56),
-    column("commission", "Comm", 56, 6),
-    column("pnl", "P&L", 76),
-    { ...column("remark", "Other", 56, 4), truncate: true },
-    column("date", "Date", 80),
-    column("time", "Time", 64, 1),
-  ]);
+  tabColumns(
+    role,
+    keyedColumns(TABLE).map((column) => ({ ...column, align: "right" })),
+  );
 
-export const TradeHistoryCard = ({ trade, accountRole }: { trade: HistoryTrade; accountRole: number }) => (
-  <CardLines>
-    <CardHead deal={trade} accountRole={accountRole} />
-    <div className="*:*:last:min-w-0 *:*:last:pr-0">
-      <CardFields
+export function TradeHistoryCard({ trade, accountRole }: { trade: HistoryTrade; accountRole: number }) {
+  const fields: TradeColumns<Figure, "symbol" | "balance" | "pl" | "other" | "date" | "time"> = {
+    qty: { label: "Qty", value: text(trade.qty) },
+    rate: { label: "Rate", value: TABLE.rate.cell(trade) },
+    open: { label: "Open Rate", value: TABLE.open.cell(trade) },
+    volume: { label: "Volume", value: TABLE.volume.cell(trade) },
+    comm: { label: "Commission", value: TABLE.comm.cell(trade) },
+    type: { label: "Type", value: TABLE.type.cell(trade) },
+  };
+  return (
+    <CardLines>
+      <CardHead deal={trade} accountRole={accountRole} />
+      <div className="*:*:last:min-w-0 *:*:last:pr-0">
+        <CardFields fields={Object.values(fields)} />
+      </div>
+      <CardFoot
         fields={[
-          { label: "Qty", value: text(trade.qty) },
-          { label: "Rate", value: CELLS.rate(trade) },
-          { label: "Open Rate", value: CELLS.openRate(trade) },
-          { label: "Volume", value: CELLS.volume(trade) },
-          { label: "Commission", value: CELLS.commission(trade) },
-          { label: "Type", value: CELLS.type(trade) },
+          { label: "P&L", value: TABLE.pl.cell(trade) },
+          { label: "Date / Time", value: dateText(trade.createdAt, "DD-MM-YY HH:mm:ss") || "--" },
         ]}
       />
-    </div>
-    <CardFoot
-      fields={[
-        { label: "P&L", value: CELLS.pnl(trade) },
-        { label: "Date / Time", value: dateText(trade.createdAt, "DD-MM-YY HH:mm:ss") || "--" },
-      ]}
-    />
-  </CardLines>
-);
+    </CardLines>
+  );
+}

@@ -1,5 +1,5 @@
 import { BLUE, INK, LOSS } from "@/core/documents/colours";
-import { amountColumn, type DocumentColumn } from "@/core/documents/columns";
+import { amountColumn } from "@/core/documents/columns";
 import { saveExcelFile, savePdfFile } from "@/core/documents/save";
 import {
   COMPACT_LAYOUT,
@@ -11,9 +11,16 @@ import {
 } from "@/core/documents/statement";
 import { fixed } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
-import { isOpening, type Trade, type TradeBook, volumeOf } from "@/portfolio";
+import { isOpening, type Trade, type TradeBook, type TradeColumns, volumeOf } from "@/portfolio";
 import type { TabAccount } from "../account";
-import { fittedLayout, paperLabel, sheetLabel, statementColumns, statementRate } from "../statement";
+import {
+  fittedLayout,
+  paperLabel,
+  type StatementColumn,
+  sheetLabel,
+  statementColumns,
+  statementRate,
+} from "../statement";
 import { resultsOf, tradeTime } from "./history";
 
 interface TradeStatement {
@@ -25,34 +32,44 @@ interface TradeStatement {
   period: Period;
 }
 
-const COLUMNS: readonly DocumentColumn<Trade>[] = [
-  {
+const COLUMNS: TradeColumns<StatementColumn<Trade>, "symbol" | "qty"> = {
+  open: {
     title: "Open Rate",
     paperTitle: "Open",
+    paperWidth: 16,
     align: "right",
     value: (trade) => (isOpening(trade) || !trade.openRate ? "—" : statementRate(trade, trade.openRate)),
   },
-  {
+  rate: {
     title: "Execution Rate",
     paperTitle: "Rate",
+    paperWidth: 16,
     align: "right",
     value: (trade) => statementRate(trade, trade.rate),
   },
-  amountColumn("Balance", ({ balance }) => balance),
-  amountColumn("Volume", ({ volume }) => volume, { summed: true }),
-  { title: "Type", value: ({ type }) => type || "—" },
-  amountColumn("Commission", ({ commission }) => commission, { paperTitle: "Comm", summed: true }),
-  amountColumn("P&L", ({ pnl }) => pnl, { signed: true, summed: true, bold: true }),
-  { title: "Other", value: ({ remark }) => remark || "—" },
-  { title: "Date", value: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "—" },
-  { title: "Time", value: (trade) => tradeTime(trade) || "—" },
-];
-
-const SHEET_WIDTHS = [8, 18, 18, 22, 14, 10, 10, 12, 14, 14, 14, 10, 14, 14, 12, 14, 16];
-const PAPER_WIDTHS = {
-  level: 17,
-  others: [10.5, 24, 18, 11, 13.5, 16, 16, 18, 19.5, 16, 14, 17, 13, 16.5, 13.5],
+  balance: { ...amountColumn("Balance", ({ balance }) => balance), paperWidth: 18 },
+  volume: { ...amountColumn("Volume", ({ volume }) => volume, { summed: true }), paperWidth: 19.5 },
+  type: { title: "Type", value: ({ type }) => type || "—", paperWidth: 16 },
+  comm: {
+    ...amountColumn("Commission", ({ commission }) => commission, { summed: true }),
+    paperTitle: "Comm",
+    paperWidth: 14,
+  },
+  pl: {
+    ...amountColumn("P&L", ({ pnl }) => pnl, { signed: true, summed: true, bold: true }),
+    paperWidth: 17,
+  },
+  other: { title: "Other", value: ({ remark }) => remark || "—", paperWidth: 13 },
+  date: {
+    title: "Date",
+    value: ({ createdAt }) => dateText(createdAt, "DD-MM-YYYY") || "—",
+    paperWidth: 16.5,
+  },
+  time: { title: "Time", value: (trade) => tradeTime(trade) || "—", paperWidth: 13.5 },
 };
+
+const PAPER_WIDTHS = { number: 10.5, level: 17, symbol: 24, expiry: 18, side: 11, qty: 13.5 };
+const SHEET_WIDTHS = [18, 18, 22, 14, 10, 10, 12, 14, 14, 14, 10, 14, 14, 12, 14, 16];
 
 const LAYOUT: StatementLayout = {
   ...COMPACT_LAYOUT,
@@ -66,9 +83,9 @@ const tableOf = ({ account, trades }: TradeStatement) => ({
   columns: statementColumns({
     role: account.type,
     symbolTitle: "Symbol",
-    own: COLUMNS,
-    sheetWidths: SHEET_WIDTHS,
+    own: Object.values(COLUMNS),
     paperWidths: PAPER_WIDTHS,
+    sheetWidths: SHEET_WIDTHS,
   }),
 });
 

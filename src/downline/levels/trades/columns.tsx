@@ -2,10 +2,10 @@ import { grouped } from "@/core/format/numbers";
 import { text } from "@/core/read";
 import { ABOVE_SUPER, isOneOf } from "@/core/roles";
 import type { Session } from "@/core/session/session";
-import type { Column } from "@/core/table/columns";
+import { type Column, type KeylessColumn, keyedColumns } from "@/core/table/columns";
 import { LossSign } from "@/core/ui/display/LossSign";
 import { TONE_TEXT, toneOf } from "@/core/ui/tones";
-import { dealLabel, isOpening, ofClient, TRADE_COLUMNS, type Trade } from "@/portfolio";
+import { dealLabel, isOpening, ofClient, TRADE_COLUMNS, type Trade, type TradeColumns } from "@/portfolio";
 import { deleteTrade } from "../../actions";
 import { actionColumn, type RowAction } from "../../RowAction";
 
@@ -30,20 +30,30 @@ export const DELETE_TRADE: RowAction<Trade> = {
 /** A whole number without its sign, which the colour conveys. */
 export const rowAmount = (amount: number): string => grouped(Math.abs(amount));
 
-/** Where this book differs from the shared trade columns. */
-const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
-  symbol: { width: 120 },
-  qty: { width: 56 },
-  open: { width: 64, cell: (trade) => (isOpening(trade) ? "--" : text(trade.openRate)) },
+/** The client's own columns, narrower and with whole amounts. */
+const TABLE: TradeColumns<KeylessColumn<Trade>> = {
+  symbol: { ...TRADE_COLUMNS.symbol, width: 120 },
+  qty: { ...TRADE_COLUMNS.qty, width: 56 },
+  open: {
+    ...TRADE_COLUMNS.open,
+    width: 64,
+    cell: (trade) => (isOpening(trade) ? "--" : text(trade.openRate)),
+  },
   rate: {
+    ...TRADE_COLUMNS.rate,
     width: 64,
     cell: ({ rate }) => <span className="text-brand">{grouped(Math.abs(rate), 0, 8)}</span>,
   },
-  balance: { width: 64, cell: ({ balance }) => rowAmount(balance) },
-  volume: { width: 64, cell: ({ volume }) => rowAmount(volume) },
-  type: { width: 50 },
-  comm: { width: 52, cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span> },
+  balance: { ...TRADE_COLUMNS.balance, width: 64, cell: ({ balance }) => rowAmount(balance) },
+  volume: { ...TRADE_COLUMNS.volume, width: 64, cell: ({ volume }) => rowAmount(volume) },
+  type: { ...TRADE_COLUMNS.type, width: 50 },
+  comm: {
+    ...TRADE_COLUMNS.comm,
+    width: 52,
+    cell: ({ commission }) => <span className="text-sell">{rowAmount(commission)}</span>,
+  },
   pl: {
+    ...TRADE_COLUMNS.pl,
     width: 64,
     cell: ({ pnl }) => (
       <span className={TONE_TEXT[toneOf(pnl)]}>
@@ -52,11 +62,11 @@ const DIFFERENCES: Record<string, Partial<Column<Trade>>> = {
       </span>
     ),
   },
-  other: { width: 56 },
-  date: { width: 65 },
-  time: { width: 56 },
+  other: { ...TRADE_COLUMNS.other, width: 56 },
+  date: { ...TRADE_COLUMNS.date, width: 65 },
+  time: { ...TRADE_COLUMNS.time, width: 56 },
 };
 
-export const COLUMNS = TRADE_COLUMNS.map((column) => ({ ...column, ...DIFFERENCES[column.key] }));
+export const COLUMNS: readonly Column<Trade>[] = keyedColumns(TABLE);
 
 export const COLUMNS_WITH_DELETE = [...COLUMNS, actionColumn("action", "Action", DELETE_TRADE)];

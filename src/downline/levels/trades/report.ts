@@ -7,7 +7,7 @@ import { generatedAt, REPORT_LAYOUT, statementPdf } from "@/core/documents/state
 import { fixed, grouped, QUANTITY_DECIMALS, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
 import { counted } from "@/core/format/text";
-import { isOpening, type Trade } from "@/portfolio";
+import { isOpening, type Trade, type TradeColumns } from "@/portfolio";
 import { plainRate } from "../../frame/amounts";
 
 /** The trades on screen, with the client and the period that they were loaded for. */
@@ -26,15 +26,15 @@ function tradeTime({ createdAt, minutesHeld }: Trade): string {
   return minutesHeld === undefined ? time : `${time} (${minutesHeld}m)`;
 }
 
-const COLUMNS: readonly DocumentColumn<Trade>[] = [
-  { title: "Symbol", value: ({ searchName }) => searchName || "—", sheetWidth: 18 },
-  {
+const TABLE: TradeColumns<DocumentColumn<Trade>, "date"> = {
+  symbol: { title: "Symbol", value: ({ searchName }) => searchName || "—", sheetWidth: 18 },
+  expiry: {
     title: "Expiry",
     value: ({ expiry }) => dateText(expiry, "DD MMM YYYY") || "—",
     paperText: ({ expiry }) => dateText(expiry, "DD MMM YY") || "—",
     sheetWidth: 12,
   },
-  {
+  side: {
     title: "Buy/Sell",
     paperTitle: "Side",
     value: ({ side }) => side.toUpperCase(),
@@ -42,28 +42,34 @@ const COLUMNS: readonly DocumentColumn<Trade>[] = [
     color: ({ side }) => SIDE_COLORS[side],
     sheetWidth: 10,
   },
-  {
+  qty: {
     title: "Qty",
     align: "right",
     value: ({ qty }) => qty,
     paperText: ({ qty }) => quantityText(qty),
     sheetWidth: 8,
   },
-  {
+  open: {
     title: "Open",
     align: "right",
     value: (trade) => (isOpening(trade) || !trade.openRate ? "—" : plainRate(trade.openRate)),
     sheetWidth: 10,
   },
-  { title: "Rate", align: "right", value: ({ rate }) => plainRate(rate), sheetWidth: 10 },
-  amountColumn("Balance", ({ balance }) => balance, { sheetWidth: 12 }),
-  amountColumn("Volume", ({ volume }) => volume, { sheetWidth: 12 }),
-  { title: "Type", value: ({ type }) => type || "—", sheetWidth: 10 },
-  amountColumn("Brokerage", ({ commission }) => commission, { sheetWidth: 12 }),
-  amountColumn("P&L", ({ pnl }) => pnl, { bold: true, color: ({ pnl }) => resultColor(pnl), sheetWidth: 12 }),
-  { title: "Other", value: ({ remark }) => remark || "—", sheetWidth: 10 },
-  { title: "Trade Time", value: tradeTime, sheetWidth: 24 },
-];
+  rate: { title: "Rate", align: "right", value: ({ rate }) => plainRate(rate), sheetWidth: 10 },
+  balance: amountColumn("Balance", ({ balance }) => balance, { sheetWidth: 12 }),
+  volume: amountColumn("Volume", ({ volume }) => volume, { sheetWidth: 12 }),
+  type: { title: "Type", value: ({ type }) => type || "—", sheetWidth: 10 },
+  comm: amountColumn("Brokerage", ({ commission }) => commission, { sheetWidth: 12 }),
+  pl: amountColumn("P&L", ({ pnl }) => pnl, {
+    bold: true,
+    color: ({ pnl }) => resultColor(pnl),
+    sheetWidth: 12,
+  }),
+  other: { title: "Other", value: ({ remark }) => remark || "—", sheetWidth: 10 },
+  time: { title: "Trade Time", value: tradeTime, sheetWidth: 24 },
+};
+
+const COLUMNS = Object.values(TABLE);
 
 /** Sums of the exported lines, not the response's totals. */
 const sumsOf = (trades: readonly Trade[]) => ({

@@ -2,10 +2,14 @@ import type { ReactNode } from "react";
 import { formatMoney } from "@/core/format/numbers";
 import { signClass } from "@/core/ui/tones";
 import { oppositeSide } from "@/core/valuation/positions";
-import { type Deal, isOpening, type PendingOrder, type Trade } from "@/portfolio";
+import { type Deal, isOpening, type PendingOrder, type Trade, type TradeColumns } from "@/portfolio";
 import { lotsText, ORDER_STATUS_WORDS, pendingTypeText, priceMove, timeText } from "../../model/deals";
 import { Profit } from "../../parts";
-import { CardFigures, CardHead, DealLine, Facts, PriceMove, useDealFacts } from "../deal-parts";
+import { CardFigures, CardHead, DealLine, type Fact, Facts, PriceMove, useDealFacts } from "../deal-parts";
+
+/** What a deal shows outside its facts, or not at all. */
+type OutsideFacts =
+  "symbol" | "qty" | "open" | "rate" | "balance" | "volume" | "pl" | "other" | "date" | "time";
 
 const Time = ({ deal }: { deal: Deal }) => (
   <span className="font-normal text-2xs text-muted">{timeText(deal)}</span>
@@ -38,6 +42,12 @@ export function ClosedPositionLine({ trade }: { trade: Trade }) {
 export function ClosedPositionCard({ trade }: { trade: Trade }) {
   const { price, digits } = useDealFacts(trade, trade.rate);
   const move = closedMove(trade, digits);
+  const facts: TradeColumns<Fact, OutsideFacts | "type"> = {
+    stopLoss: ["S/L:", "-"],
+    swap: ["Swap:", "-"],
+    takeProfit: ["T/P:", "-"],
+    comm: ["Charges:", formatMoney(-trade.commission)],
+  };
   return (
     <>
       <CardHead {...closedTitle(trade)} ticket={trade.positionId || trade.id} />
@@ -46,14 +56,7 @@ export function ClosedPositionCard({ trade }: { trade: Trade }) {
         <span className={signClass(move.gain)}>{move.text}</span>
         <Time deal={trade} />
       </CardFigures>
-      <Facts
-        facts={[
-          ["S/L:", "-"],
-          ["Swap:", "-"],
-          ["T/P:", "-"],
-          ["Charges:", formatMoney(-trade.commission)],
-        ]}
-      />
+      <Facts facts={Object.values(facts)} />
     </>
   );
 }
@@ -93,6 +96,13 @@ export function PastOrderLine({ order, isExpanded }: { order: PendingOrder; isEx
 export function TradeLine({ trade, isExpanded }: { trade: Trade; isExpanded: boolean }) {
   const { price, digits, owner } = useDealFacts(trade, trade.rate);
   const isOut = !isOpening(trade);
+  const facts: TradeColumns<Fact, OutsideFacts> = {
+    ticket: ["Ticket", `#${trade.id}`],
+    position: ["Position", trade.positionId ? `#${trade.positionId}` : "-"],
+    swap: ["Swap", "-"],
+    comm: ["Charges", formatMoney(-trade.commission)],
+    type: ["Type", trade.type],
+  };
   return (
     <>
       <DealLine
@@ -107,15 +117,7 @@ export function TradeLine({ trade, isExpanded }: { trade: Trade; isExpanded: boo
       {isExpanded && (
         <Details>
           {isOut && <PriceMove {...closedMove(trade, digits)} />}
-          <Facts
-            facts={[
-              ["Ticket", `#${trade.id}`],
-              ["Position", trade.positionId ? `#${trade.positionId}` : "-"],
-              ["Swap", "-"],
-              ["Charges", formatMoney(-trade.commission)],
-              ["Type", trade.type],
-            ]}
-          />
+          <Facts facts={Object.values(facts)} />
         </Details>
       )}
     </>
