@@ -284,7 +284,7 @@ test("a figure goes on where it was typed when an alert has come between", async
   await read.click();
   await expect(read).toBeHidden();
   await typeOn(page, "5");
-  await expect(orderPanel(page).getByLabel("Quantity", { exact: true })).toHaveValue("0.15");
+  await expect(orderPanel(page).getByLabel("Lot", { exact: true })).toHaveValue("0.15");
 });
 
 test("the second click into a field sets the cursor", async ({ page }) => {

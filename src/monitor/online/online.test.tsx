@@ -91,9 +91,11 @@ test("a burst of notices for the viewer gives one reload, which fails without a 
   }
   await wait(499);
   expect(answer).toHaveBeenCalledTimes(1);
-  await wait(1);
-  vi.useRealTimers();
-  await waitFor(() => expect(result.current.load.problem).toBe("Failed to load online users"));
+  // The clock goes on with each try.
+  await vi.waitFor(async () => {
+    await wait(1);
+    expect(result.current.load.problem).toBe("Failed to load online users");
+  });
   expect(answer).toHaveBeenCalledTimes(2);
   expect(result.current.load.data?.users).toHaveLength(1);
   expect(showError).not.toHaveBeenCalled();
