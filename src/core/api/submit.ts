@@ -3,7 +3,7 @@ import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { focusOnceEnabled, rememberFields } from "../device/focus";
-import { nextPaint, PressLock } from "../device/press-lock";
+import { nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { type ConfirmTexts, confirm } from "../overlay/ConfirmDialog";
 import type { Latest } from "../overlay/LatestTexts";
 import { askTransactionPassword, type PromptTexts } from "../overlay/TransactionPasswordPrompt";
@@ -100,7 +100,7 @@ export const isGroupSending = (group: string): boolean =>
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
 function lockNamed(name: string): PressLock {
-  const lock = locks.get(name) ?? new PressLock();
+  const lock = locks.get(name) ?? new PressLock(name);
   locks.set(name, lock);
   return lock;
 }
@@ -293,7 +293,7 @@ export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, r
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
   const refuse: Refuse = (message, field) => {
-    if (!lockNamed(name).isPressedAgain) return;
+    if (!lockNamed(name).isPressedAgain) return traceIgnored(`it came too soon after "${name}"`);
     toast.error(message, { subjects: [name, ownLock] });
     rememberFields()(message, document.activeElement, field);
   };
