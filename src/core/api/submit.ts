@@ -17,6 +17,7 @@ import { whileBusy } from "./busy";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
 import type { GivenEntry } from "./entry";
+import { NoLongerTrue } from "./own-changes";
 import {
   explain,
   type FailureTexts,
@@ -25,7 +26,6 @@ import {
   SessionOver,
   UnknownOutcome,
 } from "./request";
-import { NoLongerTrue } from "./today";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
 export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
@@ -228,7 +228,8 @@ const STILL_SENDING = "Not sent: the last change here is not finished yet. Pleas
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
  * Until the outcome is on screen, further calls with the same `lock` do nothing. Name the lock after the record that is
  * changed (`order:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
- * `submit` around `runBatch`.
+ * `submit` around `runBatch`. A success takes away the earlier errors of the record, and those of `form`: the component
+ * that sends it, which may have been about another record then.
  */
 export async function submit<Answer extends ApiAnswer>(
   lock: string,
