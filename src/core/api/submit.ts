@@ -228,8 +228,8 @@ const STILL_SENDING = "Not sent: the last change here is not finished yet. Pleas
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
  * Until the outcome is on screen, further calls with the same `lock` do nothing. Name the lock after the record that is
  * changed (`order:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
- * `submit` around `runBatch`. A success takes away the earlier errors of the record, and those of `form`: the component
- * that sends it, which may have been about another record then.
+ * `submit` around `runBatch`. A success takes away the errors that are still shown for the same lock or from the same
+ * `form`, the component that sends.
  */
 export async function submit<Answer extends ApiAnswer>(
   lock: string,
