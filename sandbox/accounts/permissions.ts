@@ -1,8 +1,4 @@
-import {
-  PERMISSION_LABELS,
-  type Permission,
-  permissionRefusal,
-} from "../../src/core/accounts/permission-labels.ts";
+import { PERMISSIONS, type Permission, permissionRefusal } from "../../src/core/accounts/permission-list.ts";
 import { BELOW_OWNER, UserRole } from "../../src/core/roles.ts";
 import type { Broker } from "../broker.ts";
 import { Refused } from "../server/answers.ts";
@@ -11,7 +7,7 @@ import { ADMIN_TO_MASTER, hasRole } from "./levels.ts";
 
 export type { Permission };
 
-export const permissionKeys = Object.keys(PERMISSION_LABELS) as Permission[];
+export const permissionKeys = Object.keys(PERMISSIONS) as Permission[];
 
 /** Accounts can only be created at a lower level. */
 const creators: Partial<Record<Permission, readonly UserRole[]>> = {

@@ -1,4 +1,4 @@
-import { PERMISSION_LABELS } from "../../src/core/accounts/permission-labels.ts";
+import { PERMISSIONS } from "../../src/core/accounts/permission-list.ts";
 import { text } from "../../src/core/read.ts";
 import {
   hasPermissionList,
@@ -24,7 +24,7 @@ export default {
       const target = permissionKeys.map(
         (key): RowOf<"user_permissions_get", "target"> => ({
           key,
-          label: PERMISSION_LABELS[key],
+          label: PERMISSIONS[key].label,
           allowed: holds(broker, account, key),
           can_change: account !== caller && my[key] === 1,
         }),

@@ -11,12 +11,6 @@ import { type Criterion, type Position, reportClosed } from "@/portfolio";
 /** The caller's level. The owner has none, and the word it sends instead differs by view. */
 export const levelWord = (forOwner: LevelKey): LevelKey => levelOf(getSession().role)?.key ?? forOwner;
 
-/** Tables cancel with these three words only: admins and supers send "user". */
-export function tableCancelWord(): LevelKey {
-  const word = levelWord("user");
-  return word === "master" || word === "broker" ? word : "user";
-}
-
 /** The level word replaces `user_id`, which requests otherwise carry by default. */
 const sentAs = (word: LevelKey): Fields<"user_id" | LevelKey> => ({ user_id: undefined, [word]: "1" });
 

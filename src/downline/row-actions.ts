@@ -10,8 +10,8 @@ import {
   useOrderNow,
   usePositionNow,
 } from "@/portfolio";
-import { waitingOrdersNote } from "@/trading";
-import { cancelPendingOrder, levelWord, squareOffPosition, tableCancelWord } from "./actions";
+import { cancelWord, waitingOrdersNote } from "@/trading";
+import { cancelPendingOrder, levelWord, squareOffPosition } from "./actions";
 import type { RowAction } from "./RowAction";
 
 export const SQUARE_OFF_IN_TABLE: RowAction<Position> = {
@@ -49,7 +49,7 @@ export const CANCEL_IN_TABLE: RowAction<PendingOrder> = {
   isEnabled: ({ state }) => state === "open",
   changeOf: cancellationOf,
   useNow: useOrderNow,
-  send: ({ id }, tpassword) => cancelPendingOrder(id, tpassword, tableCancelWord()),
+  send: ({ id }, tpassword) => cancelPendingOrder(id, tpassword, cancelWord()),
   done: "Pending canceled successfully.",
   refused: "Failed to cancel pending.",
   network: "Network connection error encountered.",

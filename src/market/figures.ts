@@ -1,6 +1,6 @@
 import type { PositionFields } from "@/core/api/records";
 import type { QuoteTick, SymbolId } from "@/core/channel/quotes";
-import { formatAmount } from "@/core/format/signs";
+import { formatAmount } from "@/core/format/numbers";
 import { isRecord, num, text } from "@/core/read";
 import type { SymbolField, SymbolFields } from "@/core/symbols/record";
 

@@ -205,8 +205,8 @@ export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId
   return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name });
 }
 
-/** The level flag of a cancellation. */
-function levelWord(): "master" | "broker" | "user" {
+/** The level flag of a cancellation: admins and supers send "user" as well. */
+export function cancelWord(): "master" | "broker" | "user" {
   const { role } = getSession();
   if (role === UserRole.master) return "master";
   return role === UserRole.broker ? "broker" : "user";
@@ -226,7 +226,7 @@ export function cancelOrder(
     pending_id: pending.id,
     // Undefined removes the session's default: the order identifies its owner.
     user_id: userId,
-    [levelWord()]: "1",
+    [cancelWord()]: "1",
     tpassword,
   };
   const name = `the cancellation of order #${pending.id}`;

@@ -3,6 +3,7 @@ import { lazyView } from "@/core/lazy";
 export const ManualTradePanel = lazyView(() => import("./manual/ManualTradePanel"));
 export {
   cancelOrder,
+  cancelWord,
   type Exposure,
   type OrderKind,
   orderAsNow,

@@ -1,8 +1,8 @@
 import { type ReceivedAccount, readAccountId } from "@/core/accounts/chain";
 import type { RequestName, RequestOf } from "@/core/api/contract";
+import { requireStill } from "@/core/api/own-changes";
 import type { LimitName, RuleName } from "@/core/api/records";
 import { request, requireRole } from "@/core/api/request";
-import { requireStill } from "@/core/api/today";
 import { type ReceivedId, record } from "@/core/read";
 import { ABOVE_BROKER, STAFF } from "@/core/roles";
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { openWorkspace } from "@/core/accounts/AccountLink";
-import { type AmountRule, formatAmount } from "@/core/format/signs";
+import { type AmountRule, formatAmount } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { AmountText } from "@/core/ui/display/AmountText";
 import { signTone } from "@/core/ui/tones";

@@ -1,5 +1,5 @@
+import { requireStill } from "@/core/api/own-changes";
 import { request, requireRole } from "@/core/api/request";
-import { requireStill } from "@/core/api/today";
 import { OWNER } from "@/core/roles";
 import { type Hours, hoursOf, isOvernight, type MarketTimeRow, readTimetable } from "./timetable";
 

@@ -5,7 +5,7 @@ import { isRecord } from "../read";
 import { UserRole } from "../roles";
 import { useSession } from "../session/session";
 import { toast } from "../toast";
-import { type Permission, permissionRefusal } from "./permission-labels";
+import { type Permission, permissionRefusal } from "./permission-list";
 
 export type { Permission };
 

@@ -3,7 +3,7 @@ import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { focusOnceEnabled, rememberFields } from "../device/focus";
-import { nextPaint, PressLock } from "../device/press-lock";
+import { nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
@@ -15,6 +15,7 @@ import { whileBusy } from "./busy";
 import { reloadOperations } from "./cache";
 import type { ApiAnswer, Operation } from "./contract";
 import type { GivenEntry } from "./entry";
+import { NoLongerTrue } from "./own-changes";
 import {
   explain,
   type FailureTexts,
@@ -23,7 +24,6 @@ import {
   SessionOver,
   UnknownOutcome,
 } from "./request";
-import { NoLongerTrue } from "./today";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
 export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
@@ -89,7 +89,7 @@ export const isGroupSending = (group: string): boolean =>
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
 function lockNamed(name: string): PressLock {
-  const lock = locks.get(name) ?? new PressLock();
+  const lock = locks.get(name) ?? new PressLock(name);
   locks.set(name, lock);
   return lock;
 }
@@ -180,7 +180,8 @@ const STILL_SENDING = "Not sent: the last change here is not finished yet. Pleas
  * The one way to send a change: asks first if told to, sends once, toasts the outcome and reloads. It never rejects.
  * Until the outcome is on screen, further calls with the same `lock` do nothing. Name the lock after the record that is
  * changed (`order:${id}`), so that a change without an answer holds up no other record. A run of several requests is one
- * `submit` around `runBatch`.
+ * `submit` around `runBatch`. A success takes away the errors that are still shown for the same lock or from the same
+ * `form`, the component that sends.
  */
 export async function submit<Answer extends ApiAnswer>(
   lock: string,
@@ -248,7 +249,7 @@ export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, r
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => all[name] === true);
   const refuse: Refuse = (message, field) => {
-    if (!lockNamed(name).isPressedAgain) return;
+    if (!lockNamed(name).isPressedAgain) return traceIgnored(`it came too soon after "${name}"`);
     toast.error(message, { subjects: [name, ownLock] });
     rememberFields()(message, document.activeElement, field);
   };

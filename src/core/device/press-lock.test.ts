@@ -35,6 +35,7 @@ test.each<[string, Second, boolean]>([
   ["after typing", { isOther: true, typed: true }, true],
 ])("a second click %s", (_, { x = 105, ago = 0, text, isOther, typed }, acts) => {
   const act = vi.fn();
+  const trace = vi.spyOn(console, "info").mockClear();
   const first = button("Buy 2,349.0", isOther ? undefined : act);
   clickAt(first, 100);
   act.mockClear();
@@ -42,6 +43,7 @@ test.each<[string, Second, boolean]>([
   if (typed) window.dispatchEvent(new Event("beforeinput"));
   clickAt(isOther ? button("Sell", act) : first, x, ago);
   expect(act).toHaveBeenCalledTimes(acts ? 1 : 0);
+  expect(trace).toHaveBeenCalledTimes(acts ? 0 : 1);
 });
 
 test("a second click on a form that the first has sent does not try to send it empty", () => {

@@ -9,6 +9,11 @@ const SAME_PLACE = 20;
 
 const CONTROL = "button, a, input, select, textarea, label, summary, tr, li, [role], [tabindex]";
 
+/** In development, tells why a press did nothing. */
+export function traceIgnored(reason: string): void {
+  if (import.meta.env.DEV) console.info(`Press ignored: ${reason}.`);
+}
+
 interface Hit {
   /** The control or row under the pointer. */
   control: unknown;
@@ -62,10 +67,15 @@ function movedRowUnder({ target, timeStamp }: Event): Element | undefined {
 function isMeantForOther(press: MouseEvent): boolean {
   const { control, words } = hitBy(press);
   const isOther = control !== firstClick.hit.control || words !== firstClick.hit.words;
-  if (followsFirst(press) && (isOther || hasStarted)) return true;
+  if (followsFirst(press) && (isOther || hasStarted)) {
+    traceIgnored("it is the second half of a double click");
+    return true;
+  }
   const row = movedRowUnder(press);
-  row?.animate?.({ opacity: [1, 0.3, 1, 0.3, 1] }, 600);
-  return row !== undefined;
+  if (!row) return false;
+  traceIgnored("the row has just moved under the pointer");
+  row.animate?.({ opacity: [1, 0.3, 1, 0.3, 1] }, 600);
+  return true;
 }
 
 /** Whoever has typed something since his last press means the next one. */
@@ -143,10 +153,17 @@ export class PressLock {
   #takenBy: unknown;
   #paintedAt = 0;
 
+  constructor(readonly name = "the last action") {}
+
   /** Whether the press may act. If so, the lock is taken until `release` or `settle`. */
   take(): boolean {
     const isTooEarly = pressedAt() < this.#paintedAt || (this.#paintedAt > 0 && !this.isPressedAgain);
-    if (this.#isTaken || (isTooEarly && typedAt < this.#takenAt)) return false;
+    if (this.#isTaken || (isTooEarly && typedAt < this.#takenAt)) {
+      traceIgnored(
+        this.#isTaken ? `"${this.name}" has not finished` : `it came too soon after "${this.name}"`,
+      );
+      return false;
+    }
     this.#isTaken = true;
     this.#takenAt = performance.now();
     this.#takenBy = lastInput.control;

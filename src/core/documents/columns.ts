@@ -1,5 +1,4 @@
-import { roundTo } from "../format/numbers";
-import { type AmountFormat, formatAmount } from "../format/signs";
+import { type AmountFormat, formatAmount, roundTo } from "../format/numbers";
 import { type Column, type Value, valueText } from "../table/columns";
 import { GAIN, LOSS, type Rgb } from "./colours";
 

@@ -1,4 +1,4 @@
-import { formatAmount } from "../format/signs";
+import { formatAmount } from "../format/numbers";
 import type { Value } from "../table/columns";
 import { BLUE, BORDER, DARK, FAINT, GAIN, INK, MUTED, type Rgb, STRIPE, WHITE } from "./colours";
 import { type DocumentColumn, documentColumns, signColor, totalsRow } from "./columns";

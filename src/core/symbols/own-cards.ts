@@ -1,4 +1,4 @@
-import { requireStill } from "../api/today";
+import { requireStill } from "../api/own-changes";
 import { text } from "../read";
 
 interface Card {

@@ -12,7 +12,7 @@ type Shown = Readonly<Record<string, unknown>>;
 export interface ColumnChoice<Row> {
   /** The columns to show, in the table and its documents. */
   columns: readonly Column<Row>[];
-  /** The menu lists the stored keys, which another list with the same storage key may have written. */
+  /** The menu also lists stored keys of another list with the same storage key. */
   entries: readonly { key: string; label: string; isShown: boolean }[];
   toggle: (key: string) => void;
 }
@@ -21,11 +21,13 @@ const allShown = (columns: readonly Column<never>[]): Shown =>
   Object.fromEntries(columns.map(({ key }) => [key, true]));
 
 function readChoice(storageKey: string, columns: readonly Column<never>[], defaults?: Shown): Shown {
+  const own = { ...allShown(columns), ...defaults };
   const stored = deviceStore.json(storageKey);
-  if (isRecord(stored)) return stored;
+  // In the stored order, with the columns that are newer than the choice behind it.
+  if (isRecord(stored)) return { ...stored, ...own, ...stored };
   if (deviceStore.get(storageKey) !== null)
     console.warn(`The choice of columns "${storageKey}" is unreadable.`);
-  return { ...allShown(columns), ...defaults };
+  return own;
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type AmountFormat, type AmountRule, formatAmount } from "../format/signs";
+import { type AmountFormat, type AmountRule, formatAmount } from "../format/numbers";
 import { AmountText } from "../ui/display/AmountText";
 import type { Column } from "./columns";
 

@@ -1,8 +1,8 @@
 import { useMemo, useState } from "react";
 import { hasLevelChoice } from "@/core/accounts/filter/model";
 import { LEVELS, levelsBelow } from "@/core/accounts/levels";
+import { type AmountFormat, formatAmount } from "@/core/format/numbers";
 import { weekFromMonday } from "@/core/format/periods";
-import { type AmountFormat, formatAmount } from "@/core/format/signs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { text } from "@/core/read";
 import { SegmentedControl } from "@/core/ui/controls/SegmentedControl";

@@ -1,4 +1,4 @@
-import { type AmountFormat, formatAmount } from "@/core/format/signs";
+import { type AmountFormat, formatAmount } from "@/core/format/numbers";
 
 /** Unlike the rest of the application, bills group digits by the device's language. */
 export const billAmount = (amount: number, sign?: AmountFormat["sign"]): string =>

@@ -1,4 +1,4 @@
-import { type AmountFormat, formatAmount } from "@/core/format/signs";
+import { type AmountFormat, formatAmount } from "@/core/format/numbers";
 import type { Figure } from "@/core/ui/display/figures";
 import { type Tone, toneOf } from "@/core/ui/tones";
 import { type BookEntry, isInflow, kindOf } from "./entries";

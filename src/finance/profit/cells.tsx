@@ -1,5 +1,5 @@
 import { useSubmit } from "@/core/api/submit";
-import { type AmountRule, amountTone, formatAmount } from "@/core/format/signs";
+import { type AmountRule, amountTone, formatAmount } from "@/core/format/numbers";
 import { LiveFigure } from "@/core/live/LiveFigure";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";

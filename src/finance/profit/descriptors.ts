@@ -2,7 +2,7 @@ import { LEVEL, type Level, type LevelKey, type UplineKey } from "@/core/account
 import type { RequestOf } from "@/core/api/contract";
 import type { ProfitAnswer } from "@/core/api/records";
 import type { FailureTexts } from "@/core/api/request";
-import type { AmountRule } from "@/core/format/signs";
+import type { AmountRule } from "@/core/format/numbers";
 import { ABOVE_BROKER, ABOVE_MASTER, ABOVE_SUPER, OWNER, STAFF, UserRole } from "@/core/roles";
 import type { Value } from "@/core/table/columns";
 import { toneOf } from "@/core/ui/tones";

@@ -5,7 +5,7 @@ import type { RequestOf } from "@/core/api/contract";
 import type { ProfitFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { openTestChannel } from "@/core/channel/testing";
-import { tonedAmount } from "@/core/format/signs";
+import { tonedAmount } from "@/core/format/numbers";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { onSignal } from "@/core/signals";

@@ -1,6 +1,6 @@
 import { Activity, ArrowDown, ArrowUp, ChartPie, Scale, Wallet } from "lucide-react";
 import { useSyncExternalStore } from "react";
-import { type AmountRule, amountTone } from "@/core/format/signs";
+import { type AmountRule, amountTone } from "@/core/format/numbers";
 import { Badge } from "@/core/ui/display/Badge";
 import { SummaryCards } from "@/core/ui/page/SummaryCards";
 import { Amount, type PlView } from "./cells";

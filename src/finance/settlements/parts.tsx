@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
+import type { TonedText } from "@/core/format/numbers";
 import { formatDay, type Period } from "@/core/format/periods";
-import type { TonedText } from "@/core/format/signs";
 import type { Column } from "@/core/table/columns";
 import { DataTable, type DataTableProps } from "@/core/table/DataTable";
 import { cx } from "@/core/ui/cx";

@@ -5,7 +5,7 @@ import type { SettlementClientFields } from "@/core/api/records";
 import { stubBackend } from "@/core/api/testing";
 import { documentText } from "@/core/documents/columns";
 import { deliverFile } from "@/core/documents/deliver";
-import { tonedAmount } from "@/core/format/signs";
+import { tonedAmount } from "@/core/format/numbers";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { clientsStrip } from "./clients/strips";

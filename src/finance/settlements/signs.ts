@@ -1,5 +1,4 @@
-import { roundTo } from "@/core/format/numbers";
-import { type AmountRule, type TonedText, tonedAmount } from "@/core/format/signs";
+import { type AmountRule, roundTo, type TonedText, tonedAmount } from "@/core/format/numbers";
 import { toneOf } from "@/core/ui/tones";
 
 export const SIGNS = {

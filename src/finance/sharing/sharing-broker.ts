@@ -1,6 +1,5 @@
 import type { ShareholderFields } from "@/core/api/records";
-import { roundTo, sumOf } from "@/core/format/numbers";
-import { formatAmount } from "@/core/format/signs";
+import { formatAmount, roundTo, sumOf } from "@/core/format/numbers";
 import { type List, num, records, text } from "@/core/read";
 
 /** A login that receives a percentage of the result under its owner, paid out of the owner's own share. */

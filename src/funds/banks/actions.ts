@@ -1,6 +1,6 @@
 import type { ParentIds } from "@/core/accounts/useParentCascade";
+import { requireStill } from "@/core/api/own-changes";
 import { request, requireRole } from "@/core/api/request";
-import { requireStill } from "@/core/api/today";
 import { ABOVE_BROKER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { type BankForm, ownerFields } from "./bank-form";

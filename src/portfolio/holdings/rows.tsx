@@ -1,6 +1,5 @@
-import { roundTo } from "@/core/format/numbers";
+import { formatAmount, roundTo } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
-import { formatAmount } from "@/core/format/signs";
 import { LiveEntry } from "@/core/live/LivePnl";
 import { LivePrice } from "@/core/live/LivePrice";
 import { text } from "@/core/read";

@@ -1,5 +1,6 @@
 import { Lock } from "lucide-react";
 import { levelOf } from "@/core/accounts/levels";
+import { PERMISSION_CARDS, PERMISSIONS } from "@/core/accounts/permission-list";
 import { explain } from "@/core/api/request";
 import { useIsGroupSending } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
@@ -12,13 +13,7 @@ import { PageBody } from "@/core/ui/page/Page";
 import { LoadFailed } from "@/core/ui/states/LoadFailed";
 import { Loading } from "@/core/ui/states/Loading";
 import { type PermissionHolder, permissionGroup, useSetAllPermissions, useTogglePermission } from "./changes";
-import {
-  isListedFor,
-  PERMISSION_GROUPS,
-  type PermissionEntry,
-  type PermissionGroup,
-  readEntries,
-} from "./entries";
+import { isListedFor, type PermissionEntry, readEntries } from "./entries";
 
 const NOT_FOR_THIS_ACCOUNT = "Permissions are only for admin, super, master and broker.";
 
@@ -62,10 +57,17 @@ export default function PermissionPanel({ user_id, username, type }: PermissionH
           </Button>
         </div>
       </header>
-      {Object.entries(PERMISSION_GROUPS).map(([side, groups]) => (
+      {Object.entries(PERMISSION_CARDS).map(([side, cards]) => (
         <div key={side} className="grid grid-cols-1 content-start gap-3 sm:gap-4">
-          {groups.map((group) => (
-            <Group key={group.title} group={group} entries={entries} holder={holder} isRunning={isRunning} />
+          {Object.entries(cards).map(([card, title]) => (
+            <PermissionCard
+              key={card}
+              card={card}
+              title={title}
+              entries={entries}
+              holder={holder}
+              isRunning={isRunning}
+            />
           ))}
         </div>
       ))}
@@ -73,22 +75,23 @@ export default function PermissionPanel({ user_id, username, type }: PermissionH
   );
 }
 
-interface GroupProps {
-  group: PermissionGroup;
+interface PermissionCardProps {
+  card: string;
+  title: string;
   entries: readonly PermissionEntry[];
   holder: PermissionHolder;
   /** A run through all permissions goes on. */
   isRunning: boolean;
 }
 
-function Group({ group, entries, holder, isRunning }: GroupProps) {
-  const rows = Object.entries(group.help).flatMap(([key, help]) => {
+function PermissionCard({ card, title, entries, holder, isRunning }: PermissionCardProps) {
+  const rows = Object.entries(PERMISSIONS).flatMap(([key, permission]) => {
     const entry = entries.find((listed) => listed.key === key);
-    return entry ? { entry, help } : [];
+    return entry && permission.card === card ? { entry, help: permission.help } : [];
   });
   if (rows.length === 0) return null;
   return (
-    <Card flush title={group.title}>
+    <Card flush title={title}>
       <ul className="divide-y divide-line">
         {rows.map(({ entry, help }) => (
           <li

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { ReceivedAccount } from "@/core/accounts/chain";
+import { withOwnChanges } from "@/core/api/own-changes";
 import { useSubmit } from "@/core/api/submit";
-import { withOwnChanges } from "@/core/api/today";
 import { useLoad } from "@/core/api/useLoad";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { roundTo } from "@/core/format/numbers";
+import { formatAmount, roundTo } from "@/core/format/numbers";
 import { today } from "@/core/format/periods";
-import { formatAmount } from "@/core/format/signs";
 import { cx } from "@/core/ui/cx";
 import { AmountField } from "@/core/ui/fields/AmountField";
 import { Select } from "@/core/ui/fields/Select";

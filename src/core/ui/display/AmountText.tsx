@@ -1,4 +1,4 @@
-import { type AmountRule, amountTone, formatAmount } from "../../format/signs";
+import { type AmountRule, amountTone, formatAmount } from "../../format/numbers";
 import { cx } from "../cx";
 import { TONE_TEXT } from "../tones";
 import { LossSign } from "./LossSign";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import type { PdfDocument } from "@/core/documents/pdf";
-import type { AmountFormat } from "@/core/format/signs";
+import type { AmountFormat } from "@/core/format/numbers";
 import { billAmount, owedAmount } from "../amounts";
 import type { BillForm, WeeklyBill } from "../bills";
 import type { RunningDocuments } from "../levels";

@@ -1,5 +1,5 @@
 import { CalendarDays } from "lucide-react";
-import type { AmountRule } from "@/core/format/signs";
+import type { AmountRule } from "@/core/format/numbers";
 import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { cx } from "@/core/ui/cx";

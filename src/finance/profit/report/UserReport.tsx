@@ -1,8 +1,7 @@
 import { Users } from "lucide-react";
 import { useMemo, useState } from "react";
-import { formatSignedMoney } from "@/core/format/numbers";
+import { formatAmount, formatSignedMoney } from "@/core/format/numbers";
 import { formatPeriod, weekFromMonday } from "@/core/format/periods";
-import { formatAmount } from "@/core/format/signs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { useSession } from "@/core/session/session";
 import { type Sort, sortRows } from "@/core/table/columns";

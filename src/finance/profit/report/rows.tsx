@@ -1,4 +1,4 @@
-import { type AmountRule, formatAmount } from "@/core/format/signs";
+import { type AmountRule, formatAmount } from "@/core/format/numbers";
 import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { AmountText } from "@/core/ui/display/AmountText";

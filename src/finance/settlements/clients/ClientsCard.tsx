@@ -1,6 +1,5 @@
 import { useMemo } from "react";
-import { sumOf } from "@/core/format/numbers";
-import { type AmountRule, amountTone, type TonedText, tonedAmount } from "@/core/format/signs";
+import { type AmountRule, amountTone, sumOf, type TonedText, tonedAmount } from "@/core/format/numbers";
 import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";
 import { VirtualList } from "@/core/table/VirtualList";

@@ -1,6 +1,5 @@
 import type { DocumentColumn } from "@/core/documents/columns";
-import { fixed, roundTo, sumOf } from "@/core/format/numbers";
-import { formatCrDr } from "@/core/format/signs";
+import { fixed, formatCrDr, roundTo, sumOf } from "@/core/format/numbers";
 import { type SettlementClientRow as Client, grossOf, netOfRow } from "../settlement";
 
 const whole = (amount: number) => fixed(Math.abs(amount), 0);

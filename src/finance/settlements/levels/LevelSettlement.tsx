@@ -1,4 +1,4 @@
-import { amountTone } from "@/core/format/signs";
+import { amountTone } from "@/core/format/numbers";
 import { useSession } from "@/core/session/session";
 import { amountColumn } from "@/core/table/amount-column";
 import type { Column } from "@/core/table/columns";

@@ -1,4 +1,4 @@
-import { type TonedText, tonedAmount } from "@/core/format/signs";
+import { type TonedText, tonedAmount } from "@/core/format/numbers";
 import { netOfClient, type WeeklySettlement } from "../settlement";
 import { type Advice, SIGNS, type StripFigure, stripFigure } from "../signs";
 

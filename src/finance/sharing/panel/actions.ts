@@ -1,7 +1,7 @@
 import type { ApiAnswer } from "@/core/api/contract";
+import { requireStill, withOwnChanges } from "@/core/api/own-changes";
 import { Refusal, request, requireRole } from "@/core/api/request";
 import type { Change } from "@/core/api/submit";
-import { requireStill, withOwnChanges } from "@/core/api/today";
 import { numberText } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import { STAFF } from "@/core/roles";

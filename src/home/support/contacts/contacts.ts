@@ -1,7 +1,7 @@
 import type { AnswerOf } from "@/core/api/contract";
+import { withOwnChanges } from "@/core/api/own-changes";
 import type { ContactFields } from "@/core/api/records";
 import { request, requireRole } from "@/core/api/request";
-import { withOwnChanges } from "@/core/api/today";
 import { type Contacts, contactLinks } from "@/core/contact-links";
 import { flag, record, text } from "@/core/read";
 import { STAFF } from "@/core/roles";

@@ -1,7 +1,7 @@
 import { X } from "lucide-react";
 import { useState } from "react";
+import { NoLongerTrue } from "@/core/api/own-changes";
 import { useSubmit } from "@/core/api/submit";
-import { NoLongerTrue } from "@/core/api/today";
 import { BottomSheet } from "@/core/overlay/BottomSheet";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { text } from "@/core/read";
