@@ -1,4 +1,4 @@
-import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
+import { act, cleanup, renderHook } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { AnswerOf } from "@/core/api/contract";
 import type { OnlineFields } from "@/core/api/records";
@@ -78,11 +78,17 @@ test("a burst of notices for the viewer gives one reload, which fails without a 
   answer.mockReturnValueOnce({ error: "False", data: [{ id: 1 }] });
   stubBackend(answer);
   const showError = vi.spyOn(toast, "error");
-  const { result } = renderHook(useOnlineUsers);
-  await waitFor(() => expect(result.current.load.data).toBeDefined());
-
+  // Before the list loads, since its next reload is measured from then.
   vi.useFakeTimers();
   const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+  const comesTrue = (check: () => void) =>
+    vi.waitFor(async () => {
+      await wait(1);
+      check();
+    });
+  const { result } = renderHook(useOnlineUsers);
+  await comesTrue(() => expect(result.current.load.data).toBeDefined());
+
   channel.say("online_user", { server: "OTHER", admin_id: 7 });
   await wait(2000);
   for (let count = 0; count < 5; count++) {
@@ -91,11 +97,7 @@ test("a burst of notices for the viewer gives one reload, which fails without a 
   }
   await wait(499);
   expect(answer).toHaveBeenCalledTimes(1);
-  // The clock goes on with each try.
-  await vi.waitFor(async () => {
-    await wait(1);
-    expect(result.current.load.problem).toBe("Failed to load online users");
-  });
+  await comesTrue(() => expect(result.current.load.problem).toBe("Failed to load online users"));
   expect(answer).toHaveBeenCalledTimes(2);
   expect(result.current.load.data?.users).toHaveLength(1);
   expect(showError).not.toHaveBeenCalled();
