@@ -147,7 +147,12 @@ test.describe("on a phone", () => {
 
     await page.getByLabel("Switch account", { exact: true }).tap();
     await page.getByRole("button", { name: "Switch", exact: true }).tap();
-    await page.getByPlaceholder("Enter account password").fill(PASSWORD);
+    const password = page.getByRole("textbox", { name: "Password" });
+    await password.fill("wrong-one");
+    await page.keyboard.press("Enter");
+    // It is asked for again, with the reason.
+    await expect(page.getByRole("dialog", { name: "Switch to meera" })).toContainText("Invalid username");
+    await password.fill(PASSWORD);
     await Promise.all([page.waitForEvent("load"), page.keyboard.press("Enter")]);
     const stored = await page.evaluate(() => ({ ...localStorage }));
     expect(stored.username).toBe("meera");

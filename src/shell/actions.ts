@@ -1,7 +1,7 @@
 import { updateRememberedPassword } from "@/auth";
 import type { ApiAnswer } from "@/core/api/contract";
 import {
-  Refusal,
+  repeatable,
   request,
   requestWithPassword,
   requireRole,
@@ -46,8 +46,5 @@ export async function setTransactionPassword({
   );
 }
 
-/** To lock it twice does no harm, so a lost answer counts as a refusal. */
 export const lockOwnAccount = (): Promise<ApiAnswer> =>
-  request("lock_my_account", {}, { keepSession: true, isLast: true }).catch((failure: unknown) => {
-    throw failure instanceof UnknownOutcome ? new Refusal({}) : failure;
-  });
+  repeatable(request("lock_my_account", {}, { keepSession: true, isLast: true }));

@@ -207,14 +207,20 @@ test.each([
   expect(checkDollarRate(typed, { rate: 85, min: 84.5, minFrom: "ravi" })).toBe(result);
 });
 
+const TOO_LOW = Response.json({ error: "True", message: "Too low." });
+const LOST = new TypeError("Failed to fetch");
+
 test.each([
-  ["under the field", undefined],
-  ["in a toast once another rate is typed", "90"],
-])("a refused dollar rate has its reason %s", async (_, typedMeanwhile) => {
+  ["refused", "under the field", undefined, "Too low.", TOO_LOW],
+  ["refused", "in a toast once another rate is typed", "90", "Too low.", TOO_LOW],
+  ["lost", "under the field", undefined, "Could not save. Try again.", LOST],
+])("a %s dollar rate has its reason %s", async (_, _place, typedMeanwhile, reason, answer) => {
   let refuse = () => {};
   answers.edit_user = ({ type }) =>
     type === "dollar_rate"
-      ? new Promise((resolve) => (refuse = () => resolve({ error: "True", message: "Too low." })))
+      ? new Promise((resolve, reject) => {
+          refuse = () => (answer instanceof Error ? reject(answer) : resolve(answer.clone()));
+        })
       : OK;
   await show(<Tab number={0} />);
   const field = await screen.findByLabelText<HTMLInputElement>("New dollar rate", {}, WAIT);
@@ -225,8 +231,8 @@ test.each([
   if (typedMeanwhile) type(typedMeanwhile);
   await act(async () => refuse());
   await waitFor(() => expect(field.value).toBe(typedMeanwhile ?? "80"));
-  await waitFor(() => expect(lastToast()).toBe(typedMeanwhile && "Too low."));
-  expect(screen.queryAllByText("Too low.").length > 0).toBe(!typedMeanwhile);
+  await waitFor(() => expect(lastToast()).toBe(typedMeanwhile && reason));
+  expect(screen.queryAllByText(reason).length > 0).toBe(!typedMeanwhile);
 });
 
 test("the cash book posts a voucher for the open client, whose balances are then read again", async () => {

@@ -210,6 +210,20 @@ test.each([
   expect(fetch).not.toHaveBeenCalled();
 });
 
+test("the profile asks for the password again as often as it is refused", async () => {
+  backend(accepted);
+  await logIn();
+  shownToasts.setState([], true);
+  const refused = { error: "True", message: "Wrong password." };
+  const fetch = backend(refused, refused);
+  const askPassword = vi.fn(async () => undefined as string | undefined).mockResolvedValueOnce("new-one");
+  await switchSavedAccount("profile", getSavedAccounts()[0] as SavedAccount, { askPassword });
+  const sent = fetch.mock.calls.map(([, { body }]) => JSON.parse(String(body)).data.password);
+  expect(sent).toEqual([PASSWORD, "new-one"]);
+  expect(askPassword.mock.calls).toEqual([["Wrong password."], ["Wrong password."]]);
+  expect(toasts()).toEqual(["Wrong password."]);
+});
+
 test('a password typed for a switch is not remembered while "Save password" is off', async () => {
   backend(accepted);
   await logIn("asha", false);

@@ -1,6 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { explain } from "@/core/api/request";
+import { explain, Refusal } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation, knownIp } from "@/core/device/location";
 import { isMobileView } from "@/core/device/view-mode";
@@ -8,7 +8,7 @@ import { text } from "@/core/read";
 import { playSound } from "@/core/sound/sound";
 import { openStartRoute } from "@/core/start-route";
 import { toast } from "@/core/toast";
-import { mayRemember, rememberedPassword, type SavedAccount } from "./saved-accounts";
+import { isPasswordRemembered, mayRemember, rememberedPassword, type SavedAccount } from "./saved-accounts";
 import { logIn } from "./sign-in";
 
 /** What differs between the places that offer the account switch. */
@@ -70,8 +70,13 @@ export const prepareSwitch = (): void => void ipLocation();
 interface SwitchOptions {
   /** Called just before the request is sent. */
   onStart?: () => void;
-  /** Asks the user for a password that is not remembered; undefined cancels the switch. */
-  askPassword?: () => Promise<string | undefined>;
+  /**
+   * Asks the user for a password that is not remembered, or again after a `refusal`: a remembered one may have been changed
+   * elsewhere. Undefined cancels the switch.
+   */
+  askPassword?: (refusal?: string) => Promise<string | undefined>;
+  /** Takes the place of the remembered one. */
+  password?: string;
 }
 
 /** Switches to a saved account by a fresh login, toasts the outcome and reloads the application. */
@@ -90,6 +95,8 @@ export async function switchSavedAccount(
     isSwitching.setState(false);
     const message = explain(failure, place);
     if (message) toast.error(message, { detail: `Switch to ${account.username}` });
+    const password = failure instanceof Refusal && (await options.askPassword?.(message));
+    if (password) await switchSavedAccount(from, account, { ...options, password });
   }
 }
 
@@ -97,16 +104,17 @@ export async function switchSavedAccount(
 async function trySwitching(
   place: SwitchPlace,
   account: SavedAccount,
-  { onStart, askPassword }: SwitchOptions,
+  { onStart, askPassword, password: typed }: SwitchOptions,
 ) {
   const { server, username, brand } = account;
-  const remembered = await rememberedPassword(username);
-  const missing = place.missing(account, remembered);
+  const savesPassword = mayRemember() || (await isPasswordRemembered(username));
+  const known = typed ?? (await rememberedPassword(username));
+  const missing = place.missing(account, known);
   if (missing) {
     toast.error(missing);
     return false;
   }
-  const password = remembered || (await askPassword?.());
+  const password = known || (await askPassword?.());
   if (!password) return false;
   onStart?.();
   const answer = await logIn(
@@ -120,7 +128,7 @@ async function trySwitching(
       deviceid: uuid(),
       deviceip: knownIp() || place.unknownAddress || "",
     },
-    { brand, savesPassword: Boolean(remembered) || mayRemember() },
+    { brand, savesPassword },
   );
   const done = text(answer.message) || place.done(text(answer.username) || username);
   if (done) toast.success(done);

@@ -166,6 +166,12 @@ export async function requestWithPassword<O extends Operation>(
   });
 }
 
+/** For a change that does no harm when it is sent twice: without an answer it has failed, and can be tried again. */
+export const repeatable = <Answer>(change: Promise<Answer>): Promise<Answer> =>
+  change.catch((failure: unknown) => {
+    throw failure instanceof UnknownOutcome ? new Error(failure.message) : failure;
+  });
+
 export interface FailureTexts {
   /** Shown for a refusal without a message; without it such a refusal is silent. */
   refused?: string;

@@ -1,11 +1,10 @@
 import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
 import {
   type ComponentType,
+  type CSSProperties,
   type MouseEvent,
   type ReactNode,
-  type RefObject,
   useLayoutEffect,
-  useRef,
 } from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
@@ -237,50 +236,32 @@ function useRoom(): number {
   return isPhone && !hasNotice ? 2 : 1;
 }
 
-/**
- * Keeps the toasts below the button that has the focus, if they would cover it: a dialog that has closed gives the focus
- * back to the button that opened it, and the next press is often there or beside it.
- */
-function useBelowFocus(area: RefObject<HTMLDivElement | null>): void {
+/** The screens and overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
+const rightEdges = createStore<readonly string[]>(() => []);
+
+/** Keeps the toasts this far from the right edge, so that they stand left of the buttons there. */
+export function useToastsRight(distance: string): void {
   useLayoutEffect(() => {
-    const place = () => {
-      const { activeElement: focused } = document;
-      // A press on a toast's own cross must not move it away.
-      if (!area.current || area.current.contains(focused)) return;
-      const { style, children } = area.current;
-      style.marginTop = "";
-      if (!(focused instanceof HTMLButtonElement) || children.length === 0) return;
-      const { top } = area.current.getBoundingClientRect();
-      const button = focused.getBoundingClientRect();
-      const isCovered = [...children].some((toast) => {
-        const { left, right, bottom } = toast.getBoundingClientRect();
-        return button.left < right && button.right > left && button.top < bottom && button.bottom > top;
-      });
-      if (isCovered) style.marginTop = `${button.bottom + 8 - top}px`;
-    };
-    place();
-    document.addEventListener("focusin", place);
-    return () => document.removeEventListener("focusin", place);
-  });
+    rightEdges.setState((all) => [...all, distance], true);
+    return () => rightEdges.setState((all) => all.filter((one) => one !== distance), true);
+  }, [distance]);
 }
 
 /**
  * Renders the toasts, newest first, above everything else. On narrow windows they are below the head of the page, where
- * the way back is, and leave while a question is open. An overlay whose own buttons are in their place on wide windows
- * moves them with `--toasts-right`.
+ * the way back is, and leave while a question is open.
  */
 export function Toasts() {
   const toasts = useStore(shownToasts).slice(0, useRoom());
-  const area = useRef<HTMLDivElement>(null);
-  useBelowFocus(area);
+  const right = useStore(rightEdges).at(-1);
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
     // A portal into the body, so that a press on a toast does not count as a press outside an open dialog.
     <div
-      ref={area}
       id={AREA}
       aria-live="polite"
       aria-atomic="false"
+      style={{ "--toasts-right": right } as CSSProperties}
       className={cx(
         "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
         isAsking && "max-lg:invisible",

@@ -40,13 +40,14 @@ export function NoticeEditor({ open, onClose, notice, draft = notice, onDraft }:
       refused: "Failed to commit message registers",
       network: "Network mutation failure processing notice updates",
       inlineError(message) {
-        // Once the editor is closed, the refusal is toasted.
-        if (field.current) window.alert(message);
-        return field.current !== null;
+        // The box would swallow the keys of somebody who types on: then, and once the editor is closed, it is a toast.
+        const isAsSent = field.current?.value === draft;
+        if (isAsSent) window.alert(message);
+        return isAsSent;
       },
       reload: ["marquee"],
     });
-    if (status === "done" || status === "unknown") close();
+    if (status === "done") close();
   };
   return (
     <Dialog

@@ -1,8 +1,8 @@
 import type { ApiAnswer } from "@/core/api/contract";
-import { request, requireRole } from "@/core/api/request";
+import { repeatable, request, requireRole } from "@/core/api/request";
 import { STAFF } from "@/core/roles";
 
 export async function publishNotice(msg: string): Promise<ApiAnswer> {
   requireRole(STAFF);
-  return request("add_marquee", { msg });
+  return repeatable(request("add_marquee", { msg }));
 }

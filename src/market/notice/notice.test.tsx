@@ -4,11 +4,13 @@ import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { sleep } from "@/core/sleep";
+import { shownToasts } from "@/core/toast";
 import { NoticeMarquee } from "./NoticeMarquee";
 
 afterEach(() => {
   cleanup();
   emptyDevice();
+  shownToasts.setState([], true);
   vi.unstubAllGlobals();
 });
 
@@ -48,14 +50,20 @@ test("a view-only admin changes nothing", async () => {
   expect(screen.queryByRole("button")).toBeNull();
 });
 
-test("a notice is shown once it is published, and the draft survives a refusal", async () => {
-  const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
-  const { container, sent } = await open("2", answers);
+const field = () => screen.getByLabelText(/Notice Message String Text/) as HTMLTextAreaElement;
+const publish = () => act(async () => fireEvent.submit(field().form as HTMLFormElement));
+
+async function openEditor(answers: Fields) {
+  const opened = await open("2", answers);
   const alert = vi.fn();
   vi.stubGlobal("alert", alert);
   fireEvent.click(screen.getByRole("button"));
-  const field = () => screen.getByLabelText(/Notice Message String Text/) as HTMLTextAreaElement;
-  const publish = () => act(async () => fireEvent.submit(field().form as HTMLFormElement));
+  return { ...opened, alert };
+}
+
+test("a notice is shown once it is published, and the draft survives a refusal", async () => {
+  const answers: Fields = { ...notice("Old"), add_marquee: { error: "True" } };
+  const { container, sent, alert } = await openEditor(answers);
 
   fireEvent.change(field(), { target: { value: "  " } });
   await publish();
@@ -72,4 +80,25 @@ test("a notice is shown once it is published, and the draft survives a refusal",
   await publish();
   expect(sent).toHaveBeenLastCalledWith("New");
   await vi.waitFor(() => expect(container.textContent).toBe("NewEdit"));
+});
+
+const LOST = "Network mutation failure processing notice updates";
+
+test.each([
+  ["in an alert box", "New", [[LOST]], []],
+  ["in a toast to somebody who types on", "New and more", [], [LOST]],
+])("a lost connection is told %s, and the text stays", async (_, typed, boxes, toasts) => {
+  let lose = () => {};
+  const add_marquee = new Promise((_resolve, reject) => {
+    lose = () => reject(new TypeError("Failed to fetch"));
+  });
+  const { alert } = await openEditor({ ...notice("Old"), add_marquee });
+  fireEvent.change(field(), { target: { value: "New" } });
+  await publish();
+  fireEvent.change(field(), { target: { value: typed } });
+  await act(async () => lose());
+  await vi.waitFor(() => expect(screen.getByText("Publish")).toBeTruthy());
+  expect(alert.mock.calls).toEqual(boxes);
+  expect(shownToasts.getState().map(({ message }) => message)).toEqual(toasts);
+  expect(field().value).toBe(typed);
 });

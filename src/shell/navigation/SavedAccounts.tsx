@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import {
   prepareSwitch,
   removeSavedAccount,
+  type SavedAccount,
   switchSavedAccount,
   useIsSwitching,
   useSavedAccounts,
@@ -20,7 +21,7 @@ const TEXTS = {
 interface SavedAccountsProps {
   /** Where the list is shown; the switch and some texts differ. */
   place: keyof typeof TEXTS;
-  /** Closes the surrounding menu once a switch has started. */
+  /** Closes the surrounding menu. */
   close: () => void;
   className?: string;
 }
@@ -32,6 +33,11 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
   const isSwitching = useIsSwitching();
   const texts = TEXTS[place];
   useEffect(prepareSwitch, []);
+  const switchTo = (account: SavedAccount) => {
+    // The top bar's menu stays open when something is missing.
+    if (place === "drawer") close();
+    void switchSavedAccount(place, account, { onStart: close });
+  };
   if (accounts.length === 0) return <p className="py-2 text-muted text-sm">No saved accounts found.</p>;
   return (
     <ul className={cx("grid grid-cols-1 gap-1 overflow-y-auto overscroll-contain", className)}>
@@ -56,7 +62,7 @@ export function SavedAccounts({ place, close, className }: SavedAccountsProps) {
                   type="button"
                   title={texts.switch}
                   disabled={isSwitching}
-                  onClick={() => switchSavedAccount(place, account, { onStart: close })}
+                  onClick={() => switchTo(account)}
                   className="flex h-10 shrink-0 items-center gap-1.5 rounded-md px-2 font-semibold text-brand text-xs enabled:hover:bg-hover disabled:opacity-60 lg:h-8"
                 >
                   <RefreshCw className={cx("size-3.5", isSwitching && "animate-spin")} />

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { LazyBoundary } from "@/core/lazy";
 import { useCoverScreen } from "@/core/live/covered";
 import { Dialog } from "@/core/overlay/Dialog";
+import { useToastsRight } from "@/core/theme/Toasts";
 import { useBelow } from "@/core/ui/breakpoints";
 import { Tabs } from "@/core/ui/controls/Tabs";
 import { Loading } from "@/core/ui/states/Loading";
@@ -11,13 +12,7 @@ import { AccountTabBar } from "./AccountTabBar";
 import { entriesFor, SETTINGS_TAB, TabContent } from "./tabs";
 
 /** Toasts stand at the left of "CLOSE", which is often pressed right after a change. Phones have them below it. */
-function useCloseInReach(): void {
-  useEffect(() => {
-    const { style } = document.documentElement;
-    style.setProperty("--toasts-right", "calc(max(1rem, 50vw - 40rem) + 7rem)");
-    return () => void style.removeProperty("--toasts-right");
-  }, []);
-}
+const LEFT_OF_CLOSE = "calc(max(1rem, 50vw - 40rem) + 7rem)";
 
 /** The workspace of one account. Only the chosen tab is mounted, so each visit loads afresh. */
 export default function EditUser({ id, onClose }: { id: string; onClose: () => void }) {
@@ -27,7 +22,7 @@ export default function EditUser({ id, onClose }: { id: string; onClose: () => v
   const panel = useRef<HTMLDivElement>(null);
   const fillsWindow = useBelow("sm");
   useCoverScreen();
-  useCloseInReach();
+  useToastsRight(LEFT_OF_CLOSE);
   return (
     <Dialog
       open

@@ -1,6 +1,7 @@
 import { Banknote } from "lucide-react";
 import { editAccount } from "@/accounts";
 import { useEntry } from "@/core/api/entry";
+import { repeatable } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { useFormError } from "@/core/api/useFormError";
 import { useLoad } from "@/core/api/useLoad";
@@ -26,7 +27,9 @@ export function DollarRateSection() {
     const rate = checkDollarRate(entry.value, info);
     if (typeof rate === "string") return void showError(rate);
     showError("");
-    void submit(() => editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }), {
+    const send = () =>
+      repeatable(editAccount(account.receivedId, { type: "dollar_rate", dollar_rate: rate }));
+    void submit(send, {
       what: `Set the dollar rate of ${account.username} to ${rate}`,
       where: `the settings of ${account.username}`,
       done: "Dollar rate saved",

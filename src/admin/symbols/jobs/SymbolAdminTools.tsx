@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { UserRole } from "@/core/roles";
 import type { Segment } from "@/core/segments";
-import { useSession } from "@/core/session/session";
+import { useMayAct, useSession } from "@/core/session/session";
+import { useToastsRight } from "@/core/theme/Toasts";
 import { Button } from "@/core/ui/controls/Button";
 import { Toolbar } from "@/core/ui/page/Page";
 import { TONE_TEXT } from "@/core/ui/tones";
@@ -14,10 +15,18 @@ interface SymbolAdminToolsProps {
 }
 
 /** The bar from which an Admin starts the backend's jobs. Other logins see nothing. */
-export function SymbolAdminTools({ segment, onDone }: SymbolAdminToolsProps) {
-  const { role, viewOnly, server } = useSession((session) => session);
+export function SymbolAdminTools(props: SymbolAdminToolsProps) {
+  const isAdmin = useMayAct([UserRole.admin]);
+  return isAdmin && <Jobs {...props} />;
+}
+
+/** One job is often started right after another, so on wide windows toasts stand at the left of their buttons. */
+const LEFT_OF_JOBS = "27rem";
+
+function Jobs({ segment, onDone }: SymbolAdminToolsProps) {
+  const server = useSession((session) => session.server);
   const [openJob, setOpenJob] = useState<AdminJob>();
-  if (role !== UserRole.admin || viewOnly) return null;
+  useToastsRight(LEFT_OF_JOBS);
   return (
     <Toolbar>
       <div className="min-w-0 flex-1 basis-72">

@@ -47,7 +47,10 @@ export function AccountSwitcherModal({ open, onClose, current }: AccountSwitcher
 
   async function switchTo(account: SavedAccount) {
     await switchSavedAccount("profile", account, {
-      askPassword: () => askAccountPassword(account.username),
+      askPassword(refusal) {
+        setTarget("");
+        return askAccountPassword(account.username, refusal);
+      },
       onStart: () => setTarget(account.username),
     });
     setTarget("");

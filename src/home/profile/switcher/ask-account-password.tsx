@@ -6,11 +6,13 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 
 interface PromptProps {
   username: string;
+  /** Why the last password was refused. */
+  refusal?: string;
   isOpen: boolean;
   answer: (password?: string) => void;
 }
 
-function PasswordPrompt({ username, isOpen, answer }: PromptProps) {
+function PasswordPrompt({ username, refusal, isOpen, answer }: PromptProps) {
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   return (
@@ -29,6 +31,7 @@ function PasswordPrompt({ username, isOpen, answer }: PromptProps) {
         ref={field}
         label="Password"
         placeholder="Enter account password"
+        error={password ? undefined : refusal}
         value={password}
         onChange={setPassword}
       />
@@ -37,5 +40,7 @@ function PasswordPrompt({ username, isOpen, answer }: PromptProps) {
 }
 
 /** The password as typed, or undefined when the user cancels. */
-export const askAccountPassword = (username: string): Promise<string | undefined> =>
-  ask<string>((isOpen, answer) => <PasswordPrompt username={username} isOpen={isOpen} answer={answer} />);
+export const askAccountPassword = (username: string, refusal?: string): Promise<string | undefined> =>
+  ask<string>((isOpen, answer) => (
+    <PasswordPrompt username={username} refusal={refusal} isOpen={isOpen} answer={answer} />
+  ));
