@@ -24,16 +24,20 @@ export type TradeSheet =
   | { name: "positions"; position?: Position }
   | { name: "orders"; order?: PendingOrder };
 
-const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[]): boolean =>
-  !deal || deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && qty === deal.qty);
+const isUnchanged = <T extends Deal>(deal: T | undefined, deals: readonly T[], inAnySize = false): boolean =>
+  !deal ||
+  deals.some(({ id, side, qty }) => id === deal.id && side === deal.side && (inAnySize || qty === deal.qty));
 
-/** Whether the position or order of the sheet has gone or changed its size, so that the sheet asks about something else. */
+/**
+ * Whether the position or order of the sheet has gone or changed its size, so that the sheet asks about something else. The
+ * question before a closing shows the new size.
+ */
 export const isOutdated = (
   sheet: TradeSheet,
   positions: readonly Position[],
   orders: readonly PendingOrder[],
 ): boolean =>
-  ("position" in sheet && !isUnchanged(sheet.position, positions)) ||
+  ("position" in sheet && !isUnchanged(sheet.position, positions, sheet.name === "close")) ||
   ("order" in sheet && !isUnchanged(sheet.order, orders));
 
 const SORTS: readonly DealSort[] = ["time", "symbol", "profit"];
@@ -103,7 +107,7 @@ export function TradeSheets({ sheet, onChange, onSort, open }: TradeSheetsProps)
       return <TerminalActionSheet card={<OrderTicketCard order={order} />} items={items} onClose={onClose} />;
     }
     case "close": {
-      const { position } = sheet;
+      const position = positions.find(({ id }) => id === sheet.position.id) ?? sheet.position;
       const ok = {
         label: "Close",
         className: "text-(--orange)",
