@@ -59,6 +59,7 @@ test("the client list follows changes whose workspace or tool was closed before 
     await rowOf(page, name).getByRole("button", { name: "More Options" }).click();
     await page.getByRole("menuitem", { name: tool }).click();
   };
+  const closeWhileSending = () => page.getByRole("dialog").getByText("Close", { exact: true }).click();
   const confirm = async () => {
     await page.getByLabel("Enter Transaction Password").fill(TRANSACTION_PASSWORD);
     await page.keyboard.press("Enter");
@@ -75,7 +76,7 @@ test("the client list follows changes whose workspace or tool was closed before 
   await page.getByRole("checkbox", { name: "Only Broker", exact: true }).click();
   await page.getByRole("checkbox", { name: "asha" }).click();
   await confirm();
-  await page.getByRole("button", { name: "Cancel" }).click();
+  await closeWhileSending();
   await expect(rowOf(page, "asha")).toContainText(/broker2/i);
 
   // A tool that is opened again while its last change is sent says so, and keeps the next one.
@@ -89,7 +90,7 @@ test("the client list follows changes whose workspace or tool was closed before 
   const amount = page.getByLabel("Settlement Amount");
   await amount.fill("100");
   await confirm();
-  await page.getByRole("button", { name: "Cancel" }).click();
+  await closeWhileSending();
   await nextPress(page);
   await openTool("asha", "SETTLE EXTRA BALANCE");
   await amount.fill("200");
