@@ -2,7 +2,7 @@ import { heldBy } from "../sandbox/trading/books.ts";
 import { liveTotal, usedMargin } from "../sandbox/trading/figures.ts";
 import { records } from "../src/core/read";
 import { accountId, callAs, expect, PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { nextPress, pressAsItShows } from "./pages";
+import { expectText, nextPress, pressAsItShows } from "./pages";
 
 test.use({ stillMarket: true });
 
@@ -150,8 +150,8 @@ test.describe("on a phone", () => {
     const password = page.getByRole("textbox", { name: "Password" });
     await password.fill("wrong-one");
     await page.keyboard.press("Enter");
-    // It is asked for again, with the reason.
-    await expect(page.getByRole("dialog", { name: "Switch to meera" })).toContainText("Invalid username");
+    await expectText(page, /^Invalid username/);
+    await page.getByRole("button", { name: "Switch", exact: true }).tap();
     await password.fill(PASSWORD);
     await Promise.all([page.waitForEvent("load"), page.keyboard.press("Enter")]);
     const stored = await page.evaluate(() => ({ ...localStorage }));

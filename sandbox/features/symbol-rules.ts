@@ -71,25 +71,21 @@ function save(
     ({ segment, record }) =>
       segment.flag === type && (contract ? record.symbol === contract : record.symbol_display === symbol),
   );
-  const shownFor = (one?: string): Partial<SymbolTerms> => ({
+  const shown: Partial<SymbolTerms> = {
     ...listed?.record,
-    ...mergeRules(rulesFor(broker, account, caller).filter(isSameName), one),
-  });
-  const shown = shownFor(contract);
-  const ofContracts = contract ? [] : own.filter((rule) => rule.contract);
+    ...mergeRules(rulesFor(broker, account, caller).filter(isSameName), contract),
+  };
   // `edit_symbols` carries no block, allow or brokerage: those stay.
   const sent = Object.entries(sentTerms({ ...shown, ...record }));
-  // The terms of a name are edited in the row of any of its contracts, whose own ones then come along unchanged.
-  const inForce = [shown, ...ofContracts.map((rule) => shownFor(rule.contract))];
-  const changed = Object.fromEntries(
-    sent.filter(([name, value]) => inForce.every((terms) => value !== terms[name as keyof SymbolTerms])),
+  // What the rule has once changed stays its own, also with the listed value.
+  const changed = sent.filter(
+    ([name, value]) => (known && name in known) || value !== shown[name as keyof SymbolTerms],
   );
-  if (known) rules.set(known.id, { ...known, ...changed });
-  else enter(broker, "symbol_rules", { ...changed, ...subject, user_id: account.id });
-  for (const rule of ofContracts) {
-    const kept = Object.entries(rule).filter(([name]) => !(name in changed));
-    rules.set(rule.id, Object.fromEntries(kept) as unknown as SymbolRule);
-  }
+  const rule = { ...Object.fromEntries(changed), ...subject, user_id: account.id };
+  if (known) rules.set(known.id, { id: known.id, ...rule });
+  else enter(broker, "symbol_rules", rule);
+  // Terms for all expiries replace those of single ones.
+  if (!contract) for (const { id } of own.filter((rule) => rule.contract)) rules.delete(id);
   // Only bulk edits name an `exchange`. A notice for each of their rows would keep every open list reloading.
   if (record.exchange === undefined) broker.reloadFor(account);
   return success("The symbol's terms are saved.");

@@ -1,9 +1,7 @@
 import type { FundFields } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import { ABOVE_BROKER } from "../../src/core/roles.ts";
-import type { Account } from "../accounts/account.ts";
 import { hasRole } from "../accounts/levels.ts";
-import type { Broker } from "../broker.ts";
 import type { Feature, Received } from "../feature.ts";
 import {
   APPROVED,
@@ -11,6 +9,7 @@ import {
   closeRequest,
   fileRequest,
   listRequests,
+  payable,
   readDecision,
   requestsOf,
   sumOf,
@@ -19,7 +18,6 @@ import {
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
 import { bankAccount, requiredText } from "../server/validation.ts";
-import { freeMargin } from "../trading/figures.ts";
 import { toCents } from "../trading/money.ts";
 
 const MIN_AMOUNT = 100;
@@ -34,14 +32,6 @@ function destinationOf(record: Received<"add_withdrawal">): FundFields {
     account_name: requiredText(record, "acc_name", "Please enter the account holder."),
     bank: requiredText(record, "bank_name", "Please enter the bank's name."),
   };
-}
-
-/** On approval: the account may have traded in between, and its open losses count too. */
-function requireFreeMoney(broker: Broker, account: Account, amount: number): void {
-  if (toCents(amount) > toCents(account.balance))
-    throw new Refused("The balance does not cover this withdrawal.");
-  if (toCents(amount) > freeMargin(broker, account))
-    throw new Refused("Part of this amount is needed as margin for open positions.");
 }
 
 export default {
@@ -78,7 +68,9 @@ export default {
       if (!isCancel) requireTransactionPassword(broker, caller, record.tpassword);
       const approved = readDecision(withdrawal, record.status);
       if (approved) {
-        requireFreeMoney(broker, account, withdrawal.amount);
+        // The account may have traded since it asked.
+        if (toCents(withdrawal.amount) > payable(broker, account))
+          throw new Refused("The free money of the account does not cover this withdrawal.");
         broker.journal.post(account, "wallet", -toCents(withdrawal.amount), {
           remarks: "Wallet withdrawal",
           comment: `Request #${withdrawal.id}`,

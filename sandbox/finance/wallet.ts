@@ -7,7 +7,7 @@ import type { Broker } from "../broker.ts";
 import type { Call } from "../feature.ts";
 import { Refused } from "../server/answers.ts";
 import { timestamp, withinDays } from "../server/days.ts";
-import { usedMargin } from "../trading/figures.ts";
+import { liveTotal, usedMargin } from "../trading/figures.ts";
 import { fromCents, toCents } from "../trading/money.ts";
 
 /** A master's bank account that its clients pay into. */
@@ -54,11 +54,13 @@ export const sumOf = (requests: readonly FundRequest[], wanted: FundRequest["sta
 const pendingWithdrawals = (broker: Broker, account: Account): number =>
   sumOf(requestsOf(broker, "withdrawals").of(account), PENDING);
 
-/** The balance less pending withdrawals and the margin of open positions. It does not move with the market. */
-export function withdrawable(broker: Broker, account: Account): number {
-  const pending = toCents(pendingWithdrawals(broker, account));
-  return fromCents(Math.max(0, toCents(account.balance) - usedMargin(broker, account) - pending));
-}
+/** The balance less the margin and the losses of open positions, in cents. Open gains cannot be paid out. */
+export const payable = (broker: Broker, account: Account): number =>
+  toCents(account.balance) + Math.min(0, liveTotal(broker, account)) - usedMargin(broker, account);
+
+/** What can still be asked for. */
+export const withdrawable = (broker: Broker, account: Account): number =>
+  fromCents(Math.max(0, payable(broker, account) - toCents(pendingWithdrawals(broker, account))));
 
 export function fileRequest(
   broker: Broker,

@@ -86,7 +86,8 @@ interface RuleEditorProps {
 
 /** Edits the terms of one symbol for one account. It is open while mounted. */
 export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorProps) {
-  const [opened] = useState(() => initialValues(row));
+  /** The terms when the dialog was opened, or as the user has saved them since. */
+  const [opened, setOpened] = useState(() => initialValues(row));
   const [entered, setEntered] = useState<Partial<Terms>>({});
   const values = { ...opened, ...entered };
   const [submit, isSaving, refuse] = useSubmit(lockOf(target, row));
@@ -102,7 +103,11 @@ export function RuleEditor({ form, target, row, onSaved, onClose }: RuleEditorPr
     const changes: Partial<Terms> = Object.fromEntries(Object.entries(entered).filter(isChange));
     const details = describeChanges(form.fields, changes);
     if (!details && !isSaving) return onClose();
-    const send = async () => saveRule(target, (await readTermsNow(target))(row), changes);
+    const send = async () => {
+      const answer = await saveRule(target, (await readTermsNow(target))(row), changes);
+      setOpened({ ...opened, ...changes });
+      return answer;
+    };
     const close = closeWhenSent();
     const { status } = await submit(send, {
       what: `Set ${nameOf(target, row)}: ${details}`,

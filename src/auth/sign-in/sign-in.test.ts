@@ -210,17 +210,17 @@ test.each([
   expect(fetch).not.toHaveBeenCalled();
 });
 
-test("the profile asks for the password again as often as it is refused", async () => {
-  backend(accepted);
-  await logIn();
+test("the profile asks for a password that was refused at the next switch", async () => {
+  backend({ ...accepted, username: "bina" });
+  await logIn("bina");
   shownToasts.setState([], true);
   const refused = { error: "True", message: "Wrong password." };
   const fetch = backend(refused, refused);
-  const askPassword = vi.fn(async () => undefined as string | undefined).mockResolvedValueOnce("new-one");
-  await switchSavedAccount("profile", getSavedAccounts()[0] as SavedAccount, { askPassword });
+  const options = { askPassword: async () => "new-one" };
+  const account = getSavedAccounts().find(({ username }) => username === "bina") as SavedAccount;
+  for (const _ of ["remembered", "typed"]) await switchSavedAccount("profile", account, options);
   const sent = fetch.mock.calls.map(([, { body }]) => JSON.parse(String(body)).data.password);
   expect(sent).toEqual([PASSWORD, "new-one"]);
-  expect(askPassword.mock.calls).toEqual([["Wrong password."], ["Wrong password."]]);
   expect(toasts()).toEqual(["Wrong password."]);
 });
 

@@ -67,16 +67,14 @@ export const useIsSwitching = (): boolean => useStore(isSwitching);
 /** Looks up the device's address, which a switch sends if it is known by then. */
 export const prepareSwitch = (): void => void ipLocation();
 
+/** The accounts whose remembered password was refused: it may have been changed elsewhere. */
+const refused = new Set<string>();
+
 interface SwitchOptions {
   /** Called just before the request is sent. */
   onStart?: () => void;
-  /**
-   * Asks the user for a password that is not remembered, or again after a `refusal`: a remembered one may have been changed
-   * elsewhere. Undefined cancels the switch.
-   */
-  askPassword?: (refusal?: string) => Promise<string | undefined>;
-  /** Takes the place of the remembered one. */
-  password?: string;
+  /** Asks the user for a password that is not remembered or was refused. Undefined cancels the switch. */
+  askPassword?: () => Promise<string | undefined>;
 }
 
 /** Switches to a saved account by a fresh login, toasts the outcome and reloads the application. */
@@ -95,8 +93,7 @@ export async function switchSavedAccount(
     isSwitching.setState(false);
     const message = explain(failure, place);
     if (message) toast.error(message, { detail: `Switch to ${account.username}` });
-    const password = failure instanceof Refusal && (await options.askPassword?.(message));
-    if (password) await switchSavedAccount(from, account, { ...options, password });
+    if (failure instanceof Refusal) refused.add(account.username);
   }
 }
 
@@ -104,11 +101,11 @@ export async function switchSavedAccount(
 async function trySwitching(
   place: SwitchPlace,
   account: SavedAccount,
-  { onStart, askPassword, password: typed }: SwitchOptions,
+  { onStart, askPassword }: SwitchOptions,
 ) {
   const { server, username, brand } = account;
   const savesPassword = mayRemember() || (await isPasswordRemembered(username));
-  const known = typed ?? (await rememberedPassword(username));
+  const known = askPassword && refused.has(username) ? undefined : await rememberedPassword(username);
   const missing = place.missing(account, known);
   if (missing) {
     toast.error(missing);

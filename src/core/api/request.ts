@@ -166,10 +166,13 @@ export async function requestWithPassword<O extends Operation>(
   });
 }
 
-/** For a change that does no harm when it is sent twice: without an answer it has failed, and can be tried again. */
+/** A change without an answer that can be sent again. `submit` loads the record again: it may hold the change already. */
+export class Unanswered extends Error {}
+
+/** For a change that does no harm when it is sent twice: without an answer it has failed. */
 export const repeatable = <Answer>(change: Promise<Answer>): Promise<Answer> =>
   change.catch((failure: unknown) => {
-    throw failure instanceof UnknownOutcome ? new Error(failure.message) : failure;
+    throw failure instanceof UnknownOutcome ? new Unanswered(failure.message) : failure;
   });
 
 export interface FailureTexts {

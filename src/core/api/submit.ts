@@ -22,6 +22,7 @@ import {
   isCurrentSession,
   Refusal,
   SessionOver,
+  Unanswered,
   UnknownOutcome,
 } from "./request";
 
@@ -160,7 +161,7 @@ const LONGEST_RELOAD = 10_000;
 
 /** Loads what the change concerns; resolves when that is done. */
 async function reloadAfter(outcome: Outcome, { reload = [], reloadIfRefused }: SubmitOptions<never>) {
-  const concerned = reloadIfRefused ? [Refusal] : [PartlyDone, NoLongerTrue];
+  const concerned = reloadIfRefused ? [Refusal] : [PartlyDone, NoLongerTrue, Unanswered];
   if (outcome.status === "failed" && !concerned.some((kind) => outcome.failure instanceof kind)) return;
   const loading = typeof reload === "function" ? reload() : reloadOperations(reload);
   await Promise.race([Promise.allSettled([loading]), sleep(LONGEST_RELOAD)]);

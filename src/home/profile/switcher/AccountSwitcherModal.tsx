@@ -47,10 +47,7 @@ export function AccountSwitcherModal({ open, onClose, current }: AccountSwitcher
 
   async function switchTo(account: SavedAccount) {
     await switchSavedAccount("profile", account, {
-      askPassword(refusal) {
-        setTarget("");
-        return askAccountPassword(account.username, refusal);
-      },
+      askPassword: () => askAccountPassword(account.username),
       onStart: () => setTarget(account.username),
     });
     setTarget("");

@@ -6,13 +6,11 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 
 interface PromptProps {
   username: string;
-  /** Why the last password was refused. */
-  refusal?: string;
   isOpen: boolean;
   answer: (password?: string) => void;
 }
 
-function PasswordPrompt({ username, refusal, isOpen, answer }: PromptProps) {
+function PasswordPrompt({ username, isOpen, answer }: PromptProps) {
   const field = useRef<HTMLInputElement>(null);
   const [password, setPassword] = useState("");
   return (
@@ -31,7 +29,6 @@ function PasswordPrompt({ username, refusal, isOpen, answer }: PromptProps) {
         ref={field}
         label="Password"
         placeholder="Enter account password"
-        error={password ? undefined : refusal}
         value={password}
         onChange={setPassword}
       />
@@ -40,7 +37,5 @@ function PasswordPrompt({ username, refusal, isOpen, answer }: PromptProps) {
 }
 
 /** The password as typed, or undefined when the user cancels. */
-export const askAccountPassword = (username: string, refusal?: string): Promise<string | undefined> =>
-  ask<string>((isOpen, answer) => (
-    <PasswordPrompt username={username} refusal={refusal} isOpen={isOpen} answer={answer} />
-  ));
+export const askAccountPassword = (username: string): Promise<string | undefined> =>
+  ask<string>((isOpen, answer) => <PasswordPrompt username={username} isOpen={isOpen} answer={answer} />);
