@@ -271,7 +271,7 @@ test("a date that lies ahead until its year is typed becomes the one that was ty
   await expect(day).toHaveValue(`${lastYear}-12-31`);
 });
 
-test("a figure goes on where it was typed when an alert has come between", async ({ page }) => {
+test("a figure goes on where it was typed when an alert or a guide has come between", async ({ page }) => {
   const isListening = page.waitForRequest("**/get_global_alert");
   await open(page, "meera");
   await isListening;
@@ -284,7 +284,17 @@ test("a figure goes on where it was typed when an alert has come between", async
   await read.click();
   await expect(read).toBeHidden();
   await typeOn(page, "5");
-  await expect(orderPanel(page).getByLabel("Lot", { exact: true })).toHaveValue("0.15");
+  const lots = orderPanel(page).getByLabel("Lot", { exact: true });
+  await expect(lots).toHaveValue("0.15");
+
+  await becomesTrue(page, "window.StartTour");
+  await page.evaluate("window.StartTour('client-basics')");
+  const guide = page.getByRole("dialog", { name: "Welcome", exact: true });
+  await guide.waitFor();
+  await page.keyboard.press("Escape");
+  await expect(guide).toBeHidden();
+  await typeOn(page, "2");
+  await expect(lots).toHaveValue("0.152");
 });
 
 test("the second click into a field sets the cursor", async ({ page }) => {

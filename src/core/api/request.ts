@@ -85,18 +85,29 @@ function leaveEnded(message: string): void {
   deviceStore.remove(END_REASON);
 }
 
-const LONGEST_PAUSE = 60_000;
+const UNANSWERED = {
+  type: "active",
+  predicate: ({ state: { error } }: Query) => error !== null && !(error instanceof Refusal),
+} as const;
+const LONGEST_PAUSE = 30_000;
+
+let isRetryPlanned = false;
+let retryPause = 0;
 
 /**
- * The backend answers, so the loads that it has left unanswered are tried again: after a second, and ever more rarely,
- * since one operation alone may be out of order.
+ * The backend answers, so the loads that it has left unanswered are tried again: at once, and then ever more rarely, since
+ * one operation alone may be out of order.
  */
 function retryUnanswered(): void {
-  const isDue = ({ state: { error, errorUpdatedAt, errorUpdateCount } }: Query): boolean =>
-    error !== null &&
-    !(error instanceof Refusal) &&
-    Date.now() - errorUpdatedAt >= Math.min(500 * 2 ** errorUpdateCount, LONGEST_PAUSE);
-  void loads.refetchQueries({ type: "active", predicate: isDue }, { cancelRefetch: false });
+  if (loads.getQueryCache().findAll(UNANSWERED).length === 0) retryPause = 0;
+  else if (!isRetryPlanned) {
+    isRetryPlanned = true;
+    setTimeout(() => {
+      isRetryPlanned = false;
+      retryPause = Math.min(Math.max(1000, 2 * retryPause), LONGEST_PAUSE);
+      void loads.refetchQueries(UNANSWERED, { cancelRefetch: false });
+    }, retryPause);
+  }
 }
 
 const sessionFields = (

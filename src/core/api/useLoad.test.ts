@@ -2,7 +2,6 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
 import { storeSession } from "../session/testing";
-import { sleep } from "../sleep";
 import { requestAhead } from "./ahead";
 import { loads } from "./cache";
 import type { AnswerOf, ApiAnswer } from "./contract";
@@ -96,7 +95,6 @@ test("what the backend left unanswered is loaded when it answers again, and trie
   const broken = renderHook(() => useLoad("load_trade", {}, { read })).result;
   await waitFor(() => expect(broken.current.failure && list.current.failure).not.toBeNull());
   isAway = false;
-  await sleep(1000);
   await request("watchlist");
   await waitFor(() => expect(list.current.data).toBe(5));
   await waitFor(() => expect(broken.current.isLoading).toBe(false));

@@ -28,6 +28,9 @@ export const fieldInWork = (): EventTarget | null => workedIn;
 
 /** Gives the focus back to a field in which somebody was working: he types on where the cursor stands. */
 export function returnToWork(field: HTMLElement): void {
+  const { activeElement: now } = document;
+  // Its own loss of the focus would forget the field.
+  if (now instanceof HTMLElement && now !== field) now.blur();
   left = field;
   field.focus({ preventScroll: true });
   workedIn = field;
