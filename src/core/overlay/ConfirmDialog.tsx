@@ -4,6 +4,7 @@ import type { ReactNode } from "react";
 import { Button } from "../ui/controls/Button";
 import { cx } from "../ui/cx";
 import { ask } from "./ask";
+import { CancelButton } from "./CancelButton";
 import { Dialog } from "./Dialog";
 import { BAND } from "./layers";
 import { CloseButton } from "./OverlayFrame";
@@ -91,9 +92,9 @@ export function ConfirmDialog({
           </div>
         )}
         <div className="mt-6 flex w-full flex-wrap gap-3 *:min-w-max *:flex-1 *:px-2! *:max-sm:text-sm!">
-          <Button size="large" onClick={onClose}>
-            {loading ? "Close" : cancelText}
-          </Button>
+          <CancelButton busy={loading} size="large" onClick={onClose}>
+            {cancelText}
+          </CancelButton>
           <Button
             variant="danger"
             size="large"

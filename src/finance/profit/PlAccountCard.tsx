@@ -1,8 +1,7 @@
 import type { ReactNode } from "react";
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
-import type { AmountRule } from "@/core/format/numbers";
-import { grouped } from "@/core/format/numbers";
+import { type AmountRule, grouped } from "@/core/format/numbers";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { columnsForRole } from "@/core/table/columns";

@@ -1,8 +1,7 @@
 import { AccountLink } from "@/core/accounts/AccountLink";
 import { accountAt } from "@/core/accounts/chain";
 import { UPLINE_JOINS } from "@/core/accounts/upline-columns";
-import type { AmountRule } from "@/core/format/numbers";
-import { grouped, sumOf } from "@/core/format/numbers";
+import { type AmountRule, grouped, sumOf } from "@/core/format/numbers";
 import { amountColumn } from "@/core/table/amount-column";
 import { type Column, columnsForRole } from "@/core/table/columns";
 import { longerOf } from "@/core/table/fit";
