@@ -85,9 +85,11 @@ function leaveEnded(message: string): void {
   deviceStore.remove(END_REASON);
 }
 
+/** Lists that are out of date. One that has never loaded would lose and regain its error, and so move the page. */
 const UNANSWERED = {
   type: "active",
-  predicate: ({ state: { error } }: Query) => error !== null && !(error instanceof Refusal),
+  predicate: ({ state: { data, error } }: Query) =>
+    data !== undefined && error !== null && !(error instanceof Refusal),
 } as const;
 const LONGEST_PAUSE = 30_000;
 
@@ -95,7 +97,7 @@ let isRetryPlanned = false;
 let retryPause = 0;
 
 /**
- * The backend answers, so the loads that it has left unanswered are tried again: at once, and then ever more rarely, since
+ * The backend answers, so the lists that it has left unanswered are loaded again: at once, and then ever more rarely, since
  * one operation alone may be out of order.
  */
 function retryUnanswered(): void {

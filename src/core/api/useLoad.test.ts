@@ -85,21 +85,26 @@ test("what failed without a connection is loaded when it is back, and nothing el
 test("what the backend left unanswered is loaded when it answers again, and tried ever more rarely", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const asked: string[] = [];
-  let isAway = true;
+  let isAway = false;
+  let isBroken = false;
   stubBackend((operation) => {
     asked.push(operation);
-    if (isAway || operation === "load_trade") throw new TypeError("Failed to fetch");
-    return { error: "False", message: 5 };
+    if (isAway || (isBroken && operation === "load_trade")) throw new TypeError("Failed to fetch");
+    return { error: "False", message: asked.length };
   });
   const list = renderHook(() => useLoad("load_pending", {}, { read })).result;
   const broken = renderHook(() => useLoad("load_trade", {}, { read })).result;
-  await waitFor(() => expect(broken.current.failure && list.current.failure).not.toBeNull());
+  await waitFor(() => expect(list.current.data && broken.current.data).toBeDefined());
+  isAway = isBroken = true;
+  await act(() => Promise.all([list.current.reload(), broken.current.reload()]));
+  await waitFor(() => expect(list.current.failure && broken.current.failure).not.toBeNull());
   isAway = false;
+  asked.length = 0;
   await request("watchlist");
-  await waitFor(() => expect(list.current.data).toBe(5));
+  await waitFor(() => expect(list.current.failure).toBeNull());
   await waitFor(() => expect(broken.current.isLoading).toBe(false));
   await request("watchlist");
-  expect(asked.filter((operation) => operation === "load_trade")).toHaveLength(2);
+  expect(asked.filter((operation) => operation === "load_trade")).toHaveLength(1);
   vi.restoreAllMocks();
 });
 
