@@ -65,6 +65,9 @@ test("what is typed while a posting is sent is the next one, and lands on the ac
   await amount.click();
   await type("5000");
   await page.keyboard.press("Enter");
+  // The form is back at "CREDIT", and the next entry begins there.
+  await expect(page.getByRole("radio", { name: "CREDIT (+)" })).toBeFocused();
+  await page.keyboard.press("Tab");
   await type("12500");
   await page.keyboard.press("Enter");
   await expect(page.getByText(/^Not sent:/)).toBeVisible();

@@ -114,7 +114,7 @@ export async function createChain(page: Page, chain: readonly string[]): Promise
 }
 
 /** On "/AddBankAccount", as a master. */
-export async function addRiverBank(page: Page): Promise<void> {
+export async function fillInBank(page: Page): Promise<void> {
   const fields = {
     "Account Name": "Desk & Co",
     "Account Number": "1234 5678 90",
@@ -124,6 +124,10 @@ export async function addRiverBank(page: Page): Promise<void> {
     "Transaction Password": TRANSACTION_PASSWORD,
   };
   for (const [label, value] of Object.entries(fields)) await page.getByLabel(label).fill(value);
+}
+
+export async function addRiverBank(page: Page): Promise<void> {
+  await fillInBank(page);
   await button(page, "Save Details").click();
   await expect(page.getByRole("article", { name: "River Bank" })).toContainText("1234567890");
 }

@@ -6,7 +6,9 @@ import { holdAnswer } from "./harness/answers";
 import {
   accountRow,
   becomesTrue,
+  chooseAccount,
   expectText,
+  fillInBank,
   nextPress,
   orderPanel,
   priceChart,
@@ -54,6 +56,24 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
   await expectText(page, "ORDER EXECUTED!");
   await typeOn(page, "-", "0.3", "Tab", "Enter");
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.3", type: "1" });
+});
+
+test("Enter in a field closes the message about the last order and sends no other", async ({ page }) => {
+  const sent = requestsOf(page, "buy_sell");
+  await open(page, "meera");
+  await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+  const answer = await holdAnswer(page, "buy_sell");
+  await typeOn(page, "0.12", "Tab", "Enter", "0.2");
+  await nextPress(page);
+  await typeOn(page, "Enter");
+  answer();
+  const message = page.getByText("ORDER EXECUTED!");
+  await message.waitFor();
+  await nextPress(page);
+  await typeOn(page, "Enter", "5");
+  await expect(message).toBeHidden();
+  await expect(orderPanel(page).getByLabel("Lot", { exact: true })).toHaveValue("0.25");
+  expect(sent).toMatchObject([{ qty_order: "0.12" }]);
 });
 
 test("symbols are added by name and Enter, one behind the other", async ({ page }) => {
@@ -175,6 +195,120 @@ async function openAccountSettings(page: Page, username: string): Promise<void> 
   // It is read by the operation that also edits the account.
   await expectText(page, "Dollar rate: 84");
 }
+
+interface SentForm {
+  username: string;
+  path?: string;
+  operation: Operation;
+  fill: (page: Page) => Promise<void>;
+  button: string;
+}
+
+const fillIn = (fields: Record<string, string>) => async (page: Page) => {
+  for (const [label, value] of Object.entries(fields))
+    await page.getByLabel(label, { exact: true }).fill(value);
+};
+
+const SENT_FORMS: Record<string, SentForm> = {
+  "an order": {
+    username: "meera",
+    operation: "buy_sell",
+    async fill(page) {
+      await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+      await fillIn({ Lot: "0.1" })(page);
+    },
+    button: "Submit Order",
+  },
+  "a cash voucher": {
+    username: "master",
+    path: "/CashLedger",
+    operation: "edit_user_ledger",
+    async fill(page) {
+      await chooseAccount(page, "asha");
+      await fillIn({ "Cash Amount": "500" })(page);
+    },
+    button: "CASH IN",
+  },
+  "a ledger entry": {
+    username: "master",
+    path: "/Ledger",
+    operation: "edit_user_ledger",
+    async fill(page) {
+      await chooseAccount(page, "asha");
+      await page.getByPlaceholder("Enter statement value").fill("500");
+    },
+    button: "Commit Ledger Entry",
+  },
+  "a new account": {
+    username: "super",
+    path: "/CreateMaster",
+    operation: "create_master",
+    async fill(page) {
+      for (const name of ["username", "name", "password"])
+        await page.locator(`[name=${name}]`).fill("mohan1");
+    },
+    button: "Create Master",
+  },
+  "a rule": {
+    username: "master",
+    path: "/Rules",
+    operation: "add_rules",
+    fill: fillIn({ "Rule Message": "No scalping" }),
+    button: "Save Rule",
+  },
+  "a bank": {
+    username: "master",
+    path: "/AddBankAccount",
+    operation: "create_bank_account",
+    fill: fillInBank,
+    button: "Save Details",
+  },
+  "a dollar rate": {
+    username: "master",
+    operation: "edit_user",
+    async fill(page) {
+      await openAccountSettings(page, "client");
+      await fillIn({ "New dollar rate": "85" })(page);
+    },
+    button: "SUBMIT",
+  },
+  "a withdrawal": {
+    username: "client",
+    path: "/Withdrawal",
+    operation: "add_withdrawal",
+    async fill(page) {
+      await fillIn({ "Enter Amount": "500" })(page);
+      await page.getByRole("button", { name: "Continue" }).click();
+      await page.getByRole("button", { name: /^UPI/ }).click();
+      await page.getByLabel("UPI ID / VPA").fill("client@bank");
+    },
+    button: "Confirm Payout",
+  },
+};
+
+for (const [title, { username, path, operation, fill, button }] of Object.entries(SENT_FORMS))
+  test(`${title} that is on its way is neither sent again nor called incomplete`, async ({ page }) => {
+    await signIn(page, username, { path });
+    await fill(page);
+    const sent = requestsOf(page, operation);
+    const answer = await holdAnswer(page, operation);
+    const incomplete: string[] = [];
+    await page.exposeFunction("noteIncomplete", (field: string) => incomplete.push(field));
+    await page.evaluate(`addEventListener("invalid", ({ target }) => noteIncomplete(target.name), true)`);
+    // Its name changes while it is busy.
+    const submit = await page.getByRole("button", { name: button }).first().elementHandle();
+    for (let press = 0; press < 3; press++) {
+      await submit?.focus();
+      await page.keyboard.press("Enter");
+      await nextPress(page);
+    }
+    expect(await page.locator("#toasts [role=alert]").allInnerTexts()).toEqual([]);
+    await expect(page.locator("[aria-invalid=true]")).toHaveCount(0);
+    expect(incomplete).toEqual([]);
+    expect(sent).toHaveLength(1);
+    answer();
+    await expect(page.locator("#toasts [role=alert]")).toHaveCount(1);
+  });
 
 interface Correction {
   title: string;

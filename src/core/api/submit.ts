@@ -2,8 +2,8 @@ import { useId } from "react";
 import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { focusOnceEnabled, rememberFields } from "../device/focus";
-import { nextPaint, PressLock, traceIgnored } from "../device/press-lock";
+import { focusOnceEnabled, pressedForm, rememberFields } from "../device/focus";
+import { lastPressed, nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
 import { getSession, onSessionEnd } from "../session/session";
@@ -77,8 +77,17 @@ const CANCELLED = { status: "cancelled", message: "" } as const;
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
-/** The locks whose request is running. */
-const sending = createStore<Record<string, true>>(() => ({}));
+
+interface Sending {
+  what: string;
+  /** The form that has given up its entry. */
+  emptied: Element | undefined;
+  /** Whether something has been typed in the form since. */
+  hasTypedOn: () => boolean;
+}
+
+/** What is being sent under each lock. */
+const sending = createStore<Record<string, Sending>>(() => ({}));
 onSessionEnd(() => {
   locks.clear();
   sending.setState({}, true);
@@ -88,6 +97,28 @@ onSessionEnd(() => {
 export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
+
+/** Whether a press in a form means the entry that is on its way from there, since nobody has typed the next one. */
+function isOnItsWay(pressed: unknown): boolean {
+  const isSent = ({ emptied, hasTypedOn }: Sending) =>
+    pressed instanceof Node && emptied?.contains(pressed) && !hasTypedOn();
+  if (!Object.values(sending.getState()).some(isSent)) return false;
+  traceIgnored("the entry of this form is on its way");
+  return true;
+}
+
+// Before the form and the browser say that something is missing.
+if (typeof window !== "undefined")
+  for (const type of ["submit", "invalid"])
+    window.addEventListener(
+      type,
+      (event) => {
+        if (!isOnItsWay(event.target)) return;
+        event.preventDefault();
+        event.stopImmediatePropagation();
+      },
+      { capture: true },
+    );
 
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock(name);
@@ -109,7 +140,7 @@ function succeeded<Answer extends ApiAnswer>(
 }
 
 /** Leads the user to what a refusal is about; false when the form shows something else by now. */
-type Correct = (refusal: string) => boolean;
+type Correct = (refusal: string, failure: unknown) => boolean;
 
 function failed(
   subjects: readonly string[],
@@ -132,7 +163,7 @@ function failed(
   if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
   else {
     // The next success takes an error away only if it has corrected it.
-    const isCorrected = correct(message);
+    const isCorrected = correct(message, failure);
     const isShown =
       !isOver && (typeof inlineError === "function" ? isCorrected && inlineError(message) : inlineError);
     if (message && !isShown) toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
@@ -192,11 +223,13 @@ export async function submit<Answer extends ApiAnswer>(
 ): Promise<Outcome<Answer>> {
   const press = lockNamed(lock);
   if (!press.take()) {
-    if (press.isPressedAgain && sending.getState()[lock])
-      toast.warning(STILL_SENDING, { detail: given.what });
+    const sent = sending.getState()[lock];
+    const isOther = sent && (sent.what !== given.what || sent.hasTypedOn());
+    if (press.isPressedAgain && isOther) toast.warning(STILL_SENDING, { detail: given.what });
     return CANCELLED;
   }
   const session = getSession();
+  const { form: pressedIn, hasTypedOn } = pressedForm();
   const focusFault = rememberFields();
   const hasQuestion = given.confirm || given.password;
   const answer = hasQuestion
@@ -215,12 +248,14 @@ export async function submit<Answer extends ApiAnswer>(
   const { activeElement: pressed } = document;
   const takeBack = options.entry?.giveUp();
   const { activeElement: sentFrom } = document;
-  const correct: Correct = (refusal) => {
+  const correct: Correct = (refusal, failure) => {
     if (takeBack && !flushSync(takeBack)) return false;
-    focusFault(refusal, sentFrom);
+    // The field typed into last may be one that was saved.
+    if (!(failure instanceof PartlyDone)) focusFault(refusal, sentFrom);
     return true;
   };
-  sending.setState({ [lock]: true });
+  const emptied = options.entry && pressedIn;
+  sending.setState({ [lock]: { what: given.what, emptied, hasTypedOn } });
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
@@ -241,16 +276,17 @@ export type Problem<Name extends string = string> = readonly [message: string, f
 export type Refuse = (...problem: Problem) => void;
 
 /**
- * `submit` for a component, whether its request is running, and `refuse`, which is silent for the second of two quick
- * presses: it finds a form emptied. Name the lock after the record (`order:${id}`) where the component can unmount
- * meanwhile, as a virtualised row or a dialog that is opened again can.
+ * `submit` for a component, whether its request is running, and `refuse`, which is silent where a press finds the form
+ * emptied: for the second of two quick ones, and while the entry is on its way. Name the lock after the record
+ * (`order:${id}`) where the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
 export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, refuse: Refuse] {
   const ownLock = useId();
   const name = lock ?? ownLock;
-  const isSending = useStore(sending, (all) => all[name] === true);
+  const isSending = useStore(sending, (all) => name in all);
   const refuse: Refuse = (message, field) => {
     if (!lockNamed(name).isPressedAgain) return traceIgnored(`it came too soon after "${name}"`);
+    if (isOnItsWay(lastPressed())) return;
     toast.error(message, { subjects: [name, ownLock] });
     rememberFields()(message, document.activeElement, field);
   };

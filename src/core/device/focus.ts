@@ -55,20 +55,26 @@ function markAsWrong(field: Element): void {
   field.setAttribute("aria-invalid", "true");
 }
 
+/** The form in which the user has pressed last, and whether something has been typed there since. */
+export function pressedForm(): { form: Element | undefined; hasTypedOn: () => boolean } {
+  const form = lastPressed()?.closest(FORM) ?? undefined;
+  const lastInput = form && lastInputs.get(form);
+  return { form, hasTypedOn: () => form !== undefined && lastInputs.get(form) !== lastInput };
+}
+
 /**
  * Call it when a change is sent. After a refusal, the returned function gives the focus to the field that is known to be
  * at fault: the one of this `name`, or the one that the backend says. Otherwise to the one that the user has typed into
  * last. It does nothing when he has moved on from `sentFrom` or has typed something else since.
  */
 export function rememberFields(): (refusal: string, sentFrom: Element | null, name?: string) => void {
-  const form = lastPressed()?.closest(FORM);
+  const { form, hasTypedOn } = pressedForm();
   const lastInput = form && lastInputs.get(form);
   return (refusal, sentFrom, name) => {
     const known = name && form?.querySelector(`[name="${name}"]`);
     if (known) markAsWrong(known);
     const { activeElement: now, body } = document;
-    const hasTypedOn = form && lastInputs.get(form) !== lastInput;
-    if ((now !== body && now !== sentFrom) || hasTypedOn || isTouchScreen()) return;
+    if ((now !== body && now !== sentFrom) || hasTypedOn() || isTouchScreen()) return;
     const fields = [...(form?.querySelectorAll("input") ?? [])].filter(isTextField);
     const field = known || fieldSaidIn(refusal, fields) || lastInput?.field;
     if (field instanceof HTMLElement && field.isConnected) field.focus({ preventScroll: true });

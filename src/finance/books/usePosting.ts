@@ -36,7 +36,10 @@ const EMPTY = { amount: "", comment: "", direction: "CREDIT" as Direction };
 /** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
-  const entry = useEntry(EMPTY, account?.id, amountField);
+  /** "CREDIT", where the form has a choice. */
+  const directionField = useRef<HTMLInputElement>(null);
+  const first = useRef<HTMLInputElement>(null);
+  const entry = useEntry(EMPTY, account?.id, first);
   const draft = entry.value;
   const [submit, isPosting, refuse] = useSubmit(`posting:${rules.book}:${account?.id}`);
 
@@ -45,6 +48,8 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
     if (!account) return refuse(rules.noAccount);
     if (amount <= 0) return refuse(rules.invalidAmount, "amount");
     if (amount > MAX_POSTING) return refuse(rules.overLimit, "amount");
+    // After a debit the form is back at "CREDIT", where the next one is chosen before its amount.
+    first.current = (sent === "DEBIT" && directionField.current) || amountField.current;
     const { types, words, book, done, refused, network } = rules;
     const [verb, preposition] = words[sent];
     const { status } = await submit(
@@ -62,5 +67,5 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
     if (status === "done" || status === "unknown") onPosted?.(entry.isIdle());
   };
   const edit = (changes: Partial<typeof draft>) => entry.set((now) => ({ ...now, ...changes }));
-  return { draft, edit, amountField, post, isPosting };
+  return { draft, edit, amountField, directionField, post, isPosting };
 }

@@ -76,19 +76,24 @@ const isField = (target: EventTarget | null): target is HTMLElement =>
 
 function OrderPanel(props: TicketOptions) {
   const ticket = useTicket(props);
-  const { isSending, success, endSuccess } = ticket;
+  const { success, endSuccess } = ticket;
   useKeys((event) => {
     const { key, target } = event;
     if (event.ctrlKey || event.metaKey || event.altKey) return;
-    const isCovered = isSending || success !== undefined;
     // What is typed while the panel is covered belongs to the next order: it goes into the quantity, which has the focus.
     if (/^[\d.]$/.test(key)) {
       if (success) endSuccess();
       if (!isTextField(target)) ticket.focusFirst();
       return;
     }
+    if (key === "Enter" && isField(target)) {
+      // It only closes the message. A figure that is half typed goes on at its end.
+      if (success) endSuccess();
+      if (isTextField(target)) target.setSelectionRange(target.value.length, target.value.length);
+      return;
+    }
     const side = { "-": "sell", _: "sell", "+": "buy", "=": "buy" }[key] as Side | undefined;
-    if (!side && (key !== "Enter" || (isField(target) && !isCovered))) return;
+    if (!side && key !== "Enter") return;
     event.preventDefault();
     // Ignore key repeat, so that a held key sends one order.
     if (event.repeat) return;

@@ -104,6 +104,8 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
       // The next order may have been typed meanwhile.
       if (isModify || !quantity.text) return;
     }
+    // A second press finds the order that is being sent.
+    if (isSending && !quantity.text) return;
     const amount = amountOf(quantity, lotSize);
     const { isLotSizeFinal } = contract;
     const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };

@@ -43,7 +43,7 @@ interface ButtonProps extends ComponentProps<"button">, ButtonStyle {
   icon?: ReactNode;
   /**
    * Shows a spinner in place of the icon. The button does nothing then, but keeps the focus. A submit button still submits,
-   * or Enter in its form would do nothing without a word: `submit` says that the last change is still on its way.
+   * or Enter in its form would do nothing without a word: `submit` says that another change is still on its way.
    */
   busy?: boolean;
 }
