@@ -122,6 +122,8 @@ test("a partly refused bulk save keeps exactly the refused rows", async ({ page 
   await expectText(page, "Failed to update edited symbols: 1 of 2. Please enter numbers of 0 or more.");
   await expect(page.getByLabel("Margin of BTCUSD")).toHaveValue("900");
   await expect(page.getByLabel("Margin of ETHUSD")).toHaveValue("much");
+  // Not in the field that was typed into last, which may have been saved.
+  await expect(button(page, "Update 1 Edited Symbol")).toBeFocused();
 
   await page.getByLabel("Margin of ETHUSD").fill("80");
   await nextPress(page);
