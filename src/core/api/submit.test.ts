@@ -166,3 +166,33 @@ test("a success takes away the earlier errors of its own form, and no other", as
   await act(() => submit("one", () => Promise.resolve({}), { ...CHANGE, done: "Saved" }));
   expect(toasts()).toEqual(["success: Saved", "error: Closed"]);
 });
+
+test("a form is not called incomplete until its entry has arrived, or the next one is typed", async () => {
+  document.body.innerHTML = "<form><input></form>";
+  const [form, field] = [document.querySelector("form"), document.querySelector("input")];
+  const onSubmit = vi.fn((event: Event) => event.preventDefault());
+  form?.addEventListener("submit", onSubmit);
+  const press = () => form?.dispatchEvent(new Event("submit", { bubbles: true, cancelable: true }));
+  const type = () => field?.dispatchEvent(new InputEvent("input", { bubbles: true }));
+  const post = (send: () => Promise<object>) => {
+    field?.dispatchEvent(new Event("pointerup", { bubbles: true }));
+    return submit(`entry ${onSubmit.mock.calls.length}`, send, {
+      ...CHANGE,
+      entry: { giveUp: () => () => true },
+    });
+  };
+  let answer = () => {};
+  const posted = post(() => new Promise((resolve) => (answer = () => resolve({}))));
+  press();
+  answer();
+  await posted;
+  press();
+  expect(onSubmit).not.toHaveBeenCalled();
+  type();
+  press();
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+  // A refused entry is back in the form.
+  await post(refuse);
+  press();
+  expect(onSubmit).toHaveBeenCalledTimes(2);
+});

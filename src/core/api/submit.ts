@@ -77,17 +77,8 @@ const CANCELLED = { status: "cancelled", message: "" } as const;
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
-
-interface Sending {
-  what: string;
-  /** The form that has given up its entry. */
-  emptied: Element | undefined;
-  /** Whether something has been typed in the form since. */
-  hasTypedOn: () => boolean;
-}
-
-/** What is being sent under each lock. */
-const sending = createStore<Record<string, Sending>>(() => ({}));
+/** What is being sent under each lock, and whether something has been typed in its form since. */
+const sending = createStore<Record<string, { what: string; hasTypedOn: () => boolean }>>(() => ({}));
 onSessionEnd(() => {
   locks.clear();
   sending.setState({}, true);
@@ -98,13 +89,18 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
-/** Whether a press in a form means the entry that is on its way from there, since nobody has typed the next one. */
-function isOnItsWay(pressed: unknown): boolean {
-  const isSent = ({ emptied, hasTypedOn }: Sending) =>
-    pressed instanceof Node && emptied?.contains(pressed) && !hasTypedOn();
-  if (!Object.values(sending.getState()).some(isSent)) return false;
-  traceIgnored("the entry of this form is on its way");
-  return true;
+/** The forms whose entry is on its way or has just arrived, and whether the next one is being typed there. */
+const emptied = new Map<Element, () => boolean>();
+/** How long it takes to notice that an entry has arrived. */
+const NOTICED_AFTER = 1000;
+
+/** Whether a press in a form means the entry that was sent from there. */
+function isAboutSentEntry(pressed: unknown): boolean {
+  const isSent = [...emptied].some(
+    ([form, hasTypedOn]) => pressed instanceof Node && form.contains(pressed) && !hasTypedOn(),
+  );
+  if (isSent) traceIgnored("the entry of this form has just been sent");
+  return isSent;
 }
 
 // Before the form and the browser say that something is missing.
@@ -113,7 +109,7 @@ if (typeof window !== "undefined")
     window.addEventListener(
       type,
       (event) => {
-        if (!isOnItsWay(event.target)) return;
+        if (!isAboutSentEntry(event.target)) return;
         event.preventDefault();
         event.stopImmediatePropagation();
       },
@@ -254,9 +250,12 @@ export async function submit<Answer extends ApiAnswer>(
     if (!(failure instanceof PartlyDone)) focusFault(refusal, sentFrom);
     return true;
   };
-  const emptied = options.entry && pressedIn;
-  sending.setState({ [lock]: { what: given.what, emptied, hasTypedOn } });
+  sending.setState({ [lock]: { what: given.what, hasTypedOn } });
+  if (options.entry && pressedIn) emptied.set(pressedIn, hasTypedOn);
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
+  const forgetForm = () => pressedIn && emptied.get(pressedIn) === hasTypedOn && emptied.delete(pressedIn);
+  if (outcome.status === "failed") forgetForm();
+  else setTimeout(forgetForm, NOTICED_AFTER);
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
@@ -277,7 +276,7 @@ export type Refuse = (...problem: Problem) => void;
 
 /**
  * `submit` for a component, whether its request is running, and `refuse`, which is silent where a press finds the form
- * emptied: for the second of two quick ones, and while the entry is on its way. Name the lock after the record
+ * emptied: for the second of two quick ones, and until the entry has arrived. Name the lock after the record
  * (`order:${id}`) where the component can unmount meanwhile, as a virtualised row or a dialog that is opened again can.
  */
 export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, refuse: Refuse] {
@@ -286,7 +285,7 @@ export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, r
   const isSending = useStore(sending, (all) => name in all);
   const refuse: Refuse = (message, field) => {
     if (!lockNamed(name).isPressedAgain) return traceIgnored(`it came too soon after "${name}"`);
-    if (isOnItsWay(lastPressed())) return;
+    if (isAboutSentEntry(lastPressed())) return;
     toast.error(message, { subjects: [name, ownLock] });
     rememberFields()(message, document.activeElement, field);
   };
