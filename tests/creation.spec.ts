@@ -192,6 +192,7 @@ test("whoever has begun the next admin is not taken to the apps", async ({ page 
     await route.continue();
   });
   await pickLogo(page, LOGO);
+  await expect(page.getByText("#c81e1e")).toBeVisible();
   const server = page.locator("[name=server]");
   await server.fill("SVR8");
   await page.getByLabel("Domain *").fill("eight.example");
