@@ -51,6 +51,19 @@ test("a channel that hangs is reported, and reconnects after any number of hung 
   await pricesMove(page);
 });
 
+test("prices come back by themselves after a backend that restarts has dismissed its clients", async ({
+  page,
+  broker,
+}) => {
+  await signIn(page, "client");
+  await pricesMove(page);
+  const clients = () => broker.broker.channel?.of("/").sockets.size;
+  broker.broker.channel?.disconnectSockets();
+  expect(clients()).toBe(0);
+  await expect.poll(clients).toBe(1);
+  await pricesMove(page);
+});
+
 test.describe("in a market that stands still", () => {
   test.use({ stillMarket: true });
 

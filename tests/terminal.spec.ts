@@ -92,7 +92,7 @@ test.describe("the desk layout", () => {
       /\d+ points/,
     );
     await page.keyboard.press("Escape");
-    broker.broker.channel?.disconnectSockets();
+    await broker.broker.channel?.close();
     await expect(page.getByText(STANDSTILL)).toBeVisible();
   });
 
@@ -145,7 +145,7 @@ test.describe("the phone layout", () => {
     await tab(page, "Symbols");
     const report = page.getByRole("dialog", { name: "Trade report" });
     await expect(report).toContainText(/CRUDEOIL\d+ deals/);
-    broker.broker.channel?.disconnectSockets();
+    await broker.broker.channel?.close();
     await expect(page.getByText(STANDSTILL)).toBeVisible();
   });
 

@@ -54,6 +54,18 @@ function dismiss(id: number): void {
   shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
 }
 
+/** A toast's time runs only while the window is in sight. */
+function dismissAfter(rest: number, id: number): void {
+  if (!shownToasts.getState().some((toast) => toast.id === id)) return;
+  const start = performance.now();
+  const timer = document.visibilityState === "visible" ? setTimeout(dismiss, rest, id) : undefined;
+  const goOn = () => {
+    clearTimeout(timer);
+    dismissAfter(timer ? rest - (performance.now() - start) : rest, id);
+  };
+  document.addEventListener("visibilitychange", goOn, { once: true });
+}
+
 function dismissErrors(about: readonly string[]): void {
   const isAbout = ({ subjects }: Toast) => subjects?.some((subject) => about.includes(subject));
   shownToasts.setState((toasts) => toasts.filter((toast) => !isAbout(toast)), true);
@@ -70,7 +82,7 @@ function show(message: ReactNode, options: ToastOptions = {}): number {
     other.detail === detail;
   const others = shownToasts.getState().filter((other) => !isDuplicate(other));
   shownToasts.setState(withinLimit([{ id, message, detail, type, duration, subjects }, ...others]), true);
-  if (Number.isFinite(duration)) setTimeout(dismiss, duration, id);
+  if (Number.isFinite(duration)) dismissAfter(duration, id);
   return id;
 }
 

@@ -5,7 +5,7 @@ import type { OrderActionResult } from "../trading/actions";
 
 const SHOWN_MS = 2600;
 
-/** The latest outcome, for a moment. One that arrives after the screen was left becomes a toast. */
+/** The latest outcome, for a moment. One that arrives while the screen is out of sight becomes a toast, which waits. */
 export function useOutcome(
   shownMs = SHOWN_MS,
 ): [OrderActionResult | undefined, (outcome: OrderActionResult) => void] {
@@ -25,7 +25,7 @@ export function useOutcome(
 
   const notify = (next: OrderActionResult) => {
     if (!next.message) return;
-    if (isMounted.current) setOutcome(next);
+    if (isMounted.current && document.visibilityState === "visible") setOutcome(next);
     else toast[next.ok ? "success" : "error"](next.message);
   };
   return [outcome, notify];

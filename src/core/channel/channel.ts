@@ -58,6 +58,11 @@ async function connect(address: string): Promise<void> {
     wasOpen = true;
     wasSilent = false;
   });
+  socket.on("disconnect", (reason) => {
+    // The library does not return to a backend that dismissed it, as one does before a restart. Not all return at once.
+    const comeBack = () => getSocket() === socket && !socket.active && socket.connect();
+    if (reason === "io server disconnect") setTimeout(comeBack, 1000 + 4000 * Math.random());
+  });
   channel.setState({ socket });
 }
 

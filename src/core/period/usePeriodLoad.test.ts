@@ -2,6 +2,7 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ApiAnswer } from "../api/contract";
 import { stubBackend } from "../api/testing";
+import { pastSevenDays } from "../format/periods";
 import type { Fields } from "../read";
 import { storeSession } from "../session/testing";
 import { usePeriodLoad } from "./usePeriodLoad";
@@ -24,6 +25,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -39,6 +41,41 @@ test("figures outlive a failed load of another period, but not of another accoun
   expect(result.current).toMatchObject({ data: undefined, loaded: undefined, failure: null, isFirst: true });
   await waitFor(() => expect(result.current.failure).not.toBeNull());
   expect(result.current.data).toBeUndefined();
+});
+
+test("a list that stays open goes on with the days until other ones are chosen", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-09T22:00") });
+  stubBackend((_, data) => {
+    sent.push(data);
+    return { error: "False" };
+  });
+  const { result } = renderHook(() =>
+    usePeriodLoad("load_ledger", "8", { ...options, initial: pastSevenDays }),
+  );
+  const requested = async (count: number) => {
+    await waitFor(() => expect(result.current.isLoading).toBe(false));
+    expect(sent).toHaveLength(count);
+    const { start, end } = sent[count - 1] ?? {};
+    expect(result.current).toMatchObject({
+      period: { start, end },
+      loaded: { start, end },
+      other: undefined,
+    });
+    return `${start} ${end}`;
+  };
+  expect(await requested(1)).toBe("2025-03-03 2025-03-09");
+  vi.setSystemTime(new Date("2025-03-10T08:00"));
+  await act(() => result.current.reload());
+  expect(await requested(2)).toBe("2025-03-04 2025-03-10");
+  vi.setSystemTime(new Date("2025-03-11T08:00"));
+  act(() => result.current.show(result.current.period));
+  expect(await requested(3)).toBe("2025-03-05 2025-03-11");
+
+  act(() => result.current.setPeriod({ start: "2025-03-05", end: "2025-03-10" }));
+  expect(await requested(4)).toBe("2025-03-05 2025-03-10");
+  vi.setSystemTime(new Date("2025-03-12T08:00"));
+  await act(() => result.current.reload());
+  expect(await requested(5)).toBe("2025-03-05 2025-03-10");
 });
 
 test("an edit loads once the year is complete", async () => {

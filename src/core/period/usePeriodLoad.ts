@@ -8,7 +8,10 @@ import { type Fields, text } from "../read";
 
 export interface PeriodLoadOptions<T, O extends Operation>
   extends Omit<LoadOptions<T, O>, "keep" | "cached"> {
-  /** The period at opening; by default this week from Sunday to Saturday. */
+  /**
+   * The period until another one is chosen; by default this week from Sunday to Saturday. Each load asks for it again, so
+   * that a list which stays open goes on with the days.
+   */
   initial?: () => Period;
   /** The request's names for the first and the last day. */
   dateFields?: readonly [start: RequestName<O>, end: RequestName<O>];
@@ -51,8 +54,10 @@ export function usePeriodLoad<O extends Operation, T>(
     ...options
   }: PeriodLoadOptions<T, O>,
 ): PeriodLoad<T, O> & PatchableLoad<T, O> {
-  const [period, setInputs] = useState(initial);
-  const [requested, setRequested] = useState(period);
+  /** What `initial` gave last. */
+  const [usual, setUsual] = useState(initial);
+  const [period, setInputs] = useState(usual);
+  const [requested, setRequested] = useState(usual);
   const [start, end] = dateFields;
   const days: Fields = { [start]: requested.start, [end]: requested.end };
   const load = useLoad(operation, { user_id, ...fields, ...days } as RequestOf<O>, {
@@ -64,16 +69,23 @@ export function usePeriodLoad<O extends Operation, T>(
     setInputs(next);
     if (loadOnEdit && isComplete(next)) setRequested(next);
   };
-  const show = (next: Period) => {
+  const loadPeriod = async (chosen: Period) => {
+    const now = initial();
+    const next = isSamePeriod(chosen, usual) ? now : chosen;
+    setUsual(now);
     setInputs(next);
-    if (isSamePeriod(next, requested) || !isComplete(next)) void load.reload();
+    if (isSamePeriod(next, requested) || !isComplete(next)) await load.reload();
     else setRequested(next);
   };
+  const show = (chosen: Period) => void loadPeriod(chosen);
+  // Edited dates wait for `show`.
+  const reload = () => (isSamePeriod(period, requested) ? loadPeriod(period) : load.reload());
   useReloadOnEvent(() => reloadOnNotices && show(period));
 
   const loaded = load.asked && { start: text(load.asked[start]), end: text(load.asked[end]) };
   return {
     ...load,
+    reload,
     period,
     setPeriod,
     show,

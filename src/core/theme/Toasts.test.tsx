@@ -30,6 +30,25 @@ test.each([
   expect(cards()).toHaveLength(0);
 });
 
+test("a toast's time runs only while the window is in sight", () => {
+  const visibility = vi.spyOn(document, "visibilityState", "get");
+  const after = (state: DocumentVisibilityState, wait: number) => {
+    visibility.mockReturnValue(state);
+    document.dispatchEvent(new Event("visibilitychange"));
+    act(() => vi.advanceTimersByTime(wait));
+    return cards().map(({ textContent }) => /before|meanwhile/.exec(textContent ?? "")?.[0]);
+  };
+  act(() => void toast.success("before"));
+  after("visible", 3000);
+  after("hidden", 1000);
+  act(() => void toast.success("meanwhile"));
+  expect(after("hidden", 3_600_000)).toEqual(["meanwhile", "before"]);
+  expect(after("visible", 2000)).toEqual(["meanwhile"]);
+  expect(after("visible", 1500)).toEqual(["meanwhile"]);
+  expect(after("visible", 1000)).toEqual([]);
+  visibility.mockRestore();
+});
+
 test("a loading toast stays until it is dismissed", () => {
   let id = 0;
   act(() => {

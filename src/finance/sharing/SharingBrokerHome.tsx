@@ -40,7 +40,7 @@ function readOwnShare(answer: AnswerOf<"sharing_broker_me">): OwnShare {
 export default function SharingBrokerHome() {
   const { APP_NAME } = useBrandConfig();
   const username = useSession((session) => session.username);
-  const { data, failure, isFirst } = useLoad("sharing_broker_me", {}, { read: readOwnShare });
+  const { data, failure, isFirst } = useLoad("sharing_broker_me", {}, { read: readOwnShare, every: 30_000 });
   return (
     <div className="min-h-full bg-page pt-[max(1rem,env(safe-area-inset-top))] pr-[max(1rem,env(safe-area-inset-right))] pb-[max(1.5rem,env(safe-area-inset-bottom))] pl-[max(1rem,env(safe-area-inset-left))] text-ink">
       <div className="mx-auto grid max-w-xl grid-cols-1 gap-4 sm:pt-6">
