@@ -22,7 +22,10 @@ export function usePositionNow(position: Position): DealNow<Position> {
   const user_id = client.id || getSession().id;
   const { data, reload } = useLoad("load_position", { user_id }, { read: positionsOf });
   useReloadOnEvent(reload);
-  const now = data?.find((one) => text(one.symbolId) === text(symbolId));
+  // While the client is not known, the list is that of all clients.
+  const now = data?.find((one) =>
+    client.id ? text(one.symbolId) === text(symbolId) : text(one.id) === text(id),
+  );
   const isSame = now && text(now.id) === text(id);
   // An account's own records need not name it.
   return {

@@ -9,6 +9,7 @@ const pending = [
   { ...GOLD, user_id: 8, username: "meera", limit_sl: 0, qty: 20, price: 99000 },
   { ...GOLD, user_id: 7, username: "asha", qty: 40, price: 71000, status: 2 },
   { ...GOLD, user_id: 7, username: "asha", symbol_id: 2, symbol: "SILVER", qty: 5, price: 90000 },
+  { ...GOLD, limit_sl: 0, symbol_id: 3, symbol: "COPPER", qty: 1, price: 900 },
 ];
 
 beforeEach(() => storeSession({ userType: "3" }));
@@ -26,12 +27,13 @@ test.each([
   ],
   ["those of another client", [of("8", "1")], `2 waiting orders stay and can open new positions: ${MEERAS}.`],
   ["none in another symbol", [of("8", 2)], ""],
+  ["those that name no client", [of("7", 3)], /^1 waiting order stays .*: SELL LIMIT COPPER /],
   [
     "those of all clients, the first by name",
     [of("7"), of("7", 2), of("8")],
     /^4 waiting orders stay .*: .* of asha and 3 more\.$/,
   ],
-  ["all, while the positions are not known", undefined, /^4 waiting orders stay/],
+  ["all, while the positions are not known", undefined, /^5 waiting orders stay/],
 ])("before a closing stand %s", (_, closing, text) => {
   expect(waitingOrdersText(readWaitingOrders({ pending }), closing)).toEqual(
     typeof text === "string" ? text : expect.stringMatching(text),

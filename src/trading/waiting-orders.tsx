@@ -56,10 +56,13 @@ export function stayingText(orders: readonly string[]): string {
 
 /** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
 export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string {
-  const closed = new Set(closing?.map(({ symbolId, client }) => `${symbolId} ${client?.id ?? ""}`));
+  // An order need not name its client either.
+  const closed = new Set(
+    closing?.flatMap(({ symbolId, client }) => [text(symbolId), `${symbolId} ${client?.id ?? ""}`]),
+  );
   const left = orders.filter(
     ({ symbolId, clientId }) =>
-      !closing || closed.has(`${symbolId} ${clientId}`) || closed.has(`${symbolId} `),
+      !closing || closed.has(clientId ? `${symbolId} ${clientId}` : symbolId) || closed.has(`${symbolId} `),
   );
   return stayingText(left.map(({ label }) => label));
 }

@@ -1,8 +1,17 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { deviceStore } from "../platform/storage";
+import { themeAccents } from "../theme/palette";
 import { getBrandConfig, refreshBrand, selectBrand } from "./brand";
 import { BRAND_TABLE, DEFAULT_BRAND_CONFIG } from "./brands";
-import { getGoldBrand, isGoldBrand, resolveStyleBrand } from "./families";
+import {
+  EVERY_TOKEN,
+  findFamily,
+  getGoldBrand,
+  isGoldBrand,
+  resolveStyleBrand,
+  styledFamily,
+} from "./families";
+import { BRANDS } from "./settings";
 
 afterEach(() => {
   deviceStore.clear();
@@ -41,6 +50,11 @@ test.each([
   expect(window.location.search + window.location.hash).toBe("?from=mail#/");
   expect(reload).toHaveBeenCalledOnce();
   reload.mockRestore();
+});
+
+test.each(BRANDS)("%s shows its own name and looks, not those of a brand with a similar key", (key) => {
+  const { family } = themeAccents({ SERVER: key, THEME_COLOR: "" });
+  expect([styledFamily(key), findFamily(key, EVERY_TOKEN), family]).toEqual([key, key, key]);
 });
 
 test("a gold brand is recognised by its key in any letter case, by default the style brand", () => {

@@ -1,5 +1,5 @@
 import settings from "#settings";
-import type { BrandSettings } from "./settings";
+import { type BrandSettings, BRANDS as KEYS } from "./settings";
 
 /** One white-label brand. */
 export interface Brand extends BrandSettings {
@@ -39,14 +39,15 @@ export const connectionOf = ({
   WEBSITE_LINK,
 });
 
-const BRANDS = [
-  { KEY: "Velmora", APP_NAME: "Velmora", THEME_COLOR: "#2563EB" },
-  { KEY: "Halv22", APP_NAME: "Halv22", THEME_COLOR: "#435abd" },
-  { KEY: "Torvane", APP_NAME: "Torvane", THEME_COLOR: "#435abd" },
-  { KEY: "Dunmark", APP_NAME: "Dunmark", THEME_COLOR: "#435abd" },
-  { KEY: "Q4Halv", APP_NAME: "q4Halv", THEME_COLOR: "#1E6BFF" },
-  { KEY: "Kiventa", APP_NAME: "Kiventa", THEME_COLOR: "#000000" },
-].map((brand) => ({ ...brand, SERVER: brand.KEY.toUpperCase() }));
+const NAMES: Record<(typeof KEYS)[number], Pick<BrandRow, "KEY" | "APP_NAME" | "THEME_COLOR">> = {
+  VELMORA: { KEY: "Velmora", APP_NAME: "Velmora", THEME_COLOR: "#2563EB" },
+  HALV22: { KEY: "Halv22", APP_NAME: "Halv22", THEME_COLOR: "#435abd" },
+  TORVANE: { KEY: "Torvane", APP_NAME: "Torvane", THEME_COLOR: "#435abd" },
+  DUNMARK: { KEY: "Dunmark", APP_NAME: "Dunmark", THEME_COLOR: "#435abd" },
+  Q4HALV: { KEY: "Q4Halv", APP_NAME: "q4Halv", THEME_COLOR: "#1E6BFF" },
+  KIVENTA: { KEY: "Kiventa", APP_NAME: "Kiventa", THEME_COLOR: "#000000" },
+};
+const BRANDS = KEYS.map((SERVER) => ({ ...NAMES[SERVER], SERVER }));
 
 /** The brands of this build: those that the settings name. */
 export const BRAND_TABLE: readonly BrandRow[] = BRANDS.flatMap((brand) => {

@@ -1,5 +1,5 @@
 import { getBrandConfig } from "./brand";
-import type { BRANDS } from "./settings";
+import { BRANDS } from "./settings";
 
 /** The brands' skins. ZENTARO is a skin without a backend of its own. */
 export type BrandFamily = (typeof BRANDS)[number] | "ZENTARO";
@@ -26,8 +26,10 @@ export const TOR: BrandToken<"TORVANE"> = ["TOR", "TORVANE"];
 export const VELMO: BrandToken<"VELMORA"> = ["VELMO", "VELMORA"];
 export const HALV: BrandToken<"HALV22"> = ["HALV", "HALV22"];
 export const ZEN: BrandToken<"ZENTARO"> = ["ZEN", "ZENTARO"];
+/** The brands' own keys: the end of every list, so that a new brand is found there. */
+export const OWN_KEYS: readonly BrandToken<StyledFamily>[] = BRANDS.map((key) => [key, key]);
 /** For callers that distinguish all families. */
-export const EVERY_TOKEN: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV];
+export const EVERY_TOKEN: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV, ...OWN_KEYS];
 
 /** The `theme`, else the `server` URL parameter. It only selects a skin, never an address or a path. */
 export function startParameter(): string {
@@ -41,7 +43,7 @@ export const resolveStyleBrand = (): StyledFamily =>
 
 /** The family whose toasts and component styles a brand key gets. */
 export const styledFamily = (key: string): StyledFamily =>
-  findFamily(key, [KIV, Q4, DUN, TOR, VELMO]) ?? "HALV22";
+  findFamily(key, [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS]) ?? "HALV22";
 
 /** A brand's style options: a new brand is one more row. Accents are six-digit hex. */
 export interface BrandSkin {

@@ -2,7 +2,7 @@ import { type AmountFormat, formatAmount, roundTo } from "../format/numbers";
 import { type Column, type Value, valueText } from "../table/columns";
 import { GAIN, LOSS, type Rgb } from "./colours";
 
-/** A column of a document. A list's own `Column` fits as it is; the extra members only affect files. */
+/** A column of a document. The list on screen has its own, `Column`. */
 export interface DocumentColumn<Row>
   extends Pick<Column<Row>, "title" | "align" | "value" | "format" | "total"> {
   /** Replaces `value` in documents; false leaves the column out. */

@@ -1,5 +1,13 @@
 import { getBrandConfig } from "../brand/brand";
-import { type BrandFamily, type BrandToken, findFamily, KIV, Q4, startParameter } from "../brand/families";
+import {
+  type BrandFamily,
+  type BrandToken,
+  findFamily,
+  KIV,
+  OWN_KEYS,
+  Q4,
+  startParameter,
+} from "../brand/families";
 import { clamp } from "../format/numbers";
 import { deviceStore } from "../platform/storage";
 import { failureText } from "../read";
@@ -20,7 +28,7 @@ const TOKENS: readonly BrandToken[] = [
   ["TORVANE", "TORVANE"],
   KIV,
   Q4,
-  ["HALV22", "HALV22"],
+  ...OWN_KEYS,
 ];
 
 /** The family whose sounds are played: by the given brand key, else by the page's brand. */

@@ -5,7 +5,7 @@ import { isOneOf } from "../roles";
 
 export type Value = string | number | null | undefined;
 
-/** One column of a list. The table, its cards, the column chooser, sorting and every document read this record. */
+/** One column of a list. The table, its cards, the column chooser and sorting read this record. */
 export interface Column<Row> {
   key: string;
   title: string;
@@ -36,9 +36,9 @@ export interface Column<Row> {
   actions?: boolean;
   /** Rendered in place of the title, such as a "select all" checkbox. */
   head?: ReactNode;
-  /** The value that is shown, sorted and exported, unless the members below override it. */
+  /** The value that is shown and sorted, unless the members below override it. */
   value?: (row: Row) => Value;
-  /** Turns the value into text, on screen and in documents. */
+  /** Turns the value into text. */
   format?: (value: Value) => string;
   /** Rendered in place of the text, such as a live price or a button. */
   cell?: (row: Row) => ReactNode;
@@ -48,8 +48,6 @@ export interface Column<Row> {
   sortKey?: string;
   /** "text" compares lower-cased text by character code, digits included. By default numeric text sorts as numbers. */
   sortAs?: "text";
-  /** The value in documents; false leaves the column out of them. */
-  exported?: ((row: Row) => Value) | false;
   /** The column's cell in the totals row. A table has that row if any column has a total. */
   total?: (rows: readonly Row[]) => ReactNode;
 }

@@ -5,6 +5,7 @@ import {
   findFamily,
   isGoldBrand,
   KIV,
+  OWN_KEYS,
   Q4,
   type StyledFamily,
   TOR,
@@ -56,7 +57,7 @@ export function ownColour(
 }
 
 export function themeAccents(config: Pick<BrandConfig, "SERVER" | "THEME_COLOR">): BrandAccents {
-  const family = findFamily(config.SERVER, [KIV, Q4, TOR, DUN, VELMO]) ?? "HALV22";
+  const family = findFamily(config.SERVER, [KIV, Q4, TOR, DUN, VELMO, ...OWN_KEYS]) ?? "HALV22";
   const own = ownColour(family, config);
   if (own) return { family, light: own, dark: towards(255, 0.3, own) };
   const { accent, accentLight = accent, accentDark = accent } = BRAND_STYLES[family];

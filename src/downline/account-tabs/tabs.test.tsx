@@ -6,6 +6,8 @@ import { openTestChannel } from "@/core/channel/testing";
 import { documentText } from "@/core/documents/columns";
 import { saveExcelFile } from "@/core/documents/save";
 import { today, week } from "@/core/format/periods";
+import { OverlayHost } from "@/core/overlay/OverlayHost";
+import * as QuestionDialog from "@/core/overlay/QuestionDialog";
 import type { Fields } from "@/core/read";
 import { storeSession } from "@/core/session/testing";
 import PositionPanel from "./positions/PositionPanel";
@@ -13,7 +15,7 @@ import TradeHistoryPanel from "./trades/TradeHistoryPanel";
 
 vi.mock("@/core/documents/save", () => ({ saveExcelFile: vi.fn(), savePdfFile: vi.fn() }));
 vi.mock("@/core/overlay/QuestionDialog", () => ({
-  askQuestion: async ({ what }: { what: string }) => ({ what, tpassword: "2468" }),
+  askQuestion: vi.fn(async ({ what }: { what: string }) => ({ what, tpassword: "2468" })),
 }));
 vi.setConfig({ testTimeout: 20_000 });
 
@@ -114,6 +116,35 @@ test("a position that was closed elsewhere leaves the list when its square-off i
   render(<PositionPanel {...BROKER} />);
   fireEvent.click((await screen.findAllByRole("button", { name: "SQ OFF" }))[0] as HTMLElement);
   await waitFor(() => expect(screen.queryAllByRole("button", { name: "SQ OFF" })).toHaveLength(1));
+});
+
+test.each([
+  ["a client", 4, {}],
+  ["a broker", 5, { username: "asha" }],
+])("a position of %s without its client's id is not taken for another's", async (_, role, named) => {
+  const gold = { ...named, id: role, symbol_id: 11, symbol: "GOLD", buy_sell: 0 };
+  const others = { ...gold, id: 6, username: "meera", buy_sell: 1, qty: 9 };
+  const sent = vi.fn();
+  let qty = 10;
+  stubBackend((operation, { user_id, standing_id }) => {
+    if (operation === "sq_off") sent(standing_id);
+    return { error: "False", standing: [...(user_id === "3" ? [others] : []), { ...gold, qty }] };
+  });
+  const { askQuestion } = await vi.importActual<typeof QuestionDialog>("@/core/overlay/QuestionDialog");
+  vi.mocked(QuestionDialog.askQuestion).mockImplementationOnce(askQuestion);
+  render(
+    <>
+      <OverlayHost />
+      <PositionPanel user_id="7" username="asha" name="Asha" type={role} />
+    </>,
+  );
+  const button = await screen.findByRole("button", { name: "SQ OFF" });
+  qty = 4;
+  fireEvent.click(button);
+  await screen.findByText("Square off GOLD (4) for asha?");
+  type(screen.getByPlaceholderText("••••••••"), "2468");
+  fireEvent.click(screen.getByRole("button", { name: "Confirm & Submit" }));
+  await waitFor(() => expect(sent).toHaveBeenCalledExactlyOnceWith(role));
 });
 
 test("closing the positions stops only the prices that no other view shows", async () => {

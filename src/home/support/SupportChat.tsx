@@ -1,5 +1,6 @@
 import { Bot, Headset } from "lucide-react";
 import { useState } from "react";
+import { Unanswered } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { Button } from "@/core/ui/controls/Button";
@@ -51,7 +52,8 @@ export function SupportChat({ onBack }: { onBack: () => void }) {
       reload,
     });
     // The message may have opened a chat, which the list then holds.
-    if (outcome.status === "unknown") setStarted(undefined);
+    if (!openThread && outcome.status === "failed" && outcome.failure instanceof Unanswered)
+      setStarted(undefined);
     if (outcome.status !== "done") return;
     conversation.accept(outcome.answer);
     setStarted(readThread(outcome.answer.thread) ?? chosen);

@@ -1,5 +1,5 @@
 import type { AnswerOf, Operation, RequestOf } from "@/core/api/contract";
-import { Refusal, request, requireRole } from "@/core/api/request";
+import { Refusal, repeatable, request, requireRole } from "@/core/api/request";
 import { num } from "@/core/read";
 import { ABOVE_SUPER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
@@ -40,7 +40,7 @@ async function findOpenThread(): Promise<ThreadId | undefined> {
 /** Without a thread, the backend opens a new one, unless another device has done so meanwhile. */
 export async function sendMessage(threadId: ThreadId | undefined, { text, image }: Draft) {
   const thread_id = threadId ?? (await findOpenThread());
-  return supportApi("support_send", { thread_id, text: text.trim(), image: image ?? null });
+  return repeatable(supportApi("support_send", { thread_id, text: text.trim(), image: image ?? null }));
 }
 
 export async function setThreadStatus(threadId: ThreadId, status: "Open" | "Resolved") {

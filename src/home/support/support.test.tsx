@@ -138,12 +138,15 @@ test("a first message joins the chat that another device has begun meanwhile", a
   expect(sent).toHaveBeenCalledExactlyOnceWith(2);
 });
 
-test("the composer takes the next message while one is sent, and gets back what was refused", async () => {
-  let refuse = () => {};
+test.each([
+  ["was refused", { error: "True", message: "Too long" }],
+  ["got no answer", undefined],
+])("the composer takes the next message while one is sent, and gets back what %s", async (_, answer) => {
+  let end = () => {};
   stubBackend((operation) => {
     if (operation === "support_send")
-      return new Promise((resolve) => {
-        refuse = () => resolve({ error: "True", message: "Too long" });
+      return new Promise((resolve, reject) => {
+        end = () => (answer ? resolve(answer) : reject(new TypeError("Failed to fetch")));
       });
     return ok({ thread: thread(2), data: operation === "support_threads" ? [thread(2)] : [] });
   });
@@ -153,11 +156,16 @@ test("the composer takes the next message while one is sent, and gets back what 
   const composer = screen.getByLabelText<HTMLTextAreaElement>("Message");
   const type = (value: string) => fireEvent.change(composer, { target: { value } });
   type("Hello");
+  const files = [new File(["photo"], "a.png", { type: "image/png" })];
+  fireEvent.change(screen.getByLabelText("Attach photo"), { target: { files } });
+  await screen.findByLabelText("Remove photo");
   fireEvent.keyDown(composer, { key: "Enter" });
   expect(composer.value).toBe("");
+  expect(screen.queryByLabelText("Remove photo")).toBeNull();
   type("My order");
-  await act(async () => refuse());
+  await act(async () => end());
   await waitFor(() => expect(composer.value).toBe("Hello\nMy order"));
+  screen.getByLabelText("Remove photo");
 });
 
 test.each([

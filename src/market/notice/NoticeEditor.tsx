@@ -1,5 +1,5 @@
 import { Send } from "lucide-react";
-import { type SyntheticEvent, useRef } from "react";
+import { type RefObject, type SyntheticEvent, useLayoutEffect, useRef } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { CancelButton } from "@/core/overlay/CancelButton";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -19,8 +19,16 @@ interface NoticeEditorProps {
   onDraft: (text: string | undefined) => void;
 }
 
+/** What is typed first replaces the old notice, also one that a colleague has just published. */
+function SelectNotice({ field, notice }: { field: RefObject<HTMLTextAreaElement | null>; notice: string }) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `notice` is the trigger
+  useLayoutEffect(() => field.current?.select(), [notice]);
+  return null;
+}
+
 /** The caller owns the draft, so that the editor reopens as it was left. */
-export function NoticeEditor({ open, onClose, notice, draft = notice, onDraft }: NoticeEditorProps) {
+export function NoticeEditor({ open, onClose, notice, draft: typed, onDraft }: NoticeEditorProps) {
+  const draft = typed ?? notice;
   const field = useRef<HTMLTextAreaElement>(null);
   const [submit, isSaving] = useSubmit("notice");
   const leave = () => {
@@ -73,6 +81,7 @@ export function NoticeEditor({ open, onClose, notice, draft = notice, onDraft }:
             />
           )}
         </Field>
+        {typed === undefined && <SelectNotice field={field} notice={notice} />}
         <div className="flex justify-end gap-3">
           <CancelButton busy={isSaving} onClick={onClose} />
           <Button type="submit" variant="primary" busy={isSaving} icon={<Send className="size-4" />}>

@@ -1,10 +1,10 @@
 import { useBrandConfig } from "@/core/brand/brand";
 import {
-  type BrandToken,
   DUN,
   findFamily,
   isGoldBrand,
   KIV,
+  OWN_KEYS,
   Q4,
   type StyledFamily,
   startParameter,
@@ -19,8 +19,7 @@ import { TAB_SKINS } from "./tab-skins";
 import type { TabBarProps } from "./tabs";
 import { useViewer } from "./useViewer";
 
-const HALV22: BrandToken<"HALV22"> = ["HALV22", "HALV22"];
-const TOKENS = [KIV, Q4, DUN, TOR, VELMO, HALV22];
+const TOKENS = [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS];
 
 /** The URL parameter selects the skin, if it names one. */
 function useBarFamily(): StyledFamily {

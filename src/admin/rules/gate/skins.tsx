@@ -1,6 +1,16 @@
 import { ShieldCheck } from "lucide-react";
 import type { ReactNode } from "react";
-import { DUN, findFamily, KIV, logoOf, Q4, type StyledFamily, TOR, VELMO } from "@/core/brand/families";
+import {
+  DUN,
+  findFamily,
+  KIV,
+  logoOf,
+  OWN_KEYS,
+  Q4,
+  type StyledFamily,
+  TOR,
+  VELMO,
+} from "@/core/brand/families";
 import { twoDigits } from "@/core/format/text";
 import { Badge } from "@/core/ui/display/Badge";
 
@@ -131,6 +141,6 @@ const PLAIN: GateSkin = {
 
 /** The skin of a brand key. Unlike the desktop page, it ignores the URL's parameters. */
 export function phoneSkin(key: string): { brand: StyledFamily | undefined; skin: GateSkin } {
-  const brand = findFamily<StyledFamily>(key, [KIV, Q4, DUN, TOR, VELMO, ["HALV22", "HALV22"]]);
+  const brand = findFamily(key, [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS]);
   return { brand, skin: brand ? SKINS[brand] : PLAIN };
 }

@@ -12,7 +12,7 @@ import { NO_POSITIONS, type Position, readPositionBook } from "@/portfolio";
 import { clientFigures, resultFigures } from "../../levels/positions/figures";
 import { quantityFigures, withoutCounts } from "../../positions/figures";
 import { quantitiesOf } from "../../positions/quantities";
-import { permitted, showsClientIn } from "../../shown-clients";
+import { heldBy, permitted, showsClientIn } from "../../shown-clients";
 import type { TabAccount } from "../account";
 import { LoadButton, TabExports, TabFrame, TabList, TabToolbar } from "../parts";
 import { PositionTabCard, positionTabColumns, tally } from "./rows";
@@ -24,7 +24,7 @@ const symbolTexts = ({ token, symbol, name, description }: Position) => [token, 
 
 /** The open positions of an account, or of all clients below it, valued live. */
 export default function PositionPanel(account: TabAccount) {
-  const { user_id, type } = account;
+  const { user_id, username, name, type } = account;
   const load = permitted(useLoad("load_position", { user_id }, { read: readPositionBook, success: {} }));
   const book = load.data ?? NO_POSITIONS;
   useSignal("positions_changed", load.reload);
@@ -32,7 +32,12 @@ export default function PositionPanel(account: TabAccount) {
   useLiveValuation(tally, book.positions);
 
   const columns = useMemo(() => positionTabColumns(type), [type]);
-  const list = useList(book.positions, columns, { search: symbolTexts });
+  const positions = useMemo(
+    () =>
+      type === UserRole.client ? book.positions.map(heldBy({ id: user_id, username, name })) : book.positions,
+    [book, type, user_id, username, name],
+  );
+  const list = useList(positions, columns, { search: symbolTexts });
   const quantities = useMemo(() => quantitiesOf(list.rows), [list.rows]);
   const figures =
     type === UserRole.client

@@ -12,7 +12,7 @@ import { useList } from "@/core/table/useList";
 import { masterPl } from "@/core/valuation/tally";
 import { useLiveValuation } from "@/core/valuation/useLiveValuation";
 import { NO_POSITIONS, type Position } from "@/portfolio";
-import { permitted, showsClientIn } from "../../shown-clients";
+import { heldBy, permitted, showsClientIn } from "../../shown-clients";
 import { useChosenAccount, useFirstEntry } from "../useChosenAccount";
 import { levelPositionColumns } from "./columns";
 import type { LevelScreen } from "./descriptors";
@@ -59,15 +59,8 @@ export function useLevelPositions(screen: LevelScreen) {
   const columns = useMemo(() => levelPositionColumns(screen, isViewOnly), [screen, isViewOnly]);
   const narrowed = useMemo(() => filterByLevels(positions, filters.shown), [positions, filters.shown]);
   useLiveValuation(masterPl, narrowed);
-  // A client's own positions need not name him.
   const client = screen.lower.length === 0 ? account : undefined;
-  const named = useMemo(
-    () =>
-      client
-        ? narrowed.map((position) => (position.client.username ? position : { ...position, client }))
-        : narrowed,
-    [narrowed, client],
-  );
+  const named = useMemo(() => (client ? narrowed.map(heldBy(client)) : narrowed), [narrowed, client]);
   const list = useList(named, columns, { search: symbolTexts });
 
   function show(target: AccountRef | undefined, next: LevelFilters) {

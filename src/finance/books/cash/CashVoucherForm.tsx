@@ -24,7 +24,7 @@ const VOUCHERS = [
   { direction: "DEBIT", label: "CASH OUT", variant: "sell", narration: "Counter Cash Out" },
 ] as const;
 
-/** Not a `<form>`: with two directions, Enter must not pick one. */
+/** It has no submit button: with two directions, Enter must not pick one. */
 export function CashVoucherForm(props: PostingFormProps) {
   const { account } = props;
   const { draft, edit, amountField, post, isPosting } = usePosting(props, RULES);

@@ -115,6 +115,8 @@ const COLUMNS: readonly TradeColumn[] = [
     joins: 4,
     align: "center",
     truncate: true,
+    sortBy: false,
+    value: ({ remark }) => remark,
     cell: ({ remark }) => (
       <span title={remark} className="text-muted">
         {remark || "-"}
