@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { expect, PASSWORD, signIn, submitLogin, test } from "./fixtures";
 import { nextPress } from "./pages";
 
@@ -25,6 +25,25 @@ test("theme, text size and navigation style survive a reload", async ({ page }) 
   expect(await background()).toBe(dark);
   expect(await page.evaluate(() => getComputedStyle(document.documentElement).fontSize)).toBe("18px");
   await expect(watchlist).toBeHidden();
+});
+
+test("the system's own colours also show what is highlighted, chosen and ticked", async ({ page }) => {
+  await page.emulateMedia({ forcedColors: "active" });
+  await signIn(page, "master", { path: "/Accounts" });
+  const expectChange = async (control: Locator, act: () => Promise<void>) => {
+    const before = await control.screenshot();
+    await act();
+    await expect.poll(async () => before.equals(await control.screenshot())).toBe(false);
+  };
+  await page.getByLabel("Search symbols").fill("gold");
+  await expectChange(page.getByRole("option").nth(1), () => page.keyboard.press("ArrowDown"));
+  await page.keyboard.press("Escape");
+  const filter = page.getByRole("main").locator("label", { hasText: "Broker" });
+  await expectChange(filter, () => filter.click());
+  await page.goto("/#/Appearance");
+  const sounds = page.getByLabel("Trade sounds");
+  await sounds.click();
+  await expectChange(sounds, () => sounds.click());
 });
 
 test("a changed password is the one that logs in next", async ({ page }) => {

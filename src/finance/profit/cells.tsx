@@ -3,6 +3,8 @@ import { type AmountRule, amountTone, formatAmount } from "@/core/format/numbers
 import { LiveFigure } from "@/core/live/LiveFigure";
 import { useSession } from "@/core/session/session";
 import { Button } from "@/core/ui/controls/Button";
+import { cx } from "@/core/ui/cx";
+import { hidesLoss, LIVE_LOSS_SIGN } from "@/core/ui/display/LossSign";
 import { canSquareOff, squareOffAccount, squareOffLock } from "./actions";
 import type { PlDescriptor } from "./descriptors";
 import type { PlEntry } from "./entries";
@@ -27,7 +29,7 @@ export const LiveAmount = ({ book, rule, read }: LiveAmountProps) => (
     read={read}
     format={(value) => formatAmount(value, rule)}
     signed={(value) => amountTone(value, rule) === "buy"}
-    className="font-semibold tabular-nums"
+    className={cx("font-semibold tabular-nums", hidesLoss(rule) && LIVE_LOSS_SIGN)}
   />
 );
 

@@ -205,7 +205,7 @@ export function DeskTicket({ ticket }: { ticket: Ticket }) {
 
         <div className="flex gap-5 p-5">
           <OrderFields ticket={ticket} fill={colours.fill} />
-          <QuoteGrid ticket={ticket} className={cx("w-52 shrink-0 self-start", colours.frame)} />
+          <QuoteGrid ticket={ticket} className={cx("min-w-52 shrink-0 self-start", colours.frame)} />
         </div>
 
         <footer className="mt-auto flex min-h-17 flex-row-reverse items-center gap-3 border-t border-line px-5 py-3">

@@ -1,7 +1,7 @@
 import { type AmountRule, amountTone, formatAmount } from "../../format/numbers";
 import { cx } from "../cx";
 import { TONE_TEXT } from "../tones";
-import { LossSign } from "./LossSign";
+import { hidesLoss, LossSign } from "./LossSign";
 
 interface AmountTextProps {
   amount: number;
@@ -14,7 +14,7 @@ export function AmountText({ amount, rule, className }: AmountTextProps) {
   const tone = amountTone(amount, rule);
   return (
     <span className={cx(className, TONE_TEXT[tone])}>
-      <LossSign when={rule.sign === "plusOnly" && tone === "sell"} />
+      <LossSign when={hidesLoss(rule) && tone === "sell"} />
       {formatAmount(amount, rule)}
     </span>
   );
