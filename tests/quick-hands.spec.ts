@@ -60,19 +60,20 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
 
 test("Enter in a field closes the message about the last order and sends no other", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
-  await open(page, "meera");
+  await signIn(page, "meera");
   await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
   const answer = await holdAnswer(page, "buy_sell");
   await typeOn(page, "0.12", "Tab", "Enter", "0.2");
-  await nextPress(page);
-  await typeOn(page, "Enter");
   answer();
   const message = page.getByText("ORDER EXECUTED!");
   await message.waitFor();
-  await nextPress(page);
   await typeOn(page, "Enter", "5");
   await expect(message).toBeHidden();
-  await expect(orderPanel(page).getByLabel("Lot", { exact: true })).toHaveValue("0.25");
+  const lots = orderPanel(page).getByLabel("Lot", { exact: true });
+  await expect(lots).toHaveValue("0.25");
+  // Elsewhere what is typed after Enter replaces the figure.
+  await typeOn(page, "Enter", "1");
+  await expect(lots).toHaveValue("1");
   expect(sent).toMatchObject([{ qty_order: "0.12" }]);
 });
 

@@ -2,7 +2,7 @@ import { useId } from "react";
 import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { focusOnceEnabled, pressedForm, rememberFields } from "../device/focus";
+import { countInputs, focusOnceEnabled, pressedForm, rememberFields } from "../device/focus";
 import { lastPressed, nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
@@ -77,10 +77,13 @@ const CANCELLED = { status: "cancelled", message: "" } as const;
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
-/** What is being sent under each lock, and whether something has been typed in its form since. */
-const sending = createStore<Record<string, { what: string; hasTypedOn: () => boolean }>>(() => ({}));
+/** What is being sent under each lock, and how much had been entered by then. */
+const sending = createStore<Record<string, { what: string; inputs: number }>>(() => ({}));
+/** The forms that have given up their entry, and how much had been entered by then. */
+const emptied = new Map<Element, number>();
 onSessionEnd(() => {
   locks.clear();
+  emptied.clear();
   sending.setState({}, true);
 });
 
@@ -89,15 +92,13 @@ export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
-/** The forms whose entry is on its way or has just arrived, and whether the next one is being typed there. */
-const emptied = new Map<Element, () => boolean>();
 /** How long it takes to notice that an entry has arrived. */
 const NOTICED_AFTER = 1000;
 
-/** Whether a press in a form means the entry that was sent from there. */
+/** Whether a press in a form means the entry that was sent from there, since nobody has begun the next one. */
 function isAboutSentEntry(pressed: unknown): boolean {
   const isSent = [...emptied].some(
-    ([form, hasTypedOn]) => pressed instanceof Node && form.contains(pressed) && !hasTypedOn(),
+    ([form, inputs]) => pressed instanceof Node && form.contains(pressed) && inputs === countInputs(),
   );
   if (isSent) traceIgnored("the entry of this form has just been sent");
   return isSent;
@@ -220,12 +221,12 @@ export async function submit<Answer extends ApiAnswer>(
   const press = lockNamed(lock);
   if (!press.take()) {
     const sent = sending.getState()[lock];
-    const isOther = sent && (sent.what !== given.what || sent.hasTypedOn());
+    const isOther = sent && (sent.what !== given.what || sent.inputs !== countInputs());
     if (press.isPressedAgain && isOther) toast.warning(STILL_SENDING, { detail: given.what });
     return CANCELLED;
   }
   const session = getSession();
-  const { form: pressedIn, hasTypedOn } = pressedForm();
+  const pressedIn = pressedForm();
   const focusFault = rememberFields();
   const hasQuestion = given.confirm || given.password;
   const answer = hasQuestion
@@ -250,12 +251,14 @@ export async function submit<Answer extends ApiAnswer>(
     if (!(failure instanceof PartlyDone)) focusFault(refusal, sentFrom);
     return true;
   };
-  sending.setState({ [lock]: { what: given.what, hasTypedOn } });
-  if (options.entry && pressedIn) emptied.set(pressedIn, hasTypedOn);
+  const inputs = countInputs();
+  sending.setState({ [lock]: { what: given.what, inputs } });
+  if (options.entry && pressedIn) emptied.set(pressedIn, inputs);
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
-  const forgetForm = () => pressedIn && emptied.get(pressedIn) === hasTypedOn && emptied.delete(pressedIn);
+  const forgetForm = () => pressedIn && emptied.delete(pressedIn);
   if (outcome.status === "failed") forgetForm();
-  else setTimeout(forgetForm, NOTICED_AFTER);
+  // Without an answer the entry may still be on its way.
+  else if (outcome.status === "done") setTimeout(forgetForm, NOTICED_AFTER);
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();

@@ -8,10 +8,19 @@ const FORM = "form, [role=dialog]";
 
 /** The last input of each form, and its field. */
 const lastInputs = new WeakMap<Element, { field: HTMLElement }>();
+let inputCount = 0;
+
+/** Grows whenever the user types, ticks, chooses or attaches something. */
+export const countInputs = (): number => inputCount;
+
+/** The form in which the user has pressed last. */
+export const pressedForm = (): Element | null | undefined => lastPressed()?.closest(FORM);
+
 if (typeof window !== "undefined")
   window.addEventListener(
     "input",
     ({ target }) => {
+      inputCount++;
       if (!isTextField(target) && !(target instanceof HTMLTextAreaElement)) return;
       for (let form = target.closest(FORM); form; form = form.parentElement?.closest(FORM) ?? null)
         lastInputs.set(form, { field: target });
@@ -55,26 +64,20 @@ function markAsWrong(field: Element): void {
   field.setAttribute("aria-invalid", "true");
 }
 
-/** The form in which the user has pressed last, and whether something has been typed there since. */
-export function pressedForm(): { form: Element | undefined; hasTypedOn: () => boolean } {
-  const form = lastPressed()?.closest(FORM) ?? undefined;
-  const lastInput = form && lastInputs.get(form);
-  return { form, hasTypedOn: () => form !== undefined && lastInputs.get(form) !== lastInput };
-}
-
 /**
  * Call it when a change is sent. After a refusal, the returned function gives the focus to the field that is known to be
  * at fault: the one of this `name`, or the one that the backend says. Otherwise to the one that the user has typed into
  * last. It does nothing when he has moved on from `sentFrom` or has typed something else since.
  */
 export function rememberFields(): (refusal: string, sentFrom: Element | null, name?: string) => void {
-  const { form, hasTypedOn } = pressedForm();
+  const form = pressedForm();
   const lastInput = form && lastInputs.get(form);
   return (refusal, sentFrom, name) => {
     const known = name && form?.querySelector(`[name="${name}"]`);
     if (known) markAsWrong(known);
     const { activeElement: now, body } = document;
-    if ((now !== body && now !== sentFrom) || hasTypedOn() || isTouchScreen()) return;
+    const hasTypedOn = form && lastInputs.get(form) !== lastInput;
+    if ((now !== body && now !== sentFrom) || hasTypedOn || isTouchScreen()) return;
     const fields = [...(form?.querySelectorAll("input") ?? [])].filter(isTextField);
     const field = known || fieldSaidIn(refusal, fields) || lastInput?.field;
     if (field instanceof HTMLElement && field.isConnected) field.focus({ preventScroll: true });

@@ -87,8 +87,9 @@ function OrderPanel(props: TicketOptions) {
       return;
     }
     if (key === "Enter" && isField(target)) {
-      // It only closes the message. A figure that is half typed goes on at its end.
-      if (success) endSuccess();
+      if (!success) return;
+      endSuccess();
+      // Enter has selected the text, but the next size may be half typed.
       if (isTextField(target)) target.setSelectionRange(target.value.length, target.value.length);
       return;
     }
