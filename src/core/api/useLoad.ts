@@ -209,7 +209,10 @@ export function useLoad<O extends Operation, T>(
   );
   const [data, patch] = usePatches(shown ?? beforeAll, subject);
 
-  const showFailure = useEffectEvent(() => texts && toastFailure(failure, texts));
+  const showFailure = useEffectEvent(() => {
+    // A toast would wait for the user's return, when the load may long have succeeded.
+    if (texts && document.visibilityState === "visible") toastFailure(failure, texts);
+  });
   // A poll that keeps failing says so once.
   const news = every ? failure !== null : failure;
   useEffect(() => {

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { LevelFilterSheet } from "@/core/accounts/filter/LevelFilterSheet";
 import type { LevelFilter } from "@/core/accounts/filter/model";
 import { levelsBelow } from "@/core/accounts/levels";
-import { lastDays, week } from "@/core/format/periods";
+import { lastDays, type Period, week } from "@/core/format/periods";
 import { Timeframe } from "@/core/period/Timeframe";
 import type { PeriodLoad } from "@/core/period/usePeriodLoad";
 import type { UserRole } from "@/core/roles";
@@ -24,9 +24,11 @@ const presets = () => [
 
 /** Level choices take effect at once; the dates only with "Apply & Close". */
 export function PeriodFilterSheet({ role, load, onClear, ...sheet }: PeriodFilterSheetProps) {
-  const [period, setPeriod] = useState(load.period);
+  const [edited, setEdited] = useState<Period>();
+  const period = edited ?? load.period;
   const apply = () => {
     load.show(period);
+    setEdited(undefined);
     sheet.onClose();
   };
   return (
@@ -37,7 +39,7 @@ export function PeriodFilterSheet({ role, load, onClear, ...sheet }: PeriodFilte
       noMatch="available"
       footer={<SheetFooter clearLabel="Clear Roles" onClear={onClear} onApply={apply} />}
     >
-      <Timeframe title="Timeframe" presets={presets()} period={period} onChange={setPeriod} />
+      <Timeframe title="Timeframe" presets={presets()} period={period} onChange={setEdited} />
     </LevelFilterSheet>
   );
 }
