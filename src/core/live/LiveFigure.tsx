@@ -73,7 +73,8 @@ export function LiveFigure({
     if (text.data !== shown) text.data = shown;
     if (signed && value !== undefined) {
       const isGain = typeof signed === "function" ? signed(value) : value < 0 === (signed === "reversed");
-      const sign = isGain ? "plus" : "minus";
+      // A total of 0 can have the colour of a loss, but it is none.
+      const sign = isGain ? "plus" : value === 0 ? "zero" : "minus";
       if (span.dataset.sign !== sign) span.dataset.sign = sign;
     } else if (signed) delete span.dataset.sign;
     return flash === "trend" ? readTrend?.() : value;
@@ -112,7 +113,7 @@ export function LiveFigure({
       ref={element}
       data-figures=""
       className={cx(
-        signed && "data-[sign=minus]:text-sell data-[sign=plus]:text-buy",
+        signed && "data-[sign=minus]:text-sell data-[sign=plus]:text-buy data-[sign=zero]:text-sell",
         flash && FLASHES[flash],
         className,
       )}

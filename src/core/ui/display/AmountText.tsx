@@ -14,7 +14,7 @@ export function AmountText({ amount, rule, className }: AmountTextProps) {
   const tone = amountTone(amount, rule);
   return (
     <span className={cx(className, TONE_TEXT[tone])}>
-      <LossSign when={hidesLoss(rule) && tone === "sell"} />
+      <LossSign when={amount !== 0 && hidesLoss(rule) && tone === "sell"} />
       {formatAmount(amount, rule)}
     </span>
   );

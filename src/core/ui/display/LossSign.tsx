@@ -6,12 +6,12 @@ export const hidesLoss = ({ sign, tone }: AmountRule): boolean =>
 
 /**
  * A minus for screen readers, before a figure whose loss shows by its colour alone. It is visible where the system's own
- * colours replace ours, and never part of a copied text.
+ * colours replace ours.
  */
 export const LossSign = ({ when }: { when: boolean }) =>
   when && (
     <span className="relative">
-      <span className="select-none sr-only forced-colors:not-sr-only">-</span>
+      <span className="sr-only forced-colors:not-sr-only">-</span>
     </span>
   );
 
