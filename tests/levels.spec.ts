@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import dayjs from "dayjs";
 import {
   accountId,
   callAs,
@@ -145,6 +146,17 @@ test("the trade book exports the period it loaded, filters by a suggestion and d
   await rows.getByRole("button", { name: "DELETE" }).first().click();
   await enterTransactionPassword(page);
   await expect(figure(page, "Total Trades")).toHaveText(String(count - 1));
+});
+
+test("a client's waiting orders that stay open go on with the days", async ({ page }) => {
+  const sent = requestsOf(page, "load_pending");
+  await signIn(page, "broker", { path: "/UserWisePending" });
+  const ends = () => sent.map(({ end_date }) => end_date);
+  const day = (later: number) => dayjs().add(later, "day").format("YYYY-MM-DD");
+  await expect.poll(ends).toEqual([day(0)]);
+  await page.clock.setSystemTime(dayjs().add(1, "day").toDate());
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect.poll(ends).toEqual([day(0), day(1)]);
 });
 
 test.describe("on a phone", () => {

@@ -33,6 +33,8 @@ export function useClientRecords<O extends Operation, Book>({
   const chosen = useChosenAccount();
   const { account } = chosen;
   const [inputs, setInputs] = useState(defaultPeriod);
+  /** Whether somebody has chosen dates. Until then they go on with the days. */
+  const [isChosen, setChosen] = useState(false);
   const [directoryPeriod, setDirectoryPeriod] = useState(inputs);
   const [period, setPeriod] = useState(inputs);
 
@@ -63,6 +65,8 @@ export function useClientRecords<O extends Operation, Book>({
     if (isSamePeriod(next, directoryPeriod)) void directory.reload();
   }
 
+  const periodNow = () => (isChosen ? inputs : defaultPeriod());
+
   return {
     ...chosen,
     directory,
@@ -72,10 +76,22 @@ export function useClientRecords<O extends Operation, Book>({
     period,
     /** The period in the date inputs. */
     inputs,
-    edit: (next: Period) =>
-      directoryFollows === "endDate" && next.end !== inputs.end ? apply(next) : setInputs(next),
-    apply: () => apply(inputs),
-    reset: () => apply(defaultPeriod()),
+    edit(next: Period) {
+      setChosen(true);
+      if (directoryFollows === "endDate" && next.end !== inputs.end) apply(next);
+      else setInputs(next);
+    },
+    apply: () => apply(periodNow()),
+    reset() {
+      setChosen(false);
+      apply(defaultPeriod());
+    },
+    reload() {
+      const next = periodNow();
+      if (!isSamePeriod(next, inputs)) return apply(next);
+      void load.reload();
+      void directory.reload();
+    },
     open: (target: AccountRef) => open(target),
   };
 }

@@ -61,10 +61,7 @@ export default function UserWisePending() {
   const book = records.load.data ?? NO_ORDERS;
   const list = useList(book.orders, isViewOnly ? VIEW_ONLY_COLUMNS : COLUMNS, { search: symbolText });
   useSignal("pending_changed", records.load.reload);
-  useReloadOnDownlineEvent(() => {
-    void records.load.reload();
-    void records.directory.reload();
-  }, records.lists);
+  useReloadOnDownlineEvent(records.reload, records.lists);
   return (
     <ClientRecordsPage
       texts={TEXTS}
