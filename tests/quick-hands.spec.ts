@@ -58,24 +58,28 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.3", type: "1" });
 });
 
-test("Enter in a field closes the message about the last order and sends no other", async ({ page }) => {
-  const sent = requestsOf(page, "buy_sell");
-  await signIn(page, "meera");
-  await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
-  const answer = await holdAnswer(page, "buy_sell");
-  await typeOn(page, "0.12", "Tab", "Enter", "0.2");
-  answer();
-  const message = page.getByText("ORDER EXECUTED!");
-  await message.waitFor();
-  await typeOn(page, "Enter", "5");
-  await expect(message).toBeHidden();
-  const lots = orderPanel(page).getByLabel("Lot", { exact: true });
-  await expect(lots).toHaveValue("0.25");
-  // Elsewhere what is typed after Enter replaces the figure.
-  await typeOn(page, "Enter", "1");
-  await expect(lots).toHaveValue("1");
-  expect(sent).toMatchObject([{ qty_order: "0.12" }]);
-});
+for (const isClicked of [false, true])
+  test(`Enter closes the message about the last order and sends no other${isClicked ? ", also after a click on it" : ""}`, async ({
+    page,
+  }) => {
+    const sent = requestsOf(page, "buy_sell");
+    await signIn(page, "meera");
+    await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+    const answer = await holdAnswer(page, "buy_sell");
+    await typeOn(page, "0.12", "Tab", "Enter", "0.2");
+    answer();
+    const message = page.getByText("ORDER EXECUTED!");
+    await message.waitFor();
+    if (isClicked) await message.click();
+    await typeOn(page, "Enter", "5");
+    await expect(message).toBeHidden();
+    const lots = orderPanel(page).getByLabel("Lot", { exact: true });
+    await expect(lots).toHaveValue("0.25");
+    // Elsewhere what is typed after Enter replaces the figure.
+    await typeOn(page, "Enter", "1");
+    await expect(lots).toHaveValue("1");
+    expect(sent).toMatchObject([{ qty_order: "0.12" }]);
+  });
 
 test("symbols are added by name and Enter, one behind the other", async ({ page }) => {
   const sent = requestsOf(page, "add_watchlist");

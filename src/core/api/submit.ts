@@ -2,7 +2,7 @@ import { useId } from "react";
 import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { countInputs, focusOnceEnabled, pressedForm, rememberFields } from "../device/focus";
+import { focusOnceEnabled, pressedForm, rememberFields, watchForm } from "../device/focus";
 import { lastPressed, nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
@@ -77,10 +77,10 @@ const CANCELLED = { status: "cancelled", message: "" } as const;
 
 /** Outside React, so that a lock holds from the first click on and outlives the view that took it. */
 const locks = new Map<string, PressLock>();
-/** What is being sent under each lock, and how much had been entered by then. */
-const sending = createStore<Record<string, { what: string; inputs: number }>>(() => ({}));
-/** The forms that have given up their entry, and how much had been entered by then. */
-const emptied = new Map<Element, number>();
+/** What is being sent under each lock, and whether its form is as it was left. */
+const sending = createStore<Record<string, { what: string; isAsLeft: () => boolean }>>(() => ({}));
+/** The forms that have given up their entry, and whether nobody has begun the next one. */
+const emptied = new Map<Element, () => boolean>();
 onSessionEnd(() => {
   locks.clear();
   emptied.clear();
@@ -93,12 +93,12 @@ export const isGroupSending = (group: string): boolean =>
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
 
 /** How long it takes to notice that an entry has arrived. */
-const NOTICED_AFTER = 1000;
+const NOTICED_AFTER = 2000;
 
-/** Whether a press in a form means the entry that was sent from there, since nobody has begun the next one. */
+/** Whether a press in a form means the entry that was sent from there. */
 function isAboutSentEntry(pressed: unknown): boolean {
   const isSent = [...emptied].some(
-    ([form, inputs]) => pressed instanceof Node && form.contains(pressed) && inputs === countInputs(),
+    ([form, isAsLeft]) => pressed instanceof Node && form.contains(pressed) && isAsLeft(),
   );
   if (isSent) traceIgnored("the entry of this form has just been sent");
   return isSent;
@@ -221,7 +221,8 @@ export async function submit<Answer extends ApiAnswer>(
   const press = lockNamed(lock);
   if (!press.take()) {
     const sent = sending.getState()[lock];
-    const isOther = sent && (sent.what !== given.what || sent.inputs !== countInputs());
+    // A form that has given up its entry holds the next one by now.
+    const isOther = sent && (given.entry || sent.what !== given.what || !sent.isAsLeft());
     if (press.isPressedAgain && isOther) toast.warning(STILL_SENDING, { detail: given.what });
     return CANCELLED;
   }
@@ -251,14 +252,17 @@ export async function submit<Answer extends ApiAnswer>(
     if (!(failure instanceof PartlyDone)) focusFault(refusal, sentFrom);
     return true;
   };
-  const inputs = countInputs();
-  sending.setState({ [lock]: { what: given.what, inputs } });
-  if (options.entry && pressedIn) emptied.set(pressedIn, inputs);
+  const isAsLeft = watchForm(pressedIn);
+  sending.setState({ [lock]: { what: given.what, isAsLeft } });
+  if (options.entry && pressedIn) emptied.set(pressedIn, isAsLeft);
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
-  const forgetForm = () => pressedIn && emptied.delete(pressedIn);
-  if (outcome.status === "failed") forgetForm();
-  // Without an answer the entry may still be on its way.
-  else if (outcome.status === "done") setTimeout(forgetForm, NOTICED_AFTER);
+  // What was refused is back in the form.
+  if (outcome.status === "failed" && pressedIn) emptied.delete(pressedIn);
+  else
+    setTimeout(
+      () => pressedIn && emptied.get(pressedIn) === isAsLeft && emptied.delete(pressedIn),
+      NOTICED_AFTER,
+    );
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
@@ -274,8 +278,11 @@ type Submit = <Answer extends ApiAnswer>(
 /** Why a form cannot be sent, and the `name` of the field at fault. */
 export type Problem<Name extends string = string> = readonly [message: string, field?: Name];
 
-/** Says what must be corrected before anything is sent, until a later `submit` succeeds, and leads to the field at fault. */
-export type Refuse = (...problem: Problem) => void;
+/**
+ * Says what must be corrected before anything is sent, until a later `submit` succeeds, and leads to the field at fault.
+ * False when it is silent.
+ */
+export type Refuse = (...problem: Problem) => boolean;
 
 /**
  * `submit` for a component, whether its request is running, and `refuse`, which is silent where a press finds the form
@@ -287,10 +294,12 @@ export function useSubmit(lock?: string): [submit: Submit, isSending: boolean, r
   const name = lock ?? ownLock;
   const isSending = useStore(sending, (all) => name in all);
   const refuse: Refuse = (message, field) => {
-    if (!lockNamed(name).isPressedAgain) return traceIgnored(`it came too soon after "${name}"`);
-    if (isAboutSentEntry(lastPressed())) return;
+    const isTooSoon = !lockNamed(name).isPressedAgain;
+    if (isTooSoon) traceIgnored(`it came too soon after "${name}"`);
+    if (isTooSoon || isAboutSentEntry(lastPressed())) return false;
     toast.error(message, { subjects: [name, ownLock] });
     rememberFields()(message, document.activeElement, field);
+    return true;
   };
   return [(send, options) => submit(name, send, options, ownLock), isSending, refuse];
 }

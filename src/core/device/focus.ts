@@ -8,19 +8,24 @@ const FORM = "form, [role=dialog]";
 
 /** The last input of each form, and its field. */
 const lastInputs = new WeakMap<Element, { field: HTMLElement }>();
-let inputCount = 0;
-
-/** Grows whenever the user types, ticks, chooses or attaches something. */
-export const countInputs = (): number => inputCount;
+/** How often the user has typed, ticked, chosen or attached something within an element. */
+const inputCounts = new WeakMap<Element, number>();
 
 /** The form in which the user has pressed last. */
-export const pressedForm = (): Element | null | undefined => lastPressed()?.closest(FORM);
+export const pressedForm = (): Element | undefined => lastPressed()?.closest(FORM) ?? undefined;
+
+/** Returns whether the form is still there, with nothing entered since now. Without a form, the page counts. */
+export function watchForm(form: Element = document.documentElement): () => boolean {
+  const count = inputCounts.get(form);
+  return () => form.isConnected && inputCounts.get(form) === count;
+}
 
 if (typeof window !== "undefined")
   window.addEventListener(
     "input",
     ({ target }) => {
-      inputCount++;
+      for (let around = target; around instanceof Element; around = around.parentElement)
+        inputCounts.set(around, (inputCounts.get(around) ?? 0) + 1);
       if (!isTextField(target) && !(target instanceof HTMLTextAreaElement)) return;
       for (let form = target.closest(FORM); form; form = form.parentElement?.closest(FORM) ?? null)
         lastInputs.set(form, { field: target });

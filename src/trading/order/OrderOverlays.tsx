@@ -21,7 +21,13 @@ function Cover({ children }: { children: ReactNode }) {
 /** How long it stays, in milliseconds. */
 const SHOWN_FOR = 1500;
 
-function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>; onEnd: () => void }) {
+interface AcceptedProps {
+  success: NonNullable<Ticket["success"]>;
+  onEnd: () => void;
+  onClose: () => void;
+}
+
+function Accepted({ success, onEnd, onClose }: AcceptedProps) {
   const end = useEffectEvent(onEnd);
   useEffect(() => {
     const timer = setTimeout(() => end(), SHOWN_FOR);
@@ -32,7 +38,7 @@ function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>;
       <CircleCheck aria-hidden="true" className="mb-1 size-12 text-buy" />
       <p className="font-bold">{success.isExecuted ? "ORDER EXECUTED!" : "ORDER PLACED!"}</p>
       <p className="max-w-md text-sm text-muted">{success.message}</p>
-      <Button variant="buy" className="mt-3 min-w-28" onClick={onEnd}>
+      <Button variant="buy" className="mt-3 min-w-28" onClick={onClose}>
         OK
       </Button>
     </Cover>
@@ -40,8 +46,9 @@ function Accepted({ success, onEnd }: { success: NonNullable<Ticket["success"]>;
 }
 
 /** Covers the fields and the order buttons while an order is being sent, and briefly after it was accepted. */
-export function OrderOverlays({ ticket: { isSending, success, endSuccess } }: { ticket: Ticket }) {
-  if (success) return <Accepted success={success} onEnd={endSuccess} />;
+export function OrderOverlays({ ticket }: { ticket: Ticket }) {
+  const { isSending, success, endSuccess, closeSuccess } = ticket;
+  if (success) return <Accepted success={success} onEnd={endSuccess} onClose={closeSuccess} />;
   if (!isSending) return null;
   return (
     <Cover>

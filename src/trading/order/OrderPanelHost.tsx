@@ -76,20 +76,20 @@ const isField = (target: EventTarget | null): target is HTMLElement =>
 
 function OrderPanel(props: TicketOptions) {
   const ticket = useTicket(props);
-  const { success, endSuccess } = ticket;
+  const { success, closeSuccess } = ticket;
   useKeys((event) => {
     const { key, target } = event;
     if (event.ctrlKey || event.metaKey || event.altKey) return;
     // What is typed while the panel is covered belongs to the next order: it goes into the quantity, which has the focus.
     if (/^[\d.]$/.test(key)) {
-      if (success) endSuccess();
-      if (!isTextField(target)) ticket.focusFirst();
+      if (success) closeSuccess();
+      else if (!isTextField(target)) ticket.focusFirst();
       return;
     }
-    if (key === "Enter" && isField(target)) {
+    if (key === "Enter" && (success || isField(target))) {
       if (!success) return;
-      endSuccess();
-      // Enter has selected the text, but the next size may be half typed.
+      closeSuccess();
+      // Enter has selected the text.
       if (isTextField(target)) target.setSelectionRange(target.value.length, target.value.length);
       return;
     }
@@ -99,7 +99,7 @@ function OrderPanel(props: TicketOptions) {
     // Ignore key repeat, so that a held key sends one order.
     if (event.repeat) return;
     if (!side) return ticket.submitDesktopOrder();
-    if (success) endSuccess();
+    if (success) closeSuccess();
     ticket.switchSide(side);
   });
   return props.isPhone ? <PhoneTicket ticket={ticket} /> : <DeskTicket ticket={ticket} />;

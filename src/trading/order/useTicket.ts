@@ -4,6 +4,7 @@ import { useNavigate } from "react-router";
 import { useEntry } from "@/core/api/entry";
 import { submit, useSubmit } from "@/core/api/submit";
 import type { SymbolId } from "@/core/channel/quotes";
+import { isTextField, returnToWork } from "@/core/device/text-selection";
 import { digitsOf } from "@/core/format/numbers";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import type { PlacedOrder } from "@/core/placed-order";
@@ -98,21 +99,27 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     else setSuccess(undefined);
   };
 
+  /** The user closes the message. The next order may be half typed: it goes on where the cursor stands. */
+  const closeSuccess = () => {
+    endSuccess();
+    const hasField = isTextField(document.activeElement);
+    if (!hasField && !isPhone && !isModify && firstField.current) returnToWork(firstField.current);
+  };
+
   const submitDraft = (orderSide: Side | undefined, quantityProblem: string) => {
     if (success) {
       endSuccess();
       // The next order may have been typed meanwhile.
       if (isModify || !quantity.text) return;
     }
-    // A second press finds the order that is being sent.
-    if (isSending && !quantity.text) return;
     const amount = amountOf(quantity, lotSize);
     const { isLotSizeFinal } = contract;
     const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };
     const problem = orderProblem({ ...draft, side: orderSide }, price, terms, quantityProblem);
-    if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(problem?.[0] ?? "") });
     if (problem || !amount || !orderSide) {
-      if (problem) refuse(...problem);
+      // A second press finds the form that the first has emptied.
+      if (problem && !refuse(...problem)) return;
+      if (isPhone && problem && quantityProblem) edit({ refusal: inlineRefusal(problem[0]) });
       return void playSound("error");
     }
     edit({ refusal: "" });
@@ -136,6 +143,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     isSending,
     success,
     endSuccess,
+    closeSuccess,
     focusFirst,
     onClose,
     switchSide(next: Side) {
