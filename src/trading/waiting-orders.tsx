@@ -56,7 +56,7 @@ export function stayingText(orders: readonly string[]): string {
 
 /** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
 export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string {
-  // An order need not name its client either.
+  // An order that names no client may be anybody's.
   const closed = new Set(
     closing?.flatMap(({ symbolId, client }) => [text(symbolId), `${symbolId} ${client?.id ?? ""}`]),
   );

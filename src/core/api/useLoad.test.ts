@@ -2,6 +2,7 @@ import { act, cleanup, renderHook, waitFor } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { openTestChannel } from "../channel/testing";
 import { storeSession } from "../session/testing";
+import { shownToasts } from "../toast";
 import { requestAhead } from "./ahead";
 import { loads } from "./cache";
 import type { AnswerOf, ApiAnswer } from "./contract";
@@ -60,6 +61,25 @@ test("keeps the last result, and says whose it is, while another selection loads
   });
   await waitFor(() => expect(result.current.problem).toBe("No answer."));
   expect(result.current).toMatchObject({ data: 5, asked: { start_date: 1 } });
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+test("who returns to the window learns of a load that still fails, and of no other", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const visibility = vi.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
+  vi.stubGlobal("fetch", () => Promise.reject(new TypeError("Failed to fetch")));
+  const fail = (network: string) => renderHook(() => useLoad("load_trade", {}, { read, texts: { network } }));
+  const mended = fail("Mended.");
+  const { result } = fail("Still failing.");
+  await waitFor(() => expect(result.current.failure).not.toBeNull());
+  const said = () => shownToasts.getState().map(({ message }) => message);
+  expect(said()).not.toContain("Still failing.");
+  visibility.mockReturnValue("visible");
+  document.dispatchEvent(new Event("visibilitychange"));
+  mended.unmount();
+  await waitFor(() => expect(said()).toContain("Still failing."), { timeout: 4000 });
+  expect(said()).not.toContain("Mended.");
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });

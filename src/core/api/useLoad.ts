@@ -1,5 +1,6 @@
 import { hashKey, useQuery } from "@tanstack/react-query";
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { onVisible } from "../channel/channel";
 import { type Fields, text } from "../read";
 import { useSession } from "../session/session";
 import { toast } from "../toast";
@@ -75,6 +76,8 @@ interface Received<T, O extends Operation> {
 }
 
 const CACHED_FOR = 5 * 60_000;
+/** How long the loads may take that start when the user returns to the window. */
+const RETURN_TIME = 2000;
 /** Counts requests, responses and patches, to know which came first. */
 let clock = 0;
 
@@ -209,14 +212,21 @@ export function useLoad<O extends Operation, T>(
   );
   const [data, patch] = usePatches(shown ?? beforeAll, subject);
 
-  const showFailure = useEffectEvent(() => {
-    // A toast would wait for the user's return, when the load may long have succeeded.
-    if (texts && document.visibilityState === "visible") toastFailure(failure, texts);
-  });
+  const showFailure = useEffectEvent(() => texts && toastFailure(failure, texts));
   // A poll that keeps failing says so once.
   const news = every ? failure !== null : failure;
   useEffect(() => {
-    if (news) showFailure();
+    if (!news) return;
+    if (document.visibilityState === "visible") return void showFailure();
+    // Most loads succeed when the user returns. He hears of those that do not.
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const stop = onVisible(() => {
+      timer = setTimeout(() => showFailure(), RETURN_TIME);
+    });
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
   }, [news]);
 
   const latest = useRef({ queryKey, when });

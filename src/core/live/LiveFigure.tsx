@@ -73,8 +73,8 @@ export function LiveFigure({
     if (text.data !== shown) text.data = shown;
     if (signed && value !== undefined) {
       const isGain = typeof signed === "function" ? signed(value) : value < 0 === (signed === "reversed");
-      // A total of 0 can have the colour of a loss, but it is none.
-      const sign = isGain ? "plus" : value === 0 ? "zero" : "minus";
+      // What reads 0 can have the colour of a loss, but it is none.
+      const sign = isGain ? "plus" : /[1-9]/.test(shown) ? "minus" : "zero";
       if (span.dataset.sign !== sign) span.dataset.sign = sign;
     } else if (signed) delete span.dataset.sign;
     return flash === "trend" ? readTrend?.() : value;

@@ -32,9 +32,10 @@ export function useClientRecords<O extends Operation, Book>({
   const ownId = useSession(({ id }) => id);
   const chosen = useChosenAccount();
   const { account } = chosen;
-  const [inputs, setInputs] = useState(defaultPeriod);
-  /** Whether somebody has chosen dates. Until then they go on with the days. */
-  const [isChosen, setChosen] = useState(false);
+  const [edited, setEdited] = useState<Period>();
+  /** Until somebody chooses other dates, they go on with the days, also while nothing is rendered. */
+  const periodNow = () => edited ?? defaultPeriod();
+  const inputs = periodNow();
   const [directoryPeriod, setDirectoryPeriod] = useState(inputs);
   const [period, setPeriod] = useState(inputs);
 
@@ -51,21 +52,25 @@ export function useClientRecords<O extends Operation, Book>({
   );
   useFirstEntry(directory, account, chosen.choose);
 
-  function open(target: AccountRef, next = inputs) {
+  function open(target: AccountRef, next = periodNow()) {
     chosen.choose(target);
     setPeriod(next);
     if (target.id === account?.id && isSamePeriod(next, period)) void load.reload();
   }
 
   function apply(next: Period) {
-    setInputs(next);
-    if (!account || directoryFollows === "apply" || next.end !== inputs.end) setDirectoryPeriod(next);
+    if (!account || directoryFollows === "apply" || next.end !== directoryPeriod.end)
+      setDirectoryPeriod(next);
     if (account) return open(account, next);
     setPeriod(next);
     if (isSamePeriod(next, directoryPeriod)) void directory.reload();
   }
 
-  const periodNow = () => (isChosen ? inputs : defaultPeriod());
+  /** Loads the same again, or the days up to now. Edited dates wait for `apply`. */
+  function refresh(one: Load<unknown>, loaded: Period, set: (period: Period) => void) {
+    if (edited || isSamePeriod(periodNow(), loaded)) void one.reload();
+    else set(periodNow());
+  }
 
   return {
     ...chosen,
@@ -77,20 +82,17 @@ export function useClientRecords<O extends Operation, Book>({
     /** The period in the date inputs. */
     inputs,
     edit(next: Period) {
-      setChosen(true);
+      setEdited(next);
       if (directoryFollows === "endDate" && next.end !== inputs.end) apply(next);
-      else setInputs(next);
     },
     apply: () => apply(periodNow()),
     reset() {
-      setChosen(false);
+      setEdited(undefined);
       apply(defaultPeriod());
     },
     reload() {
-      const next = periodNow();
-      if (!isSamePeriod(next, inputs)) return apply(next);
-      void load.reload();
-      void directory.reload();
+      refresh(load, period, setPeriod);
+      refresh(directory, directoryPeriod, setDirectoryPeriod);
     },
     open: (target: AccountRef) => open(target),
   };

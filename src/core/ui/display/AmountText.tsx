@@ -12,10 +12,11 @@ interface AmountTextProps {
 /** An amount with the sign and in the colour of its rule. */
 export function AmountText({ amount, rule, className }: AmountTextProps) {
   const tone = amountTone(amount, rule);
+  const text = formatAmount(amount, rule);
   return (
     <span className={cx(className, TONE_TEXT[tone])}>
-      <LossSign when={amount !== 0 && hidesLoss(rule) && tone === "sell"} />
-      {formatAmount(amount, rule)}
+      <LossSign when={hidesLoss(rule) && tone === "sell" && /[1-9]/.test(text)} />
+      {text}
     </span>
   );
 }
