@@ -95,6 +95,15 @@ export const useIsGroupSending = (group: string): boolean => useStore(sending, (
 /** How long it takes to notice that an entry has arrived. */
 const NOTICED_AFTER = 2000;
 
+/** Call it when a form has given up its entry, and the returned function when the outcome is known. */
+function markAsEmptied(form: Element, isAsLeft: () => boolean): (isEntryBack: boolean) => void {
+  emptied.set(form, isAsLeft);
+  return (isEntryBack) => {
+    if (isEntryBack) emptied.delete(form);
+    else setTimeout(() => emptied.get(form) === isAsLeft && emptied.delete(form), NOTICED_AFTER);
+  };
+}
+
 /** Whether a press in a form means the entry that was sent from there. */
 function isAboutSentEntry(pressed: unknown): boolean {
   const isSent = [...emptied].some(
@@ -254,15 +263,9 @@ export async function submit<Answer extends ApiAnswer>(
   };
   const isAsLeft = watchForm(pressedIn);
   sending.setState({ [lock]: { what: given.what, isAsLeft } });
-  if (options.entry && pressedIn) emptied.set(pressedIn, isAsLeft);
+  const endMark = options.entry && pressedIn && markAsEmptied(pressedIn, isAsLeft);
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
-  // What was refused is back in the form.
-  if (outcome.status === "failed" && pressedIn) emptied.delete(pressedIn);
-  else
-    setTimeout(
-      () => pressedIn && emptied.get(pressedIn) === isAsLeft && emptied.delete(pressedIn),
-      NOTICED_AFTER,
-    );
+  endMark?.(outcome.status === "failed");
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();

@@ -88,6 +88,8 @@ function OrderPanel(props: TicketOptions) {
     }
     if (key === "Enter" && (success || isField(target))) {
       if (!success) return;
+      // After a change the panel closes, and Enter would press the button that gets the focus.
+      event.preventDefault();
       closeSuccess();
       // Enter has selected the text.
       if (isTextField(target)) target.setSelectionRange(target.value.length, target.value.length);
