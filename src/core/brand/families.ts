@@ -28,6 +28,8 @@ export const HALV: BrandToken<"HALV22"> = ["HALV", "HALV22"];
 export const ZEN: BrandToken<"ZENTARO"> = ["ZEN", "ZENTARO"];
 /** The brands' own keys: the end of every list, so that a new brand is found there. */
 export const OWN_KEYS: readonly BrandToken<StyledFamily>[] = BRANDS.map((key) => [key, key]);
+/** For callers that distinguish all brands with a backend. */
+export const STYLED_TOKENS: readonly BrandToken<StyledFamily>[] = [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS];
 /** For callers that distinguish all families. */
 export const EVERY_TOKEN: readonly BrandToken[] = [DUN, ZEN, VELMO, TOR, KIV, Q4, HALV, ...OWN_KEYS];
 
@@ -42,8 +44,7 @@ export const resolveStyleBrand = (): StyledFamily =>
   styledFamily(startParameter() || getBrandConfig().SERVER);
 
 /** The family whose toasts and component styles a brand key gets. */
-export const styledFamily = (key: string): StyledFamily =>
-  findFamily(key, [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS]) ?? "HALV22";
+export const styledFamily = (key: string): StyledFamily => findFamily(key, STYLED_TOKENS) ?? "HALV22";
 
 /** A brand's style options: a new brand is one more row. Accents are six-digit hex. */
 export interface BrandSkin {

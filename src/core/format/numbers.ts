@@ -89,6 +89,9 @@ export function formatAmount(value: number, format: AmountFormat = {}): string {
   return PREFIXES[sign][amount > 0 ? 0 : amount < 0 ? 2 : 1] + digits;
 }
 
+/** Whether a written figure is 0, which is no loss, whatever its colour. */
+export const readsZero = (figure: string): boolean => !/[1-9]/.test(figure);
+
 /** 1234567.891 is "12,34,567.89". */
 export const formatMoney = (value: number, decimals = 2): string => formatAmount(value, { decimals });
 

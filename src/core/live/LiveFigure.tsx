@@ -1,4 +1,5 @@
 import { useContext, useEffectEvent, useLayoutEffect, useRef } from "react";
+import { readsZero } from "../format/numbers";
 import { LayerContext } from "../overlay/layers";
 import { cx } from "../ui/cx";
 import { subscribeOnScreen } from "./covered";
@@ -73,8 +74,7 @@ export function LiveFigure({
     if (text.data !== shown) text.data = shown;
     if (signed && value !== undefined) {
       const isGain = typeof signed === "function" ? signed(value) : value < 0 === (signed === "reversed");
-      // What reads 0 can have the colour of a loss, but it is none.
-      const sign = isGain ? "plus" : /[1-9]/.test(shown) ? "minus" : "zero";
+      const sign = isGain ? "plus" : readsZero(shown) ? "zero" : "minus";
       if (span.dataset.sign !== sign) span.dataset.sign = sign;
     } else if (signed) delete span.dataset.sign;
     return flash === "trend" ? readTrend?.() : value;

@@ -153,10 +153,10 @@ const directionOf = <Row,>({ key, sortKey = key }: Column<Row>, { sort }: Sortin
   sort?.key === sortKey ? sort.direction : "none";
 
 function Head<Row>({ column, sorting, isFixed = false }: HeadProps<Row> & { isFixed?: boolean }) {
-  const width = widthOf(column);
+  const width = rem(widthOf(column));
   // A fixed column also grows with a larger font that the browser enforces, which `rem` does not follow.
-  const fixedWidth = `max(${rem(width)}, ${width / 7.5}ch)`;
-  const minWidth = isFixed ? fixedWidth : isElastic(column) ? undefined : rem(width);
+  const fixedWidth = isFixed && `max(${width}, ${widthOf(column) / 7.5}ch)`;
+  const minWidth = fixedWidth || (isElastic(column) ? undefined : width);
   const parts = partsOf(column);
   const sorted = parts.find((part) => directionOf(part, sorting) !== "none") ?? column;
   return (

@@ -1,15 +1,11 @@
 import { useBrandConfig } from "@/core/brand/brand";
 import {
-  DUN,
   findFamily,
   isGoldBrand,
-  KIV,
-  OWN_KEYS,
-  Q4,
+  STYLED_TOKENS,
   type StyledFamily,
   startParameter,
-  TOR,
-  VELMO,
+  styledFamily,
 } from "@/core/brand/families";
 import { toggleDrawer } from "@/core/entry-points";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -19,12 +15,10 @@ import { TAB_SKINS } from "./tab-skins";
 import type { TabBarProps } from "./tabs";
 import { useViewer } from "./useViewer";
 
-const TOKENS = [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS];
-
 /** The URL parameter selects the skin, if it names one. */
 function useBarFamily(): StyledFamily {
   const { SERVER } = useBrandConfig();
-  return findFamily(startParameter(), TOKENS) ?? findFamily(SERVER, TOKENS) ?? "HALV22";
+  return findFamily(startParameter(), STYLED_TOKENS) ?? styledFamily(SERVER);
 }
 
 /** The five phone tabs, in the brand's skin. */

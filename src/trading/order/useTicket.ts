@@ -117,9 +117,11 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     const terms = { type: text(symbol.type), isLotSizeFinal, decimals: digitsOf(symbol.digit) };
     const problem = orderProblem({ ...draft, side: orderSide }, price, terms, quantityProblem);
     if (problem || !amount || !orderSide) {
-      // A second press finds the form that the first has emptied.
-      if (problem && !refuse(...problem)) return;
-      if (isPhone && problem && quantityProblem) edit({ refusal: inlineRefusal(problem[0]) });
+      if (problem) {
+        // A second press finds the form that the first has emptied.
+        if (!refuse(...problem)) return;
+        if (isPhone && quantityProblem) edit({ refusal: inlineRefusal(problem[0]) });
+      }
       return void playSound("error");
     }
     edit({ refusal: "" });

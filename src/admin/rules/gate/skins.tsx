@@ -1,16 +1,6 @@
 import { ShieldCheck } from "lucide-react";
 import type { ReactNode } from "react";
-import {
-  DUN,
-  findFamily,
-  KIV,
-  logoOf,
-  OWN_KEYS,
-  Q4,
-  type StyledFamily,
-  TOR,
-  VELMO,
-} from "@/core/brand/families";
+import { findFamily, logoOf, STYLED_TOKENS, type StyledFamily } from "@/core/brand/families";
 import { twoDigits } from "@/core/format/text";
 import { Badge } from "@/core/ui/display/Badge";
 
@@ -141,6 +131,6 @@ const PLAIN: GateSkin = {
 
 /** The skin of a brand key. Unlike the desktop page, it ignores the URL's parameters. */
 export function phoneSkin(key: string): { brand: StyledFamily | undefined; skin: GateSkin } {
-  const brand = findFamily(key, [KIV, Q4, DUN, TOR, VELMO, ...OWN_KEYS]);
+  const brand = findFamily(key, STYLED_TOKENS);
   return { brand, skin: brand ? SKINS[brand] : PLAIN };
 }

@@ -1,4 +1,4 @@
-import { type AmountRule, amountTone, formatAmount } from "../../format/numbers";
+import { type AmountRule, amountTone, formatAmount, readsZero } from "../../format/numbers";
 import { cx } from "../cx";
 import { TONE_TEXT } from "../tones";
 import { hidesLoss, LossSign } from "./LossSign";
@@ -15,7 +15,7 @@ export function AmountText({ amount, rule, className }: AmountTextProps) {
   const text = formatAmount(amount, rule);
   return (
     <span className={cx(className, TONE_TEXT[tone])}>
-      <LossSign when={hidesLoss(rule) && tone === "sell" && /[1-9]/.test(text)} />
+      <LossSign when={hidesLoss(rule) && tone === "sell" && !readsZero(text)} />
       {text}
     </span>
   );
