@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import dayjs from "dayjs";
 import { grouped } from "../src/core/format/numbers";
+import { today } from "../src/core/format/periods";
 import {
   accountId,
   callAs,
@@ -172,7 +173,7 @@ test.describe("on a phone", () => {
 
     // The list opens with the last seven days, whatever the day of the week.
     for (const request of broker.broker.table<{ date_created: string }>("withdrawals").values())
-      request.date_created = dayjs().subtract(6, "day").format("YYYY-MM-DD HH:mm:ss");
+      request.date_created = dayjs(today()).subtract(6, "day").format("YYYY-MM-DD HH:mm:ss");
     await signIn(page, "master", { path: "/WithdrawalList" });
     await card("400").getByRole("button", { name: "Approve" }).tap();
     await expectText(page, /^Please enter your Transaction Password to approve withdrawal #2/);

@@ -1,4 +1,5 @@
 import dayjs from "dayjs";
+import { today } from "../src/core/format/periods";
 import { expect, signIn, test } from "./fixtures";
 
 test.use({ stillMarket: true });
@@ -18,7 +19,7 @@ test("a search hides holdings, but not their part of the net result", async ({ p
 });
 
 test("the daily results go from days to a month's calendar, where a day is picked", async ({ page }) => {
-  const day = dayjs().subtract(1, "month").format("YYYY-MM-15");
+  const day = dayjs(today()).subtract(1, "month").format("YYYY-MM-15");
   const data = [{ day, net: -1499, brokerage: 20, trades: 3 }];
   await page.route("**/daily_pl", (route) => route.fulfill({ json: { error: "False", data } }));
   await signIn(page, "client", { path: "/DailyPl" });

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import dayjs from "dayjs";
+import { today } from "../src/core/format/periods";
 import {
   accountId,
   callAs,
@@ -152,7 +153,7 @@ test("a client's waiting orders that stay open go on with the days", async ({ pa
   const sent = requestsOf(page, "load_pending");
   await signIn(page, "broker", { path: "/UserWisePending" });
   const ends = () => sent.map(({ end_date }) => end_date);
-  const day = (later: number) => dayjs().add(later, "day").format("YYYY-MM-DD");
+  const day = (later: number) => dayjs(today()).add(later, "day").format("YYYY-MM-DD");
   await expect.poll(ends).toEqual([day(0)]);
   await page.clock.setSystemTime(dayjs().add(1, "day").toDate());
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));

@@ -1,10 +1,9 @@
 import type { Page } from "@playwright/test";
-import dayjs from "dayjs";
 import { formatSignedMoney } from "../src/core/format/numbers.ts";
+import { lastDays } from "../src/core/format/periods.ts";
 import { accountId, callAs, download, expect, signIn, test } from "./fixtures";
 
-const start = dayjs().subtract(30, "day").format("YYYY-MM-DD");
-const end = dayjs().format("YYYY-MM-DD");
+const { start, end } = lastDays(30);
 
 test("a client's settlement is the broker's, and its PDF keeps the loaded period", async ({ page }) => {
   const answer = await callAs("client", "load_settlement", {

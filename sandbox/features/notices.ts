@@ -76,8 +76,7 @@ export default {
       }),
 
     festivals() {
-      const today = new Date();
-      const date = (today.getMonth() + 1) * 100 + today.getDate();
+      const date = Number(timestamp().slice(5, 10).replace("-", ""));
       const running = festivals.find(([from, to]) => from <= date && date <= to);
       return success("", running && { current: { icon: running[2] } });
     },

@@ -6,7 +6,7 @@ import type { Feature, RowOf } from "../feature.ts";
 import { resultOf } from "../finance/results.ts";
 import { requireTransactionPassword } from "../security/transaction-password.ts";
 import { Refused, success } from "../server/answers.ts";
-import { timestamp, withinDays, withZone } from "../server/days.ts";
+import { timestamp, withinDays } from "../server/days.ts";
 import { book, type Trade } from "../trading/books.ts";
 import { clientsOf } from "../trading/clients.ts";
 import { chosenClients, clientFields } from "../trading/list-scope.ts";
@@ -32,15 +32,7 @@ export default {
       const fieldsOf = clientFields(broker);
       const { booked, brokerage } = resultsOf(trades);
       return success("", {
-        trade: trades
-          .map(
-            (trade): TradeFields => ({
-              ...trade,
-              ...fieldsOf(trade.user_id),
-              date_created: withZone(trade.date_created),
-            }),
-          )
-          .reverse(),
+        trade: trades.map((trade): TradeFields => ({ ...trade, ...fieldsOf(trade.user_id) })).reverse(),
         booked,
         brokerage,
         weekly_interest: fromCents(resultOf(broker, clients, period).interest),

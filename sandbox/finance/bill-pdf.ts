@@ -3,6 +3,7 @@ import type { jsPDF } from "jspdf";
 import type { UserOptions } from "jspdf-autotable";
 import { grouped } from "../../src/core/format/numbers.ts";
 import type { Account } from "../accounts/account.ts";
+import { timestamp } from "../server/days.ts";
 import type { Trade } from "../trading/books.ts";
 import { fromCents } from "../trading/money.ts";
 import { netOf, type Result } from "./results.ts";
@@ -33,7 +34,7 @@ function drawHeader(pdf: jsPDF, { client, start, end }: Bill): void {
   // The built-in fonts have Latin letters only.
   const name = /^[ -ÿ]+$/.test(client.name) ? `${client.name}, account` : "Account";
   pdf.text(`${name} ${client.id}`, LEFT, 40, { maxWidth: 130 });
-  pdf.text(`Issued ${dayjs().format("DD MMM YYYY, HH:mm")}`, RIGHT, 40, { align: "right" });
+  pdf.text(`Issued ${dayjs(timestamp()).format("DD MMM YYYY, HH:mm")}`, RIGHT, 40, { align: "right" });
 }
 
 function summaryTable({ result }: Bill): UserOptions {

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import { timestamp, withinDays } from "../server/days.ts";
 
-/** Sunday to Saturday, in local time. */
+/** Sunday to Saturday, in exchange time. */
 export interface Week {
   /** "YYYY-MM-DD". */
   start: string;

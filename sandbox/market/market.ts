@@ -215,7 +215,7 @@ export class Market {
     return path;
   }
 
-  /** "DD-MM-YYYY HH:mm:ss" in local time, like the dates of orders and trades. */
+  /** "DD-MM-YYYY HH:mm:ss" like the dates of orders and trades. */
   private timeText(now: number): string {
     const second = Math.floor(now / SECOND);
     if (second !== this.second) {

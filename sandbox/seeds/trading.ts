@@ -6,7 +6,7 @@ import { DAY, dayStart, exchangeDate, HOUR, MINUTE } from "../market/calendar.ts
 import type { Instrument } from "../market/catalogue.ts";
 import { roundToTick } from "../market/market.ts";
 import { marketOf } from "../market/market-of.ts";
-import { timestamp } from "../server/days.ts";
+import { timeOf, timestamp } from "../server/days.ts";
 import { contractOf, enter, heldBy, type PendingOrder, type Trade } from "../trading/books.ts";
 import { instrumentOf } from "../trading/figures.ts";
 import { applyFill } from "../trading/fills.ts";
@@ -146,7 +146,7 @@ export function seedOrders(
   const traded = opening && instrumentOf(broker, opening);
   if (traded) {
     const { buy_sell, qty, rate, date_created } = opening;
-    const age = (now - new Date(date_created).getTime()) / MINUTE + 25;
+    const age = (now - timeOf(date_created)) / MINUTE + 25;
     add(traded, rate, age, { buy_sell, qty, status: 1, msg: "Executed.", time_buy: date_created });
     opening.other = "Limit";
   }

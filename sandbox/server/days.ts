@@ -1,14 +1,13 @@
-import dayjs from "dayjs";
+import { EXCHANGE_ZONE } from "../../src/core/format/dates.ts";
 import { text } from "../../src/core/read.ts";
+import { exchangeDate } from "../market/calendar.ts";
 
-/** The backend's date format: "YYYY-MM-DD HH:mm:ss" in local time. */
-export function timestamp(moment = new Date()): string {
-  const local = new Date(moment.getTime() - moment.getTimezoneOffset() * 60_000);
-  return local.toISOString().slice(0, 19).replace("T", " ");
-}
+/** The backend's date format: "YYYY-MM-DD HH:mm:ss" in exchange time. */
+export const timestamp = (moment = new Date()): string =>
+  exchangeDate(moment.getTime()).toISOString().slice(0, 19).replace("T", " ");
 
-/** Without a zone the chart takes a trade's time for Indian, which this machine's need not be. */
-export const withZone = (moment: string): string => dayjs(moment).format("YYYY-MM-DD HH:mm:ssZ");
+/** The epoch milliseconds of a timestamp. */
+export const timeOf = (written: string): number => Date.parse(written + EXCHANGE_ZONE);
 
 /** Tests whether a timestamp lies between two days, inclusive. A missing day sets no limit. */
 export function withinDays(first: unknown, last: unknown): (moment: string) => boolean {

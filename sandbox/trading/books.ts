@@ -20,7 +20,7 @@ interface Entry {
   id: number;
   /** The client. */
   user_id: number;
-  /** "YYYY-MM-DD HH:mm:ss" in local time, like all dates here. */
+  /** "YYYY-MM-DD HH:mm:ss" in exchange time, like all dates here. */
   date_created: string;
 }
 

@@ -3,7 +3,7 @@ import type { Broker } from "../broker.ts";
 import type { Details } from "../finance/journal.ts";
 import { MINUTE } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
-import { timestamp } from "../server/days.ts";
+import { timeOf, timestamp } from "../server/days.ts";
 import { book, contractOf, enter, heldIn, type Position, type Trade } from "./books.ts";
 import { fromCents, toBookedCents } from "./money.ts";
 import { type Fill, type Netting, net } from "./netting.ts";
@@ -48,7 +48,7 @@ function partsOf(
 ): Part[] {
   const parts: Part[] = [];
   if (before && closed > 0) {
-    const held = moment.getTime() - new Date(before.date_created).getTime();
+    const held = moment.getTime() - timeOf(before.date_created);
     const { cents, carry } = toBookedCents(gain, rate, before.carry);
     if (after?.id === before.id) after.carry = carry;
     parts.push({

@@ -1,4 +1,5 @@
 /** The risk settings of a client. A setting of 0 is off. */
+
 import type { RuleName } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";
@@ -8,6 +9,7 @@ import { currentWeek } from "../finance/weeks.ts";
 import { exchangeDate, SECOND } from "../market/calendar.ts";
 import type { Instrument } from "../market/catalogue.ts";
 import { marketOf } from "../market/market-of.ts";
+import { timeOf } from "../server/days.ts";
 import { refuseIf } from "../server/validation.ts";
 import { heldBy, type Position } from "./books.ts";
 import { fromCents, units } from "./money.ts";
@@ -50,7 +52,7 @@ export function requireWithinRiskSettings(
 
 export function requireHeldLongEnough(account: Account, { date_created }: Position): void {
   const seconds = num(account.hold_trade);
-  const heldFor = (Date.now() - new Date(date_created.replace(" ", "T")).getTime()) / SECOND;
+  const heldFor = (Date.now() - timeOf(date_created)) / SECOND;
   refuseIf([seconds > 0 && heldFor < seconds, `A position must be held for ${seconds} seconds.`]);
 }
 

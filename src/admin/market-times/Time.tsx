@@ -1,7 +1,7 @@
 import { Clock } from "lucide-react";
 import { type ReactNode, useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
-import { formatTime } from "@/core/format/dates";
+import { exchangeNow, formatTime } from "@/core/format/dates";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { useBrandStyle } from "@/core/ui/brand-style";
@@ -110,7 +110,7 @@ function DeskTimings({ exchanges, selected, onSelect, canEdit }: ViewProps) {
 }
 
 function PhoneTimings({ exchanges, selected, onSelect, canEdit }: ViewProps) {
-  const now = new Date();
+  const now = exchangeNow();
   const chips = exchanges.map(({ key, label }) => ({
     key,
     label,

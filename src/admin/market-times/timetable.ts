@@ -5,7 +5,7 @@ import type { ReceivedId } from "@/core/read";
 import { num, readReceivedId, record, records, text } from "@/core/read";
 import { SEGMENTS } from "@/core/segments";
 
-/** Times of day are "09:15" or "09:15:00", on the device's clock. */
+/** Times of day are "09:15" or "09:15:00", in exchange time. */
 export interface Hours {
   opens: string;
   closes: string;

@@ -1,6 +1,6 @@
 import type { CandleFields } from "@/core/channel/events";
 import type { QuoteTick } from "@/core/channel/quotes";
-import { readTime } from "@/core/format/dates";
+import { EXCHANGE_ZONE, readTime } from "@/core/format/dates";
 import { type List, type Nested, num, record, records } from "@/core/read";
 
 /** Bars are kept in rising time, one per time. */
@@ -63,9 +63,6 @@ export function barAfterTick(
   if (time - last.time > 2 * seconds) return undefined;
   return { ...last, high: Math.max(last.high, price), low: Math.min(last.low, price), close: price };
 }
-
-/** The exchanges' time: their days begin at midnight there. */
-export const EXCHANGE_ZONE = "+05:30";
 
 /** The day's bar as the quote reports it; nothing unless its time stamp begins with day-month-year. */
 export function dailyBar(last: Candle | undefined, quote: QuoteTick): Candle | undefined {

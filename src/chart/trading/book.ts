@@ -1,10 +1,9 @@
 import type { QuoteTick } from "@/core/channel/quotes";
-import { readTime } from "@/core/format/dates";
+import { EXCHANGE_ZONE, readTime } from "@/core/format/dates";
 import { formatSignedMoney, roundTo } from "@/core/format/numbers";
 import { computeLivePnl, exitPrice, type Side } from "@/core/valuation/positions";
 import type { Deal, PendingOrder, Position, Trade } from "@/portfolio";
 import type { Exposure } from "@/trading";
-import { EXCHANGE_ZONE } from "../engine/candles";
 import { type ChartPalette, TAKE_PROFIT } from "../engine/palette";
 import type { TradeLine } from "../engine/trade-lines";
 import type { TradeMarker } from "../engine/viewport";

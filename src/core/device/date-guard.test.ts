@@ -1,11 +1,10 @@
-import dayjs from "dayjs";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { today } from "../format/periods";
 import { installDateGuard } from "./date-guard";
 
 beforeAll(() => installDateGuard());
 afterEach(() => document.body.replaceChildren());
 
-const today = () => dayjs().format("YYYY-MM-DD");
 const settled = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 async function dateInput(attributes: Record<string, string>): Promise<HTMLInputElement> {

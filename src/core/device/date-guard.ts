@@ -1,4 +1,4 @@
-import dayjs from "dayjs";
+import { today } from "../format/periods";
 
 const GUARDED = 'input[type="date"], input[type="datetime-local"]';
 
@@ -6,8 +6,7 @@ const isGuarded = (target: unknown): target is HTMLInputElement =>
   target instanceof HTMLInputElement && target.matches(GUARDED) && !target.hasAttribute("data-allow-future");
 
 /** Read at every check, because the application may stay open past midnight. */
-const limitOf = (input: HTMLInputElement): string =>
-  dayjs().format(input.type === "date" ? "YYYY-MM-DD" : "YYYY-MM-DD[T23:59]");
+const limitOf = (input: HTMLInputElement): string => (input.type === "date" ? today() : `${today()}T23:59`);
 
 /** Resets a future date to the limit with real input events, so that React sees the change. */
 function setBack(input: HTMLInputElement): void {

@@ -64,12 +64,19 @@ function zoneMinutes(zone: string): number {
   return zone.startsWith("-") ? -minutes : minutes;
 }
 
+/** The exchanges' time. The backend counts its days and writes its times in it. */
+export const EXCHANGE_ZONE = "+05:30";
+
+/** Now as the backend writes it: a date whose local fields show exchange time, like those that `readTime` reads. */
+export const exchangeNow = (): Date =>
+  new Date(new Date(Date.now() + zoneMinutes(EXCHANGE_ZONE) * 60_000).toISOString().slice(0, -1));
+
 /** Formats epoch milliseconds in local time with a Day.js pattern and English month names; "" without a time. */
 export const formatTime = (time: number | undefined, pattern: string): string =>
   time === undefined || !Number.isFinite(time) ? "" : dayjs(time).format(pattern);
 
 /** "just now", "5 min ago", "3 h ago", "12 d ago"; "" without a time. */
-export function timeAgo(time: number | undefined, now = Date.now()): string {
+export function timeAgo(time: number | undefined, now = exchangeNow().getTime()): string {
   if (time === undefined) return "";
   const minutes = Math.floor((now - time) / 60_000);
   if (minutes < 1) return "just now";

@@ -1,17 +1,18 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { formatTime, readTime } from "./dates";
+import { exchangeNow, formatTime, readTime } from "./dates";
 
-/** A range of local days as "YYYY-MM-DD", so they can be compared as strings. */
+/** A range of the backend's days as "YYYY-MM-DD", so they can be compared as strings. */
 export interface Period {
   start: string;
   end: string;
 }
 
+const now = (): Dayjs => dayjs(exchangeNow());
 const dayText = (date: Dayjs): string => date.format("YYYY-MM-DD");
 const period = (start: Dayjs, end: Dayjs): Period => ({ start: dayText(start), end: dayText(end) });
 
 /** From `ago` days ago until today; 0 is today only. */
-export const lastDays = (ago: number): Period => period(dayjs().subtract(ago, "day"), dayjs());
+export const lastDays = (ago: number): Period => period(now().subtract(ago, "day"), now());
 
 export const pastSevenDays = (): Period => lastDays(6);
 
@@ -24,17 +25,17 @@ export function yesterday(): Period {
 
 /** Sunday to Saturday, `back` weeks ago. */
 export function week(back = 0): Period {
-  const day = dayjs().subtract(back, "week");
+  const day = now().subtract(back, "week");
   return period(day.startOf("week"), day.endOf("week"));
 }
 
 /** From this week's Sunday until today. */
-export const weekToDate = (): Period => lastDays(dayjs().day());
+export const weekToDate = (): Period => lastDays(now().day());
 
 /** From this week's Monday until today; a Sunday still belongs to the Monday before it. */
-export const weekFromMonday = (): Period => lastDays((dayjs().day() + 6) % 7);
+export const weekFromMonday = (): Period => lastDays((now().day() + 6) % 7);
 
-export const month = (): Period => period(dayjs().startOf("month"), dayjs().endOf("month"));
+export const month = (): Period => period(now().startOf("month"), now().endOf("month"));
 
 export interface Preset {
   label: string;

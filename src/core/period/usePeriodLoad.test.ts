@@ -44,7 +44,7 @@ test("figures outlive a failed load of another period, but not of another accoun
 });
 
 test("a list that stays open goes on with the days until other ones are chosen", async () => {
-  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-09T22:00") });
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-09T22:00+05:30") });
   stubBackend((_, data) => {
     sent.push(data);
     return { error: "False" };
@@ -64,16 +64,16 @@ test("a list that stays open goes on with the days until other ones are chosen",
     return `${start} ${end}`;
   };
   expect(await requested(1)).toBe("2025-03-03 2025-03-09");
-  vi.setSystemTime(new Date("2025-03-10T08:00"));
+  vi.setSystemTime(new Date("2025-03-10T08:00+05:30"));
   await act(() => result.current.reload());
   expect(await requested(2)).toBe("2025-03-04 2025-03-10");
-  vi.setSystemTime(new Date("2025-03-11T08:00"));
+  vi.setSystemTime(new Date("2025-03-11T08:00+05:30"));
   act(() => result.current.show(result.current.period));
   expect(await requested(3)).toBe("2025-03-05 2025-03-11");
 
   act(() => result.current.setPeriod({ start: "2025-03-05", end: "2025-03-10" }));
   expect(await requested(4)).toBe("2025-03-05 2025-03-10");
-  vi.setSystemTime(new Date("2025-03-12T08:00"));
+  vi.setSystemTime(new Date("2025-03-12T08:00+05:30"));
   await act(() => result.current.reload());
   expect(await requested(5)).toBe("2025-03-05 2025-03-10");
 });

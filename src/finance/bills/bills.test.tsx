@@ -25,7 +25,7 @@ test.each([
   ["Dec 01, 2025", "2025-12-01T12:00:00", false],
   ["first - last", "2025-12-01T12:00:00", false],
 ])("%j at %s is current: %s", (weekRange, now, expected) => {
-  vi.setSystemTime(new Date(now));
+  vi.setSystemTime(new Date(`${now}+05:30`));
   expect(isCurrentWeek(weekRange)).toBe(expected);
 });
 

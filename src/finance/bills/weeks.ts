@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { readTime } from "@/core/format/dates";
+import { exchangeNow, readTime } from "@/core/format/dates";
 import { formatDay, week } from "@/core/format/periods";
 
 export const BILL_DATE = "MMM DD, YYYY";
@@ -14,7 +14,7 @@ export function weekText(weeksBack = 0, pattern = BILL_DATE): string {
 export function isCurrentWeek(weekRange: string): boolean {
   const [first, last] = weekRange.split(" - ").map((day) => readTime(day));
   if (first === undefined || last === undefined) return false;
-  const today = dayjs();
+  const today = dayjs(exchangeNow());
   return !today.isBefore(first, "day") && !today.isAfter(last, "day");
 }
 

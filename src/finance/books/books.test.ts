@@ -88,7 +88,7 @@ test.each([
   ["today", [0], "2026-03-20"],
   ["week", [0, 1, 2], "2026-03-13"],
 ] as const)("the filter '%s' keeps the entries %j", (filter, kept, start) => {
-  vi.setSystemTime(new Date("2026-03-20T12:00:00"));
+  vi.setSystemTime(new Date("2026-03-20T12:00:00+05:30"));
   const times = ["2026-03-20 00:00:00", "2026-03-19 23:59:59", "2026-03-13 12:00:01", "2026-03-13 12:00:00"];
   const loaded = { start: "2026-03-01", end: "2026-03-20" };
   const all = ledger(...times.map((date_created) => ({ date_created })));
@@ -128,6 +128,6 @@ test.each([
   ["2026-03-04", "2026-03-02"],
   ["2026-03-08", "2026-03-08"],
 ])("on %s the interest statement starts on %s", (end, start) => {
-  vi.setSystemTime(new Date(`${end}T12:00:00`));
+  vi.setSystemTime(new Date(`${end}T12:00:00+05:30`));
   expect(thisWeek()).toEqual({ start, end });
 });

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { AnswerOf } from "@/core/api/contract";
 import type { MessageFields, ThreadFields } from "@/core/api/records";
-import { formatTime, readTime } from "@/core/format/dates";
+import { exchangeNow, formatTime, readTime } from "@/core/format/dates";
 import {
   isRecord,
   type Nested,
@@ -87,7 +87,7 @@ export function mergeMessages(held: SupportMessage[], arrived: SupportMessage[])
 const daysAgo = (time: number, now: number) =>
   dayjs(now).startOf("day").diff(dayjs(time).startOf("day"), "day");
 
-export function lastMessageTime(time: number | undefined, now = Date.now()): string {
+export function lastMessageTime(time: number | undefined, now = exchangeNow().getTime()): string {
   if (time === undefined) return "";
   const days = daysAgo(time, now);
   if (days === 1) return "Yesterday";
@@ -95,4 +95,6 @@ export function lastMessageTime(time: number | undefined, now = Date.now()): str
 }
 
 export const dayLabel = (time: number | undefined): string =>
-  time !== undefined && daysAgo(time, Date.now()) === 0 ? "Today" : formatTime(time, "DD MMM YYYY");
+  time !== undefined && daysAgo(time, exchangeNow().getTime()) === 0
+    ? "Today"
+    : formatTime(time, "DD MMM YYYY");

@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { CalendarDays } from "lucide-react";
 import { useState } from "react";
+import { today } from "@/core/format/periods";
 import { useBrandStyle } from "@/core/ui/brand-style";
 import { RefreshButton } from "@/core/ui/controls/RefreshButton";
 import { RowCard } from "@/core/ui/display/RowCard";
@@ -78,7 +79,7 @@ export default function DailyPl() {
   const [mode, setMode] = useState<DailyPlMode>("day");
   const [monthsBack, setMonthsBack] = useState(0);
   const [picked, setPicked] = useState<string>();
-  const month = dayjs().startOf("month").subtract(monthsBack, "month");
+  const month = dayjs(today()).startOf("month").subtract(monthsBack, "month");
   const { rows, summary } = viewOf(load.days, mode, month);
 
   const showMode = (next: DailyPlMode) => {

@@ -37,7 +37,7 @@ export default function DailyPlHeatmap(props: DailyPlHeatmapProps) {
   const max = largestNet(days);
   const lastDay = today();
   const mondays = Array.from({ length: weeks }, (_, column) =>
-    mondayOf(dayjs()).subtract(weeks - 1 - column, "week"),
+    mondayOf(dayjs(today())).subtract(weeks - 1 - column, "week"),
   );
 
   const square = (date: dayjs.Dayjs) => {

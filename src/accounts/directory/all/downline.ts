@@ -1,5 +1,6 @@
 import type { LevelKey } from "@/core/accounts/levels";
 import type { AnswerOf } from "@/core/api/contract";
+import { exchangeNow } from "@/core/format/dates";
 import { num } from "@/core/read";
 import { readAccounts, type SwitchedAccounts } from "../switches";
 
@@ -20,7 +21,7 @@ export const readDownline = (answer: AnswerOf<"load_users">): Downline => ({
 });
 
 /** "5 min ago", "3 hr ago", "12 day ago"; "-" without a time. */
-export function creationAge(createdAt: number | undefined, now = Date.now()): string {
+export function creationAge(createdAt: number | undefined, now = exchangeNow().getTime()): string {
   if (createdAt === undefined) return "-";
   const minutes = Math.max(Math.floor((now - createdAt) / 60_000), 0);
   if (minutes < 60) return `${minutes} min ago`;

@@ -7,7 +7,7 @@ import type { Level } from "@/core/accounts/levels";
 import type { RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { ExportButton } from "@/core/documents/ExportButtons";
-import { formatTime } from "@/core/format/dates";
+import { exchangeNow, formatTime } from "@/core/format/dates";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -47,7 +47,7 @@ const recentEntry = ({ id, username, createdAt }: AccountRow) => ({
   id,
   name: username,
   detail: formatTime(createdAt, "DD MMM YYYY") || "-",
-  age: createdAt === undefined ? "-" : dayjs(createdAt).fromNow(),
+  age: createdAt === undefined ? "-" : dayjs(createdAt).from(exchangeNow()),
 });
 
 /** What a double-click copies. The cards of brokers and clients copy nothing. */

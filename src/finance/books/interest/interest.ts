@@ -1,6 +1,6 @@
 import type { AnswerOf } from "@/core/api/contract";
 import type { InterestFields } from "@/core/api/records";
-import { readTime } from "@/core/format/dates";
+import { exchangeNow, readTime } from "@/core/format/dates";
 import { formatMoney } from "@/core/format/numbers";
 import { lastDays, month, type Period, today } from "@/core/format/periods";
 import { num, record, records } from "@/core/read";
@@ -70,6 +70,6 @@ export function readInterest(answer: AnswerOf<"load_interest">): InterestStateme
 export const chargeText = (amount: number): string => formatMoney(-Math.abs(amount));
 
 /** Monday to today. A Sunday starts a new week, so it stands alone. */
-export const thisWeek = (): Period => lastDays(Math.max(new Date().getDay() - 1, 0));
+export const thisWeek = (): Period => lastDays(Math.max(exchangeNow().getDay() - 1, 0));
 
 export const monthToDate = (): Period => ({ start: month().start, end: today() });

@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
 import { useLoad } from "@/core/api/useLoad";
+import { exchangeNow } from "@/core/format/dates";
 import type { Period } from "@/core/format/periods";
 import type { EntryStyle } from "../EntryList";
 import { type BookEntry, readLedger } from "../entries";
@@ -47,7 +48,7 @@ export type QuickFilter = "all" | "today" | "week";
 /** Narrows loaded entries on the device, together with the period that they cover. */
 export function applyQuickFilter(filter: QuickFilter, entries: readonly BookEntry[], loaded: Period) {
   if (filter === "all") return { entries, period: loaded };
-  const now = dayjs();
+  const now = dayjs(exchangeNow());
   const from = filter === "today" ? now.startOf("day") : now.subtract(7, "day");
   const [fromTime, dayEnd] = [from.valueOf(), now.endOf("day").valueOf()];
   const matches = ({ time = 0 }: BookEntry) =>

@@ -1,4 +1,5 @@
 import { CircleCheck, CircleX } from "lucide-react";
+import { exchangeNow } from "@/core/format/dates";
 import { useEverySecond } from "@/core/live/useEverySecond";
 import { Dialog } from "@/core/overlay/Dialog";
 import { cx } from "@/core/ui/cx";
@@ -78,6 +79,6 @@ const TIME = new Intl.DateTimeFormat("en-IN", {
 
 const TimeOfDay = () => (
   <span className="text-right text-muted text-sm tabular-nums">
-    {useEverySecond(() => TIME.format(new Date()))}
+    {useEverySecond(() => TIME.format(exchangeNow()))}
   </span>
 );

@@ -1,6 +1,7 @@
+import { exchangeNow } from "@/core/format/dates";
 import { twoDigits } from "@/core/format/text";
 
-/** Minutes after midnight by the device's clock, both included. */
+/** Minutes after midnight in exchange time, both included. */
 type Hours = readonly [from: number, to: number];
 
 const INDIAN_SHARES: Hours = [9 * 60 + 16, 15 * 60 + 40];
@@ -34,7 +35,7 @@ export const EXCHANGES: readonly Exchange[] = [
 ];
 
 /** Monday to Friday; holidays are not known here. */
-export function isOpen([from, to]: Hours, at = new Date()): boolean {
+export function isOpen([from, to]: Hours, at = exchangeNow()): boolean {
   const isWeekday = at.getDay() >= 1 && at.getDay() <= 5;
   const minute = at.getHours() * 60 + at.getMinutes();
   return isWeekday && minute >= from && minute <= to;

@@ -13,7 +13,7 @@ export const HISTORY_PERIODS = [
 
 export const presetRange = ({ key, back, unit }: (typeof HISTORY_PERIODS)[number]): TerminalRange => ({
   key,
-  start: dayjs().subtract(back, unit).format("YYYY-MM-DD"),
+  start: dayjs(today()).subtract(back, unit).format("YYYY-MM-DD"),
   end: today(),
 });
 
