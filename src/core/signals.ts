@@ -6,7 +6,7 @@ export type Signal =
   /** An order, square-off or cancellation may have changed these lists: mounted views reload them. */
   | "positions_changed"
   | "pending_changed"
-  /** A watchlist symbol was added, moved or removed: other views of the watchlist reload it. */
+  /** A watchlist symbol was added, moved or removed, or has expired: other views of the watchlist reload it. */
   | "watchlist_changed"
   | "user_location_updated"
   | "user_settings_ping"

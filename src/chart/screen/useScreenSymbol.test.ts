@@ -40,6 +40,28 @@ test("a symbol that the lists lack is completed from the watchlist", async () =>
   );
 });
 
+test.each(["stored", "handed over"])(
+  "for an expired contract that was %s comes the watched one of its name",
+  async (from) => {
+    stubBackend(() => ({
+      error: "False",
+      watchlist: [
+        { ...WATCHED, symbol_id: 7, symbol: "GOLD", type: "nse_cash" },
+        { ...WATCHED, symbol_id: 8, symbol: "GOLD", expiry_date: "2026-03-31" },
+      ],
+    }));
+    if (from === "stored") deviceStore.set("active_chart_symbol_id", "5");
+    else setChartSymbol({ ...GOLD, expiry_date: "2026-02-28" });
+    deviceStore.set("active_chart_symbol_name", "GOLD");
+    const { result } = renderHook(useScreenSymbol);
+    await waitFor(() => expect(loads.isFetching()).toBe(0));
+    expect(result.current?.symbol_id).toBe("5");
+    act(() => setSymbol({ live_symbol_mcx: [{ ...GOLD, symbol_id: 8 }] }));
+    await waitFor(() => expect(result.current).toMatchObject({ symbol_id: "8", expiry_date: "2026-03-31" }));
+    expect(deviceStore.get("active_chart_symbol_id")).toBe("8");
+  },
+);
+
 test("an open chart follows the window's hand-off and stores it", async () => {
   const { result } = renderHook(useScreenSymbol);
   expect(result.current).toBeUndefined();

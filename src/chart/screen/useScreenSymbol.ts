@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
 import { isRecord, text } from "@/core/read";
-import { symbolName } from "@/core/symbols/names";
+import { expiryText, symbolName } from "@/core/symbols/names";
 import { readWatchedSymbols, type SymbolFields, symbolIdOf, WATCHLIST } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
@@ -28,7 +28,8 @@ function takeHandOff(): void {
 
 /**
  * The charted symbol: the one handed over, else the one charted last. A position or a stored id says little of its
- * symbol, so the record is completed from the symbol lists, else from the watchlist.
+ * symbol, so the record is completed from the symbol lists, else from the watchlist. A contract that has expired is in
+ * neither: the watchlist's contract of that name takes its place.
  */
 export function useScreenSymbol(): SymbolFields | undefined {
   const handed = useStore(chartSymbol, ({ symbol }) => (symbolIdOf(symbol) ? symbol : undefined));
@@ -48,9 +49,16 @@ export function useScreenSymbol(): SymbolFields | undefined {
     return { ...merged, symbol_id: id, symbol_display: name, type: known?.type ?? merged.type };
   }, [id, handed, known]);
 
+  const hasLists = useStore(symbolAll, (lists) => Object.values(lists).some((list) => list.length > 0));
+  const successor =
+    hasLists && !known
+      ? watchlist?.find((item) => symbolName(item) === symbol?.symbol_display && expiryText(item))
+      : undefined;
+
   useEffect(() => {
-    if (symbol) rememberChartSymbol(symbol);
-  }, [symbol]);
+    if (successor) setChartSymbol(successor);
+    else if (symbol) rememberChartSymbol(symbol);
+  }, [symbol, successor]);
 
   useEffect(() => {
     takeHandOff();

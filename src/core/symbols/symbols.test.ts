@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { stubBackend } from "../api/testing";
 import { useLoad } from "../api/useLoad";
 import { emptyDevice, storeSession } from "../session/testing";
+import { onSignal } from "../signals";
 import { SymbolLoader, useSymbolLoad, useSymbols } from "./symbols";
 
 afterEach(() => {
@@ -31,6 +32,34 @@ test("the symbol lists are requested after the data of the screen", async () => 
   await waitFor(() => expect(asked).toEqual(["watchlist"]));
   answers.shift()?.();
   await waitFor(() => expect(asked).toEqual(["watchlist", "symbols"]), { timeout: 1500 });
+});
+
+test("on a new day in India the lists and the watchlist load again, once the window is in sight", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2026-02-26T23:59:00+05:30") });
+  const visibility = vi.spyOn(document, "visibilityState", "get");
+  const returnTo = (state: DocumentVisibilityState, time: string) => {
+    visibility.mockReturnValue(state);
+    vi.setSystemTime(new Date(time));
+    act(() => void document.dispatchEvent(new Event("visibilitychange")));
+  };
+  const onChange = vi.fn();
+  const stop = onSignal("watchlist_changed", onChange);
+  storeSession({});
+  let symbol_id = 5;
+  stubBackend(() => ({ error: "False", live_symbol_mcx: [{ symbol_id }] }));
+  render(createElement(SymbolLoader));
+  const { result } = renderHook(() => useSymbols("live_symbol_mcx")[0]?.symbol_id);
+  await waitFor(() => expect(result.current).toBe(5));
+  symbol_id = 6;
+  returnTo("visible", "2026-02-26T23:59:59+05:30");
+  returnTo("hidden", "2026-02-27T00:01:00+05:30");
+  expect(onChange).not.toHaveBeenCalled();
+  returnTo("visible", "2026-02-27T08:00:00+05:30");
+  await waitFor(() => expect(result.current).toBe(6));
+  expect(onChange).toHaveBeenCalledOnce();
+  stop();
+  vi.useRealTimers();
+  visibility.mockRestore();
 });
 
 test("a failed load of the symbol lists says so and can be repeated", async () => {

@@ -4,9 +4,11 @@ import { createStore } from "zustand/vanilla";
 import { whenLoadsSettle } from "../api/cache";
 import type { AnswerOf } from "../api/contract";
 import { type Load, useLoad } from "../api/useLoad";
+import { useNewDay } from "../period/useNewDay";
 import { type List, text } from "../read";
 import { SEGMENTS, type SymbolList } from "../segments";
 import { onSessionEnd } from "../session/session";
+import { emit } from "../signals";
 import { readSymbols, type SymbolFields, type SymbolRecord } from "./record";
 
 /** The lists of the `symbols` response under their own names. */
@@ -87,6 +89,11 @@ export function SymbolLoader(): null {
   useEffect(() => whenLoadsSettle(() => setTurn(true), LONGEST_WAIT), []);
   const load = useLoad("symbols", {}, { ...OPTIONS, when: isTurn });
   const { data, isFirst, isLoading, failure, problem, reload } = load;
+  // Contracts have expired, here and in the watchlist.
+  useNewDay(() => {
+    void reload();
+    emit("watchlist_changed");
+  });
   useLayoutEffect(() => {
     const isWaiting = !isTurn || isFirst;
     symbolLoad.setState({ isFirst: isWaiting, isLoading: isWaiting || isLoading, failure, problem, reload });
