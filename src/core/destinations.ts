@@ -130,7 +130,7 @@ export const DESTINATIONS: Readonly<Record<string, Destination>> = {
   OptionSellMargin: { label: "Option Sell Margin", roles: ABOVE_BROKER },
   Rules: { label: "Rules", roles: EVERYBODY, icon: ScrollText },
   Time: { label: "Time", roles: EVERYBODY, icon: Clock },
-  Profile: { label: "Profile", roles: CLIENT, icon: CircleUserRound },
+  Profile: { label: "Profile", roles: EVERYBODY, icon: CircleUserRound },
   UserProfile: { label: "Personal Details", roles: EVERYBODY },
   Appearance: { label: "Appearance", roles: EVERYBODY },
   Support: { label: "Help & Support", roles: EVERYBODY },

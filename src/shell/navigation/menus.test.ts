@@ -42,7 +42,7 @@ test.each([
     viewer: viewer(0, ALL),
     tree: `Home | ${WATCH_TREE} | MTrade | Global Alert | ${WALLET}
       ${ADMIN} | ${SUPER} | ${MASTER} | ${USER} | ${BROKER}
-      ${BOOKS} | Interest Report | Symbols | Rules | Time`,
+      ${BOOKS} | Interest Report | Symbols | Rules | Time | Profile`,
     bar: `Home | ${WATCH_BAR} | ${ADMIN} | ${SUPER} | ${MASTER} | ${BROKER} | ${USER}
       Position: All Position, Admin Position, Super Position, Master Position, Broker Position, User Position
       Trade: All Trade, User Trade | Pending: All Pending, User Pending | ${WALLET}
@@ -54,7 +54,7 @@ test.each([
     tree: `Home | ${WATCH_TREE} | Wallet: Bank Account, Deposit List, Withdrawal List
       User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending
       Broker: Broker List, Broker Bill, Broker Position
-      ${BOOKS} | Interest Report | Settlement | Sharing | Symbols | Rules | Time`,
+      ${BOOKS} | Interest Report | Settlement | Sharing | Symbols | Rules | Time | Profile`,
     bar: `Home | ${WATCH_BAR} | Broker: Broker List, Broker Bill, Broker Position
       User: User List, User Map, IP Check, User Bill, User Position, User Trade, User Pending
       Position: All Position, Broker Position, User Position
@@ -67,7 +67,7 @@ test.each([
     who: "a broker with a wallet",
     viewer: viewer(5, { intraday_sq: 1 }),
     tree: `Home | Watchlist: Watchlist | Global Alert | Wallet: Deposit List, Withdrawal List | ${USER_OF_BROKER}
-      ${BOOKS} | Settlement | Sharing | Symbols | Rules | Time`,
+      ${BOOKS} | Settlement | Sharing | Symbols | Rules | Time | Profile`,
     bar: `Home | Watchlist | ${USER_OF_BROKER} | Position: All Position, User Position
       Trade: All Trade, User Trade | Pending: All Pending, User Pending | Wallet: Deposit List, Withdrawal List
       Reports: Ledger, CashLedger, Settlement, Sharing, Login Logs, Trade Logs | ${TOOLS} | Global Alert`,
