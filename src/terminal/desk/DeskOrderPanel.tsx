@@ -1,6 +1,6 @@
 import { ChevronDown } from "lucide-react";
 import type { ReactNode } from "react";
-import { deletePendingOrder, priceText, storeLastLots } from "@/chart";
+import { deletePendingOrder, priceText } from "@/chart";
 import type { QuoteTick } from "@/core/channel/quotes";
 import { readDecimal } from "@/core/format/decimal";
 import { DropdownMenu } from "@/core/overlay/DropdownMenu";
@@ -92,9 +92,7 @@ export function DeskOrderPanel({ instrument, pending, onClose, onDoneEditing }: 
   };
   const remove = async (order: PendingOrder) => {
     const result = await act(() => deletePendingOrder(order));
-    if (!result?.ok) return;
-    storeLastLots(ticket.lots);
-    onDoneEditing(order);
+    if (result?.ok) onDoneEditing(order);
   };
 
   return (
