@@ -14,7 +14,6 @@ import {
   amountOf,
   cancelOrder,
   type Exposure,
-  inMode,
   type OrderKind,
   orderText,
   quantityOfUnits,
@@ -22,6 +21,7 @@ import {
   squareOff,
   TERMS_UNKNOWN,
   UNKNOWN_SIDE,
+  WHOLE_NUMBERS_ONLY,
 } from "@/trading";
 
 /** Order actions report their outcome and show nothing themselves: the host does. Without a message there is none. */
@@ -99,11 +99,11 @@ export interface ChartOrder {
 const hasWholeUnits = (type: string): boolean =>
   segmentOf(type)?.sentAs === "units" && !type.endsWith("_future");
 
-function amountOfSize(size: ChartOrder["size"], type: string, lotSize: number): Amount | undefined {
-  if ("units" in size) return amountOf(quantityOfUnits("lot", size.units, lotSize), lotSize);
-  const typed = { mode: "lot", text: size.lots } as const;
-  return amountOf(hasWholeUnits(type) ? inMode(typed, "qty", lotSize) : typed, lotSize);
-}
+const amountOfSize = (size: ChartOrder["size"], lotSize: number): Amount | undefined =>
+  amountOf(
+    "units" in size ? quantityOfUnits("lot", size.units, lotSize) : { mode: "lot", text: size.lots },
+    lotSize,
+  );
 
 export async function placeOrder({
   symbol,
@@ -118,8 +118,10 @@ export async function placeOrder({
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined) return refusal(TERMS_UNKNOWN);
   if (!side) return refusal(UNKNOWN_SIDE);
-  const amount = amountOfSize(size, type, lotSize);
+  const amount = amountOfSize(size, lotSize);
   if (!amount) return refusal("Enter a valid volume");
+  if ("lots" in size && hasWholeUnits(type) && !Number.isInteger(amount.units))
+    return refusal(WHOLE_NUMBERS_ONLY);
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);

@@ -59,7 +59,7 @@ const order = (type: string, lotSize: number | undefined, lots: string, more: Pa
 test.each([
   ["mcx", 100, "3", "3"],
   ["nse", 75, "2.00", "150"],
-  ["nse", 1, "0.5", "1"],
+  ["nse", 75, "0.2", "15"],
   ["comex_future", 100, "0.07", "7"],
   ["crypto_future", 1, "0.6", "0.6"],
 ])("%s in lots of %d: %s lots are sent as %s", async (type, lotSize, lots, qty_order) => {
@@ -68,7 +68,7 @@ test.each([
 });
 
 test.each([
-  ["Enter a valid volume", () => order("nse", 1, "0.4")],
+  ["Whole numbers only", () => order("nse", 1, "1.5")],
   ["Enter a valid volume", () => order("mcx", 1, "")],
   ["Enter a valid price", () => order("mcx", 1, "1", { kind: "limit", price: 0 })],
   ["not known yet", () => order("NSE", 1, "1")],
