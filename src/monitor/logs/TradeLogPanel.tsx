@@ -1,8 +1,8 @@
 import { Clock } from "lucide-react";
-import { grouped } from "@/core/format/numbers";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Loading } from "@/core/ui/states/Loading";
+import { rateText } from "@/portfolio";
 import { type TradeLogEntry, timestampOf } from "./entries";
 import { LogList } from "./LogList";
 import { Message, TRADE_LOG_COLUMNS, useTradeLog } from "./trade-log";
@@ -25,7 +25,7 @@ const TradeLogTabCard = (entry: TradeLogEntry) => (
       perRow={2}
       fields={[
         { label: "Qty", value: entry.qty },
-        { label: "Rate", value: grouped(entry.rate, 2, 3) },
+        { label: "Rate", value: rateText(entry.rate) },
       ]}
     />
     <div className="flex items-center justify-between gap-2 text-2xs">

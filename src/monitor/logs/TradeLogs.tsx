@@ -1,11 +1,11 @@
 import { AccountPicker } from "@/core/accounts/AccountPicker";
 import { ExportButton } from "@/core/documents/ExportButtons";
-import { fixed } from "@/core/format/numbers";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { Loading } from "@/core/ui/states/Loading";
+import { rateText } from "@/portfolio";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { NO_ENTRIES, type TradeLogEntry, timestampOf } from "./entries";
 import { exportTradeLogsPdf } from "./export-trade-logs-pdf";
@@ -90,7 +90,7 @@ const TradeCard = (entry: TradeLogEntry) => (
       perRow={2}
       fields={[
         { label: "QUANTITY", value: entry.qty || "--" },
-        { label: "EXECUTION RATE", value: fixed(entry.rate) },
+        { label: "EXECUTION RATE", value: rateText(entry.rate) },
       ]}
     />
     {entry.message && (

@@ -7,9 +7,13 @@ import { readLoginLog } from "./entries";
 import LoginLogPanel from "./LoginLogPanel";
 import LoginLogs from "./LoginLogs";
 import TradeLogPanel from "./TradeLogPanel";
+import TradeLogs from "./TradeLogs";
+
+const setWidth = (width: number) => Reflect.get(window, "happyDOM").setViewport({ width });
 
 afterEach(() => {
   cleanup();
+  setWidth(1024);
   vi.unstubAllGlobals();
 });
 
@@ -40,6 +44,18 @@ test("the trade log reads a side that arrives as text", async () => {
     "05 Jan 2025 | 02:30 PM;GOLD;Buy;2;1234.5;Done",
     "05 Jan 2025 | 02:30 PM;GOLD;Sell;2;1234.5;Done",
   ]);
+});
+
+test.each([
+  ["screen", <TradeLogs />],
+  ["tab", <TradeLogPanel user_id="9" />],
+])("on phones the trade log's %s shows rates with all their decimals, and at least two", async (_, log) => {
+  setWidth(390);
+  serve("4", [{ rate: 1.06409 }, { rate: 0.0000185 }, { rate: "1234.5" }]);
+  render(log);
+  await screen.findByText("1.06409");
+  screen.getByText("0.0000185");
+  screen.getByText("1,234.50");
 });
 
 test("the login log fills in what is missing, and shows no location to an admin", async () => {
