@@ -67,6 +67,7 @@ export default defineConfig({
   test: {
     include: ["src/**/*.test.{ts,tsx}", "{sandbox,scripts}/**/*.test.ts"],
     environment: "happy-dom",
+    setupFiles: "scripts/test-setup.ts",
     // Generous enough for a busy machine.
     testTimeout: 30_000,
     hookTimeout: 30_000,

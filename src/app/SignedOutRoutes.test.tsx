@@ -9,8 +9,6 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const SLOW = { timeout: 20_000 };
-
 test("who reads the terms while opening an account comes back to what was typed", async () => {
   const sent: string[] = [];
   stubBackend((operation) => {
@@ -20,8 +18,8 @@ test("who reads the terms while opening an account comes back to what was typed"
   const type = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
   render(<SignedOutRoutes />, { wrapper: MemoryRouter });
-  fireEvent.click(await screen.findByText("Open Real account", {}, SLOW));
-  await screen.findByLabelText("First Name", {}, SLOW);
+  fireEvent.click(await screen.findByText("Open Real account"));
+  await screen.findByLabelText("First Name");
   type("First Name", "Asha");
   type("Mobile", "9876501234");
   fireEvent.click(screen.getByRole("button", { name: "Verify" }));
@@ -29,7 +27,7 @@ test("who reads the terms while opening an account comes back to what was typed"
   type("OTP", "123456");
 
   fireEvent.click(screen.getByRole("link", { name: "terms and conditions" }));
-  const back = await screen.findByRole("button", { name: "Go Back" }, SLOW);
+  const back = await screen.findByRole("button", { name: "Go Back" });
   expect(screen.queryByRole("textbox", { name: "First Name" })).toBeNull();
   act(() => back.click());
   expect(screen.queryByRole("button", { name: "Go Back" })).toBeNull();

@@ -14,8 +14,6 @@ import { type DialogName, SettingsDialog } from "./settings/dialogs/SettingsDial
 import { checkDollarRate } from "./settings/dollar-rate";
 
 const OK = { error: "False" };
-const WAIT = { timeout: 10_000 };
-vi.setConfig({ testTimeout: 20_000 });
 
 let account: ProfileFields;
 let answers: Record<string, (data: Fields) => unknown>;
@@ -62,7 +60,7 @@ afterEach(() => {
 const requestsOf = (name: string) =>
   sent.filter(({ operation }) => operation === name).map(({ data }) => data);
 const lastToast = () => shownToasts.getState()[0]?.message;
-const button = (name: string) => screen.findByRole("button", { name }, WAIT);
+const button = (name: string) => screen.findByRole("button", { name });
 const press = async (name: string) => fireEvent.click(await button(name));
 const show = (view: ReactNode) => act(async () => render(<Suspense>{view}</Suspense>));
 
@@ -189,7 +187,7 @@ test.each<[DialogName, string | undefined, Fields | string]>([
 ])("the %s dialog with %j", async (name, typed, outcome) => {
   account = { ...account, auto_sq_percentage: "8.5%", deposit_interest_rate: 2 };
   await show(<Dialog name={name} />);
-  const [field] = await screen.findAllByRole("textbox", {}, WAIT);
+  const [field] = await screen.findAllByRole("textbox");
   if (field && typed) fireEvent.change(field, { target: { value: typed } });
   fireEvent.click(screen.getByRole("button", { name: /^(Confirm|Add)$/ }));
   const changes = () =>
@@ -223,7 +221,7 @@ test.each([
         })
       : OK;
   await show(<Tab number={0} />);
-  const field = await screen.findByLabelText<HTMLInputElement>("New dollar rate", {}, WAIT);
+  const field = await screen.findByLabelText<HTMLInputElement>("New dollar rate");
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type("80");
   if (field.form) fireEvent.submit(field.form);
@@ -237,7 +235,7 @@ test.each([
 
 test("the cash book posts a voucher for the open client, whose balances are then read again", async () => {
   await show(<Tab number={3} />);
-  fireEvent.change(await screen.findByPlaceholderText("0.00", {}, WAIT), { target: { value: "5000" } });
+  fireEvent.change(await screen.findByPlaceholderText("0.00"), { target: { value: "5000" } });
   await press("CASH IN");
   await waitFor(() => expect(requestsOf("load_ledger")).toHaveLength(2));
   await waitFor(() => expect(requestsOf("single_user")).toHaveLength(2));
@@ -249,13 +247,13 @@ test("the cash book posts a voucher for the open client, whose balances are then
 test("the manual trade tab shows the open client's funds", async () => {
   account = { ...account, deposit_total: "5,00,000", deposit_current: 420_000 };
   await show(<Tab number={9} />);
-  await screen.findByText(/5,00,000/, {}, WAIT);
+  await screen.findByText(/5,00,000/);
   screen.getByText(/4,20,000/);
 });
 
 test("the meta trade system needs the meta theme", async () => {
   await show(<Tab number={16} />);
-  const tradeSystem = await screen.findByRole("switch", { name: "META TRADE SYSTEM" }, WAIT);
+  const tradeSystem = await screen.findByRole("switch", { name: "META TRADE SYSTEM" });
   expect(tradeSystem).toHaveProperty("disabled", true);
   fireEvent.click(screen.getByRole("switch", { name: "META THEME" }));
   await waitFor(() => expect(tradeSystem).toHaveProperty("disabled", false));

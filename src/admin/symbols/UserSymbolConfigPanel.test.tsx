@@ -29,7 +29,7 @@ test("opens on the first enabled segment, where a client's rule is created and r
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
   render(<UserSymbolConfigPanel user_id="9" username="meera" type={4} />);
-  fireEvent.click(await screen.findByTitle("Edit GOLD rules", {}, { timeout: 10_000 }));
+  fireEvent.click(await screen.findByTitle("Edit GOLD rules"));
   type("Min Qty", "many");
   fireEvent.click(screen.getByText("Save Configuration"));
   await screen.findByText("Enter a number of 0 or more");

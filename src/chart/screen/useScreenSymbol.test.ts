@@ -66,6 +66,6 @@ test("an open chart follows the window's hand-off and stores it", async () => {
   const { result } = renderHook(useScreenSymbol);
   expect(result.current).toBeUndefined();
   vi.stubGlobal("symboldata", { id: 9, name: "COPPER" });
-  await waitFor(() => expect(deviceStore.get("active_chart_symbol_id")).toBe("9"), { timeout: 5000 });
+  await waitFor(() => expect(deviceStore.get("active_chart_symbol_id")).toBe("9"));
   expect(result.current).toMatchObject({ symbol_id: "9", symbol_display: "COPPER" });
 });

@@ -190,7 +190,7 @@ test("an order whose response is lost is looked up in the account", async () => 
   };
   const { result, notify } = await showChart(dataOf([], []));
   act(() => result.current.order("buy", "market"));
-  await waitFor(() => expect(notify).toHaveBeenCalledWith({ ok: true, message: "Done" }), { timeout: 5000 });
+  await waitFor(() => expect(notify).toHaveBeenCalledWith({ ok: true, message: "Done" }));
   expect(sent.map(({ operation }) => operation)).toEqual(["buy_sell", "load_symbol_position"]);
 });
 

@@ -78,7 +78,7 @@ test("who returns to the window learns of a load that still fails, and of no oth
   visibility.mockReturnValue("visible");
   document.dispatchEvent(new Event("visibilitychange"));
   mended.unmount();
-  await waitFor(() => expect(said()).toContain("Still failing."), { timeout: 4000 });
+  await waitFor(() => expect(said()).toContain("Still failing."));
   expect(said()).not.toContain("Mended.");
   vi.unstubAllGlobals();
   vi.restoreAllMocks();

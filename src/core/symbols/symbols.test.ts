@@ -71,9 +71,7 @@ test("a failed load of the symbol lists says so and can be repeated", async () =
   render(createElement(SymbolLoader));
   const { result } = renderHook(() => ({ load: useSymbolLoad(), symbols: useSymbols("live_symbol_mcx") }));
   expect(result.current.load.isFirst).toBe(true);
-  await waitFor(() => expect(result.current.load.problem).toContain("Could not load market symbols"), {
-    timeout: 3000,
-  });
+  await waitFor(() => expect(result.current.load.problem).toContain("Could not load market symbols"));
 
   stubBackend(() => ({ error: "False", live_symbol_mcx: [{ symbol_id: 5 }] }));
   await act(() => result.current.load.reload());

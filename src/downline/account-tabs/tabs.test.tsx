@@ -17,7 +17,6 @@ vi.mock("@/core/documents/save", () => ({ saveExcelFile: vi.fn(), savePdfFile: v
 vi.mock("@/core/overlay/QuestionDialog", () => ({
   askQuestion: vi.fn(async ({ what }: { what: string }) => ({ what, tpassword: "2468" })),
 }));
-vi.setConfig({ testTimeout: 20_000 });
 
 const channel = await openTestChannel();
 const BROKER = { user_id: "7", username: "ravi", name: "Ravi", type: 5 };
@@ -154,13 +153,10 @@ test("closing the positions stops only the prices that no other view shows", asy
   await screen.findByText("Net Qty (B - S) : 2");
   unmount();
   const stopped: unknown[] = [];
-  await waitFor(
-    () => {
-      stopped.push(...channel.sent().flatMap(([event, id]) => (event === "stoprate" ? [id] : [])));
-      expect(stopped).toContain(22);
-    },
-    { timeout: 10_000 },
-  );
+  await waitFor(() => {
+    stopped.push(...channel.sent().flatMap(([event, id]) => (event === "stoprate" ? [id] : [])));
+    expect(stopped).toContain(22);
+  });
   expect(stopped).not.toContain(21);
   stopScreenBelow();
 });

@@ -208,9 +208,9 @@ test("a broker's tab lists its clients, and its report keeps the loaded period a
   expect((await screen.findByRole("alert")).textContent).toContain("Failed to load settlement data");
   screen.getByText("13 Dec 2026 → 16 Dec 2026");
   fireEvent.click(button("Velmo PDF"));
-  await waitFor(() => expect(deliverFile).toHaveBeenCalled(), { timeout: 10_000 });
+  await waitFor(() => expect(deliverFile).toHaveBeenCalled());
   expect(vi.mocked(deliverFile).mock.lastCall?.[1]).toBe("Velmo_Report_ravi_13122026_16122026.pdf");
-}, 15_000);
+});
 
 test("a client's tab nets the interest, and never shows the account before it", async () => {
   answering({ booked: 620, weekly_interest: 20, m2m: 750, commission: 30 }, { error: "True" });

@@ -85,7 +85,7 @@ test("the assistant hides wallet chips without a wallet, and hands over to the u
   const chip = await screen.findByText("other");
   expect(screen.queryByText(/Withdrawal/)).toBeNull();
   fireEvent.click(chip);
-  await screen.findByText("Ticket T2 · Waiting", {}, { timeout: 3000 });
+  await screen.findByText("Ticket T2 · Waiting");
 });
 
 test("a backend without support endpoints is reported as such", async () => {

@@ -82,7 +82,7 @@ test("reloads when the window becomes visible again", async () => {
   const { names } = await open();
   listed = [zinc];
   act(() => void document.dispatchEvent(new Event("visibilitychange")));
-  await waitFor(() => expect(names()).toEqual(["ZINC"]), { timeout: 5000 });
+  await waitFor(() => expect(names()).toEqual(["ZINC"]));
 });
 
 test("a view-only login can add symbols, but neither move nor remove them", async () => {

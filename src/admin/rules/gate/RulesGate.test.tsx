@@ -15,11 +15,11 @@ test("a silent backend leaves the built-in rules, which cannot be accepted befor
   storeSession();
   const accept = vi.fn();
   render(<RulesGate onAccept={accept} />);
-  const agreement = await screen.findByRole<HTMLInputElement>("checkbox", {}, { timeout: 20_000 });
+  const agreement = await screen.findByRole<HTMLInputElement>("checkbox");
   fireEvent.keyDown(document.body, { key: "Enter" });
   expect(accept).not.toHaveBeenCalled();
 
-  await waitFor(() => expect(agreement.disabled).toBe(false), { timeout: 10_000 });
+  await waitFor(() => expect(agreement.disabled).toBe(false));
   expect(screen.getAllByRole("listitem")).toHaveLength(4);
   fireEvent.keyDown(document.body, { key: "Enter" });
   expect(accept).toHaveBeenCalledOnce();
