@@ -61,6 +61,7 @@ export default defineConfig({
   worker: { rolldownOptions: { external: ["html2canvas", "dompurify", "canvg"] } },
   build: {
     target: "es2022",
+    license: { fileName: "licenses.txt" },
     chunkSizeWarningLimit: 900,
     rolldownOptions: { output: { codeSplitting: { groups } } },
   },

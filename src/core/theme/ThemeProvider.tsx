@@ -8,6 +8,8 @@ import {
   useState,
 } from "react";
 import { flushSync } from "react-dom";
+// Imported by a style sheet, it would be missing from the build's licences.
+import "@fontsource-variable/inter/wght.css";
 import { useBrandConfig } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
 import { emit } from "../signals";
