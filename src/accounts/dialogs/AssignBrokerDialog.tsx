@@ -25,7 +25,7 @@ export default function AssignBrokerDialog({
 }: AssignBrokerDialogProps) {
   const searchBox = useRef<HTMLInputElement>(null);
   const [chosenId, setChosenId] = useState(brokerId);
-  const { rows, query, setQuery, findFirst } = useSearch(brokers, namesOf, { keepBlanks: true });
+  const { rows, query, setQuery, findFirst } = useSearch(brokers, namesOf);
   // Not one that the search has hidden.
   const chosen = rows.find((broker) => broker.id === chosenId);
   const canSubmit = chosen !== undefined && chosenId !== brokerId;

@@ -38,7 +38,7 @@ test.each([
 
 test.each<[Partial<MapFilters>, string[]]>([
   [{ query: "  " }, ["mohan", "bina", "asha"]],
-  [{ query: "MOH" }, ["mohan", "asha"]],
+  [{ query: "MOH " }, ["mohan", "asha"]],
   [{ query: " r" }, ["asha"]],
   [{ query: "patel" }, []],
   [{ query: "40" }, ["asha"]],

@@ -115,8 +115,8 @@ export interface MapFilters {
 export function matchesMapFilters(node: HierarchyNode, { query, level, status }: MapFilters): boolean {
   if (level !== "all" && node.role !== LEVEL[level].role) return false;
   if (status !== "all" && node.status !== (status === "active" ? 1 : 0)) return false;
-  if (!query.trim()) return true;
-  const wanted = query.toLowerCase();
+  const wanted = query.trim().toLowerCase();
+  if (!wanted) return true;
   const has = (field: string) => field.toLowerCase().includes(wanted);
   return (
     has(node.username) ||

@@ -45,7 +45,6 @@ export default function Rules() {
   const search = useSearch(
     useMemo(() => load.data ?? [], [load.data]),
     searchFields,
-    { keepBlanks: true },
   );
   const ruleField = useRef<HTMLTextAreaElement>(null);
   const entry = useEntry("", "", ruleField);

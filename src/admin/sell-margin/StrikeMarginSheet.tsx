@@ -125,7 +125,7 @@ interface StrikeSearchProps {
 }
 
 function StrikeSearch({ type, underlying, query, onQuery, picked, onPick }: StrikeSearchProps) {
-  const { strikes, isLoading } = useStrikes(type, underlying, query);
+  const { strikes, isLoading } = useStrikes(type, underlying, query.trim());
   const noneText = strikes ? "No strikes found" : SEARCH_FAILED;
   return (
     <>

@@ -81,7 +81,7 @@ export default function Symbols() {
     () => [...TERM_COLUMNS, ...QUOTE_COLUMNS, ...(target ? [actionsColumn(target, setEdited)] : [])],
     [target],
   );
-  const list = useList(rows, columns, { search: searchedName, keepBlanks: true });
+  const list = useList(rows, columns, { search: searchedName });
   const segmentKey = segment?.exchangeLabel ?? "";
   const shown = { rows: list.rows, segmentKey, role };
 

@@ -70,7 +70,7 @@ function AccountRules({ accountId, username, isClient }: AccountRulesProps) {
         : TERM_COLUMNS,
     [canEdit, actionOf],
   );
-  const list = useList(rows, columns, { search: searchedName, keepBlanks: true });
+  const list = useList(rows, columns, { search: searchedName });
   const selected = segment ?? SEGMENTS.find(({ flag }) => flag === chosen);
   const form = isClient ? "client" : "staff";
 

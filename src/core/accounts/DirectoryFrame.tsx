@@ -96,7 +96,7 @@ export function AccountDirectoryPane({
 }: AccountDirectoryPaneProps) {
   const [search, setSearch] = useState("");
   const found = useMemo(() => {
-    const wanted = search.toLowerCase();
+    const wanted = search.trim().toLowerCase();
     return (directory.data ?? []).filter((account) => nameOf(account).toLowerCase().includes(wanted));
   }, [directory.data, search]);
   return (

@@ -40,7 +40,7 @@ export interface PickListOptions {
   value: string;
   onChange: (value: string) => void;
   searchLabel?: string;
-  /** The search counts blanks at its ends, and outlasts closing. Only a choice in a drop-down clears it. */
+  /** The search outlasts closing. Only a choice in a drop-down clears it. */
   keepsSearch?: boolean;
   /** A line between the search field and the rows, given how many are listed. */
   heading?: (count: number) => ReactNode;
@@ -60,14 +60,14 @@ const rowHeight = (): number =>
   2.5 * (Number.parseFloat(getComputedStyle(document.documentElement).fontSize) || 16);
 
 /** Filters the options by the typed text. */
-function useSearch({ options, first, keepsSearch }: PickListOptions, isMissing: boolean) {
+function useSearch({ options, first }: PickListOptions, isMissing: boolean) {
   const [query, setQuery] = useState("");
   const keys = useMemo(
     () => options.map(({ label, keywords = "" }) => `${label} ${keywords}`.toLowerCase()),
     [options],
   );
   // Not deferred: Enter must pick from the results of the current text.
-  const wanted = (keepsSearch && query.trim() ? query : query.trim()).toLowerCase();
+  const wanted = query.trim().toLowerCase();
   const found = useMemo(() => {
     const matching = options.filter((_, index) => keys[index]?.includes(wanted));
     // The options push the extra row down when they come.

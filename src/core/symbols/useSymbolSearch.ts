@@ -22,14 +22,15 @@ interface SymbolSearch {
 }
 
 const isNamed = ({ symbol_display, symbol, name }: SymbolRecord, query: string): boolean =>
-  [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.trim().toLowerCase()));
+  [symbol_display, symbol, name].some((one) => text(one).toLowerCase().includes(query.toLowerCase()));
 
 /** The first result, for who does not wait until the results are shown. */
 export const findSymbol = async (search: string): Promise<SymbolRecord | undefined> =>
-  readSymbols(await request("search_watchlist", { search }))[0];
+  readSymbols(await request("search_watchlist", { search: search.trim() }))[0];
 
 /** A debounced symbol search on the backend. */
-export function useSymbolSearch(query: string): SymbolSearch {
+export function useSymbolSearch(typed: string): SymbolSearch {
+  const query = typed.trim();
   const search = useDebouncedSearch(query);
   const isLongEnough = query.length >= SHORTEST;
   const {

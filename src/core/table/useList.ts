@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { useSession } from "../session/session";
 import { type Column, columnsForRole, type Sort } from "./columns";
-import { type Search, type SearchFields, type SearchOptions, useSearch } from "./useSearch";
+import { type Search, type SearchFields, useSearch } from "./useSearch";
 import { type Sorting, useSorting } from "./useSorting";
 
 /** `rows` are searched and sorted: what the table, the cards and the documents show. */
@@ -10,7 +10,7 @@ export interface List<Row, C extends Column<Row> = Column<Row>> extends Sorting<
   columns: readonly C[];
 }
 
-interface ListOptions<Row> extends SearchOptions {
+interface ListOptions<Row> {
   search?: SearchFields<Row>;
   /** The initial order; by default the rows stay as given. */
   sort?: Sort;
@@ -20,11 +20,11 @@ interface ListOptions<Row> extends SearchOptions {
 export function useList<Row, C extends Column<Row>>(
   rows: readonly Row[],
   allColumns: readonly C[],
-  { search, sort, keepBlanks }: ListOptions<Row> = {},
+  { search, sort }: ListOptions<Row> = {},
 ): List<Row, C> {
   const role = useSession((session) => session.role);
   const columns = useMemo(() => columnsForRole(allColumns, role), [allColumns, role]);
   // Sorted first, so a keystroke only filters.
   const sorting = useSorting<Row>(rows, columns, sort);
-  return { ...sorting, ...useSearch(sorting.rows, search, { keepBlanks }), columns };
+  return { ...sorting, ...useSearch(sorting.rows, search), columns };
 }

@@ -4,11 +4,6 @@ import type { Value } from "./columns";
 /** The texts of a row that the search looks in. Keep the function outside the component. */
 export type SearchFields<Row> = (row: Row) => readonly Value[];
 
-export interface SearchOptions {
-  /** Leading and trailing blanks count as part of the query, unless it has nothing else. */
-  keepBlanks?: boolean;
-}
-
 export interface Search<Row> {
   /** The matching rows, in their given order. */
   rows: readonly Row[];
@@ -28,10 +23,9 @@ interface TypedSearch<Row> extends Search<Row> {
 export function useSearch<Row>(
   rows: readonly Row[],
   fields: SearchFields<Row> | undefined,
-  { keepBlanks }: SearchOptions = {},
 ): TypedSearch<Row> {
   const [query, setQuery] = useState("");
-  const typed = (keepBlanks && query.trim() ? query : query.trim()).toLowerCase();
+  const typed = query.trim().toLowerCase();
   const needle = useDeferredValue(typed);
   const filter = useMemo(() => {
     let keys: string[] | undefined;

@@ -12,7 +12,6 @@ interface StaffListOptions<Row> extends Pick<LevelFilter, "choices"> {
   columns: readonly Column<Row>[];
   role: UserRole | undefined;
   search: SearchFields<Row>;
-  keepBlanks?: boolean;
   sort?: Sort;
 }
 

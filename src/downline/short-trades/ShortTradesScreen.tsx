@@ -85,7 +85,6 @@ export default function ShortTradesScreen() {
     role,
     choices: choice.choices,
     search: searchShortTrade,
-    keepBlanks: true,
   });
   const { rows } = list;
   const columns = useMemo(() => [numberColumn(rows), ...list.columns], [rows, list.columns]);

@@ -102,7 +102,6 @@ export default function TradesScreen() {
     role,
     choices: choice.choices,
     search: searchTrade,
-    keepBlanks: true,
     sort: { key: "date", direction: "desc" },
   });
   const stored = useStoredColumns("trade_visibleColumns", STAFF_TRADE_COLUMNS, list.columns);

@@ -28,7 +28,7 @@ function BillScreen({ level }: { level: BillLevel }) {
   const isNarrow = useIsNarrow();
   const batch = useCurrentBills(bills);
   const columns = useMemo(() => billColumns(form, batch), [form, batch]);
-  const list = useList(bills.chosenBills, columns, { search: billSearchFields, keepBlanks: true });
+  const list = useList(bills.chosenBills, columns, { search: billSearchFields });
   const title = `${level.word} Billing`;
   return (
     <Page

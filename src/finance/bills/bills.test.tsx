@@ -103,7 +103,8 @@ test("the choice moves to the first shown account and stays there", async () => 
   expect(shown()).toEqual(["2", 2]);
   for (const [query, id] of [
     ["nor", "3"],
-    [" nor", undefined],
+    ["nor ", "3"],
+    ["south", undefined],
     ["", "1"],
   ] as const) {
     act(() => result.current.search.setQuery(query));

@@ -30,7 +30,7 @@ export function useBills(level: BillLevel) {
     ],
     [level],
   );
-  const search = useSearch(filtered, searchFields, { keepBlanks: true });
+  const search = useSearch(filtered, searchFields);
 
   // When the chosen account drops out of the list, the choice moves to the first one and stays there.
   const [chosenKey, setChosenKey] = useState<string>();

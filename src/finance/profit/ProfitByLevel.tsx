@@ -41,7 +41,7 @@ function Profit({ screen }: { screen: PlDescriptor }) {
   const statement = useStatement(screen);
   const { load, entries } = statement;
   const book = useLiveBook(entries);
-  const list = useList(entries, NO_COLUMNS, { search: screen.search.fields, keepBlanks: true });
+  const list = useList(entries, NO_COLUMNS, { search: screen.search.fields });
   const matching = list.rows;
   const rows = useMemo(() => matching.filter((entry) => !isIdle(entry)), [matching]);
   const columns = useMemo(() => plColumns({ screen, book }, role, matching), [screen, book, role, matching]);

@@ -57,7 +57,7 @@ export default function BankAccount() {
       ),
     [data, choices, status],
   );
-  const search = useSearch(filtered, searchFields, { keepBlanks: true });
+  const search = useSearch(filtered, searchFields);
   const isFiltered = hasLevelChoice(choices) || search.query !== "" || status !== "all";
 
   const clear = () => {

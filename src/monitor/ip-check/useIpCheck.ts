@@ -13,7 +13,8 @@ const TEXTS = {
 };
 
 /** Loads the addresses for these filters; the search text is sent once the typing pauses. */
-export function useIpCheck({ search, onlyShared, start, end }: IpFilters) {
+export function useIpCheck({ search: typed, onlyShared, start, end }: IpFilters) {
+  const search = typed.trim();
   const sentSearch = useDebouncedSearch(search);
   const load = useLoad(
     "ip_check",

@@ -34,7 +34,7 @@ export default function LoginLogs() {
   const target = useAuditTarget({ startsOnViewer: true });
   const load = withAccountsLoading(useLoginLog(target.id), target);
   // Held here, so that the phone's search survives turning a tablet.
-  const list = useList(load.data ?? NO_ENTRIES, NO_COLUMNS, { search: searchTextsOf, keepBlanks: true });
+  const list = useList(load.data ?? NO_ENTRIES, NO_COLUMNS, { search: searchTextsOf });
   return useIsNarrow() ? (
     <LoginLogsMobile target={target} load={load} list={list} />
   ) : (

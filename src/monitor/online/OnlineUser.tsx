@@ -35,7 +35,7 @@ const searchFields = ({ username, id, device, city, address, status }: OnlineUse
 export default function OnlineUser() {
   const { load, latency } = useOnlineUsers();
   const { users, total = 0, active = 0, verified = 0, averageSeconds = 0 } = load.data ?? {};
-  const list = useList(users ?? NOBODY, ONLINE_COLUMNS, { search: searchFields, keepBlanks: true });
+  const list = useList(users ?? NOBODY, ONLINE_COLUMNS, { search: searchFields });
   const choice = useColumnChoice(null, list.columns);
   const shown = useMemo(() => choice.columns.map(({ key }) => key), [choice.columns]);
   const phoneTitle = users ? `ONLINE USERS (${list.rows.length})` : "ONLINE USERS";

@@ -16,7 +16,7 @@ const searchFields = ({ username, name, id }: AccountRef) => [username, name, id
 
 export function CopyBody({ client, candidates, entries: { parts, targetIds }, onChange }: ToolBodyProps) {
   const others = useMemo(() => candidates.filter(({ id }) => id !== client.id), [candidates, client.id]);
-  const { rows, query, setQuery } = useSearch(others, searchFields, { keepBlanks: true });
+  const { rows, query, setQuery } = useSearch(others, searchFields);
   const listed = query.trim() ? rows : others;
   const chosen = useMemo(() => new Set(targetIds), [targetIds]);
   const hidden = others.filter((other) => chosen.has(other.receivedId) && !listed.includes(other));

@@ -52,7 +52,6 @@ export default function Accounts() {
   );
   const list = useList(rows, viewOnly ? VIEW_ONLY_COLUMNS : COLUMNS, {
     search: searchFields,
-    keepBlanks: true,
   });
   const choice = useColumnChoice(null, list.columns);
 

@@ -87,7 +87,7 @@ export default function AccountList({ level }: { level: Level }) {
   const [tab, setTab] = useState<StatusTab>("all");
   const tabs = useMemo(() => byStatus(loaded), [loaded]);
   const columns = useMemo(() => levelColumns(level, viewOnly, open), [level, viewOnly, open]);
-  const list = useList(tabs[tab], columns, { search: searchFields, keepBlanks: true });
+  const list = useList(tabs[tab], columns, { search: searchFields });
 
   const [isPhone, isCompact, isNarrow] = [useBelow("sm"), useBelow("md"), useBelow("lg")];
   const hasPanelRoom = !useBelow("xl");

@@ -27,7 +27,7 @@ const searchFields = ({ owner }: WeeklyBill) => [owner.name, owner.username, own
 
 function BatchSelection({ bills, isOpen, answer }: BatchSelectionProps) {
   const [included, setIncluded] = useState<ReadonlySet<WeeklyBill>>(() => new Set(bills));
-  const { rows, query, setQuery } = useSearch(bills, searchFields, { keepBlanks: true });
+  const { rows, query, setQuery } = useSearch(bills, searchFields);
   const ignored = bills.length - included.size;
   const toggle = (bill: WeeklyBill) => {
     const next = new Set(included);

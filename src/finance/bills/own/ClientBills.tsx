@@ -28,7 +28,7 @@ const NONE: readonly WeeklyBill[] = [];
 export default function ClientBills() {
   const load = useLoad("user_bill", {}, { read, texts: loadTexts(BILL_LEVEL.user) });
   const account = load.data?.accounts[0];
-  const search = useSearch(account?.bills ?? NONE, billSearchFields, { keepBlanks: true });
+  const search = useSearch(account?.bills ?? NONE, billSearchFields);
   const View = useIsNarrow() ? ClientBillsMobile : ClientBillsDesktop;
   return <View load={load} account={account} search={search} />;
 }

@@ -38,7 +38,7 @@ export default function UserReport() {
   const { data, loaded, isLoading } = load;
   const [sort, setSort] = useState<Sort>({ key: "username", direction: "asc" });
   const sorted = useMemo(() => sortRows<UserReportRow>(data ?? NO_ROWS, SORTS, sort), [data, sort]);
-  const search = useSearch(sorted, searchFields, { keepBlanks: true });
+  const search = useSearch(sorted, searchFields);
   const rows = useMemo(() => search.rows.map((row, index) => ({ ...row, place: index + 1 })), [search.rows]);
   const sortBy = (key: string) => setSort({ ...sort, key });
 

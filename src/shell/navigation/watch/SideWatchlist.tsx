@@ -25,7 +25,7 @@ export function SideWatchlist({ rows, load, remove, move, openTab }: WatchlistRo
   const [query, setQuery] = useState("");
   const viewOnly = useSession((session) => session.viewOnly);
   const isChartOpen = useMatch("/Chart") !== null;
-  const wanted = query.toLowerCase();
+  const wanted = query.trim().toLowerCase();
   const shown = rows.filter((row) => nameOf(row).toLowerCase().includes(wanted) && nameOf(row));
   const isMovable = !query.trim() && rows.every(({ id }) => id !== undefined);
 

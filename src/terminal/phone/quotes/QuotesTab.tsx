@@ -88,7 +88,7 @@ export function QuotesTab({ open }: { open: Navigation }) {
     () => list.quotes.filter(({ name }) => contains(name, search)),
     [list.quotes, search],
   );
-  const { found, isSearching, failure } = useSymbolSearch(search.trim());
+  const { found, isSearching, failure } = useSymbolSearch(search);
   const results = withoutRepeats((failure ? [] : found).map((symbol) => readInstrument(symbol)))
     .filter((result) => result.id && !list.quotes.some(({ id }) => id === result.id))
     .slice(0, MOST_RESULTS);
