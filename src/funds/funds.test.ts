@@ -1,11 +1,14 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { storeSession } from "@/core/session/testing";
+import { stubBackend } from "@/core/api/testing";
+import { emptyDevice, storeSession } from "@/core/session/testing";
+import { createBankAccount } from "./banks/actions";
 import { checkBankForm, EMPTY_BANK_FORM, ownerFields } from "./banks/bank-form";
 import { readBanks } from "./banks/payment-bank";
 import { addDeposit } from "./deposit/actions";
 import { buildUpiLink } from "./deposit/payment";
 import { decideDeposit } from "./requests/actions";
 import { readDeposits, readWithdrawals } from "./requests/fund-request";
+import { addWithdrawal } from "./withdrawal/actions";
 import {
   checkPayoutDetails,
   checkWithdrawalAmount,
@@ -13,7 +16,12 @@ import {
   readUserBalance,
 } from "./withdrawal/payout";
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  emptyDevice();
+  vi.unstubAllGlobals();
+});
+
+const NO_PARENTS = { admin: "", super: "", master: "", broker: "" };
 
 test.each([
   ["a.b-c_1@upi", "A B", "pa=a.b-c_1@upi&pn=A%20B"],
@@ -57,22 +65,37 @@ test.each([
   expect(checkWithdrawalAmount(typed, balance)).toBe(error);
 });
 
+const PAYOUT = {
+  ...EMPTY_PAYOUT,
+  holder: "A",
+  accountNumber: "123456789",
+  ifsc: "HDFC0001234",
+  bankName: "B",
+};
+
 test.each([
   [{}, undefined],
+  [{ ifsc: " hdfc0001234 " }, undefined],
   [{ accountNumber: "12345678", holder: "" }, "Account number should be 9-18 digits"],
   [{ holder: " " }, "Please enter account holder name"],
   [{ ifsc: "HDFC000123" }, "IFSC code should be 11 characters"],
   [{ method: "upi", upi: " " }, "Please enter your UPI ID"],
   [{ method: "upi", upi: "asha" }, "Please enter a valid UPI ID (e.g., example@upi)"],
 ] as const)("payout details %j", (changes, error) => {
-  const valid = {
-    ...EMPTY_PAYOUT,
-    holder: "A",
-    accountNumber: "123456789",
-    ifsc: "HDFC0001234",
-    bankName: "B",
-  };
-  expect(checkPayoutDetails({ ...valid, ...changes })?.[0]).toBe(error);
+  expect(checkPayoutDetails({ ...PAYOUT, ...changes })?.[0]).toBe(error);
+});
+
+test("a pasted IFSC code is sent whole, in capitals and without blanks", async () => {
+  const sent: unknown[] = [];
+  stubBackend((_, { ifsc, ifscCode }) => {
+    sent.push(ifsc ?? ifscCode);
+    return { error: "False" };
+  });
+  storeSession({ userType: "3" });
+  const pasted = " hdfc0001234 ";
+  await addWithdrawal({ ...PAYOUT, ifsc: pasted });
+  await createBankAccount({ ...EMPTY_BANK_FORM, ifscCode: pasted }, NO_PARENTS);
+  expect(sent).toEqual(["HDFC0001234", "HDFC0001234"]);
 });
 
 test("support contacts cannot change where their links lead", () => {
@@ -87,8 +110,7 @@ test.each([
 ] as const)(
   "a bank added by role %i belongs to a master",
   (role, chosen, [admin_id, super_id, master_id]) => {
-    const parents = { admin: "", super: "", master: "", broker: "", ...chosen };
-    expect(ownerFields({ id: "9", role }, parents)).toEqual({
+    expect(ownerFields({ id: "9", role }, { ...NO_PARENTS, ...chosen })).toEqual({
       user_id: master_id,
       admin_id,
       super_id,

@@ -15,7 +15,7 @@ import { PasswordField } from "@/core/ui/fields/PasswordField";
 import { Select } from "@/core/ui/fields/Select";
 import { TextField } from "@/core/ui/fields/TextField";
 import { Page, PageBody } from "@/core/ui/page/Page";
-import { ACCOUNT_TYPES, digitsOnly } from "../bank-details";
+import { ACCOUNT_TYPES, digitsOnly, IN_CAPITALS } from "../bank-details";
 import { SuccessPanel } from "../SuccessPanel";
 import { CONNECTION_ERROR } from "../texts";
 import { createBankAccount } from "./actions";
@@ -139,7 +139,8 @@ function NewBankForm({ cascade: { steps, ids, isLoading }, entry, onCancel, setA
               required
               label="IFSC Code"
               placeholder="11 Digits IFSC"
-              {...field("ifscCode", (typed) => typed.toUpperCase())}
+              className={IN_CAPITALS}
+              {...field("ifscCode")}
             />
             <Select
               label="Account Type"

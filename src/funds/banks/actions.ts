@@ -3,6 +3,7 @@ import { requireStill } from "@/core/api/own-changes";
 import { request, requireRole } from "@/core/api/request";
 import { ABOVE_BROKER } from "@/core/roles";
 import { getSession } from "@/core/session/session";
+import { ifscOf } from "../bank-details";
 import { type BankForm, ownerFields } from "./bank-form";
 import { type PaymentBank, readBanks } from "./payment-bank";
 
@@ -12,7 +13,7 @@ export async function createBankAccount(form: BankForm, parents: ParentIds) {
     ...ownerFields(getSession(), parents),
     accountName: form.accountName,
     accountNumber: form.accountNumber,
-    ifscCode: form.ifscCode,
+    ifscCode: ifscOf(form.ifscCode),
     accountType: form.accountType,
     bankName: form.bankName,
     upiId: form.upiId,

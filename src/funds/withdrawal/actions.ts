@@ -2,6 +2,7 @@ import type { RequestOf } from "@/core/api/contract";
 import { request, requireRole } from "@/core/api/request";
 import { readDecimal } from "@/core/format/decimal";
 import { ABOVE_BROKER, CLIENT } from "@/core/roles";
+import { ifscOf } from "../bank-details";
 import type { Payout } from "./payout";
 
 export async function addWithdrawal(payout: Payout) {
@@ -12,7 +13,7 @@ export async function addWithdrawal(payout: Payout) {
       : {
           acc_name: payout.holder,
           acc_number: payout.accountNumber,
-          ifsc: payout.ifsc,
+          ifsc: ifscOf(payout.ifsc),
           bank_name: payout.bankName,
           account_type: payout.accountType,
         };

@@ -5,7 +5,7 @@ import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
-import { digitsOnly, IFSC_LENGTH } from "../bank-details";
+import { digitsOnly, IN_CAPITALS } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
 import { addWithdrawal } from "./actions";
 import {
@@ -94,7 +94,7 @@ export function useWithdrawal() {
       upi: { ...field("upi"), autoCapitalize: "off", spellCheck: false },
       holder: field("holder"),
       accountNumber: { ...field("accountNumber", digitsOnly), inputMode: "numeric" as const },
-      ifsc: { ...field("ifsc", (typed) => typed.toUpperCase()), maxLength: IFSC_LENGTH },
+      ifsc: { ...field("ifsc"), className: IN_CAPITALS },
       bankName: field("bankName"),
       accountType: {
         value: payout.accountType,
