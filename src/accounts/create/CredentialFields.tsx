@@ -37,7 +37,7 @@ export function CredentialFields({ form, value, onChange, first }: CredentialFie
     <>
       <TextField ref={first} label="Username" {...field("username")} />
       <TextField label="Full Name" {...field("name")} />
-      <PasswordField label="Password" {...field("password")} autoComplete="new-password" />
+      <PasswordField label="Password" {...field("password")} autoComplete="one-time-code" />
     </>
   );
 }

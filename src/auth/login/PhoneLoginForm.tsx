@@ -59,13 +59,7 @@ export function PhoneLoginForm({
             spellCheck={false}
             enterKeyHint="next"
           />
-          <FormInputRow
-            {...form.passwordField}
-            label="Password"
-            type="password"
-            autoComplete="current-password"
-            enterKeyHint="go"
-          />
+          <FormInputRow {...form.passwordField} label="Password" type="password" enterKeyHint="go" />
           <FormValueRow
             label="Save password"
             trailing={

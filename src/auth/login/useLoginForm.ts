@@ -90,6 +90,7 @@ export function useLoginForm({ key, record }: SignInBrand, place: () => VisitorP
       name: "password",
       value: typed ?? "",
       onChange: setTyped,
+      autoComplete: "current-password",
       placeholder: isKnown ? "••••••••" : "enter password",
       "data-filled": isKnown || undefined,
     },

@@ -70,7 +70,6 @@ export function TransactionPasswordPrompt({
           required
           label="Transaction Password"
           placeholder="••••••••"
-          autoComplete="off"
           value={password}
           onChange={setPassword}
         />

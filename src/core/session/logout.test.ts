@@ -12,6 +12,7 @@ const everything = () => ({ ...localStorage });
 test("a logout keeps the device's settings and its seen guides, and nothing of the account", () => {
   const kept = {
     accountsList: '[{"username":"asha"}]',
+    metaSavePw: "0",
     desktopView: "1",
     selectedServer: "TORVANE",
     appLayout: "a",
@@ -26,7 +27,6 @@ test("a logout keeps the device's settings and its seen guides, and nothing of t
     rules_accepted: "true",
     user_location: "{}",
     savedUsername: "asha",
-    metaSavePw: "0",
   };
   const stored = { ...kept, ...account, server: "TORVANE", themeType: "", appSound: "0" };
   for (const [key, value] of Object.entries(stored)) deviceStore.set(key, value);

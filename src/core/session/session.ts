@@ -174,6 +174,7 @@ export function updateProfile(changes: StoredProfile): void {
 
 const KEPT_AT_LOGOUT = [
   "accountsList",
+  "metaSavePw",
   "themeType",
   "appLayout",
   "desktopView",

@@ -180,6 +180,7 @@ function NewBankForm({ cascade: { steps, ids, isLoading }, entry, onCancel, setA
             hint="Enter security password to authorize bank account linkage."
             className="sm:max-w-sm"
             {...field("tpassword")}
+            autoComplete="one-time-code"
           />
         </Card>
         <div className="flex justify-end gap-3 max-sm:*:flex-1">

@@ -189,6 +189,7 @@ function PasswordUnlock({ appName, kind, error, setError, onUnlock, onBack }: Pa
         label="Password"
         labelHidden
         placeholder="Password"
+        autoComplete="current-password"
         className="text-left"
         error={error}
         onChange={(value) => {

@@ -33,12 +33,7 @@ export function AuthTransactionPasswordDialog({ onPassed }: { onPassed: () => vo
   return (
     <GateCard title="🔐 Enter Auth Transaction Password" text="🔐 Secure your account" onSubmit={run}>
       {/* No maximum length: the owner's transaction password has eight characters or more. */}
-      <PasswordField
-        label="Transaction Password"
-        placeholder="Enter your password"
-        autoComplete="off"
-        {...field}
-      />
+      <PasswordField label="Transaction Password" placeholder="Enter your password" {...field} />
       {field.value && <Strength length={field.value.length} />}
       <Button type="submit" variant="primary" size="large" busy={isBusy}>
         {isBusy ? "Saving..." : "Set Password"}

@@ -60,7 +60,7 @@ export function TransactionPasswordGate({ children }: { children: ReactNode }) {
   );
 }
 
-const GATE_FIELD = { autoComplete: "off", eyeLabels: ["Show", "Hide"] } as const;
+const GATE_FIELD = { eyeLabels: ["Show", "Hide"] } as const;
 
 interface FormProps {
   text: string;

@@ -91,7 +91,6 @@ export function QueuedTrades({ trade: { queue, form, edit, variant } }: { trade:
           name="password"
           label="Confirm Trading Password"
           placeholder="Enter password to confirm bulk trades"
-          autoComplete="new-password"
           className="max-w-md"
           value={form.password}
           onChange={(password) => edit({ password })}

@@ -88,7 +88,6 @@ export function TradeForm({ trade, funds }: { trade: ManualTradeState; funds: Ac
             name="password"
             label="Password"
             placeholder="••••••"
-            autoComplete="new-password"
             value={form.password}
             onChange={(password) => edit({ password })}
           />

@@ -89,8 +89,8 @@ export function ClientToolDialog({
       <TextField
         type="password"
         name="password"
-        // Keeps the browser from filling in the saved login password.
-        autoComplete="new-password"
+        // Keeps the browser from filling in the saved login password, and from replacing it.
+        autoComplete="one-time-code"
         label="Enter Transaction Password"
         placeholder="Enter Transaction password"
         {...tool.passwordField}

@@ -68,7 +68,6 @@ export function JobDialog({ job, segment, onDone, onClose }: JobDialogProps) {
         label="Transaction Password"
         required
         placeholder="Enter transaction password"
-        autoComplete="off"
         error={error}
         value={password}
         onChange={(typed) => {

@@ -8,7 +8,10 @@ interface PasswordFieldProps extends Omit<TextFieldProps, "type" | "suffix"> {
   eyeLabels?: readonly [show: string, hide: string];
 }
 
-/** A password input with a show/hide button. */
+/**
+ * A password input with a show/hide button. Password managers leave it alone, or they would save any password as that of
+ * the login. Only the login's own fields say `current-password` or `new-password`.
+ */
 export function PasswordField({
   eyeLabels = ["Show password", "Hide password"],
   ...props
@@ -16,7 +19,7 @@ export function PasswordField({
   const [isShown, setShown] = useState(false);
   return (
     <TextField
-      autoComplete="current-password"
+      autoComplete="one-time-code"
       autoCapitalize="off"
       autoCorrect="off"
       spellCheck={false}

@@ -88,7 +88,6 @@ export function SharingBrokerForm({ ownerId, division, edited, onClose }: Sharin
           />
           <PasswordField
             label={edited ? "New password (optional)" : "Password"}
-            autoComplete="new-password"
             value={password}
             onChange={setPassword}
           />

@@ -54,7 +54,6 @@ export function EditPasswordsDialog({ account, ...dialog }: EditDialogProps & { 
             key={key}
             label={label}
             placeholder={`Enter New ${label}`}
-            autoComplete="new-password"
             value={typed[key]}
             onChange={(edit) => setTyped({ ...typed, [key]: edit })}
           />
