@@ -1,6 +1,7 @@
 import { createRoot } from "react-dom/client";
 import "@/core/theme/theme.css";
 import { installDateGuard } from "@/core/device/date-guard";
+import { installPlainDigits } from "@/core/device/plain-digits";
 import { installTextSelection } from "@/core/device/text-selection";
 import { installViewMode } from "@/core/device/view-mode";
 import { App } from "./app/App";
@@ -8,6 +9,7 @@ import { CrashBoundary } from "./app/CrashBoundary";
 
 installViewMode();
 installDateGuard();
+installPlainDigits();
 installTextSelection();
 
 const root = document.getElementById("root");

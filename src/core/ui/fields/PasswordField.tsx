@@ -24,6 +24,7 @@ export function PasswordField({
       autoCorrect="off"
       spellCheck={false}
       {...props}
+      data-password
       type={isShown ? "text" : "password"}
       suffix={
         <IconButton
