@@ -65,9 +65,6 @@ test("what is typed while a posting is sent is the next one, and lands on the ac
   await amount.click();
   await type("5000");
   await page.keyboard.press("Enter");
-  // The form is back at "CREDIT", and the next entry begins there.
-  await expect(page.getByRole("radio", { name: "CREDIT (+)" })).toBeFocused();
-  await page.keyboard.press("Tab");
   await type("12500");
   await page.keyboard.press("Enter");
   await expect(page.getByText(/^Not sent:/)).toBeVisible();
@@ -78,14 +75,14 @@ test("what is typed while a posting is sent is the next one, and lands on the ac
   answer = { error: "True", message: "Closed." };
   await amount.press("Enter");
   // The refused figure comes back, and the next one takes its place.
-  await expect(page.getByText("Credit 12,500 to meera")).toBeVisible();
+  await expect(page.getByText("Debit 12,500 from meera")).toBeVisible();
   await expect(amount).toHaveValue("12500");
   await expect(amount).toBeFocused();
   await type("250");
   await expect(amount).toHaveValue("250");
   expect(sent).toMatchObject([
     { user_id: await accountId("asha"), amount: 5000, type: "remove_balance" },
-    { user_id: await accountId("meera"), amount: 12500, type: "add_balance" },
+    { user_id: await accountId("meera"), amount: 12500, type: "remove_balance" },
   ]);
 });
 

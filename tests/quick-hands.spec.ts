@@ -146,6 +146,23 @@ test("the correction of a refused amount takes its place, wherever Enter was pre
   await expect(page.getByLabel("Settlement Amount")).toHaveValue("1250");
 });
 
+test("an amount typed behind a debit is another debit", async ({ page }) => {
+  const posted = requestsOf(page, "edit_user_ledger");
+  await open(page, "master", "/Ledger");
+  await chooseAccount(page, "asha");
+  await page.getByText("DEBIT (-)").click();
+  await page.getByPlaceholder("Enter statement value").click();
+  await typeOn(page, "500", "Enter");
+  await expectText(page, "Debit 500 from asha");
+  await typeOn(page, "600", "Enter");
+  await expect
+    .poll(() => posted.map(({ amount, type }) => [amount, type]))
+    .toEqual([
+      [500, "remove_balance"],
+      [600, "remove_balance"],
+    ]);
+});
+
 test("limit orders typed one behind the other do not run together", async ({ page }) => {
   const sent = requestsOf(page, "buy_sell");
   await open(page, "meera");

@@ -33,13 +33,13 @@ export interface PostingRules extends Pick<SubmitOptions, "done" | "refused" | "
 
 const EMPTY = { amount: "", comment: "", direction: "CREDIT" as Direction };
 
+/** The direction stays: an amount typed straight after a debit is meant as another. */
+const nextPosting = ({ direction }: typeof EMPTY): typeof EMPTY => ({ ...EMPTY, direction });
+
 /** The draft of a posting, which is checked and sent by `post`. The next one can be typed meanwhile. */
 export function usePosting({ account, roles, onPosted }: PostingFormProps, rules: PostingRules) {
   const amountField = useRef<HTMLInputElement>(null);
-  /** "CREDIT", where the form has a choice. */
-  const directionField = useRef<HTMLInputElement>(null);
-  const first = useRef<HTMLInputElement>(null);
-  const entry = useEntry(EMPTY, account?.id, first);
+  const entry = useEntry(EMPTY, account?.id, amountField, nextPosting);
   const draft = entry.value;
   const [submit, isPosting, refuse] = useSubmit(`posting:${rules.book}:${account?.id}`);
 
@@ -48,8 +48,6 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
     if (!account) return refuse(rules.noAccount);
     if (amount <= 0) return refuse(rules.invalidAmount, "amount");
     if (amount > MAX_POSTING) return refuse(rules.overLimit, "amount");
-    // After a debit the form is back at "CREDIT", where the next one is chosen before its amount.
-    first.current = (sent === "DEBIT" && directionField.current) || amountField.current;
     const { types, words, book, done, refused, network } = rules;
     const [verb, preposition] = words[sent];
     const { status } = await submit(
@@ -67,5 +65,5 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
     if (status === "done" || status === "unknown") onPosted?.(entry.isIdle());
   };
   const edit = (changes: Partial<typeof draft>) => entry.set((now) => ({ ...now, ...changes }));
-  return { draft, edit, amountField, directionField, post, isPosting };
+  return { draft, edit, amountField, post, isPosting };
 }

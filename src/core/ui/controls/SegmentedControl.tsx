@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useId } from "react";
+import { type ReactNode, useId } from "react";
 import { cx } from "../cx";
 import type { Option } from "../fields/Select";
 import { TONE_TEXT, type Tone } from "../tones";
@@ -8,8 +8,6 @@ interface SegmentedControlProps<T extends string> {
   label: string;
   value: T;
   onChange: (value: T) => void;
-  /** The first option. */
-  firstRef?: Ref<HTMLInputElement>;
   /** `tone` colours an option while it is selected. */
   options: readonly (Option<T> & { tone?: Tone; icon?: ReactNode })[];
 }
@@ -19,7 +17,6 @@ export function SegmentedControl<T extends string>({
   label,
   value,
   onChange,
-  firstRef,
   options,
 }: SegmentedControlProps<T>) {
   const name = useId();
@@ -29,7 +26,7 @@ export function SegmentedControl<T extends string>({
       aria-label={label}
       className="inline-flex max-w-full gap-0.5 overflow-x-auto rounded-lg bg-well p-0.5"
     >
-      {options.map((option, index) => (
+      {options.map((option) => (
         <label
           key={option.value}
           className={cx(
@@ -39,7 +36,6 @@ export function SegmentedControl<T extends string>({
           )}
         >
           <input
-            ref={index === 0 ? firstRef : undefined}
             type="radio"
             name={name}
             value={option.value}

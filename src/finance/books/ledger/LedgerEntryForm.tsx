@@ -25,7 +25,7 @@ const FLOWS = [
 
 export function LedgerEntryForm(props: PostingFormProps) {
   const { account } = props;
-  const { draft, edit, amountField, directionField, post, isPosting } = usePosting(props, RULES);
+  const { draft, edit, amountField, post, isPosting } = usePosting(props, RULES);
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     void post(draft.direction, draft.comment.trim());
@@ -40,7 +40,6 @@ export function LedgerEntryForm(props: PostingFormProps) {
         </p>
       </div>
       <SegmentedField
-        firstRef={directionField}
         label="Flow Type"
         options={FLOWS}
         value={draft.direction}
