@@ -1,7 +1,9 @@
-import { readFileSync } from "node:fs";
+import { readFileSync, writeFileSync } from "node:fs";
+import type { Page } from "@playwright/test";
 import dayjs from "dayjs";
 import { grouped } from "../src/core/format/numbers";
 import { today } from "../src/core/format/periods";
+import { records, text } from "../src/core/read";
 import {
   accountId,
   callAs,
@@ -21,6 +23,17 @@ test.use({ stillMarket: true });
 const PROOF = { name: "proof.png", mimeType: "image/png", buffer: readFileSync("public/logo192.png") };
 
 const balanceOf = async (username: string) => Number((await callAs(username, "load_user_balance")).balance);
+
+/** Goes to the last step of a deposit of 2,000 to the one bank that takes it. */
+async function payDeposit(page: Page): Promise<void> {
+  await button(page, "2,000").click();
+  await button(page, "Continue").click();
+  const bank = page.getByRole("button", { name: /Net Banking/ });
+  await expect(bank).toHaveCount(1);
+  await bank.click();
+  await button(page, "I've Transferred").click();
+  await page.getByLabel("UTR / Reference Number").fill("412345678901");
+}
 
 test("a client deposits to a new bank with a picture as proof, and the master approves it", async ({
   page,
@@ -42,12 +55,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await expect(client.getByText("Minimum deposit amount is 500")).toBeVisible();
   const picture = client.locator("input[type=file]");
   const fillIn = async () => {
-    await button(client, "2,000").click();
-    await button(client, "Continue").click();
-    await expect(client.getByRole("button", { name: /Net Banking/ })).toHaveCount(1);
-    await client.getByRole("button", { name: /River Bank/ }).click();
-    await button(client, "I've Transferred").click();
-    await client.getByLabel("UTR / Reference Number").fill("412345678901");
+    await payDeposit(client);
     await picture.setInputFiles(PROOF);
   };
   await fillIn();
@@ -77,6 +85,40 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await enterTransactionPassword(page);
   await expect(page.getByText("Total Approved Inward Deposits: 2,000")).toBeVisible();
   expect(await balanceOf("client")).toBe(before + 2000);
+});
+
+test("a proof is sent as it was chosen last, whatever becomes of its file", async ({ page }, info) => {
+  await signIn(page, "client", { path: "/Deposit" });
+  await payDeposit(page);
+  const picture = page.locator("input[type=file]");
+  const submit = button(page, "Submit Deposit");
+  // As a small picture from a cloud does, which is downloaded first.
+  await page.evaluate(() => {
+    const { arrayBuffer } = Blob.prototype;
+    Blob.prototype.arrayBuffer = async function () {
+      if (this.size < 5000) await new Promise((resolve) => addEventListener("downloaded", resolve));
+      return arrayBuffer.call(this);
+    };
+  });
+  await picture.setInputFiles(PROOF);
+  await submit.click();
+  await expectText(page, /^Not sent: the screenshot is still being read/);
+
+  const content = readFileSync("public/logo512.png");
+  const file = info.outputPath("latest.png");
+  writeFileSync(file, content);
+  await picture.setInputFiles(file);
+  await expect(page.getByText("latest.png")).toBeVisible();
+  writeFileSync(file, "changed");
+  await page.evaluate(() => dispatchEvent(new Event("downloaded")));
+  await picture.setInputFiles({ name: "photo.heic", mimeType: "image/heic", buffer: Buffer.alloc(6000) });
+  await expectText(page, /^This file is not an image that can be shown/);
+  await expect(page.getByText("latest.png")).toBeVisible();
+  await submit.click();
+  await expectText(page, "Deposit Submitted");
+  const { deposit } = await callAs("client", "load_deposit");
+  const sent = text(records(deposit)[0]?.base64).split(",").at(-1);
+  expect(sent === content.toString("base64")).toBe(true);
 });
 
 test("a bank that somebody else has switched off is not switched on again", async ({ page, otherDevice }) => {

@@ -1,4 +1,5 @@
 import { Landmark } from "lucide-react";
+import { useState } from "react";
 import { useSession } from "@/core/session/session";
 import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { Button } from "@/core/ui/controls/Button";
@@ -73,8 +74,9 @@ export function BankStep({ deposit }: StepProps) {
 export function ConfirmStep({ deposit }: StepProps) {
   const { texts, isPhone, isBusy } = deposit;
   const viewOnly = useSession((session) => session.viewOnly);
+  const [isReading, setReading] = useState(false);
   return (
-    <StepForm onSubmit={deposit.submitDeposit}>
+    <StepForm onSubmit={() => deposit.submitDeposit(isReading)}>
       <StepHeading title={texts.confirm} note={texts.confirmNote} />
       {!isPhone && (
         <p className="rounded-lg bg-warning/10 px-3 py-2 text-xs text-warning">
@@ -100,6 +102,8 @@ export function ConfirmStep({ deposit }: StepProps) {
         size={PROOF_SIZE}
         value={deposit.proof}
         onChange={(proof) => deposit.edit({ proof })}
+        busy={isReading}
+        onReading={setReading}
       />
       <StepButtons onBack={deposit.back}>
         {!viewOnly && (

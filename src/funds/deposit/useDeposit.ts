@@ -54,10 +54,11 @@ export function useDeposit() {
     setDraft((now) => (now.bank === chosen ? { ...now, isBankChecked: true } : now));
   }
 
-  async function submitDeposit() {
+  async function submitDeposit(isReadingProof: boolean) {
     const plainAmount = numberText(amount);
     if (!bank || !plainAmount) return;
     if (!utr.trim()) return refuse("Please enter the UTR number", "utr");
+    if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
     const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });

@@ -1,5 +1,7 @@
 import { ImageUp } from "lucide-react";
+import { useRef } from "react";
 import { toast } from "../../toast";
+import { Spinner } from "../states/Spinner";
 import { useObjectUrl } from "../useObjectUrl";
 import { Field, type FieldTexts } from "./Field";
 
@@ -10,8 +12,27 @@ export interface PictureRules {
   type?: { allowed: readonly string[]; message: string };
 }
 
+const UNREADABLE = "This file is not an image that can be shown. Please choose a PNG or JPG.";
+
+/**
+ * Copies the bytes, since a phone can change a chosen file or take it back before it is sent. Rejects what the browser
+ * cannot show.
+ */
+async function copyPicture(file: File): Promise<File> {
+  const copy = new File([await file.arrayBuffer()], file.name, { type: file.type });
+  const image = new Image();
+  image.src = URL.createObjectURL(copy);
+  // `decode()` would need the memory of the whole picture, which a cheap phone may not have.
+  await new Promise((onload, onerror) => Object.assign(image, { onload, onerror })).finally(() =>
+    URL.revokeObjectURL(image.src),
+  );
+  return copy;
+}
+
 interface PictureInputProps extends PictureRules {
   onPick: (file: File) => void;
+  /** A picture from a cloud can take seconds to read. */
+  onReading?: (isReading: boolean) => void;
   /** What the file chooser offers, where the type itself is not checked. */
   accept?: string;
   id?: string;
@@ -20,11 +41,28 @@ interface PictureInputProps extends PictureRules {
 }
 
 /** A hidden file input: put it inside a `<label>` that looks like a button. A refused file shows an error toast. */
-export function PictureInput({ size, type, accept = "image/*", onPick, ...input }: PictureInputProps) {
+export function PictureInput({
+  size,
+  type,
+  accept = "image/*",
+  onPick,
+  onReading,
+  ...input
+}: PictureInputProps) {
+  const latest = useRef<File>(undefined);
+  const read = async (file: File) => {
+    latest.current = file;
+    onReading?.(true);
+    const picture = await copyPicture(file).catch(() => undefined);
+    if (latest.current !== file) return;
+    onReading?.(false);
+    if (picture) onPick(picture);
+    else toast.error(UNREADABLE);
+  };
   const pick = (file: File) => {
     if (type && !type.allowed.includes(file.type.toLowerCase())) toast.error(type.message);
     else if (size && file.size > size.maxBytes) toast.error(size.message);
-    else onPick(file);
+    else void read(file);
   };
   return (
     <input
@@ -45,6 +83,9 @@ export function PictureInput({ size, type, accept = "image/*", onPick, ...input 
 interface PictureFieldProps extends FieldTexts, PictureRules {
   value: File | undefined;
   onChange: (file: File) => void;
+  /** What `onReading` has told last. */
+  busy?: boolean;
+  onReading?: (isReading: boolean) => void;
   /** The two lines shown until a picture is chosen. */
   prompt: string;
   promptDetail?: string;
@@ -54,6 +95,8 @@ interface PictureFieldProps extends FieldTexts, PictureRules {
 export function PictureField({
   value,
   onChange,
+  busy,
+  onReading,
   prompt,
   promptDetail,
   size,
@@ -68,12 +111,10 @@ export function PictureField({
           htmlFor={id}
           className="relative grid cursor-pointer grid-cols-1 justify-items-center gap-1.5 rounded-xl border border-dashed border-line bg-surface p-4 text-center transition-colors focus-within:border-brand hover:border-brand"
         >
-          <PictureInput id={id} size={size} type={type} onPick={onChange} />
-          {preview ? (
-            <img src={preview} alt="" className="max-h-28 rounded-lg object-contain" />
-          ) : (
-            <ImageUp aria-hidden="true" className="size-6 text-brand" />
-          )}
+          <PictureInput id={id} size={size} type={type} onPick={onChange} onReading={onReading} />
+          {busy && <Spinner className="size-6 text-brand" />}
+          {!busy && preview && <img src={preview} alt="" className="max-h-28 rounded-lg object-contain" />}
+          {!busy && !preview && <ImageUp aria-hidden="true" className="size-6 text-brand" />}
           <span className="max-w-full truncate text-sm font-medium">{value?.name ?? prompt}</span>
           {!value && promptDetail && <span className="text-xs text-muted">{promptDetail}</span>}
         </label>
