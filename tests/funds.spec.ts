@@ -15,6 +15,7 @@ import {
   TRANSACTION_PASSWORD,
   test,
 } from "./fixtures";
+import { holdAnswer } from "./harness/answers";
 import { addRiverBank, button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
 
 // The withdrawable balance depends on the margin of open positions.
@@ -119,6 +120,34 @@ test("a proof is sent as it was chosen last, whatever becomes of its file", asyn
   const { deposit } = await callAs("client", "load_deposit");
   const sent = text(records(deposit)[0]?.base64).split(",").at(-1);
   expect(sent === content.toString("base64")).toBe(true);
+});
+
+test("a deposit goes on after the page was dropped, for this account, until it is sent or left", async ({
+  page,
+}) => {
+  const amount = page.getByLabel("Enter Amount");
+  const utr = page.getByLabel("UTR / Reference Number");
+  await signIn(page, "client", { path: "/Deposit" });
+  await payDeposit(page);
+  await button(page, "Back").click();
+  // Each login loads the page anew.
+  await signIn(page, "meera", { path: "/Deposit" });
+  await expect(amount).toHaveValue("");
+  await signIn(page, "client", { path: "/Deposit" });
+  await expectText(page, "Amount to Transfer2,000");
+  await button(page, "I've Transferred").click();
+  await expect(utr).toHaveValue("412345678901");
+  await page.locator("input[type=file]").setInputFiles(PROOF);
+  await holdAnswer(page, "add_deposit");
+  await button(page, "Submit Deposit").click();
+  await expect(button(page, "Submitting...")).toBeVisible();
+  await page.reload();
+  await expect(amount).toHaveValue("");
+
+  await amount.fill("2000");
+  await page.goto("/#/DepositList");
+  await page.goto("/#/Deposit");
+  await expect(amount).toHaveValue("");
 });
 
 test("a bank that somebody else has switched off is not switched on again", async ({ page, otherDevice }) => {

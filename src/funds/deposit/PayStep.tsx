@@ -17,9 +17,8 @@ const COPIED = "Copied to clipboard!";
 type BankProps = StepProps & { bank: PaymentBank };
 
 export function PayStep({ deposit }: StepProps) {
-  const { bank, texts, isPhone } = deposit;
-  if (!bank) return null;
-  if (!deposit.isBankChecked)
+  const { payee, texts, isPhone } = deposit;
+  if (!payee || !deposit.isBankChecked)
     return (
       <>
         <Loading text="Loading payment details..." />
@@ -34,8 +33,8 @@ export function PayStep({ deposit }: StepProps) {
         <strong className="text-lg text-brand tabular-nums">{texts.format(deposit.value)}</strong>
       </p>
       <div className="grid grid-cols-1 gap-3 *:rounded-xl *:border *:border-line *:bg-surface *:p-3 lg:grid-cols-2">
-        <UpiPanel deposit={deposit} bank={bank} />
-        <PayeeDetails deposit={deposit} bank={bank} />
+        <UpiPanel deposit={deposit} bank={payee} />
+        <PayeeDetails deposit={deposit} bank={payee} />
       </div>
       <StepButtons onBack={deposit.back}>
         <Button variant="primary" size="large" onClick={() => deposit.edit({ step: 4 })}>

@@ -9,37 +9,28 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
 import { addDeposit } from "./actions";
+import { type Draft, EMPTY, readDraft, useKeptDraft } from "./draft";
 import { DESKTOP_TEXTS, PHONE_TEXTS } from "./texts";
 
 const MINIMUM = 500;
 
-interface Draft {
-  step: number;
-  amount: string;
-  bank?: PaymentBank;
-  /** Whether the banks have been loaded again since this one was chosen. */
-  isBankChecked?: boolean;
-  utr: string;
-  proof?: File;
-  isSubmitted: boolean;
-}
-
-const EMPTY: Draft = { step: 1, amount: "", utr: "", isSubmitted: false };
 const SUBMITTED: Draft = { ...EMPTY, isSubmitted: true };
 
 /** The wizard's state and actions, shared by the phone and desktop views. */
 export function useDeposit() {
   const isPhone = useIsNarrow();
   const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
-  const [draft, setDraft] = useState(EMPTY);
+  const [draft, setDraft] = useState(readDraft);
   const { amount, bank, utr, proof } = draft;
   const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
-  const isBankClosed = bank !== undefined && openBanks?.every(({ id }) => id !== bank.id) === true;
+  const payee = openBanks?.find(({ id }) => id === bank?.id);
+  const isBankClosed = bank !== undefined && openBanks !== undefined && !payee;
   const step = draft.step === 3 && isBankClosed ? 2 : draft.step;
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
-  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
+  useKeptDraft(draft);
+  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, isSent: false, ...changes }));
   const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
   const value = readDecimal(amount) ?? 0;
 
@@ -61,7 +52,10 @@ export function useDeposit() {
     if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
-    const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
+    const send = () => {
+      edit({ isSent: true });
+      return addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
+    };
     const { status } = await submit(send, {
       what: `Deposit ${formatTransfer(value)} to ${bank.bank}, UTR ${utr}`,
       where: "your deposit requests",
@@ -69,6 +63,7 @@ export function useDeposit() {
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
+    if (status === "failed") edit({ isSent: false });
     if (status === "done" || status === "unknown") reset();
     if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }
@@ -79,6 +74,7 @@ export function useDeposit() {
     value,
     banks,
     openBanks,
+    payee,
     isBankClosed,
     isPhone,
     texts: isPhone ? PHONE_TEXTS : DESKTOP_TEXTS,
