@@ -65,6 +65,11 @@ test.each([
   expect(checkWithdrawalAmount(typed, balance)).toBe(error);
 });
 
+test("the whole balance can be withdrawn, however the backend has added it up", () => {
+  const { balance } = readUserBalance({ balance: "4999.999999999999" });
+  expect(checkWithdrawalAmount("5000", balance)).toBeUndefined();
+});
+
 const PAYOUT = {
   ...EMPTY_PAYOUT,
   holder: "A",

@@ -2,6 +2,7 @@ import type { AnswerOf } from "@/core/api/contract";
 import type { Problem } from "@/core/api/submit";
 import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { numberProblem, readDecimal } from "@/core/format/decimal";
+import { roundTo } from "@/core/format/numbers";
 import { num, text } from "@/core/read";
 import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
@@ -14,7 +15,8 @@ const readContact = (value: unknown) => (value === "null" ? "" : text(value).tri
 
 export function readUserBalance(answer: AnswerOf<"load_user_balance">): UserBalance {
   return {
-    balance: num(answer.balance),
+    // A sum of floating-point numbers can be a hair below the balance.
+    balance: roundTo(num(answer.balance)),
     channels: contactLinks({
       whatsapp: readContact(answer.whatsapp),
       telegram: readContact(answer.telegram),
