@@ -11,8 +11,9 @@ import {
   test,
 } from "./fixtures";
 import { holdAnswer } from "./harness/answers";
+import { openOwnWindow } from "./harness/own-window";
 import { runAsPhoneApp } from "./harness/phone-app";
-import { becomesTrue, nextPress, signInButton } from "./pages";
+import { becomesTrue, nextPress, orderPanel, signInButton, watchRow } from "./pages";
 
 const topBar = (page: Page) => page.getByRole("navigation", { name: "Top Navigation Bar" });
 const drawer = (page: Page) => page.getByRole("complementary");
@@ -98,6 +99,25 @@ test("a name in the menu opens its account, back closes it, and logging out leav
   await page.getByRole("button", { name: "Log out" }).filter({ hasText: "Log out" }).click();
   await expect(signInButton(page)).toBeVisible();
   await expect(page).toHaveURL(/#\/$/);
+});
+
+test("the browser's own back button closes the order panel, and then leads to the screen before", async ({
+  baseURL,
+}, info) => {
+  const { context, page, pressBack } = await openOwnWindow(info.outputPath(), baseURL);
+  await signIn(page, "client");
+  await topBar(page).getByRole("button", { name: "Watchlist", exact: true }).click();
+  await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+  await expect(orderPanel(page)).toBeVisible();
+
+  const returned = page.waitForEvent("framenavigated", (frame) => frame.url().endsWith("#/Watchlist"));
+  await pressBack();
+  await returned;
+  await nextPress(page);
+  await pressBack();
+  await expect(page).toHaveURL(/#\/$/);
+  await expect(orderPanel(page)).toBeHidden();
+  await context.close();
 });
 
 /** From now on the server has the next release, without the scripts of this one. A reload brings this one back. */

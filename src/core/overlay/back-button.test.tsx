@@ -98,26 +98,36 @@ test("with nothing open the device's button goes one route back, and leaves the 
   expect(navigate).toHaveBeenCalledOnce();
 });
 
-test("the browser's back closes what is open and leaves the screen and its address alone", () => {
+test.each([
+  ["back", { idx: 3 }, 1],
+  ["two entries back", { idx: 2 }, 2],
+  ["forward", { idx: 5 }, -1],
+  ["to a typed address", null, -1],
+])("a gesture %s closes what is open and returns, and the router sees neither", (_, state, steps) => {
   const router = vi.fn();
-  window.addEventListener("popstate", router);
-  window.history.replaceState({ idx: 4 }, "", "#/Trade");
-  BackButtonManager.init(navigate, { pathname: "/Trade" });
-  const { unmount } = open({ name: "sheet" });
-  const goBack = () => {
+  const add = vi.spyOn(window.history, "pushState");
+  const go = vi.spyOn(window.history, "go").mockReturnValue();
+  const arriveAt = (entry: unknown) => {
     vi.advanceTimersByTime(400);
-    window.history.replaceState({ idx: 3 }, "", "#/Watchlist");
+    window.history.replaceState(entry, "");
     window.dispatchEvent(new PopStateEvent("popstate"));
   };
-  goBack();
+  window.addEventListener("popstate", router);
+  window.history.replaceState({ idx: 4 }, "");
+  BackButtonManager.init(navigate, { pathname: "/Trade" });
+  const { unmount } = open({ name: "sheet" });
+  arriveAt(state);
   expect(done).toEqual(["sheet"]);
-  expect(window.location.hash).toBe("#/Trade");
-  expect(window.history.state).toEqual({ idx: 4 });
+  expect(go).toHaveBeenCalledExactlyOnceWith(steps);
+  arriveAt({ idx: 4 });
+  expect(done).toEqual(["sheet"]);
+  expect(go).toHaveBeenCalledOnce();
+  expect(add).not.toHaveBeenCalled();
   expect(router).not.toHaveBeenCalled();
 
   unmount();
-  goBack();
-  expect(window.location.hash).toBe("#/Watchlist");
+  arriveAt(state);
+  expect(go).toHaveBeenCalledOnce();
   expect(router).toHaveBeenCalledOnce();
   window.removeEventListener("popstate", router);
 });

@@ -50,14 +50,22 @@ function executeBackAction(isHardware = true): boolean {
 }
 
 /**
- * The URL has already changed when `popstate` fires. If the gesture only closed a layer, the URL is restored before
- * the router sees it, so the screen underneath does not remount.
+ * The URL has already changed when `popstate` fires. If the gesture only closed a layer, the page returns to its entry,
+ * and the router sees neither of the two, so the screen underneath does not remount. A new entry would not do: browsers
+ * skip all entries of a page that adds one without a press, and the next gesture would leave the application.
  */
 function onHistoryBack(event: PopStateEvent): void {
-  if (isPhoneApp() || isOwnNavigation(event) || !hasLayers() || !executeBackAction(false)) return;
+  const screenEntry = savedHistoryEntry();
+  if (isPhoneApp() || isOwnNavigation(event) || screenEntry === undefined) return;
+  const { state } = window.history;
+  // The router numbers no address that was typed: that is a new entry after the screen's.
+  if (state?.idx === undefined) window.history.replaceState({ ...state, idx: screenEntry + 1 }, "");
+  const steps = screenEntry - window.history.state.idx;
+  if (steps !== 0) {
+    if (!hasLayers() || !executeBackAction(false)) return;
+    window.history.go(steps);
+  }
   event.stopImmediatePropagation();
-  const { address, state } = savedHistoryEntry();
-  window.history.pushState(state, document.title, address);
 }
 
 function listen(): () => void {

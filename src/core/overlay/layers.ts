@@ -85,23 +85,23 @@ function handles(layer: Layer, gesture: Gesture): boolean {
 export const goBackInLayers = (): boolean =>
   [...layers.keys()].sort(topFirst).some((layer) => handles(layer, "back"));
 
-/** The history entry at the time a layer opened, restored when a back gesture only closes that layer. */
-let historyEntry = { address: "", state: undefined as unknown };
+/** The router's number for the history entry of the screen. A back gesture leaves it until the page has returned. */
+let screenEntry: number | undefined;
 
 export function saveHistoryEntry(): void {
-  historyEntry = { address: window.location.href, state: window.history.state };
+  screenEntry = window.history.state?.idx;
 }
 
-export const savedHistoryEntry = () => historyEntry;
+export const savedHistoryEntry = () => screenEntry;
 
 /**
  * From the router's first history entry, the browser's back leaves the site without a `popstate`. A copy of that entry
  * lets it close the layer instead.
  */
 function ensureEntryBehind(): void {
-  const { state } = window.history;
-  if (state?.idx === 0 && !state.isCopy && !isPhoneApp())
-    window.history.pushState({ ...state, isCopy: true }, "");
+  if (screenEntry !== 0 || isPhoneApp()) return;
+  screenEntry = 1;
+  window.history.pushState({ ...window.history.state, idx: screenEntry }, "");
 }
 
 /** The layer that a component is rendered in. */
@@ -131,7 +131,6 @@ export function useLayer(
   useEffect(() => {
     if (!isOpen) return;
     ensureEntryBehind();
-    saveHistoryEntry();
     layers.set(layer, (gesture) => latest(gesture));
     noteLockScreen();
     return () => {
