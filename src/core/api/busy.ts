@@ -3,11 +3,21 @@ let running = 0;
 /** Whether a change is being sent, or anything else runs that a reload of the page would cut off. */
 export const isBusy = (): boolean => running > 0;
 
+const askToStay = (event: BeforeUnloadEvent) => event.preventDefault();
+
 export async function whileBusy<T>(work: () => Promise<T>): Promise<T> {
   running++;
+  window.addEventListener("beforeunload", askToStay);
   try {
     return await work();
   } finally {
     running--;
+    if (!isBusy()) window.removeEventListener("beforeunload", askToStay);
   }
+}
+
+/** For the application's own reloads, and its links into other apps: the browser does not ask whether to leave. */
+export function unasked(leave: () => void): void {
+  window.removeEventListener("beforeunload", askToStay);
+  leave();
 }

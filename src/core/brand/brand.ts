@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { unasked } from "../api/busy";
 import { deviceStore } from "../platform/storage";
 import { BRAND_TABLE, type BrandConfig, type BrandRow, connectionOf, DEFAULT_BRAND_CONFIG } from "./brands";
 
@@ -59,5 +60,5 @@ export function selectBrand(key: string): void {
   address.searchParams.delete("server");
   address.hash = "#/";
   window.history.replaceState(null, "", address);
-  window.location.reload();
+  unasked(() => window.location.reload());
 }

@@ -1,3 +1,4 @@
+import { unasked } from "../api/busy";
 import { isDesktopShell } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { UserRole } from "../roles";
@@ -66,7 +67,7 @@ function viewport(): HTMLMetaElement {
 export function setDesktopView(on: boolean): void {
   deviceStore.set("desktopView", on ? "1" : "0");
   applyViewportMode();
-  window.location.reload();
+  unasked(() => window.location.reload());
 }
 
 /** The factor by which a control must be enlarged to keep its physical size in desktop view. */

@@ -1,4 +1,5 @@
 import { RefreshCw, ServerOff } from "lucide-react";
+import { unasked } from "@/core/api/busy";
 import { Button } from "@/core/ui/controls/Button";
 
 /** Replaces the application when the settings name no backend. */
@@ -22,7 +23,7 @@ export default function ConfigErrorScreen() {
           size="large"
           variant="primary"
           icon={<RefreshCw className="size-4" />}
-          onClick={() => window.location.reload()}
+          onClick={() => unasked(() => window.location.reload())}
         >
           Retry Loading
         </Button>

@@ -1,7 +1,8 @@
 import { LayoutDashboard, RefreshCw, SearchX, Terminal } from "lucide-react";
+import { unasked } from "@/core/api/busy";
 import { Button } from "@/core/ui/controls/Button";
 
-const reload = () => window.location.reload();
+const reload = () => unasked(() => window.location.reload());
 
 /** Shown for a path outside the account's routes. Reloading re-reads what the profile allows. */
 export function NotFound() {

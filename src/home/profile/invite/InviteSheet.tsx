@@ -1,5 +1,6 @@
 import { Check, Copy, MessageCircle, MessageSquareText, Send, Share2 } from "lucide-react";
 import type { MouseEvent } from "react";
+import { unasked } from "@/core/api/busy";
 import { openAddress } from "@/core/device/open-address";
 import { openShareSheet } from "@/core/device/share";
 import { Dialog } from "@/core/overlay/Dialog";
@@ -16,7 +17,11 @@ export function InviteSheet({ open, onClose }: { open: boolean; onClose: () => v
   const channels = [
     { label: "WhatsApp", Icon: MessageCircle, onClick: () => openAddress(shareLinks(content).whatsApp) },
     { label: "Telegram", Icon: Send, onClick: () => openAddress(shareLinks(content).telegram) },
-    { label: "SMS", Icon: MessageSquareText, onClick: () => window.location.assign(shareLinks(content).sms) },
+    {
+      label: "SMS",
+      Icon: MessageSquareText,
+      onClick: () => unasked(() => window.location.assign(shareLinks(content).sms)),
+    },
     { label: isCopied ? "Copied!" : "Copy", Icon: isCopied ? Check : Copy, onClick: copy },
   ];
   const share = async (event: MouseEvent) => {

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { unasked } from "@/core/api/busy";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { openAddress } from "@/core/device/open-address";
@@ -9,7 +10,7 @@ import { CONTACTS_LOCK, ContactsEditor } from "./ContactsEditor";
 import { readSupportContacts } from "./contacts";
 
 const openLink = (href: string) =>
-  href.startsWith("tel:") ? window.location.assign(href) : openAddress(href);
+  href.startsWith("tel:") ? unasked(() => window.location.assign(href)) : openAddress(href);
 
 /** The WhatsApp, Telegram and phone contacts that apply to the account. An upline edits its own here. */
 export function SupportContactsCard() {
