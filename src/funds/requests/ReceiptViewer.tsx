@@ -49,7 +49,7 @@ async function saveReceipt(source: string): Promise<void> {
 function ReceiptViewer({ source, onClose }: { source: string; onClose: () => void }) {
   const [isBroken, setBroken] = useState(false);
   return (
-    <Dialog open bare label={TITLE} priority={BAND.stacked} onClose={onClose} className="max-w-2xl">
+    <Dialog open bare label={TITLE} priority={BAND.stacked} onClose={onClose} className="max-w-5xl">
       <header className="flex items-center gap-1 py-3 pr-3 pl-5">
         <div className="min-w-0 flex-1">
           <h2 className="text-base font-semibold">{TITLE}</h2>
@@ -70,7 +70,7 @@ function ReceiptViewer({ source, onClose }: { source: string; onClose: () => voi
             src={source}
             alt="Payment Receipt"
             referrerPolicy="no-referrer"
-            className="rounded-lg"
+            className="max-h-[90rem] rounded-lg"
             onError={() => setBroken(true)}
           />
         ) : (
