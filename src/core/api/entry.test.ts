@@ -66,3 +66,15 @@ test.each([
     expect(result.current.value).toEqual(expected);
   },
 );
+
+test("a choice that stays for the next entry begins it once it is changed", () => {
+  const keepKind = ({ kind }: typeof opening) => ({ ...opening, kind });
+  const opening = { amount: "", kind: "credit" };
+  const { result } = renderHook(() => useEntry(opening, "", undefined, keepKind));
+  act(() => result.current.set({ amount: "500", kind: "debit" }));
+  act(() => void result.current.giveUp());
+  expect(result.current.value).toEqual({ amount: "", kind: "debit" });
+  expect(result.current.isIdle()).toBe(true);
+  act(() => result.current.set(opening));
+  expect(result.current.isIdle()).toBe(false);
+});

@@ -38,13 +38,15 @@ export function useEntry<T>(
       shown.current = undefined;
     };
   }, [value, record]);
+  /** What the last entry has left in the form. */
+  const rest = useRef(opening);
   return useMemo(() => {
     const nextOf = (sent: T) => (emptied ? emptied(sent) : opening);
-    const isIdle = () =>
-      shown.current !== undefined && isSame(shown.current.value, nextOf(shown.current.value));
+    const isIdle = () => shown.current !== undefined && isSame(shown.current.value, rest.current);
     const giveUp = () => {
       const sent = shown.current;
-      const left = sent && nextOf(sent.value);
+      const left = sent ? nextOf(sent.value) : opening;
+      rest.current = left;
       set(nextOf);
       if (first?.current && !isTouchScreen()) first.current.focus({ preventScroll: true });
       return () => {

@@ -1,5 +1,5 @@
 import { ImageUp } from "lucide-react";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { toast } from "../../toast";
 import { Spinner } from "../states/Spinner";
 import { useObjectUrl } from "../useObjectUrl";
@@ -50,6 +50,12 @@ export function PictureInput({
   ...input
 }: PictureInputProps) {
   const latest = useRef<File>(undefined);
+  useEffect(
+    () => () => {
+      latest.current = undefined;
+    },
+    [],
+  );
   const read = async (file: File) => {
     latest.current = file;
     onReading?.(true);
