@@ -2,6 +2,7 @@ import { Copy, Share2 } from "lucide-react";
 import { type MouseEvent, useEffect, useRef, useState } from "react";
 import { openShareSheet } from "@/core/device/share";
 import { drawQrCode } from "@/core/documents/qr-code";
+import { ListPlaceholder } from "@/core/table/ListPlaceholder";
 import { Button } from "@/core/ui/controls/Button";
 import { CopyButton, useCopy } from "@/core/ui/controls/CopyButton";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -17,11 +18,11 @@ const COPIED = "Copied to clipboard!";
 type BankProps = StepProps & { bank: PaymentBank };
 
 export function PayStep({ deposit }: StepProps) {
-  const { payee, texts, isPhone } = deposit;
+  const { payee, banks, texts, isPhone } = deposit;
   if (!payee || !deposit.isBankChecked)
     return (
       <>
-        <Loading text="Loading payment details..." />
+        {payee ? <Loading text="Loading payment details..." /> : <ListPlaceholder load={banks} />}
         <StepButtons onBack={deposit.back} />
       </>
     );

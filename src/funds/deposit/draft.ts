@@ -39,7 +39,10 @@ export function readDraft(): Draft {
   };
 }
 
-/** Phones drop the page while the payment app is open. Whoever leaves the screen gives the draft up. */
+/**
+ * Phones drop the page while the payment app is open. Whoever leaves the screen gives the draft up, but not whose session
+ * has ended.
+ */
 export function useKeptDraft({ step, amount, bank, utr, isSent }: Draft): void {
   const draft = JSON.stringify({ step, amount, bank: bank && { id: bank.id, bank: bank.bank }, utr });
   useEffect(() => {
@@ -47,6 +50,8 @@ export function useKeptDraft({ step, amount, bank, utr, isSent }: Draft): void {
     if (isSent) return;
     const key = keyOfDraft();
     windowStore.set(key, draft);
-    return () => windowStore.remove(key);
+    return () => {
+      if (keyOfDraft() === key) windowStore.remove(key);
+    };
   }, [draft, isSent]);
 }

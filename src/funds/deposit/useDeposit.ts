@@ -30,7 +30,9 @@ export function useDeposit() {
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   useKeptDraft(draft);
-  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, isSent: false, ...changes }));
+  // To leaf back through the steps does not make it another deposit.
+  const edit = (changes: Partial<Draft>) =>
+    setDraft((before) => ({ ...before, isSent: before.isSent && "step" in changes, ...changes }));
   const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
   const value = readDecimal(amount) ?? 0;
 
