@@ -59,6 +59,6 @@ export function selectBrand(key: string): void {
   address.searchParams.delete("theme");
   address.searchParams.delete("server");
   address.hash = "#/";
-  window.history.replaceState(null, "", address);
+  window.history.replaceState(window.history.state, "", address);
   unasked(() => window.location.reload());
 }

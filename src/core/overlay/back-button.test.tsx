@@ -131,3 +131,19 @@ test.each([
   expect(router).toHaveBeenCalledOnce();
   window.removeEventListener("popstate", router);
 });
+
+test("on the first screen every layer gets an entry behind it, also after the last one was left", () => {
+  const add = vi.spyOn(window.history, "pushState");
+  const go = vi.spyOn(window.history, "go").mockReturnValue();
+  window.history.replaceState({ idx: 0 }, "");
+  BackButtonManager.init(navigate, { pathname: "/" });
+  for (const times of [1, 2]) {
+    const { unmount } = open({ name: "sheet" });
+    expect(add).toHaveBeenCalledTimes(times);
+    unmount();
+    // The router sees no change between two entries of one address.
+    window.history.replaceState({ idx: 0 }, "");
+    window.dispatchEvent(new PopStateEvent("popstate"));
+  }
+  expect(go).not.toHaveBeenCalled();
+});

@@ -62,7 +62,11 @@ function onHistoryBack(event: PopStateEvent): void {
   if (state?.idx === undefined) window.history.replaceState({ ...state, idx: screenEntry + 1 }, "");
   const steps = screenEntry - window.history.state.idx;
   if (steps !== 0) {
-    if (!hasLayers() || !executeBackAction(false)) return;
+    if (!hasLayers() || !executeBackAction(false)) {
+      // The router does not tell of a move between two entries of the same address.
+      saveHistoryEntry();
+      return;
+    }
     window.history.go(steps);
   }
   event.stopImmediatePropagation();
