@@ -3,7 +3,11 @@ let running = 0;
 /** Whether a change is being sent, or anything else runs that a reload of the page would cut off. */
 export const isBusy = (): boolean => running > 0;
 
-const askToStay = (event: BeforeUnloadEvent) => event.preventDefault();
+function askToStay(event: BeforeUnloadEvent): void {
+  event.preventDefault();
+  // For Chrome before version 119.
+  event.returnValue = true;
+}
 
 export async function whileBusy<T>(work: () => Promise<T>): Promise<T> {
   running++;
@@ -20,4 +24,6 @@ export async function whileBusy<T>(work: () => Promise<T>): Promise<T> {
 export function unasked(leave: () => void): void {
   window.removeEventListener("beforeunload", askToStay);
   leave();
+  // A link into another app leaves the page open.
+  setTimeout(() => isBusy() && window.addEventListener("beforeunload", askToStay), 1000);
 }
