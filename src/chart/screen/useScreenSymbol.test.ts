@@ -47,7 +47,7 @@ test.each(["stored", "handed over"])(
       error: "False",
       watchlist: [
         { ...WATCHED, symbol_id: 7, symbol: "GOLD", type: "nse_cash" },
-        { ...WATCHED, symbol_id: 8, symbol: "GOLD", expiry_date: "2026-03-31" },
+        { ...WATCHED, symbol_id: 8, symbol: "GOLD", expiry_date: "2999-03-31" },
       ],
     }));
     if (from === "stored") deviceStore.set("active_chart_symbol_id", "5");
@@ -57,7 +57,7 @@ test.each(["stored", "handed over"])(
     await waitFor(() => expect(loads.isFetching()).toBe(0));
     expect(result.current?.symbol_id).toBe("5");
     act(() => setSymbol({ live_symbol_mcx: [{ ...GOLD, symbol_id: 8 }] }));
-    await waitFor(() => expect(result.current).toMatchObject({ symbol_id: "8", expiry_date: "2026-03-31" }));
+    await waitFor(() => expect(result.current).toMatchObject({ symbol_id: "8", expiry_date: "2999-03-31" }));
     expect(deviceStore.get("active_chart_symbol_id")).toBe("8");
   },
 );

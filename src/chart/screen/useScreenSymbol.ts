@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { useLoad } from "@/core/api/useLoad";
 import { deviceStore } from "@/core/platform/storage";
 import { isRecord, text } from "@/core/read";
-import { expiryText, symbolName } from "@/core/symbols/names";
+import { isNextOf, symbolName } from "@/core/symbols/names";
 import { readWatchedSymbols, type SymbolFields, symbolIdOf, WATCHLIST } from "@/core/symbols/record";
 import { chartSymbol, findSymbol, setChartSymbol, symbolAll } from "@/core/symbols/symbols";
 
@@ -28,13 +28,14 @@ function takeHandOff(): void {
 
 /**
  * The charted symbol: the one handed over, else the one charted last. A position or a stored id says little of its
- * symbol, so the record is completed from the symbol lists, else from the watchlist. A contract that has expired is in
- * neither: the watchlist's contract of that name takes its place.
+ * symbol, so the record is completed from the symbol lists, else from the watchlist. For an expired contract comes the
+ * one of its name from the watchlist.
  */
 export function useScreenSymbol(): SymbolFields | undefined {
   const handed = useStore(chartSymbol, ({ symbol }) => (symbolIdOf(symbol) ? symbol : undefined));
   const id = symbolIdOf(handed) || (deviceStore.get(ID_KEY) ?? "");
-  const listed = useStore(symbolAll, () => findSymbol(id));
+  useStore(symbolAll);
+  const listed = findSymbol(id);
   const { data: watchlist } = useLoad("watchlist", WATCHLIST, {
     read: readWatchedSymbols,
     when: id !== "" && !listed,
@@ -49,16 +50,15 @@ export function useScreenSymbol(): SymbolFields | undefined {
     return { ...merged, symbol_id: id, symbol_display: name, type: known?.type ?? merged.type };
   }, [id, handed, known]);
 
-  const hasLists = useStore(symbolAll, (lists) => Object.values(lists).some((list) => list.length > 0));
-  const successor =
-    hasLists && !known
-      ? watchlist?.find((item) => symbolName(item) === symbol?.symbol_display && expiryText(item))
+  // Where the next contract is listed and this one is not, it has expired.
+  const next =
+    symbol && !known
+      ? watchlist?.find((item) => isNextOf(symbol, item) && findSymbol(item.symbol_id))
       : undefined;
-
   useEffect(() => {
-    if (successor) setChartSymbol(successor);
+    if (next) setChartSymbol(next);
     else if (symbol) rememberChartSymbol(symbol);
-  }, [symbol, successor]);
+  }, [symbol, next]);
 
   useEffect(() => {
     takeHandOff();

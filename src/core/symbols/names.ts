@@ -1,4 +1,4 @@
-import { dateText } from "../format/periods";
+import { dateText, today } from "../format/periods";
 import { text } from "../read";
 import type { SymbolFields } from "./record";
 
@@ -20,3 +20,10 @@ export const expiryText = ({ expiry_date }: SymbolFields, pattern = "DD MMM"): s
 /** The expiry as rows show it; equities show "Spot". */
 export const termText = (symbol: SymbolFields, pattern?: string, share = "Spot"): string =>
   symbol.type === "nse_cash" ? share : expiryText(symbol, pattern);
+
+/** Whether a contract has expired and the other takes its place. Of a stored one only the name may be known. */
+export const isNextOf = (gone: SymbolFields, next: SymbolFields): boolean =>
+  symbolName(next) === symbolName(gone) &&
+  (!gone.type || next.type === gone.type) &&
+  expiryText(gone, "YYYY-MM-DD") < today() &&
+  expiryText(next, "YYYY-MM-DD") >= today();

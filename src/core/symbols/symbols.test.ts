@@ -58,7 +58,10 @@ test("on a new day in India the lists and the watchlist load again, once the win
   await waitFor(() => expect(result.current).toBe(6));
   expect(onChange).toHaveBeenCalledOnce();
   stop();
+  cleanup();
   vi.useRealTimers();
+  // Else the jump of the clock looks as if the machine had slept.
+  document.dispatchEvent(new Event("visibilitychange"));
   visibility.mockRestore();
 });
 

@@ -2,6 +2,7 @@ import { createContext, useContext, useEffect, useState } from "react";
 import { type OrderActionResult, rememberChartSymbol, useOutcome } from "@/chart";
 import { useBrandConfig } from "@/core/brand/brand";
 import { useSession } from "@/core/session/session";
+import { isNextOf } from "@/core/symbols/names";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import type { Instrument } from "../model/instruments";
 import { useTerminalData } from "./useTerminalData";
@@ -19,7 +20,10 @@ export function useTerminalState({ noticeMs, onReadOnly }: LayoutRules) {
   const readOnly = useSession(({ viewOnly }) => viewOnly) || isStaff;
   const [notice, showNotice] = useOutcome(noticeMs);
   const [selected, setSelected] = useState<Instrument>();
-  if (!selected && market[0]) setSelected(market[0]);
+  const next = selected
+    ? selected.expiry && market.find(({ record }) => isNextOf(selected.record, record))
+    : market[0];
+  if (next) setSelected(next);
   useEffect(() => {
     if (!selected) return;
     setChartSymbol(selected.record);
