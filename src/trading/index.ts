@@ -16,7 +16,7 @@ export {
 } from "./actions";
 export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
-export { type Amount, amountOf, quantityOfUnits, WHOLE_NUMBERS_ONLY } from "./order/quantity";
+export { type Amount, amountOf, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
 export { lookUp, sendOnce } from "./send-once";
 export { stayingText, waitingOrdersNote } from "./waiting-orders";

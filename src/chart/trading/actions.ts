@@ -21,7 +21,6 @@ import {
   squareOff,
   TERMS_UNKNOWN,
   UNKNOWN_SIDE,
-  WHOLE_NUMBERS_ONLY,
 } from "@/trading";
 
 /** Order actions report their outcome and show nothing themselves: the host does. Without a message there is none. */
@@ -121,7 +120,7 @@ export async function placeOrder({
   const amount = amountOfSize(size, lotSize);
   if (!amount) return refusal("Enter a valid volume");
   if ("lots" in size && hasWholeUnits(type) && !Number.isInteger(amount.units))
-    return refusal(WHOLE_NUMBERS_ONLY);
+    return refusal("Enter a valid volume. Whole numbers only.");
   if (kind !== "market" && !(price > 0)) return refusal("Enter a valid price");
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);

@@ -98,7 +98,7 @@ export function steppedQuantity(
 export const inLots = (units: string, lotSize: number): string => (num(units) / lotSize).toFixed(2);
 
 const NO_DECIMALS = "Decimal quantity is not allowed in Qty mode";
-export const WHOLE_NUMBERS_ONLY = `${NO_DECIMALS}. Whole numbers only.`;
+const WHOLE_NUMBERS_ONLY = `${NO_DECIMALS}. Whole numbers only.`;
 
 /** A refusal as it stands under the field; its toast has the full text. */
 export const inlineRefusal = (refusal: string): string =>
