@@ -40,6 +40,7 @@ export {
   computeNetM2m,
   isOpening,
   NO_TRADES,
+  plainRate,
   rateText,
   readTrade,
   readTradeBook,

@@ -8,7 +8,7 @@ import { digitsOf, fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
 import type { Deal } from "@/portfolio";
-import { plainRate } from "../frame/amounts";
+import { plainRate } from "@/portfolio";
 import type { TabAccount } from "./account";
 
 /** What the statements of positions and of trades have in common. */

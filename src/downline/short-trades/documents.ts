@@ -5,7 +5,7 @@ import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { fixed } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
-import { plainRate } from "../frame/amounts";
+import { plainRate } from "@/portfolio";
 import { type MaxTime, type ShortTrade, shortTradeTotals } from "./short-trades";
 
 const BAND: Rgb = [19, 23, 34];

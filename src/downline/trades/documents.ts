@@ -5,7 +5,7 @@ import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { dateText, type Period } from "@/core/format/periods";
 import type { Trade, TradeColumns } from "@/portfolio";
-import { plainRate } from "../frame/amounts";
+import { plainRate } from "@/portfolio";
 
 const TABLE: TradeColumns<
   DocumentColumn<Trade>,

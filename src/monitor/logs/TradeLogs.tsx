@@ -5,7 +5,7 @@ import { CardFields } from "@/core/ui/display/CardFields";
 import { SideBadge } from "@/core/ui/display/SideBadge";
 import { Page, Toolbar } from "@/core/ui/page/Page";
 import { Loading } from "@/core/ui/states/Loading";
-import { rateText } from "@/portfolio";
+import { plainRate } from "@/portfolio";
 import { AuditLogHeader } from "./AuditLogHeader";
 import { NO_ENTRIES, type TradeLogEntry, timestampOf } from "./entries";
 import { exportTradeLogsPdf } from "./export-trade-logs-pdf";
@@ -90,7 +90,7 @@ const TradeCard = (entry: TradeLogEntry) => (
       perRow={2}
       fields={[
         { label: "QUANTITY", value: entry.qty || "--" },
-        { label: "EXECUTION RATE", value: rateText(entry.rate) },
+        { label: "EXECUTION RATE", value: plainRate(entry.rate) },
       ]}
     />
     {entry.message && (

@@ -2,7 +2,7 @@ import { BORDER, WHITE } from "@/core/documents/colours";
 import type { DocumentColumn } from "@/core/documents/columns";
 import { savePdfFile } from "@/core/documents/save";
 import { formatTime } from "@/core/format/dates";
-import { rateText } from "@/portfolio";
+import { plainRate } from "@/portfolio";
 import type { TradeLogEntry } from "./entries";
 import type { ActiveAccount } from "./useAuditTarget";
 
@@ -11,7 +11,7 @@ const COLUMNS: readonly DocumentColumn<TradeLogEntry>[] = [
   { title: "Script", value: ({ script }) => script || "N/A" },
   { title: "Type", value: ({ isBuy }) => (isBuy ? "BUY" : "SELL") },
   { title: "Qty", align: "right", value: ({ qty }) => qty || "0" },
-  { title: "Price", align: "right", value: ({ price }) => rateText(price) },
+  { title: "Price", align: "right", value: ({ price }) => plainRate(price) },
   { title: "Message", value: ({ message }) => message || "-" },
 ];
 

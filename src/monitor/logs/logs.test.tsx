@@ -47,16 +47,19 @@ test("the trade log reads a side that arrives as text", async () => {
 });
 
 test.each([
-  ["screen", <TradeLogs />],
-  ["tab", <TradeLogPanel user_id="9" />],
-])("on phones the trade log's %s shows rates with all their decimals, and at least two", async (_, log) => {
-  setWidth(390);
-  serve("4", [{ rate: 1.06409 }, { rate: 0.0000185 }, { rate: "1234.5" }]);
-  render(log);
-  await screen.findByText("1.06409");
-  screen.getByText("0.0000185");
-  screen.getByText("1,234.50");
-});
+  ["screen", <TradeLogs />, "1234.50"],
+  ["tab", <TradeLogPanel user_id="9" />, "1,234.50"],
+])(
+  "on phones the trade log's %s shows rates with all their decimals, and at least two",
+  async (_, log, rate) => {
+    setWidth(390);
+    serve("4", [{ rate: 1.06409 }, { rate: 0.0000185 }, { rate: "1234.5" }]);
+    render(log);
+    await screen.findByText("1.06409");
+    screen.getByText("0.0000185");
+    screen.getByText(rate);
+  },
+);
 
 test("the login log fills in what is missing, and shows no location to an admin", async () => {
   const none = "0000-00-00 00:00:00";

@@ -96,3 +96,6 @@ export const computeNetM2m = (booked: number, brokerage: number): number =>
 
 /** Grouped like money, but a forex rate keeps all its decimals. */
 export const rateText = (rate: number): string => grouped(Math.abs(rate), 2, 8);
+
+/** The same without grouping, for documents. */
+export const plainRate = (rate: number): string => rateText(rate).replaceAll(",", "");

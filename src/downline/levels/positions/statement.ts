@@ -12,7 +12,7 @@ import {
 } from "@/core/documents/statement";
 import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import type { Position } from "@/portfolio";
-import { plainRate } from "../../frame/amounts";
+import { plainRate } from "@/portfolio";
 
 /** The positions on screen, with the figures that the backend reported for them rather than the live ones. */
 export interface PositionStatement {

@@ -7,8 +7,7 @@ import { generatedAt, REPORT_LAYOUT, statementPdf } from "@/core/documents/state
 import { fixed, grouped, QUANTITY_DECIMALS, roundTo, sumOf } from "@/core/format/numbers";
 import { dateText, type Period } from "@/core/format/periods";
 import { counted } from "@/core/format/text";
-import { isOpening, type Trade, type TradeColumns } from "@/portfolio";
-import { plainRate } from "../../frame/amounts";
+import { isOpening, plainRate, type Trade, type TradeColumns } from "@/portfolio";
 
 /** The trades on screen, with the client and the period that they were loaded for. */
 export interface TradeReport {
