@@ -113,7 +113,7 @@ test("a proof is sent as it was chosen last, whatever becomes of its file", asyn
   writeFileSync(file, "changed");
   await page.evaluate(() => dispatchEvent(new Event("downloaded")));
   await picture.setInputFiles({ name: "photo.heic", mimeType: "image/heic", buffer: Buffer.alloc(6000) });
-  await expectText(page, /^This file is not an image that can be shown/);
+  await expectText(page, /^This file is not an image/);
   await expect(page.getByText("latest.png")).toBeVisible();
   await submit.click();
   await expectText(page, "Deposit Submitted");

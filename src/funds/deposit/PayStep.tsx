@@ -110,14 +110,12 @@ function PaymentQr({ link, caption, failedText }: { link: string; caption: strin
   return (
     <>
       {!hasFailed && (
-        <div className="rounded-lg bg-white p-3">
-          <canvas
-            ref={canvas}
-            role="img"
-            aria-label="UPI payment QR code"
-            className="size-[150px]! lg:size-[110px]!"
-          />
-        </div>
+        <canvas
+          ref={canvas}
+          role="img"
+          aria-label="UPI payment QR code"
+          className="size-[174px]! rounded-lg lg:size-[134px]!"
+        />
       )}
       <p className="text-center text-xs text-muted">{hasFailed ? failedText : caption}</p>
     </>

@@ -72,7 +72,7 @@ export function BankStep({ deposit }: StepProps) {
 }
 
 export function ConfirmStep({ deposit }: StepProps) {
-  const { texts, isPhone, isBusy } = deposit;
+  const { texts, isPhone, isSending } = deposit;
   const viewOnly = useSession((session) => session.viewOnly);
   const [isReading, setReading] = useState(false);
   return (
@@ -102,13 +102,12 @@ export function ConfirmStep({ deposit }: StepProps) {
         size={PROOF_SIZE}
         value={deposit.proof}
         onChange={(proof) => deposit.edit({ proof })}
-        busy={isReading}
         onReading={setReading}
       />
       <StepButtons onBack={deposit.back}>
         {!viewOnly && (
-          <Button type="submit" variant="primary" size="large" busy={isBusy}>
-            {isBusy ? texts.submitting : texts.submit}
+          <Button type="submit" variant="primary" size="large" busy={isSending}>
+            {isSending ? texts.submitting : texts.submit}
           </Button>
         )}
       </StepButtons>

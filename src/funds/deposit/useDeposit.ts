@@ -29,10 +29,8 @@ export function useDeposit() {
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
-  useKeptDraft(draft);
-  // To leaf back through the steps does not make it another deposit.
-  const edit = (changes: Partial<Draft>) =>
-    setDraft((before) => ({ ...before, isSent: before.isSent && "step" in changes, ...changes }));
+  useKeptDraft(draft, isSending);
+  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
   const value = readDecimal(amount) ?? 0;
 
@@ -54,10 +52,7 @@ export function useDeposit() {
     if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
-    const send = () => {
-      edit({ isSent: true });
-      return addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
-    };
+    const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
     const { status } = await submit(send, {
       what: `Deposit ${formatTransfer(value)} to ${bank.bank}, UTR ${utr}`,
       where: "your deposit requests",
@@ -65,7 +60,6 @@ export function useDeposit() {
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
-    if (status === "failed") edit({ isSent: false });
     if (status === "done" || status === "unknown") reset();
     if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }
@@ -80,6 +74,7 @@ export function useDeposit() {
     isBankClosed,
     isPhone,
     texts: isPhone ? PHONE_TEXTS : DESKTOP_TEXTS,
+    isSending,
     isBusy: isSending || banks.isLoading,
     edit,
     back: () => edit({ step: step - 1 }),

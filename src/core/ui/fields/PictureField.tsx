@@ -1,5 +1,5 @@
 import { ImageUp } from "lucide-react";
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { toast } from "../../toast";
 import { Spinner } from "../states/Spinner";
 import { useObjectUrl } from "../useObjectUrl";
@@ -12,20 +12,23 @@ export interface PictureRules {
   type?: { allowed: readonly string[]; message: string };
 }
 
-const UNREADABLE = "This file is not an image that can be shown. Please choose a PNG or JPG.";
+const failWith = (message: string) => () => {
+  throw new Error(message);
+};
 
 /**
  * Copies the bytes, since a phone can change a chosen file or take it back before it is sent. Rejects what the browser
  * cannot show.
  */
 async function copyPicture(file: File): Promise<File> {
-  const copy = new File([await file.arrayBuffer()], file.name, { type: file.type });
+  const bytes = await file.arrayBuffer().catch(failWith("This file could not be read"));
+  const copy = new File([bytes], file.name, { type: file.type });
   const image = new Image();
   image.src = URL.createObjectURL(copy);
   // `decode()` would need the memory of the whole picture, which a cheap phone may not have.
-  await new Promise((onload, onerror) => Object.assign(image, { onload, onerror })).finally(() =>
-    URL.revokeObjectURL(image.src),
-  );
+  await new Promise((onload, onerror) => Object.assign(image, { onload, onerror }))
+    .catch(failWith("This file is not an image"))
+    .finally(() => URL.revokeObjectURL(image.src));
   return copy;
 }
 
@@ -59,11 +62,11 @@ export function PictureInput({
   const read = async (file: File) => {
     latest.current = file;
     onReading?.(true);
-    const picture = await copyPicture(file).catch(() => undefined);
+    const picture = await copyPicture(file).catch((failure: Error) => failure);
     if (latest.current !== file) return;
     onReading?.(false);
-    if (picture) onPick(picture);
-    else toast.error(UNREADABLE);
+    if (picture instanceof File) onPick(picture);
+    else toast.error(picture.message, { detail: "Please choose another one, such as a PNG or JPG." });
   };
   const pick = (file: File) => {
     if (type && !type.allowed.includes(file.type.toLowerCase())) toast.error(type.message);
@@ -89,9 +92,7 @@ export function PictureInput({
 interface PictureFieldProps extends FieldTexts, PictureRules {
   value: File | undefined;
   onChange: (file: File) => void;
-  /** What `onReading` has told last. */
-  busy?: boolean;
-  onReading?: (isReading: boolean) => void;
+  onReading?: PictureInputProps["onReading"];
   /** The two lines shown until a picture is chosen. */
   prompt: string;
   promptDetail?: string;
@@ -101,7 +102,6 @@ interface PictureFieldProps extends FieldTexts, PictureRules {
 export function PictureField({
   value,
   onChange,
-  busy,
   onReading,
   prompt,
   promptDetail,
@@ -110,6 +110,11 @@ export function PictureField({
   ...texts
 }: PictureFieldProps) {
   const preview = useObjectUrl(value);
+  const [isReading, setReading] = useState(false);
+  const follow = (isNow: boolean) => {
+    setReading(isNow);
+    onReading?.(isNow);
+  };
   return (
     <Field {...texts}>
       {({ id }) => (
@@ -117,10 +122,12 @@ export function PictureField({
           htmlFor={id}
           className="relative grid cursor-pointer grid-cols-1 justify-items-center gap-1.5 rounded-xl border border-dashed border-line bg-surface p-4 text-center transition-colors focus-within:border-brand hover:border-brand"
         >
-          <PictureInput id={id} size={size} type={type} onPick={onChange} onReading={onReading} />
-          {busy && <Spinner className="size-6 text-brand" />}
-          {!busy && preview && <img src={preview} alt="" className="max-h-28 rounded-lg object-contain" />}
-          {!busy && !preview && <ImageUp aria-hidden="true" className="size-6 text-brand" />}
+          <PictureInput id={id} size={size} type={type} onPick={onChange} onReading={follow} />
+          {isReading && <Spinner className="size-6 text-brand" />}
+          {!isReading && preview && (
+            <img src={preview} alt="" className="max-h-28 rounded-lg object-contain" />
+          )}
+          {!isReading && !preview && <ImageUp aria-hidden="true" className="size-6 text-brand" />}
           <span className="max-w-full truncate text-sm font-medium">{value?.name ?? prompt}</span>
           {!value && promptDetail && <span className="text-xs text-muted">{promptDetail}</span>}
         </label>
