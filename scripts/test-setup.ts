@@ -1,4 +1,17 @@
 import { configure } from "@testing-library/react";
+import { vi } from "vitest";
 
 // Below the limit of a test, so that a failure names what was waited for.
-configure({ asyncUtilTimeout: 20_000 });
+const LONGEST_WAIT = 20_000;
+configure({ asyncUtilTimeout: LONGEST_WAIT });
+const { waitFor, waitUntil } = vi;
+vi.waitFor = (callback, options = LONGEST_WAIT) => waitFor(callback, options);
+vi.waitUntil = (callback, options = LONGEST_WAIT) => waitUntil(callback, options);
+
+/** happy-dom loads no pictures. */
+class LoadedImage {
+  set onload(tell: () => void) {
+    tell();
+  }
+}
+Object.assign(globalThis, { Image: LoadedImage });

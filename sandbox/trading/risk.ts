@@ -1,5 +1,4 @@
 /** The risk settings of a client. A setting of 0 is off. */
-
 import type { RuleName } from "../../src/core/api/records.ts";
 import { num, text } from "../../src/core/read.ts";
 import type { Account } from "../accounts/account.ts";

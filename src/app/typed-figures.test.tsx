@@ -209,15 +209,6 @@ async function sendDeposit() {
   await pressAndWait(/River Bank/);
   press("I've Transferred");
   fill(/^UTR/, "412345678901");
-  // This window loads no pictures.
-  vi.stubGlobal(
-    "Image",
-    class {
-      set onload(tell: () => void) {
-        tell();
-      }
-    },
-  );
   fireEvent.change(screen.getByLabelText(/^Payment Proof/), {
     target: { files: [new File(["x"], "a.png")] },
   });

@@ -82,7 +82,7 @@ test.each([
 });
 
 test("running bills take every bill whose dates cover today", async () => {
-  const weekRange = `${dayjs().subtract(1, "day").format(BILL_DATE)} - ${dayjs().format(BILL_DATE)}`;
+  const weekRange = `${dayjs(today()).subtract(1, "day").format(BILL_DATE)} - ${dayjs(today()).format(BILL_DATE)}`;
   const { accounts, form } = bookOf("master", [{ weekRange: weekText(1) }, { weekRange }, LOSING_WEEK]);
   await exportRunningBillsPdf(accounts, form, runningOf("master"));
   await expectPrinted("@a2", "@a3", "Master Profile Card 2 of 2", "Commission Bonus Return Payback|-50.00");
