@@ -1,7 +1,8 @@
 import type { Page } from "@playwright/test";
 import { record, text } from "../src/core/read";
 import { download, expect, requestsOf, signIn, test } from "./fixtures";
-import { button, createChain, nextPress, submitAccount } from "./pages";
+import { holdAnswer } from "./harness/answers";
+import { button, createChain, nextPress, sendAccount, submitAccount } from "./pages";
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300" onload="console.error('script ran')">
 <rect x="50" y="100" width="300" height="100" fill="#c81e1e"/></svg>`;
@@ -187,17 +188,15 @@ test("a picker whose accounts are still loading takes the search, and the form w
 
 test("whoever has begun the next admin is not taken to the apps", async ({ page }) => {
   await signIn(page, "owner", { path: "/CreateAdmin" });
-  await page.route("**/create_admin", async (route) => {
-    await page.waitForTimeout(1000);
-    await route.continue();
-  });
+  const answer = await holdAnswer(page, "create_admin");
   await pickLogo(page, LOGO);
   await expect(page.getByText("#c81e1e")).toBeVisible();
   const server = page.locator("[name=server]");
   await server.fill("SVR8");
   await page.getByLabel("Domain *").fill("eight.example");
-  await submitAccount(page, "anil");
+  await sendAccount(page, "anil");
   await server.fill("SVR9");
+  answer();
   await expect(page.getByText("Admin and app created successfully!")).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(server).toHaveValue("SVR9");

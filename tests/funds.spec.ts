@@ -58,6 +58,8 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   const fillIn = async () => {
     await payDeposit(client);
     await picture.setInputFiles(PROOF);
+    await expect(client.getByText(PROOF.name)).toBeVisible();
+    await nextPress(client);
   };
   await fillIn();
   await picture.setInputFiles({ ...PROOF, name: "large.png", buffer: Buffer.alloc(5_242_881) });
@@ -138,6 +140,8 @@ test("a deposit goes on after the page was dropped, for this account, until it i
   await button(page, "I've Transferred").click();
   await expect(utr).toHaveValue("412345678901");
   await page.locator("input[type=file]").setInputFiles(PROOF);
+  await expect(page.getByText(PROOF.name)).toBeVisible();
+  await nextPress(page);
   await holdAnswer(page, "add_deposit");
   await button(page, "Submit Deposit").click();
   await expect(button(page, "Submitting...")).toBeVisible();

@@ -87,11 +87,15 @@ export async function chooseAccount(page: Page, username: string): Promise<void>
 }
 
 /** Fills in a "Create ..." form and submits it with a double click, which must create one account. */
-export async function submitAccount(page: Page, username: string): Promise<void> {
+export async function sendAccount(page: Page, username: string): Promise<void> {
   await page.locator("[name=username]").fill(username);
   await page.locator("[name=name]").fill(`New ${username}`);
   await page.locator("[name=password]").fill(PASSWORD);
   await page.locator("main button[type=submit]").dblclick();
+}
+
+export async function submitAccount(page: Page, username: string): Promise<void> {
+  await sendAccount(page, username);
   // The form is ready for the next account before the answer.
   await expectText(page, new RegExp(`^Create the \\w+ ${username}\\b`));
 }

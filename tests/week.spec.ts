@@ -178,6 +178,8 @@ test("a brokerage's week, from opening the accounts to settling them", async ({
     await button(client, "I've Transferred").click();
     await client.getByLabel("UTR / Reference Number").fill("412345678901");
     await client.locator("input[type=file]").setInputFiles("public/logo192.png");
+    await expect(client.getByText("logo192.png")).toBeVisible();
+    await nextPress(client);
     await button(client, "Submit Deposit").click();
     await expect(client.getByLabel("Enter Amount")).toHaveValue("");
 

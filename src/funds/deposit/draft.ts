@@ -12,6 +12,8 @@ export interface Draft {
   isBankChecked?: boolean;
   utr: string;
   proof?: File;
+  /** It is on its way, or its outcome is not known. */
+  isSent?: boolean;
   isSubmitted: boolean;
 }
 
@@ -41,15 +43,15 @@ export function readDraft(): Draft {
  * Phones drop the page while the payment app is open. Whoever leaves the screen gives the draft up, but not whose session
  * has ended.
  */
-export function useKeptDraft({ step, amount, bank, utr }: Draft, isSending: boolean): void {
+export function useKeptDraft({ step, amount, bank, utr, isSent }: Draft): void {
   const draft = JSON.stringify({ step, amount, bank: bank && { id: bank.id, bank: bank.bank }, utr });
   useEffect(() => {
     // After a reload it would invite to send it again.
-    if (isSending) return;
+    if (isSent) return;
     const key = keyOfDraft();
     windowStore.set(key, draft);
     return () => {
       if (keyOfDraft() === key) windowStore.remove(key);
     };
-  }, [draft, isSending]);
+  }, [draft, isSent]);
 }

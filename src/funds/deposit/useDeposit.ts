@@ -29,8 +29,10 @@ export function useDeposit() {
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
-  useKeptDraft(draft, isSending);
-  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
+  useKeptDraft(draft);
+  // To leaf back through the steps does not make it another deposit.
+  const edit = (changes: Partial<Draft>) =>
+    setDraft((before) => ({ ...before, isSent: before.isSent && "step" in changes, ...changes }));
   const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
   const value = readDecimal(amount) ?? 0;
 
@@ -52,7 +54,11 @@ export function useDeposit() {
     if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
-    const send = () => addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
+    const send = () => {
+      // Not `isSending`: a reload ends the request, and with it the sending, before the page is gone.
+      edit({ isSent: true });
+      return addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
+    };
     const { status } = await submit(send, {
       what: `Deposit ${formatTransfer(value)} to ${bank.bank}, UTR ${utr}`,
       where: "your deposit requests",
@@ -60,6 +66,7 @@ export function useDeposit() {
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
+    if (status === "failed") edit({ isSent: false });
     if (status === "done" || status === "unknown") reset();
     if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }
