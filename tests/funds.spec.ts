@@ -154,6 +154,19 @@ test("a deposit goes on after the page was dropped, for this account, until it i
   await expect(amount).toHaveValue("");
 });
 
+test("a deposit that meets the end of the session goes on after the next login", async ({ page, broker }) => {
+  await signIn(page, "client", { path: "/Deposit" });
+  await payDeposit(page);
+  await page.locator("input[type=file]").setInputFiles(PROOF);
+  await expect(page.getByText(PROOF.name)).toBeVisible();
+  await nextPress(page);
+  broker.broker.sessions.clear();
+  await button(page, "Submit Deposit").click();
+  await expect(page.getByLabel("Login", { exact: true })).toBeVisible();
+  await signIn(page, "client", { path: "/Deposit" });
+  await expect(page.getByLabel("UTR / Reference Number")).toHaveValue("412345678901");
+});
+
 test("a bank that somebody else has switched off is not switched on again", async ({ page, otherDevice }) => {
   const bank = "Example Bank active";
   await signIn(page, "master", { path: "/BankAccount" });

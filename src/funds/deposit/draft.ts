@@ -12,12 +12,16 @@ export interface Draft {
   isBankChecked?: boolean;
   utr: string;
   proof?: File;
-  /** It is on its way, or its outcome is not known. */
-  isSent?: boolean;
+  /** Its `entryOf` when it was sent, until it is refused. */
+  sent?: string;
   isSubmitted: boolean;
 }
 
 export const EMPTY: Draft = { step: 1, amount: "", utr: "", isSubmitted: false };
+
+/** What makes it another deposit; to leaf through the steps does not. */
+export const entryOf = ({ amount, bank, utr, proof }: Draft): string =>
+  JSON.stringify([amount, bank?.id, utr, proof?.name]);
 
 /** Another account that logs in to this window begins its own. */
 function keyOfDraft(): string {
@@ -39,19 +43,31 @@ export function readDraft(): Draft {
   };
 }
 
+const textOf = ({ step, amount, bank, utr }: Draft): string =>
+  JSON.stringify({ step, amount, bank: bank && { id: bank.id, bank: bank.bank }, utr });
+
 /**
  * Phones drop the page while the payment app is open. Whoever leaves the screen gives the draft up, but not whose session
  * has ended.
  */
-export function useKeptDraft({ step, amount, bank, utr, isSent }: Draft): void {
-  const draft = JSON.stringify({ step, amount, bank: bank && { id: bank.id, bank: bank.bank }, utr });
+export function useKeptDraft(draft: Draft): void {
+  const kept = textOf(draft);
+  const isSent = draft.sent === entryOf(draft);
   useEffect(() => {
     // After a reload it would invite to send it again.
     if (isSent) return;
     const key = keyOfDraft();
-    windowStore.set(key, draft);
+    windowStore.set(key, kept);
     return () => {
       if (keyOfDraft() === key) windowStore.remove(key);
     };
-  }, [draft, isSent]);
+  }, [kept, isSent]);
+}
+
+/** For a draft that is being sent: what this returns keeps it if the session ended instead. */
+export function keeperOf(draft: Draft): () => void {
+  const key = keyOfDraft();
+  return () => {
+    if (keyOfDraft() !== key) windowStore.set(key, textOf(draft));
+  };
 }

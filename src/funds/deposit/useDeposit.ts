@@ -9,7 +9,7 @@ import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
 import { addDeposit } from "./actions";
-import { type Draft, EMPTY, readDraft, useKeptDraft } from "./draft";
+import { type Draft, EMPTY, entryOf, keeperOf, readDraft, useKeptDraft } from "./draft";
 import { DESKTOP_TEXTS, PHONE_TEXTS } from "./texts";
 
 const MINIMUM = 500;
@@ -30,10 +30,8 @@ export function useDeposit() {
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   useKeptDraft(draft);
-  // To leaf back through the steps does not make it another deposit.
-  const edit = (changes: Partial<Draft>) =>
-    setDraft((before) => ({ ...before, isSent: before.isSent && "step" in changes, ...changes }));
-  const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), [amount, bank?.id, utr, proof?.name]);
+  const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
+  const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), entryOf(draft));
   const value = readDecimal(amount) ?? 0;
 
   function confirmAmount() {
@@ -54,9 +52,10 @@ export function useDeposit() {
     if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
     const reset = resetWhenSent();
+    const keep = keeperOf(draft);
     const send = () => {
       // Not `isSending`: a reload ends the request, and with it the sending, before the page is gone.
-      edit({ isSent: true });
+      edit({ sent: entryOf(draft) });
       return addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
     };
     const { status } = await submit(send, {
@@ -66,7 +65,10 @@ export function useDeposit() {
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
-    if (status === "failed") edit({ isSent: false });
+    if (status === "failed") {
+      edit({ sent: undefined });
+      keep();
+    }
     if (status === "done" || status === "unknown") reset();
     if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }

@@ -70,7 +70,7 @@ function ReceiptViewer({ source, onClose }: { source: string; onClose: () => voi
             src={source}
             alt="Payment Receipt"
             referrerPolicy="no-referrer"
-            className="max-h-[90rem] rounded-lg"
+            className="rounded-lg"
             onError={() => setBroken(true)}
           />
         ) : (

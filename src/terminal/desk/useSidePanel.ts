@@ -14,7 +14,9 @@ export function useSidePanel() {
   const [chosen, choose] = useStoredSetting("metaDeskSide", readPanel);
   // Modifying shows the ticket without storing that choice.
   const [isTicketForced, setTicketForced] = useState(false);
-  const [modified, setModified] = useState<PendingOrder>();
+  const [order, setModified] = useState<PendingOrder>();
+  // Its contract may have expired, and the next one taken its place.
+  const modified = String(order?.symbolId) === terminal.selected?.id ? order : undefined;
   const shown = isTicketForced ? "order" : chosen;
 
   const show = (panel: Panel | null) => {

@@ -1,5 +1,5 @@
 import { ImageUp } from "lucide-react";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { toast } from "../../toast";
 import { Spinner } from "../states/Spinner";
 import { useObjectUrl } from "../useObjectUrl";
@@ -53,12 +53,6 @@ export function PictureInput({
   ...input
 }: PictureInputProps) {
   const latest = useRef<File>(undefined);
-  useEffect(
-    () => () => {
-      latest.current = undefined;
-    },
-    [],
-  );
   const read = async (file: File) => {
     latest.current = file;
     onReading?.(true);
