@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { unasked } from "@/core/api/busy";
+import { reloadUnasked } from "@/core/api/busy";
 import { toast } from "@/core/toast";
 import { Button } from "@/core/ui/controls/Button";
 
@@ -36,7 +36,7 @@ export class CrashBoundary extends Component<CrashBoundaryProps, { failed: boole
           <h1 className="font-semibold text-lg">{TITLE}</h1>
           <p className="mt-1 text-muted text-sm">Your account is not affected. Reload to go on.</p>
         </div>
-        <Button onClick={() => unasked(() => window.location.reload())}>Reload</Button>
+        <Button onClick={reloadUnasked}>Reload</Button>
       </div>
     );
   }

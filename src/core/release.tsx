@@ -1,5 +1,5 @@
 import type { MouseEvent } from "react";
-import { isBusy, unasked } from "./api/busy";
+import { isBusy, reloadUnasked } from "./api/busy";
 import { keepToasts, toast } from "./toast";
 import { Button } from "./ui/controls/Button";
 import { EmptyState } from "./ui/states/EmptyState";
@@ -44,7 +44,7 @@ export const mayReload = (): boolean => !isBusy() && !holdsTypedText();
 /** The outcome of the last change stays on screen. */
 export function reloadPage(): void {
   keepToasts();
-  unasked(() => location.reload());
+  reloadUnasked();
 }
 
 const TITLE = "There is a new version.";

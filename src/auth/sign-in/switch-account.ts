@@ -1,6 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { unasked } from "@/core/api/busy";
+import { reloadUnasked } from "@/core/api/busy";
 import { explain, Refusal } from "@/core/api/request";
 import { uuid } from "@/core/device/device-id";
 import { ipLocation, knownIp } from "@/core/device/location";
@@ -133,7 +133,7 @@ async function trySwitching(
   playSound("login", { server: text(answer.server) || server });
   setTimeout(() => {
     openStartRoute();
-    unasked(() => window.location.reload());
+    reloadUnasked();
   }, place.pause);
   return true;
 }

@@ -20,10 +20,13 @@ export async function whileBusy<T>(work: () => Promise<T>): Promise<T> {
   }
 }
 
-/** For the application's own reloads, and its links into other apps: the browser does not ask whether to leave. */
+/** For links into other apps: the browser does not ask whether to leave. */
 export function unasked(leave: () => void): void {
   window.removeEventListener("beforeunload", askToStay);
   leave();
   // A link into another app leaves the page open.
   setTimeout(() => isBusy() && window.addEventListener("beforeunload", askToStay), 1000);
 }
+
+/** The application's own reload, at which the browser does not ask either. */
+export const reloadUnasked = (): void => unasked(() => window.location.reload());

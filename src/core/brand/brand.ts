@@ -1,6 +1,6 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { unasked } from "../api/busy";
+import { reloadUnasked } from "../api/busy";
 import { deviceStore } from "../platform/storage";
 import { BRAND_TABLE, type BrandConfig, type BrandRow, connectionOf, DEFAULT_BRAND_CONFIG } from "./brands";
 
@@ -60,5 +60,5 @@ export function selectBrand(key: string): void {
   address.searchParams.delete("server");
   address.hash = "#/";
   window.history.replaceState(window.history.state, "", address);
-  unasked(() => window.location.reload());
+  reloadUnasked();
 }

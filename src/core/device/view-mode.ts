@@ -1,4 +1,4 @@
-import { unasked } from "../api/busy";
+import { reloadUnasked } from "../api/busy";
 import { isDesktopShell } from "../platform/platform";
 import { deviceStore } from "../platform/storage";
 import { UserRole } from "../roles";
@@ -67,7 +67,7 @@ function viewport(): HTMLMetaElement {
 export function setDesktopView(on: boolean): void {
   deviceStore.set("desktopView", on ? "1" : "0");
   applyViewportMode();
-  unasked(() => window.location.reload());
+  reloadUnasked();
 }
 
 /** The factor by which a control must be enlarged to keep its physical size in desktop view. */

@@ -7,8 +7,7 @@ import type { StatementLayout } from "@/core/documents/statement";
 import { digitsOf, fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
 import { dateText } from "@/core/format/periods";
 import { text } from "@/core/read";
-import type { Deal } from "@/portfolio";
-import { plainRate } from "@/portfolio";
+import { type Deal, plainRate } from "@/portfolio";
 import type { TabAccount } from "./account";
 
 /** What the statements of positions and of trades have in common. */

@@ -4,8 +4,7 @@ import type { PdfDocument } from "@/core/documents/pdf";
 import { generatedAt } from "@/core/documents/statement";
 import type { Workbook } from "@/core/documents/workbook";
 import { dateText, type Period } from "@/core/format/periods";
-import type { Trade, TradeColumns } from "@/portfolio";
-import { plainRate } from "@/portfolio";
+import { plainRate, type Trade, type TradeColumns } from "@/portfolio";
 
 const TABLE: TradeColumns<
   DocumentColumn<Trade>,

@@ -84,10 +84,10 @@ export function mergeMessages(held: SupportMessage[], arrived: SupportMessage[])
   return added.length === 0 ? held : [...held, ...added].sort((a, b) => a.id - b.id);
 }
 
-const daysAgo = (time: number, now: number) =>
+const daysAgo = (time: number, now = exchangeNow().getTime()) =>
   dayjs(now).startOf("day").diff(dayjs(time).startOf("day"), "day");
 
-export function lastMessageTime(time: number | undefined, now = exchangeNow().getTime()): string {
+export function lastMessageTime(time: number | undefined, now?: number): string {
   if (time === undefined) return "";
   const days = daysAgo(time, now);
   if (days === 1) return "Yesterday";
@@ -95,6 +95,4 @@ export function lastMessageTime(time: number | undefined, now = exchangeNow().ge
 }
 
 export const dayLabel = (time: number | undefined): string =>
-  time !== undefined && daysAgo(time, exchangeNow().getTime()) === 0
-    ? "Today"
-    : formatTime(time, "DD MMM YYYY");
+  time !== undefined && daysAgo(time) === 0 ? "Today" : formatTime(time, "DD MMM YYYY");

@@ -1,5 +1,5 @@
 import { RefreshCw, ServerOff } from "lucide-react";
-import { unasked } from "@/core/api/busy";
+import { reloadUnasked } from "@/core/api/busy";
 import { Button } from "@/core/ui/controls/Button";
 
 /** Replaces the application when the settings name no backend. */
@@ -23,7 +23,7 @@ export default function ConfigErrorScreen() {
           size="large"
           variant="primary"
           icon={<RefreshCw className="size-4" />}
-          onClick={() => unasked(() => window.location.reload())}
+          onClick={reloadUnasked}
         >
           Retry Loading
         </Button>

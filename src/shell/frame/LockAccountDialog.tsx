@@ -1,7 +1,7 @@
 import { Dialog as Base } from "@base-ui/react/dialog";
 import { TriangleAlert } from "lucide-react";
 import { useRef, useState } from "react";
-import { unasked } from "@/core/api/busy";
+import { reloadUnasked } from "@/core/api/busy";
 import { useSubmit } from "@/core/api/submit";
 import { useFormError } from "@/core/api/useFormError";
 import { CancelButton } from "@/core/overlay/CancelButton";
@@ -66,7 +66,7 @@ function LockForm({ onClose }: { onClose: () => void }) {
     if (status !== "done") return;
     await wipeDevice();
     openStartRoute();
-    unasked(() => window.location.reload());
+    reloadUnasked();
   };
   return (
     <>

@@ -1,8 +1,6 @@
 import { LayoutDashboard, RefreshCw, SearchX, Terminal } from "lucide-react";
-import { unasked } from "@/core/api/busy";
+import { reloadUnasked } from "@/core/api/busy";
 import { Button } from "@/core/ui/controls/Button";
-
-const reload = () => unasked(() => window.location.reload());
 
 /** Shown for a path outside the account's routes. Reloading re-reads what the profile allows. */
 export function NotFound() {
@@ -39,7 +37,7 @@ export function NotFound() {
           <Button
             className="group uppercase"
             icon={<RefreshCw className="size-4 transition-transform duration-500 group-hover:rotate-180" />}
-            onClick={reload}
+            onClick={reloadUnasked}
           >
             Re-Sync
           </Button>
@@ -47,7 +45,7 @@ export function NotFound() {
             variant="primary"
             className="uppercase"
             icon={<LayoutDashboard className="size-4" />}
-            onClick={reload}
+            onClick={reloadUnasked}
           >
             Dashboard
           </Button>

@@ -11,8 +11,7 @@ import {
   TALL_LAYOUT,
 } from "@/core/documents/statement";
 import { fixed, QUANTITY_DECIMALS, sumOf } from "@/core/format/numbers";
-import type { Position } from "@/portfolio";
-import { plainRate } from "@/portfolio";
+import { type Position, plainRate } from "@/portfolio";
 
 /** The positions on screen, with the figures that the backend reported for them rather than the live ones. */
 export interface PositionStatement {
