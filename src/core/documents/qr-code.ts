@@ -6,6 +6,8 @@ export async function drawQrCode(canvas: HTMLCanvasElement, text: string): Promi
   const { toCanvas } = await import("qrcode");
   const scale = 8;
   await toCanvas(canvas, text, { errorCorrectionLevel: "H", margin: 4, scale });
-  // Below two pixels per module an ordinary screen blurs the code, so a long text makes it larger than its styled size.
-  canvas.style.minWidth = canvas.style.minHeight = `${(canvas.width / scale) * 2}px`;
+  // An ordinary screen blurs modules of less than two pixels or of a fraction, so the code can exceed its styled size.
+  const modules = canvas.width / scale;
+  const pixels = Math.max(2, Math.ceil(canvas.clientWidth / modules));
+  canvas.style.minWidth = canvas.style.minHeight = `${modules * pixels}px`;
 }

@@ -114,7 +114,7 @@ function PaymentQr({ link, caption, failedText }: { link: string; caption: strin
           ref={canvas}
           role="img"
           aria-label="UPI payment QR code"
-          className="size-[174px]! rounded-lg lg:size-[130px]!"
+          className="size-[174px]! rounded-lg lg:size-[110px]!"
         />
       )}
       <p className="text-center text-xs text-muted">{hasFailed ? failedText : caption}</p>
