@@ -299,6 +299,28 @@ test.describe("on a phone", () => {
     await expect(orderPanel(page)).toHaveCount(0);
   });
 
+  test("a position that ends elsewhere is not closed once more, and the order that stays is named", async ({
+    page,
+  }) => {
+    const sent = requestsOf(page, "buy_sell");
+    await openOrder(page);
+    await page.getByLabel("Lots").fill("2");
+    await page.getByRole("button", { name: /^BUY BY MARKET/ }).tap();
+    await expectText(page, "ORDER EXECUTED!");
+    await expect(page.getByText("ORDER EXECUTED!")).toBeHidden();
+    await expect(page.getByRole("button", { name: /^CLOSE WITH/ })).toBeVisible();
+
+    await callAs("rohan", "buy_sell", { ...sent[0], type: "1", buy_sell: 2, price: "5000" });
+    await page.getByLabel("Lots").fill("2");
+    await callAs("rohan", "sq_off_all_user");
+    await expect(orderPanel(page)).toContainText("No Active Position");
+    await expectText(page, /^\d waiting orders stay .*: SELL STOP LOSS CRUDEOIL/);
+    await page.getByRole("button", { name: /^SELL BY MARKET/ }).tap();
+    await expectText(page, "Open a New Position?");
+    await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).tap();
+    expect(sent).toHaveLength(1);
+  });
+
   test("the field that is typed into stays in sight above the keyboard", async ({ page }) => {
     await openOrder(page);
     for (const [width, height, visible] of [

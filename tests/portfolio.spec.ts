@@ -61,7 +61,9 @@ test.describe("on a phone", () => {
     // The buttons that the first tap brings up push another choice under the second.
     await doubleClick(all, () => expect(yes).toBeVisible());
     await expect(page.getByText(/^Close all \d+ position/)).toBeVisible();
-    await expect(page.getByText(/^1 waiting order stays .*: SELL STOP LOSS BELNORFOOD/)).toBeVisible();
+    await expect(
+      page.getByText(/^2 waiting orders stay .*: SELL STOP LOSS BELNORFOOD.*XAUUSD/),
+    ).toBeVisible();
     await yes.tap();
     await expect(page.getByText("No open positions")).toBeVisible();
 

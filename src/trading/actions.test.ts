@@ -13,6 +13,7 @@ import {
   type Order,
   orderRequest,
   placeOrder,
+  questionBeforeOpening,
   readPosition,
   squareOff,
   wasPlaced,
@@ -88,6 +89,21 @@ test.each<
   ["the order has its old size", change, {}, { orders: [waiting(3, { price: 96, qty: 100 })] }, false],
 ])("after a lost response: %s", (_, sent, before, after, placed) => {
   expect(wasPlaced(sent, before, after)).toBe(placed);
+});
+
+test.each([
+  ["closes all of it", 200, held(200), held(200), false],
+  ["closes half of what is left", 50, held(200), held(100), false],
+  ["was to close what is gone", 200, held(200), null, true],
+  ["was to close more than is left", 200, held(200), held(100), true],
+  ["turns it on purpose", 300, held(200), held(200), false],
+  ["opens the first one", 200, null, null, false],
+  ["adds to it", 200, held(200, 1), held(200, 1), false],
+  ["is typed before the position is known", 200, undefined, null, false],
+  ["finds it unknown by now", 200, held(200), undefined, false],
+])("a sell that %s", (_, units, seen, now, asks) => {
+  const sell = order({ side: "sell", amount: { units, lots: units / 100 } });
+  expect(questionBeforeOpening(sell, seen, now) !== undefined).toBe(asks);
 });
 
 const sent: [operation: string, data: Fields][] = [];

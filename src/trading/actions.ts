@@ -4,6 +4,7 @@ import { Refusal, SessionOver } from "@/core/api/request";
 import type { SymbolId } from "@/core/channel/quotes";
 import { roundTo } from "@/core/format/numbers";
 import { lastDays } from "@/core/format/periods";
+import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
 import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { record, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
@@ -68,6 +69,27 @@ const netOf = (position: Pick<OpenPosition, "side" | "qty"> | null): number =>
   position ? position.qty * (position.side === "buy" ? 1 : -1) : 0;
 
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
+
+/**
+ * The question before a new order that would at most have closed the position `seen` when it was typed, but opens one by
+ * now, since another order or somebody else has closed that position meanwhile.
+ */
+export function questionBeforeOpening(
+  { side, amount, pending }: Order,
+  seen: Exposure["position"],
+  now: Exposure["position"],
+): ConfirmTexts | undefined {
+  const closes = (position: NonNullable<typeof now>) =>
+    position.side !== side && (amount.units < position.qty || areSame(amount.units, position.qty));
+  if (pending || !seen || now === undefined || isClosedHere(seen)) return undefined;
+  if (!closes(seen) || (now && closes(now))) return undefined;
+  return {
+    title: "Open a New Position?",
+    message: "Your position has changed meanwhile, so this order opens a new one.",
+    confirmText: "Place Order",
+    variant: "warning",
+  };
+}
 
 /** Whether a listed order, pending or executed, matches the one that was sent. Rejected ones do not count. */
 const matches = ({ symbol, side, kind, amount, price }: Order, one: PlacedOrder): boolean =>
@@ -194,15 +216,25 @@ export async function placeOrder(entered: Order, before: Exposure = {}): Promise
   return sendOnce("buy_sell", orderRequest(order), isDone, trade);
 }
 
+/** Call it before a request that closes positions after a question. */
+export function markAsClosed(positions: readonly Pick<OpenPosition, "id">[]): void {
+  for (const { id } of positions) closed.add(text(id));
+}
+
+export const isClosedHere = ({ id }: { id: unknown }): boolean => closed.has(text(id));
+
 /** Closes one's own position at the market. */
 export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId }): Promise<ApiAnswer> {
-  closed.add(text(position.id));
+  markAsClosed([position]);
   const isClosed = async () => {
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
     return text(now?.id) !== text(position.id);
   };
   const name = `the closing of position #${position.id}`;
-  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name });
+  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name }).catch((failure: unknown) => {
+    if (failure instanceof Refusal) closed.delete(text(position.id));
+    throw failure;
+  });
 }
 
 /** The level flag of a cancellation: admins and supers send "user" as well. */

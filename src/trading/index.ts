@@ -5,11 +5,13 @@ export {
   cancelOrder,
   cancelWord,
   type Exposure,
+  markAsClosed,
   type OrderKind,
   orderAsNow,
   orderListFields,
   orderText,
   placeOrder,
+  questionBeforeOpening,
   squareOff,
   TERMS_UNKNOWN,
   UNKNOWN_SIDE,
@@ -18,5 +20,6 @@ export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
+export { useSeenPosition } from "./order/useSeenPosition";
 export { lookUp, sendOnce } from "./send-once";
-export { stayingText, waitingOrdersNote } from "./waiting-orders";
+export { stayingText, tellOfStayingOrders, waitingOrdersNote } from "./waiting-orders";

@@ -1,6 +1,7 @@
 import { readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
+import { isCurrentSession } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
@@ -8,8 +9,12 @@ import { dealText, readPlacedOrder } from "@/core/placed-order";
 import { firstOf, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
+import { sleep } from "@/core/sleep";
+import { toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { sideOf } from "@/core/valuation/positions";
+import { isClosedHere } from "./actions";
+import { lookUp } from "./send-once";
 
 interface WaitingOrder {
   symbolId: string;
@@ -86,7 +91,7 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
     // Its room is kept from the start: the buttons must not move when the answer comes.
     <div className="flex min-h-[3lh] items-center text-left text-xs">
       <p role="status" className={cx("wrap-anywhere", left || failure ? "text-warning" : "text-muted")}>
-        {message || "No waiting orders stay behind."}
+        {message || `No waiting orders stay behind${closing ? " in these symbols" : ""}.`}
       </p>
     </div>
   );
@@ -94,9 +99,26 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
 
 /**
  * For every question before a closing: the waiting orders in the symbols of these positions, since they are not cancelled
- * with them. `accountId` names an account above several clients; by default it is the positions' own client.
+ * with them. Without positions all orders count, for where everything is closed. `accountId` names an account above several
+ * clients; by default it is the positions' own client.
  */
 export function waitingOrdersNote(closing: readonly Closing[] | undefined, accountId?: string) {
   const [first, ...others] = new Set(closing?.map(({ client }) => client?.id));
   return <WaitingOrders closing={closing} accountId={accountId ?? (others.length > 0 ? undefined : first)} />;
+}
+
+/** The chart deletes a position's stop loss and take profit after it has closed it. */
+const EXITS_DELETED_AFTER = 3000;
+
+/**
+ * Tells a client of the orders that stay when positions have ended without a question: by an order, an upline or the
+ * backend.
+ */
+export async function tellOfStayingOrders(ended: readonly (Closing & { id: unknown })[]): Promise<void> {
+  const session = getSession();
+  const unasked = ended.filter((position) => !isClosedHere(position));
+  await sleep(EXITS_DELETED_AFTER);
+  if (unasked.length === 0 || !isCurrentSession(session)) return;
+  const left = waitingOrdersText(readWaitingOrders(await lookUp("load_pending", period())), unasked);
+  if (left) toast.warning(left, { duration: Number.POSITIVE_INFINITY });
 }

@@ -1,7 +1,7 @@
 import { requireAllDone, runBatch } from "@/core/api/batch";
 import type { ApiAnswer } from "@/core/api/contract";
 import { explain, Refusal, requireRole, UnknownOutcome } from "@/core/api/request";
-import { submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
+import { type SubmitOptions, submit, useIsGroupSending, useSubmit } from "@/core/api/submit";
 import { text } from "@/core/read";
 import { CLIENT } from "@/core/roles";
 import { segmentOf } from "@/core/segments";
@@ -17,6 +17,7 @@ import {
   type OrderKind,
   orderText,
   quantityOfUnits,
+  questionBeforeOpening,
   placeOrder as sendOrder,
   squareOff,
   TERMS_UNKNOWN,
@@ -48,7 +49,7 @@ const refusal = (message: string): OrderActionResult => ({ ok: false, message })
 export const READ_ONLY_RESULT = refusal("Trading is done from the client's own login");
 export const ORDERS_UNKNOWN = refusal("Your pending orders have not loaded yet. Please try again.");
 
-interface Action {
+interface Action extends Pick<SubmitOptions, "confirm"> {
   /** The position, the order or the symbol of a new order: nothing else waits for its answer. */
   record: string;
   what: string;
@@ -58,7 +59,7 @@ interface Action {
 }
 
 async function run(
-  { record, what, done, refused }: Action,
+  { record, done, ...texts }: Action,
   send: () => Promise<ApiAnswer>,
 ): Promise<OrderActionResult> {
   const sendAsClient = async () => {
@@ -66,16 +67,15 @@ async function run(
     return send();
   };
   const { status, message } = await submit(`${LOCKS}:${record}`, sendAsClient, {
-    what,
+    ...texts,
     where: "your positions and pending orders",
     inlineError: true,
-    refused,
     network: NETWORK,
   });
   if (status === "done") return { ok: true, message: message || done };
   // A second tap must not cover the outcome of the first, and an unknown one has its own warning.
   if (status === "unknown") return { ...refusal(""), isUnknown: true };
-  return refusal(status === "failed" ? message || refused : "");
+  return refusal(status === "failed" ? message || texts.refused : "");
 }
 
 export interface ChartOrder {
@@ -92,6 +92,8 @@ export interface ChartOrder {
   pending?: PendingOrder;
   /** What a new order is checked against if its response is lost. */
   before?: Exposure;
+  /** The position that a new order was typed for. Asks first when the order opens one instead of closing it. */
+  seen?: Exposure["position"];
 }
 
 /** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
@@ -113,6 +115,7 @@ export async function placeOrder({
   price = 0,
   pending,
   before,
+  seen,
 }: ChartOrder): Promise<OrderActionResult> {
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined) return refusal(TERMS_UNKNOWN);
@@ -125,7 +128,10 @@ export async function placeOrder({
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);
   const record = pending ? `order ${pending.id}` : newOrderIn(symbol);
-  return run({ record, what, done: "Done", refused: "Order rejected" }, () => sendOrder(order, before));
+  const confirm = questionBeforeOpening(order, seen, before?.position);
+  return run({ record, what, confirm, done: "Done", refused: "Order rejected" }, () =>
+    sendOrder(order, before),
+  );
 }
 
 const cancel = (order: PendingOrder) => cancelOrder(order, undefined, getSession().id);

@@ -46,7 +46,7 @@ export async function squareOffAccount(
     {
       what: `Square off ${counted(entry.standing.length, "position")} of ${level.word} ${name}`,
       where: `the positions of ${name}`,
-      password: { title: "Confirm Square Off", note: waitingOrdersNote(readPositions(entry.standing), id) },
+      password: { title: "Confirm Square Off", note: waitingOrdersNote(undefined, id) },
       done: isEach
         ? () => `Square off executed for ${word} ${username}`
         : "All positions squared off successfully",

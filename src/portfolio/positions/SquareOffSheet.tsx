@@ -73,7 +73,8 @@ export function SquareOffSheet({ open, positions, onClose }: SquareOffSheetProps
             onClick={() => setChoice(own)}
           />
         ))}
-        {choice && waitingOrdersNote(matchingPositions(positions, masterPl, choice))}
+        {choice &&
+          waitingOrdersNote(choice === "all" ? undefined : matchingPositions(positions, masterPl, choice))}
       </div>
     </BottomSheet>
   );

@@ -80,6 +80,21 @@ test("when the connection stays lost, it is unknown whether everything was close
   expect(await outcome).toBeInstanceOf(UnknownOutcome);
 });
 
+test.each(["all", "profit"] as const)(
+  "a phone that was put away closes nothing more: %s",
+  async (criterion) => {
+    onAll = "refuses";
+    const send = globalThis.fetch;
+    vi.stubGlobal("fetch", async (...asked: Parameters<typeof fetch>) => {
+      // The answer to the first closing comes an hour late.
+      if (sent.length === 0) vi.setSystemTime(Date.now() + 3_600_000);
+      return send(...asked);
+    });
+    await run(positions, criterion);
+    expect(sent).toHaveLength(1);
+  },
+);
+
 test("one that cannot be closed leaves the others closed, and the outcome says so", async () => {
   stuck = new Set([1]);
   expect(await run(positions.slice(0, 2), "profit")).toBe("1 of 2 position(s) not squared off. Not now.");

@@ -10,6 +10,7 @@ import { TopNavBar } from "../navigation/TopNavBar";
 import { useKeyboardOpen } from "../navigation/useKeyboardOpen";
 import { BalanceStrip } from "../status/BalanceStrip";
 import { StatusFooter } from "../status/StatusFooter";
+import { StayingOrders } from "../status/StayingOrders";
 import { openSegments, useFreshProfile } from "./profile";
 import { TransactionPasswordGate } from "./TransactionPasswordGate";
 
@@ -42,6 +43,7 @@ export function SessionShell({ screens, hosts, corner, layout }: SessionShellPro
           {layout ?? <Frame screens={screens} corner={corner} />}
         </Fragment>
         {!layout && !isKeyboardOpen && <StatusFooter />}
+        {!layout && role === UserRole.client && <StayingOrders />}
         {hosts}
       </div>
     </TransactionPasswordGate>

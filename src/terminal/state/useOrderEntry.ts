@@ -5,7 +5,7 @@ import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
-import { type OrderKind, orderAsNow, useContractLimits } from "@/trading";
+import { type OrderKind, orderAsNow, useContractLimits, useSeenPosition } from "@/trading";
 import type { PendingType } from "../model/deals";
 import { type Instrument, quoteDigits } from "../model/instruments";
 import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
@@ -15,9 +15,11 @@ import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
 function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
-  const { act, readOnly, positions, openOrders, exposureIn } = useTerminal();
+  const { act, readOnly, positions, openOrders, exposureIn, loads } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
+  const before = exposureIn(instrument.id);
+  const [seen, renewAfter] = useSeenPosition(instrument.id, before.position);
   const pending = modified && orderAsNow(modified, openOrders);
   // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
   const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
@@ -42,10 +44,10 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
-      const before = exposureIn(instrument.id);
       const result = await act(() =>
-        placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before }),
+        placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before, seen }),
       );
+      if (result?.ok || result?.isUnknown) void renewAfter(loads.positions.reload());
       // One more press must not send again what may have gone through.
       if (result?.isUnknown && !pending) setNewLots((now) => (now === lots ? "" : now));
       return result;

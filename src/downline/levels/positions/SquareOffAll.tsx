@@ -174,7 +174,10 @@ export async function squareOffByCriterion(target: AccountRef, word: string): Pr
   await submit(lockOf(target), (tpassword) => squareOffAll(target.id, criterion.id, tpassword), {
     what: `Square off ${criterion.which} of ${name}${positions ? ` (${positions.length} open)` : ""}`,
     where: `the positions of ${name}`,
-    password: { title: "Confirm Square Off", note: waitingOrdersNote(positions, target.id) },
+    password: {
+      title: "Confirm Square Off",
+      note: waitingOrdersNote(criterion === ALL ? undefined : positions, target.id),
+    },
     done: `Square off for ${name} executed successfully`,
     refused: "Failed to square off positions",
     network: "Square off execution failed",
