@@ -8,8 +8,8 @@ const withPlainDigits = (text: string): string =>
     return zero === undefined ? digit : String(code - zero);
   });
 
-/** A password that is shown is marked, for it looks like any other text. */
-const FIELD = "input:not([type=password], [data-password]), textarea";
+/** A password that is shown is marked, for it looks like any other text. A file's name cannot be changed. */
+const FIELD = "input:not([type=password], [data-password], [type=file]), textarea";
 
 const isField = (target: unknown): target is HTMLInputElement | HTMLTextAreaElement =>
   target instanceof HTMLElement && target.matches(FIELD);
