@@ -1,7 +1,11 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { fitIndicator, fitPrices, gridPrices, layoutOf, timeScale } from "./scales";
-import { axisLabel } from "./time-labels";
+import { axisLabel, crosshairLabel } from "./time-labels";
 import { DAY, WEEK } from "./timeframes";
+
+afterEach(() => {
+  vi.unstubAllEnvs();
+});
 
 /** Minute bars with a gap between the second and the third. */
 const candles = [600, 660, 6000].map((time) => ({
@@ -54,8 +58,21 @@ test.each([
   [60, local(5) - 60, "09:15"],
   [60, undefined, "09:15"],
   [60, local(4), "5 Mar"],
-  [DAY, undefined, "5 Mar"],
-  [WEEK, undefined, "5 Mar 25"],
 ])("the axis label of %d-second bars after %s is %s", (seconds, previous, label) => {
   expect(axisLabel(local(5), previous, seconds)).toBe(label);
+});
+
+test.each([
+  ["America/New_York", "4 Mar 22:45"],
+  ["Asia/Kolkata", "5 Mar 09:15"],
+  ["Pacific/Auckland", "5 Mar 16:45"],
+])("in %s, days and weeks carry the exchange's date, and a bar of its morning says %s", (zone, morning) => {
+  vi.stubEnv("TZ", zone);
+  const midnight = Date.parse("2025-03-05T00:00+05:30") / 1000;
+  expect([DAY, WEEK].map((seconds) => axisLabel(midnight, undefined, seconds))).toEqual([
+    "5 Mar",
+    "5 Mar 25",
+  ]);
+  expect(crosshairLabel(midnight, DAY)).toBe("5 Mar 2025");
+  expect(crosshairLabel(midnight + 9.25 * 3600, 60)).toBe(morning);
 });

@@ -67,9 +67,11 @@ function zoneMinutes(zone: string): number {
 /** The exchanges' time. The backend counts its days and writes its times in it. */
 export const EXCHANGE_ZONE = "+05:30";
 
-/** Now as the backend writes it: a date whose local fields show exchange time, like those that `readTime` reads. */
-export const exchangeNow = (): Date =>
-  new Date(new Date(Date.now() + zoneMinutes(EXCHANGE_ZONE) * 60_000).toISOString().slice(0, -1));
+/** A time as the backend writes it: a date whose local fields show exchange time, like those that `readTime` reads. */
+export const exchangeTime = (time: number): Date =>
+  new Date(new Date(time + zoneMinutes(EXCHANGE_ZONE) * 60_000).toISOString().slice(0, -1));
+
+export const exchangeNow = (): Date => exchangeTime(Date.now());
 
 /** Formats epoch milliseconds in local time with a Day.js pattern and English month names; "" without a time. */
 export const formatTime = (time: number | undefined, pattern: string): string =>
