@@ -81,6 +81,20 @@ test("a segment closes and opens while its client is signed in", async ({ page }
   }
 });
 
+test("a client's wallet opens as soon as it is switched on", async ({ page }) => {
+  const user_id = await accountId("asha");
+  const switchWallet = (status: number) =>
+    callAs("owner", "update_status", { user_id, status_name: "intraday_sq", status });
+  await switchWallet(0);
+  await signIn(page, "asha");
+  await expect(watchRow(page, "GOLD")).toContainText(/\d\.\d/);
+  await switchWallet(1);
+  await becomesTrue(page, "JSON.parse(localStorage.userdata).intraday_sq");
+  await page.goto("/#/Profile");
+  await page.getByRole("link", { name: "Deposit", exact: true }).click();
+  await expect(page.getByLabel("Enter Amount")).toBeVisible();
+});
+
 test("a name in the menu opens its account, back closes it, and logging out leaves the screen's address", async ({
   page,
 }) => {

@@ -16,13 +16,16 @@ export async function preloadStart(role: UserRole): Promise<void> {
   if (start) await views.get(start)?.preload();
 }
 
-/** The routes of the signed-in account. Its profile gates are read once, when the frame mounts. */
+function currentScreens() {
+  const { role, profile, viewOnly } = getSession();
+  return screensOf(role, profile, viewOnly);
+}
+
+/** The routes of the signed-in account: those that its profile allowed when the frame mounted, and allows by now. */
 export function ScreenRoutes() {
-  const [screens] = useState(() => {
-    const { role, profile, viewOnly } = getSession();
-    return screensOf(role, profile, viewOnly);
-  });
+  const [first] = useState(currentScreens);
   const { pathname } = useLocation();
+  const screens = [...new Set([...first, ...currentScreens()])];
   return (
     <CrashBoundary key={pathname}>
       <LazyBoundary fallback={<Loading label="Loading page" />}>
