@@ -29,6 +29,7 @@ beforeEach(() => {
 
 afterEach(() => {
   cleanup();
+  vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
@@ -171,6 +172,23 @@ test.each([
   await screen.findByText("Empty trade logs register");
   expect(["Gross P&L", "Commission", "M2M P&L"].map(figure)).toEqual(expected);
   expect(screen.queryByText("Interest") !== null).toBe(interest > 0);
+});
+
+test("trades fetched in the evening and again the next morning include the new day", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2025-03-10T22:00+05:30") });
+  const sent = vi.fn();
+  stubBackend((_, { end_date }) => {
+    sent(end_date);
+    return { error: "False", trade: [] };
+  });
+  render(<TradeHistoryPanel {...BROKER} />);
+  for (const loads of [1, 2, 3]) {
+    await waitFor(() => expect(sent).toHaveBeenCalledTimes(loads));
+    await screen.findByText("Empty trade logs register");
+    expect(sent.mock.lastCall?.[0] >= today()).toBe(true);
+    if (loads === 2) vi.setSystemTime(new Date("2025-03-11T08:00+05:30"));
+    fireEvent.click(screen.getByTitle("Fetch Trades"));
+  }
 });
 
 test("after a failed fetch the statement keeps the period of its trades", async () => {

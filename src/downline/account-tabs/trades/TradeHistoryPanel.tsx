@@ -47,7 +47,7 @@ export default function TradeHistoryPanel(account: TabAccount) {
   const list = useList(book.trades, columns, { search: symbolText });
   const figures = useMemo(() => figuresOf(book, list.rows), [book, list.rows]);
 
-  const fetchTrades = () => load.show(untilToday(load.period));
+  const fetchTrades = () => load.show(load.period);
   const reset = () => {
     list.setQuery("");
     load.show(week());
