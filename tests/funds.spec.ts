@@ -108,15 +108,15 @@ test("a proof is sent as it was chosen last, whatever becomes of its file", asyn
   await expectText(page, /^Not sent: the screenshot is still being read/);
 
   const content = readFileSync("public/logo512.png");
-  const file = info.outputPath("latest.png");
+  const file = info.outputPath("latest १.png");
   writeFileSync(file, content);
   await picture.setInputFiles(file);
-  await expect(page.getByText("latest.png")).toBeVisible();
+  await expect(page.getByText("latest १.png")).toBeVisible();
   writeFileSync(file, "changed");
   await page.evaluate(() => dispatchEvent(new Event("downloaded")));
   await picture.setInputFiles({ name: "photo.heic", mimeType: "image/heic", buffer: Buffer.alloc(6000) });
   await expectText(page, /^This file is not an image/);
-  await expect(page.getByText("latest.png")).toBeVisible();
+  await expect(page.getByText("latest १.png")).toBeVisible();
   await submit.click();
   await expectText(page, "Deposit Submitted");
   const { deposit } = await callAs("client", "load_deposit");
@@ -235,6 +235,37 @@ test("money that has just come in can be withdrawn, and without an answer nothin
 
 test.describe("on a phone", () => {
   test.use(PHONE);
+
+  test("a withdrawal goes on after the page was dropped, also once it was refused, but not while it is sent", async ({
+    page,
+  }) => {
+    const typed = { Amount: "300", "Account number": "500100200001", IFSC: "hdfc0001234" };
+    const isKept = async () => {
+      await page.reload();
+      for (const [label, value] of Object.entries(typed))
+        await expect(page.getByLabel(label)).toHaveValue(value);
+    };
+    await signIn(page, "client", { path: "/Withdrawal" });
+    await expect(page.getByRole("main").getByRole("definition")).toHaveText(/\d/);
+    for (const [label, value] of Object.entries(typed)) await page.getByLabel(label).fill(value);
+    await isKept();
+
+    await page.getByLabel("Account holder name").fill("Client");
+    await page.getByLabel("Bank name").fill("Example Bank");
+    await page.route("**/add_withdrawal", (route) => route.fulfill({ json: { error: "True" } }), {
+      times: 1,
+    });
+    await page.keyboard.press("Enter");
+    await expectText(page, "Failed to submit withdrawal request");
+    await isKept();
+
+    await expect(page.getByRole("main").getByRole("definition")).toHaveText(/\d/);
+    await holdAnswer(page, "add_withdrawal");
+    await button(page, "Request withdrawal").tap();
+    await expect(button(page, "Sending request…")).toBeVisible();
+    await page.reload();
+    for (const label of Object.keys(typed)) await expect(page.getByLabel(label)).toHaveValue("");
+  });
 
   test("withdrawals are requested, cancelled, approved and rejected, each on its own row", async ({
     page,

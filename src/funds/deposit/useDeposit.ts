@@ -1,15 +1,14 @@
-import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
-import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
+import { useKeptDraft } from "../wizard/useKeptDraft";
 import { addDeposit } from "./actions";
-import { type Draft, EMPTY, entryOf, keeperOf, readDraft, useKeptDraft } from "./draft";
+import { DEPOSIT, type Draft, EMPTY } from "./draft";
 import { DESKTOP_TEXTS, PHONE_TEXTS } from "./texts";
 
 const MINIMUM = 500;
@@ -20,7 +19,7 @@ const SUBMITTED: Draft = { ...EMPTY, isSubmitted: true };
 export function useDeposit() {
   const isPhone = useIsNarrow();
   const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
-  const [draft, setDraft] = useState(readDraft);
+  const { draft, setDraft, markSent, settle } = useKeptDraft(DEPOSIT);
   const { amount, bank, utr, proof } = draft;
   const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
   const payee = openBanks?.find(({ id }) => id === bank?.id);
@@ -29,9 +28,7 @@ export function useDeposit() {
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
-  useKeptDraft(draft);
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
-  const resetWhenSent = useCloseWhenSent(() => setDraft(EMPTY), entryOf(draft));
   const value = readDecimal(amount) ?? 0;
 
   function confirmAmount() {
@@ -51,11 +48,8 @@ export function useDeposit() {
     if (!utr.trim()) return refuse("Please enter the UTR number", "utr");
     if (isReadingProof) return refuse("Not sent: the screenshot is still being read. Please wait a moment.");
     if (!proof) return refuse("Please upload a payment screenshot");
-    const reset = resetWhenSent();
-    const keep = keeperOf(draft);
     const send = () => {
-      // Not `isSending`: a reload ends the request, and with it the sending, before the page is gone.
-      edit({ sent: entryOf(draft) });
+      markSent();
       return addDeposit({ amount: plainAmount, utr, bankId: bank.id, proof });
     };
     const { status } = await submit(send, {
@@ -65,11 +59,7 @@ export function useDeposit() {
       refused: "Failed to submit deposit",
       network: CONNECTION_ERROR,
     });
-    if (status === "failed") {
-      edit({ sent: undefined });
-      keep();
-    }
-    if (status === "done" || status === "unknown") reset();
+    settle(status);
     if (status === "done") setDraft((now) => (now === EMPTY ? SUBMITTED : now));
   }
 

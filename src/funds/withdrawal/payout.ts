@@ -3,7 +3,7 @@ import type { Problem } from "@/core/api/submit";
 import { type ContactLink, contactLinks } from "@/core/contact-links";
 import { numberProblem, readDecimal } from "@/core/format/decimal";
 import { roundTo } from "@/core/format/numbers";
-import { num, text } from "@/core/read";
+import { type Fields, num, record, text } from "@/core/read";
 import { type AccountType, accountNumberError, ifscError, requiredError } from "../bank-details";
 
 export interface UserBalance {
@@ -78,3 +78,35 @@ export function checkPayoutDetails(payout: Payout): Problem<keyof Payout> | unde
   for (const [field, error] of errors) if (error) return [error, field];
   return undefined;
 }
+
+interface Draft {
+  step: number;
+  payout: Payout;
+}
+
+const EMPTY: Draft = { step: 1, payout: EMPTY_PAYOUT };
+
+/** For `useKeptDraft`. */
+export const WITHDRAWAL = {
+  name: "withdrawal_draft",
+  empty: EMPTY,
+  stored: (draft: Draft) => draft,
+  read({ step, payout }: Fields): Draft {
+    const { amount, method, upi, holder, accountNumber, ifsc, bankName, accountType } = record(payout);
+    return {
+      // The later steps have no field for the amount.
+      step: checkWithdrawalAmount(text(amount), Number.POSITIVE_INFINITY) ? 1 : num(step, 1),
+      payout: {
+        amount: text(amount),
+        method: method === "upi" ? "upi" : "bank",
+        upi: text(upi),
+        holder: text(holder),
+        accountNumber: text(accountNumber),
+        ifsc: text(ifsc),
+        bankName: text(bankName),
+        accountType: accountType === "Current" ? "Current" : "Savings",
+      },
+    };
+  },
+  entryOf: ({ payout }: Draft) => payout,
+};

@@ -1,19 +1,18 @@
-import { useState } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
-import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
 import { digitsOnly, IN_CAPITALS } from "../bank-details";
 import { CONNECTION_ERROR } from "../texts";
+import { useKeptDraft } from "../wizard/useKeptDraft";
 import { addWithdrawal } from "./actions";
 import {
   checkPayoutDetails,
   checkWithdrawalAmount,
-  EMPTY_PAYOUT,
   type Payout,
   readUserBalance,
+  WITHDRAWAL,
 } from "./payout";
 
 /** Only the backend's own message is toasted. */
@@ -23,16 +22,13 @@ const LOAD_TEXTS = { network: "" };
 export function useWithdrawal() {
   const load = useLoad("load_user_balance", {}, { read: readUserBalance, texts: LOAD_TEXTS });
   useReloadOnEvent(load.reload);
-  const [step, setStep] = useState(1);
-  const [payout, setPayout] = useState(EMPTY_PAYOUT);
+  const { draft, setDraft, markSent, settle } = useKeptDraft(WITHDRAWAL);
+  const { step, payout } = draft;
   const [submit, isSending, refuse] = useSubmit("new-withdrawal");
-  const reset = () => {
-    setStep(1);
-    setPayout(EMPTY_PAYOUT);
-  };
-  const resetWhenSent = useCloseWhenSent(reset, payout);
   const balance = load.data?.balance;
-  const edit = (changes: Partial<Payout>) => setPayout((before) => ({ ...before, ...changes }));
+  const setStep = (step: number) => setDraft((before) => ({ ...before, step }));
+  const edit = (changes: Partial<Payout>) =>
+    setDraft((before) => ({ ...before, payout: { ...before.payout, ...changes } }));
 
   const field = (
     name: Exclude<keyof Payout, "method" | "accountType">,
@@ -66,9 +62,12 @@ export function useWithdrawal() {
   async function submitWithdrawal() {
     const problem = checkPayoutDetails(payout);
     if (problem) return refuse(...problem);
-    const resetNow = resetWhenSent();
     const destination = payout.method === "upi" ? payout.upi : `account ${payout.accountNumber}`;
-    const { status } = await submit(() => addWithdrawal(payout), {
+    const send = () => {
+      markSent();
+      return addWithdrawal(payout);
+    };
+    const { status } = await submit(send, {
       what: `Withdraw ${formatTransfer(readDecimal(payout.amount) ?? 0)} to ${destination}`,
       where: "your withdrawal requests",
       done: () => "Withdrawal request submitted successfully!",
@@ -77,7 +76,7 @@ export function useWithdrawal() {
       reload: ["load_user_balance"],
       reloadIfRefused: true,
     });
-    if (status === "done" || status === "unknown") resetNow();
+    settle(status);
   }
 
   return {
