@@ -4,7 +4,8 @@ import type { CDPSession, Page } from "@playwright/test";
 import { records } from "../src/core/read.ts";
 import { sleep } from "../src/core/sleep.ts";
 import { accountId, callAs, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
-import { becomesTrue, doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
+import { holdAnswer } from "./harness/answers";
+import { becomesTrue, button, doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
@@ -179,6 +180,31 @@ test("an order whose connection drops unanswered is not repeated by the browser"
   await expect(orderPanel(page)).toContainText("QTY : 1 BUY");
   expect(arrivals).toBe(1);
   unsubscribe("http.server.request.start", drop);
+});
+
+test("an order that a reload cuts off is named until that is closed, and to no other login", async ({
+  page,
+}) => {
+  const warning = page.getByRole("alert").filter({ hasText: "BUY US30 (2)" });
+  await signIn(page, "meera");
+  await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+  await page.getByLabel("Lot", { exact: true }).fill("2");
+  await holdAnswer(page, "buy_sell");
+  const isSent = page.waitForRequest(/buy_sell$/);
+  await submit(page).click();
+  await isSent;
+  for (const _ of ["cut off", "not closed yet"]) {
+    await page.reload();
+    await expect(warning).toContainText(/No answer came.* look at your positions and pending orders/);
+  }
+  await signIn(page, "client");
+  await expect(watchRow(page, "US30")).toBeVisible();
+  await expect(warning).toHaveCount(0);
+  await signIn(page, "meera");
+  await button(warning, "Dismiss").click();
+  await page.reload();
+  await expect(watchRow(page, "US30")).toBeVisible();
+  await expect(warning).toHaveCount(0);
 });
 
 test("a view-only login cannot trade, even with its stored flag changed", async ({ page }) => {

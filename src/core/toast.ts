@@ -1,8 +1,9 @@
 import type { ReactNode } from "react";
 import { createStore } from "zustand/vanilla";
 import { windowStore } from "./platform/storage";
-import { optionalNum, parseJson, records, text } from "./read";
-import { onSessionEnd } from "./session/session";
+import { num, optionalNum, record, text } from "./read";
+import { accountOf, onSessionEnd } from "./session/session";
+import { onSignal } from "./signals";
 
 export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
 
@@ -17,11 +18,13 @@ export interface Toast {
   duration: number;
   /** The forms and records that an error is about: the next success there takes it away. */
   subjects?: readonly string[];
+  /** For one that stays: whose change it is about (`accountOf`). He reads it after his next login too, and nobody else does. */
+  account?: string;
 }
 
-interface ToastOptions extends Pick<Toast, "detail" | "subjects"> {
-  type?: ToastKind;
-  duration?: number;
+interface ToastOptions extends Partial<Omit<Toast, "message">> {
+  /** Shown only when the page starts again, or the account logs in again, unless it is dismissed before. */
+  isLater?: boolean;
 }
 
 const DURATIONS: Record<ToastKind, number> = {
@@ -43,14 +46,28 @@ function withinLimit(toasts: readonly Toast[]): readonly Toast[] {
 
 /** Newest first. A store outside React, so that an outcome can be shown after its view has unmounted. */
 export const shownToasts = createStore<readonly Toast[]>(() => []);
-let lastId = 0;
+/** Not from 0: the window's store has toasts of the page before the reload. */
+let lastId = Date.now();
+
+const KEPT = "toast_";
+
+/** Keeps a toast over a reload, for the login of `reader`, or for the login page if that is "". */
+function keep(toast: Toast, reader: string): void {
+  if (typeof toast.message === "string" && toast.type !== "loading")
+    windowStore.set(`${KEPT}${toast.id}`, JSON.stringify({ ...toast, reader }));
+}
 
 // A toast without a time limit would still be on screen for the next login.
 onSessionEnd(() => {
-  shownToasts.setState((toasts) => toasts.filter(({ duration }) => Number.isFinite(duration)), true);
+  for (const toast of shownToasts.getState()) {
+    if (Number.isFinite(toast.duration)) continue;
+    dismiss(toast.id);
+    if (toast.account) keep(toast, toast.account);
+  }
 });
 
 function dismiss(id: number): void {
+  windowStore.remove(`${KEPT}${id}`);
   shownToasts.setState((toasts) => toasts.filter((toast) => toast.id !== id), true);
 }
 
@@ -68,20 +85,25 @@ function dismissAfter(rest: number, id: number): void {
 
 function dismissErrors(about: readonly string[]): void {
   const isAbout = ({ subjects }: Toast) => subjects?.some((subject) => about.includes(subject));
-  shownToasts.setState((toasts) => toasts.filter((toast) => !isAbout(toast)), true);
+  for (const toast of shownToasts.getState()) if (isAbout(toast)) dismiss(toast.id);
 }
 
 function show(message: ReactNode, options: ToastOptions = {}): number {
-  const { type = "info", duration = DURATIONS.info, detail, subjects } = options;
-  const id = ++lastId;
+  const { type = "info", duration = DURATIONS.info, detail, subjects, account, id = ++lastId } = options;
+  const toast = { id, message, detail, type, duration, subjects, account };
+  const present = accountOf();
+  // Somebody else may have logged in meanwhile. The login page tells how a session ended.
+  const reader = (present && account) || present;
+  if (!Number.isFinite(duration)) keep(toast, reader);
+  if (options.isLater || reader !== present) return id;
   // A repeated error or warning replaces its duplicate, so that a pile of them does not cover a phone's screen.
   const isDuplicate = (other: Toast) =>
     (type === "error" || type === "warning") &&
     other.type === type &&
     other.message === message &&
     other.detail === detail;
-  const others = shownToasts.getState().filter((other) => !isDuplicate(other));
-  shownToasts.setState(withinLimit([{ id, message, detail, type, duration, subjects }, ...others]), true);
+  for (const other of shownToasts.getState()) if (isDuplicate(other)) dismiss(other.id);
+  shownToasts.setState((others) => withinLimit([toast, ...others]), true);
   if (Number.isFinite(duration)) dismissAfter(duration, id);
   return id;
 }
@@ -101,22 +123,30 @@ export const toast = Object.assign(show, {
   dismissErrors,
 });
 
-const KEPT = "toasts";
-
-/** Shows the toasts again once the page, which is about to reload, is back. */
+/** Shows the toasts again once the page, which is about to reload, is back; those that stay are kept anyway. */
 export function keepToasts(): void {
-  const kept = shownToasts
-    .getState()
-    .filter(({ message, type }) => typeof message === "string" && type !== "loading");
-  windowStore.set(KEPT, JSON.stringify(kept));
+  for (const toast of shownToasts.getState()) keep(toast, accountOf());
 }
 
-const kept = records(parseJson(windowStore.get(KEPT)));
-windowStore.remove(KEPT);
-for (const { message, detail, type, duration } of kept.reverse())
-  show(text(message), {
-    type: text(type) as ToastKind,
-    detail: text(detail) || undefined,
-    // Those that stay have no duration in the store.
-    duration: optionalNum(duration) ?? Number.POSITIVE_INFINITY,
-  });
+function showKept(): void {
+  const shown = shownToasts.getState().map(({ id }) => `${KEPT}${id}`);
+  const keys = windowStore.keys().filter((key) => key.startsWith(KEPT) && !shown.includes(key));
+  for (const key of keys.sort()) {
+    const { id, message, detail, type, duration, account, reader } = record(windowStore.json(key));
+    const isReader = [reader, account].includes(accountOf());
+    // One without an account has ended with its session.
+    if (isReader || !account) windowStore.remove(key);
+    if (isReader)
+      show(text(message), {
+        id: num(id),
+        type: text(type) as ToastKind,
+        detail: text(detail) || undefined,
+        // Those that stay have no duration in the store.
+        duration: optionalNum(duration) ?? Number.POSITIVE_INFINITY,
+        account: text(account) || undefined,
+      });
+  }
+}
+
+showKept();
+if (typeof window !== "undefined") onSignal("auth_state_changed", showKept);

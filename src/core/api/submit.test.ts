@@ -143,7 +143,7 @@ test.each<[string, object | Error, string]>([
   ],
   ["refused", { error: "True", logout: 1 }, "error: Not done: your session has ended."],
 ])(
-  "a change that is %s after its session has ended is not passed over in silence",
+  "a change that is %s after its session has ended is not passed over in silence, and told to no other login",
   async (_, answer, toast) => {
     storeSession({ appSound: "0" });
     stubBackend(() => {
@@ -152,7 +152,12 @@ test.each<[string, object | Error, string]>([
       return answer;
     });
     await submit("late", () => request("edit_user_ledger"), CHANGE);
-    expect(toasts().filter((shown) => shown.startsWith(toast))).toHaveLength(1);
+    const told = () => toasts().filter((shown) => shown.startsWith(toast)).length;
+    const atLogin = told();
+    storeSession({ id: "8" });
+    const toAnother = told();
+    storeSession({ id: "7" });
+    expect([atLogin, toAnother, told()]).toEqual([1, 0, 1]);
   },
 );
 

@@ -6,7 +6,7 @@ import { focusOnceEnabled, pressedForm, rememberFields, watchForm } from "../dev
 import { lastPressed, nextPaint, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
-import { getSession, onSessionEnd } from "../session/session";
+import { accountOf, getSession, onSessionEnd } from "../session/session";
 import { sleep } from "../sleep";
 import { playSound } from "../sound/sound";
 import { toast } from "../toast";
@@ -145,34 +145,46 @@ function succeeded<Answer extends ApiAnswer>(
   return { status: "done", message, answer };
 }
 
+/** With the account that has sent it. */
+type Sent<Answer extends ApiAnswer> = SubmitOptions<Answer> & { account?: string };
+
+const mayHavePassed = (reason: string, { where }: Change): string =>
+  `${reason} It may have gone through: look at ${where} before you send it again.`;
+
+/** It stays on screen until it is dismissed: the user has to check what happened. */
+const untilRead = (message: string, { what, account }: Sent<never>) => ({
+  detail: detailFor(message, what),
+  duration: Number.POSITIVE_INFINITY,
+  account,
+});
+
 /** Leads the user to what a refusal is about; false when the form shows something else by now. */
 type Correct = (refusal: string, failure: unknown) => boolean;
 
 function failed(
   subjects: readonly string[],
   failure: unknown,
-  options: SubmitOptions<never>,
+  options: Sent<never>,
   correct: Correct,
 ): Outcome<never> {
-  const { what, where, inlineError, sound, refused = "The request was refused.", network } = options;
+  const { what, inlineError, sound, refused = "The request was refused.", network } = options;
   const isOver = failure instanceof SessionOver;
   const isUnknown = failure instanceof UnknownOutcome || (isOver && failure.mayHavePassed);
   const known = failure instanceof UnknownOutcome && failure.known;
   const reason = isOver ? "Your session ended before the answer came." : "No answer came.";
   const message = isUnknown
-    ? known || `${reason} It may have gone through: look at ${where} before you send it again.`
+    ? known || mayHavePassed(reason, options)
     : isOver
       ? "Not done: your session has ended."
       : explain(failure, { refused, network });
-  const detail = detailFor(message, what);
-  // It stays on screen until it is dismissed: the user has to check what happened.
-  if (isUnknown) toast.warning(message, { detail, duration: Number.POSITIVE_INFINITY });
+  if (isUnknown) toast.warning(message, untilRead(message, options));
   else {
     // The next success takes an error away only if it has corrected it.
     const isCorrected = correct(message, failure);
     const isShown =
       !isOver && (typeof inlineError === "function" ? isCorrected && inlineError(message) : inlineError);
-    if (message && !isShown) toast.error(message, { detail, subjects: isCorrected ? subjects : [] });
+    const about = isOver ? untilRead(message, options) : { detail: detailFor(message, what) };
+    if (message && !isShown) toast.error(message, { ...about, subjects: isCorrected ? subjects : [] });
   }
   if (sound && message) void playSound("error");
   return { status: isUnknown ? "unknown" : "failed", message, failure };
@@ -181,7 +193,7 @@ function failed(
 async function sendAndReport<Answer extends ApiAnswer>(
   subjects: readonly string[],
   send: () => Promise<Answer>,
-  options: SubmitOptions<Answer>,
+  options: Sent<Answer>,
   correct: Correct,
 ): Promise<Outcome<Answer>> {
   try {
@@ -247,7 +259,7 @@ export async function submit<Answer extends ApiAnswer>(
     return answer?.isGone ? withdrawn(given) : CANCELLED;
   }
   const { what, tpassword } = answer;
-  const options = { ...given, what };
+  const options = { ...given, what, account: accountOf(session) };
   const free = () => {
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle();
@@ -264,7 +276,11 @@ export async function submit<Answer extends ApiAnswer>(
   const isAsLeft = watchForm(pressedIn);
   sending.setState({ [lock]: { what: given.what, isAsLeft } });
   const endMark = options.entry && pressedIn && markAsEmptied(pressedIn, isAsLeft);
+  // A reload, or a phone that drops the page, takes the answer away.
+  const unanswered = mayHavePassed("No answer came.", options);
+  const kept = toast.warning(unanswered, { ...untilRead(unanswered, options), isLater: true });
   const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
+  toast.dismiss(kept);
   endMark?.(outcome.status === "failed");
   const loaded = reloadAfter(outcome, options);
   if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));

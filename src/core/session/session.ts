@@ -60,6 +60,10 @@ function readStore(): Session {
 }
 
 const session = createStore<Session>(() => readStore());
+
+/** Names the account of a login, whatever its token; "" while nobody is logged in. */
+export const accountOf = ({ server, id }: Session = session.getState()): string => id && `${server} ${id}`;
+
 const cleanUps = new Set<() => void>();
 
 /** While nobody is logged in, `server` is only the brand on offer: another window's choice ends nothing here. */

@@ -1,4 +1,4 @@
-import { deviceStore } from "../platform/storage";
+import { deviceStore, windowStore } from "../platform/storage";
 import { emit } from "../signals";
 
 /** Logs an account in for a test: a client, unless `keys` say otherwise. */
@@ -12,4 +12,5 @@ export function storeSession(keys: Record<string, string> = {}): void {
 export function emptyDevice(): void {
   deviceStore.clear();
   emit("auth_state_changed");
+  windowStore.clear();
 }

@@ -32,10 +32,11 @@ export async function wipeDevice(): Promise<void> {
   const accounts = getSavedAccounts();
   const deviceId = deviceStore.get(DEVICE_ID);
   deviceStore.clear();
-  windowStore.clear();
   if (deviceId) deviceStore.set(DEVICE_ID, deviceId);
   // End the session at once, so that no late response writes anything back.
   emit("auth_state_changed");
+  // Not before: a warning that outlasts its session is kept there as that ends.
+  windowStore.clear();
   // Independently, so that one failure does not stop the others.
   await Promise.allSettled([
     ...accounts.map(({ username }) => credentialVault.remove(username)),

@@ -4,6 +4,7 @@ import { explain, SessionOver, UnknownOutcome } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { counted } from "@/core/format/text";
 import { failureText, text } from "@/core/read";
+import { accountOf } from "@/core/session/session";
 import { sleep } from "@/core/sleep";
 import { toast } from "@/core/toast";
 import { amountOf } from "../order/quantity";
@@ -51,7 +52,7 @@ const isInDoubt = ({ failure }: { failure: unknown }): boolean =>
   failure instanceof SessionOver && failure.mayHavePassed;
 
 /** Names what a run has not placed, or not for certain, until somebody has read it. */
-function tellUnplaced({ failed, unsent }: BatchResult<BulkTradeRow>, client: string): void {
+function tellUnplaced({ failed, unsent }: BatchResult<BulkTradeRow>, client: string, account: string): void {
   const refused = failed.filter((one) => !isInDoubt(one));
   const unplaced = [
     ...refused.map(({ item, failure }) => `${tradeText(item)}: ${failedResult(item, failure).message}`),
@@ -66,6 +67,7 @@ function tellUnplaced({ failed, unsent }: BatchResult<BulkTradeRow>, client: str
   toast.warning(message, {
     detail: [...unplaced, ...inDoubt].join("\n"),
     duration: Number.POSITIVE_INFINITY,
+    account,
   });
 }
 
@@ -138,6 +140,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
 
   const send = async (target: TradeTarget) => {
     dropResults();
+    const sender = accountOf();
     let batch: BatchResult<BulkTradeRow> = { done: [], failed: [], unknown: [], unsent: rows };
     try {
       await runBatch(rows, (row) => place(row, target), {
@@ -148,7 +151,7 @@ export function useBulkQueue(onFinished: () => void, account: TradeClient | unde
       });
     } finally {
       setProgress(undefined);
-      if (isLeft.current) tellUnplaced(batch, account?.label ?? "");
+      if (isLeft.current) tellUnplaced(batch, account?.label ?? "", sender);
     }
     if (batch.done.length === rows.length) {
       onFinished();
