@@ -3,6 +3,8 @@ import { useEffect, useEffectEvent } from "react";
 /** Application-wide events. Listeners re-read what they need; a `detail` is only for host shells. */
 export type Signal =
   | "auth_state_changed"
+  /** This window showed another account before one was logged in to in another window. */
+  | "account_followed"
   /** An order, square-off or cancellation may have changed these lists: mounted views reload them. */
   | "positions_changed"
   | "pending_changed"

@@ -5,6 +5,7 @@ import { failureText, flag, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
 import { logOut } from "../session/logout";
 import { getSession, type Session } from "../session/session";
+import { onSignal } from "../signals";
 import { toast } from "../toast";
 import { loads } from "./cache";
 import { type CallOptions, call, isAborted, logFailure } from "./client";
@@ -65,14 +66,20 @@ export function requireRole(roles: readonly UserRole[], message = "This login ca
   if (!isOneOf(role, roles)) throw new Refusal({ message });
 }
 
-const tellEnd = (reason: string) => toast.warning(reason, { duration: Number.POSITIVE_INFINITY });
+const tell = (message: string) => toast.warning(message, { duration: Number.POSITIVE_INFINITY });
 
 /** Stored for a moment, which tells the other windows: they are put out too. */
 const END_REASON = "session_end_reason";
-if (typeof window !== "undefined")
+if (typeof window !== "undefined") {
   window.addEventListener("storage", ({ key, newValue }) => {
-    if (key === END_REASON && newValue) tellEnd(newValue);
+    if (key === END_REASON && newValue) tell(newValue);
   });
+  onSignal("account_followed", () =>
+    tell(
+      `You logged in as ${getSession().username} in another window. This window now shows that account too.`,
+    ),
+  );
+}
 
 /** Leaves a session that the backend has ended, and says why. */
 function leaveEnded(message: string): void {
@@ -80,7 +87,7 @@ function leaveEnded(message: string): void {
   // Nobody has chosen this logout in the open app, so the phone's lock stays.
   BiometricService.isOpen = false;
   logOut();
-  tellEnd(reason);
+  tell(reason);
   deviceStore.set(END_REASON, reason);
   deviceStore.remove(END_REASON);
 }

@@ -3,6 +3,7 @@ import { request } from "../api/request";
 import { getBrandConfig, onBrandChange } from "../brand/brand";
 import { deviceStore } from "../platform/storage";
 import { emit, onSignal } from "../signals";
+import { shownToasts } from "../toast";
 import { endSession, getSession, onSessionEnd, startSession } from "./session";
 import { emptyDevice, storeSession } from "./testing";
 
@@ -44,6 +45,25 @@ test("another window sees a login whole or not at all, and with its own brand", 
   expect(seen(switchBrands)).toEqual(["TORVANE", "8 new rohan DUNMARK"]);
   expect(window.location.hash).toBe("#/");
   expect(seen(endSession)).toEqual(["DUNMARK"]);
+});
+
+test("a window that follows another one to another account says so, and only then", () => {
+  storeSession();
+  const told = (change: () => void) => {
+    change();
+    return shownToasts.getState().map(({ message }) => message);
+  };
+  const elsewhere = (change: () => void) => () => followed(change, () => {});
+  const logIn = (id: number, username: string, token: string) => () =>
+    void startSession({ ...next, id, username, token });
+  const notice = (name: string) =>
+    `You logged in as ${name} in another window. This window now shows that account too.`;
+  expect(told(elsewhere(logIn(7, "asha", "anew")))).toEqual([]);
+  expect(told(elsewhere(logIn(8, "rohan", "new")))).toEqual([notice("rohan")]);
+  expect(told(logIn(9, "meera", "here"))).toEqual([]);
+  expect(told(elsewhere(endSession))).toEqual([]);
+  expect(told(elsewhere(logIn(9, "meera", "anew")))).toEqual([]);
+  expect(told(elsewhere(logIn(7, "asha", "new")))).toEqual([notice("asha")]);
 });
 
 /** A page in the back/forward cache gets no storage events. */

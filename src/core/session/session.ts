@@ -64,6 +64,9 @@ const session = createStore<Session>(() => readStore());
 /** Names the account of a login, whatever its token; "" while nobody is logged in. */
 export const accountOf = ({ server, id }: Session = session.getState()): string => id && `${server} ${id}`;
 
+/** The account that this window shows, or showed before the logout. */
+let lastAccount = accountOf();
+
 const cleanUps = new Set<() => void>();
 
 /** While nobody is logged in, `server` is only the brand on offer: another window's choice ends nothing here. */
@@ -87,6 +90,7 @@ function refreshSession(): void {
   if (now.isLoggedIn || deviceStore.get("token") === null) refreshBrand();
   // The profile is refreshed every minute: don't re-render when nothing changed.
   if (JSON.stringify(now) !== JSON.stringify(session.getState())) session.setState(now, true);
+  lastAccount = accountOf() || lastAccount;
 }
 
 /** Registers a clean-up for what belongs to a session: caches, lists, tallies, requests in flight. */
@@ -217,8 +221,10 @@ export function isDemoAccount(): boolean {
 export function followStore(): void {
   if (sameLogin(getSession(), readStore())) refreshSession();
   else {
+    const before = lastAccount;
     openStartRoute();
     emit("auth_state_changed");
+    if (before && lastAccount !== before) emit("account_followed");
   }
 }
 
