@@ -146,6 +146,37 @@ test("the correction of a refused amount takes its place, wherever Enter was pre
   await expect(page.getByLabel("Settlement Amount")).toHaveValue("1250");
 });
 
+for (const [place, path, openForm, button] of [
+  ["ledger", "/Ledger", (page: Page) => chooseAccount(page, "asha"), "Commit Ledger Entry"],
+  [
+    "client list",
+    "/UserList",
+    (page: Page) => accountRow(page, "asha").getByTitle("Click to Edit Ledger/Balance").first().click(),
+    "Add",
+  ],
+] as const)
+  test(`behind a refused posting with a comment the next figure is the amount, from the ${place}`, async ({
+    page,
+  }) => {
+    const posted = requestsOf(page, "edit_user_ledger");
+    await open(page, "master", path);
+    await refuseOnce(page, "edit_user_ledger", "The deposit limit has been reached.");
+    await openForm(page);
+    await page.locator("[name=amount]").click();
+    await typeOn(page, "33000", "Tab", "chq 33");
+    await page.getByRole("button", { name: button, exact: true }).click();
+    await expectText(page, "The deposit limit has been reached.");
+    await nextPress(page);
+    await typeOn(page, "3300");
+    await page.getByRole("button", { name: button, exact: true }).click();
+    await expect
+      .poll(() => posted.map(({ amount, comment }) => [amount, comment]))
+      .toEqual([
+        [33_000, "chq 33"],
+        [3300, "chq 33"],
+      ]);
+  });
+
 test("an amount typed behind a debit is another debit", async ({ page }) => {
   const posted = requestsOf(page, "edit_user_ledger");
   await open(page, "master", "/Ledger");

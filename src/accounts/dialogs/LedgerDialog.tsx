@@ -84,6 +84,7 @@ export default function LedgerDialog({ book, account, uplineRate, onClose, reloa
       network: "Network connection error encountered.",
       ...texts,
       entry,
+      mainField: "amount",
       reload,
     });
     if ((status === "done" || status === "unknown") && entry.isIdle()) onClose();

@@ -46,6 +46,8 @@ export interface SubmitOptions<Answer extends ApiAnswer = ApiAnswer> extends Cha
   useLatest?: () => LatestQuestion;
   /** The entry of a form for new ones, which is ready for the next while this one is sent. */
   entry?: GivenEntry;
+  /** The `name` of the field that a refusal leads to when it says none; by default the one typed into last. */
+  mainField?: string;
   /**
    * The success toast. A text is the fallback for a response without a message; a function decides alone.
    * Without it, success is not toasted.
@@ -249,7 +251,7 @@ export async function submit<Answer extends ApiAnswer>(
   }
   const session = getSession();
   const pressedIn = pressedForm();
-  const focusFault = rememberFields();
+  const focusFault = rememberFields(given.mainField);
   const hasQuestion = given.confirm || given.password;
   const answer = hasQuestion
     ? await askQuestion(given, given.useLatest)

@@ -71,20 +71,24 @@ function markAsWrong(field: Element): void {
 
 /**
  * Call it when a change is sent. After a refusal, the returned function gives the focus to the field that is known to be
- * at fault: the one of this `name`, or the one that the backend says. Otherwise to the one that the user has typed into
- * last. It does nothing when he has moved on from `sentFrom` or has typed something else since.
+ * at fault: the one of this `name`, or the one that the backend says. Otherwise to the one named `mainField`, or without
+ * it to the one that the user has typed into last. It does nothing when he has moved on from `sentFrom` or has typed
+ * something else since.
  */
-export function rememberFields(): (refusal: string, sentFrom: Element | null, name?: string) => void {
+export function rememberFields(
+  mainField?: string,
+): (refusal: string, sentFrom: Element | null, name?: string) => void {
   const form = pressedForm();
   const lastInput = form && lastInputs.get(form);
+  const fieldNamed = (name?: string) => name && form?.querySelector(`[name="${name}"]`);
   return (refusal, sentFrom, name) => {
-    const known = name && form?.querySelector(`[name="${name}"]`);
+    const known = fieldNamed(name);
     if (known) markAsWrong(known);
     const { activeElement: now, body } = document;
     const hasTypedOn = form && lastInputs.get(form) !== lastInput;
     if ((now !== body && now !== sentFrom) || hasTypedOn || isTouchScreen()) return;
     const fields = [...(form?.querySelectorAll("input") ?? [])].filter(isTextField);
-    const field = known || fieldSaidIn(refusal, fields) || lastInput?.field;
+    const field = known || fieldSaidIn(refusal, fields) || fieldNamed(mainField) || lastInput?.field;
     if (field instanceof HTMLElement && field.isConnected) field.focus({ preventScroll: true });
     if (isTextField(field)) selectText(field);
   };

@@ -56,6 +56,7 @@ export function usePosting({ account, roles, onPosted }: PostingFormProps, rules
         what: `${verb} ${formatTransfer(amount)} ${preposition} ${account.name}`,
         where: `the ${book} of ${account.name}`,
         entry,
+        mainField: "amount",
         done,
         refused,
         network,
