@@ -106,6 +106,37 @@ test("a figure typed at once after the page has loaded is saved whole", async ({
   await expect(workspace.getByText("75%", { exact: true })).toBeVisible();
 });
 
+test("an open account follows a posting made elsewhere, and what is half typed stays", async ({ page }) => {
+  const user_id = await accountId("asha");
+  const credit = (amount: number) =>
+    callAs("admin", "edit_user_ledger", {
+      user_id,
+      type: "add_balance",
+      amount,
+      comment: `cheque ${amount}`,
+    });
+  await signIn(page, "master");
+  const workspace = await openById(page, user_id);
+  const lots = workspace.getByLabel("New MAX MCX LOT");
+  await lots.fill("3");
+  await workspace.getByRole("button", { name: "Edit AUTO SQ %" }).click();
+  const percent = page.getByRole("textbox", { name: "Enter New Percentage" });
+  await percent.fill("7");
+  await credit(50_000);
+  await expect(workspace.getByText("3,00,000").first()).toBeVisible();
+  await expect(percent).toBeFocused();
+  await expect(percent).toHaveValue("7");
+  await expect(lots).toHaveValue("3");
+
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await workspace.getByRole("tab", { name: "LEDGER" }).click();
+  const amount = workspace.getByPlaceholder("Enter statement value");
+  await amount.fill("700");
+  await credit(60_000);
+  await expect(workspace.getByText("cheque 60000")).toBeVisible();
+  await expect(amount).toHaveValue("700");
+});
+
 test("a run through all permissions goes on in another tab, and no second one crosses it", async ({
   page,
 }) => {

@@ -1,8 +1,8 @@
-import { cleanup, renderHook } from "@testing-library/react";
+import { act, cleanup, renderHook } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { emptyDevice, storeSession } from "../session/testing";
 import { openTestChannel } from "./testing";
-import { concernsMe, useReloadOnDownlineEvent, useReloadOnEvent } from "./useReloadOnEvent";
+import { concernsMe, useFollowedLoad, useReloadOnDownlineEvent, useReloadOnEvent } from "./useReloadOnEvent";
 
 const channel = await openTestChannel();
 const reload = vi.fn();
@@ -14,7 +14,7 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
-  reload.mockClear();
+  reload.mockReset();
   emptyDevice();
 });
 
@@ -75,6 +75,22 @@ test("a broker's list loads again when a client in it has moved to another broke
   channel.say("reload", { broker: 43, id: 7 });
   vi.advanceTimersByTime(700);
   expect(reload).toHaveBeenCalledOnce();
+});
+
+test("a list is loading when its reader has asked for it, and not after a notice", async () => {
+  let answer = () => {};
+  reload.mockImplementation(() => new Promise<void>((resolve) => (answer = resolve)));
+  const { result, rerender } = renderHook(
+    (isLoading: boolean) => useFollowedLoad({ isFirst: false, isLoading, reload }).isLoading,
+    { initialProps: true },
+  );
+  expect(result.current).toBe(true);
+  channel.say("reload", { id: 42 });
+  act(() => void vi.advanceTimersByTime(10_000));
+  expect(result.current).toBe(false);
+  await act(async () => answer());
+  rerender(true);
+  expect(result.current).toBe(true);
 });
 
 test("the lists also reload after the device's clock was set back", () => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { levelOf } from "../accounts/levels";
 import { isRecord, type Nested, text } from "../read";
 import { UserRole } from "../roles";
@@ -101,4 +101,20 @@ export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: 
     concerns: (notice) =>
       concernsMe(notice) || (isRecord(notice) && text(notice.id) !== "" && shows?.(text(notice.id)) === true),
   });
+}
+
+/**
+ * `useReloadOnDownlineEvent` for a view that covers its rows while `isLoading`: there a reload that nobody has asked for
+ * does not count.
+ */
+export function useFollowedLoad<
+  Load extends { isFirst: boolean; isLoading: boolean; reload: () => Promise<void> },
+>(load: Load, isFollowed = true): Load {
+  const [isUnasked, setUnasked] = useState(false);
+  useReloadOnDownlineEvent(() => {
+    if (!isFollowed) return;
+    setUnasked(true);
+    void load.reload().finally(() => setUnasked(false));
+  });
+  return { ...load, isLoading: load.isLoading && (load.isFirst || !isUnasked) };
 }

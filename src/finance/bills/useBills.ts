@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from "react";
 import type { RequestOf } from "@/core/api/contract";
 import type { BillAnswer } from "@/core/api/records";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { useSearch } from "@/core/table/useSearch";
 import { type BillAccount, type BillForm, NO_BILLS, readBillBook } from "./bills";
 import { type BillLevel, loadTexts } from "./levels";
@@ -13,6 +14,7 @@ const DOWNLINE: RequestOf<"admin_bill"> = { user_id: undefined };
 export function useBills(level: BillLevel) {
   const read = useCallback((answer: BillAnswer) => readBillBook(answer, level), [level]);
   const load = useLoad(`${level.key}_bill`, DOWNLINE, { read, texts: loadTexts(level) });
+  useReloadOnDownlineEvent(load.reload);
   const { accounts, total, showsInterest } = load.data ?? NO_BILLS;
   const form = useMemo((): BillForm => ({ level, showsInterest }), [level, showsInterest]);
 

@@ -199,7 +199,8 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
       cardsBelow={style.cardsBelow}
       card={card ?? ((entry) => <EntryCard entry={entry} style={style} />)}
       cardHeight={card || style.shortCards ? 76 : 112}
-      load={load}
+      // There is nothing to press in a row, and the running week is another entry each time: no row holds still.
+      load={{ ...load, receivedAt: undefined }}
       loading={loading}
       empty={<EmptyState {...style.empty} />}
     />

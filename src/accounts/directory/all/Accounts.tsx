@@ -3,6 +3,7 @@ import { useMemo, useState } from "react";
 import { directoryTexts, useReloadOnNewAccount } from "@/core/accounts/directory";
 import { LEVEL, levelOf, levelsAbove, levelsBelow } from "@/core/accounts/levels";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
@@ -42,6 +43,7 @@ export default function Accounts() {
   const load = useLoad("load_users", { user_id: undefined }, { read: readDownline, texts: directoryTexts() });
   useReloadOnNewAccount(load.reload, NOTICE_FIELDS);
   const loaded = load.data?.rows ?? NO_ACCOUNTS;
+  useReloadOnDownlineEvent(load.reload, (id) => loaded.some((row) => row.id === id));
   const switches = useSwitches(load, "previous");
 
   const levels = levelsBelow(role);

@@ -6,6 +6,7 @@ import { directoryTexts, useReloadOnNewAccount } from "@/core/accounts/directory
 import type { Level } from "@/core/accounts/levels";
 import type { RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnDownlineEvent } from "@/core/channel/useReloadOnEvent";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { exchangeNow, formatTime } from "@/core/format/dates";
 import { useSession } from "@/core/session/session";
@@ -72,6 +73,7 @@ function useLevelLoad({ key }: Level) {
     [accounts.reload, limits.reload],
   );
   useReloadOnNewAccount(reload, noticeFields);
+  useReloadOnDownlineEvent(reload, (id) => accounts.data?.rows.some((row) => row.id === id) === true);
   return { load: accounts, reload, hasLimits, limits: limits.data };
 }
 

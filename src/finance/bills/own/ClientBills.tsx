@@ -3,6 +3,7 @@ import { useMemo } from "react";
 import type { BillAnswer } from "@/core/api/records";
 import { useAction } from "@/core/api/useAction";
 import { useLoad } from "@/core/api/useLoad";
+import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { DataTable } from "@/core/table/DataTable";
 import { ListSearch } from "@/core/table/ListSearch";
 import { useSearch } from "@/core/table/useSearch";
@@ -27,6 +28,7 @@ const NONE: readonly WeeklyBill[] = [];
 /** The client's own weekly bills. */
 export default function ClientBills() {
   const load = useLoad("user_bill", {}, { read, texts: loadTexts(BILL_LEVEL.user) });
+  useReloadOnEvent(load.reload);
   const account = load.data?.accounts[0];
   const search = useSearch(account?.bills ?? NONE, billSearchFields);
   const View = useIsNarrow() ? ClientBillsMobile : ClientBillsDesktop;

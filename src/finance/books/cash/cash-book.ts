@@ -1,5 +1,6 @@
 import type { ListedAccount } from "@/core/accounts/directory";
 import { useLoad } from "@/core/api/useLoad";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import type { Figure } from "@/core/ui/display/figures";
 import type { EntryStyle } from "../EntryList";
 import { type BookTotals, readCashBook } from "../entries";
@@ -28,10 +29,12 @@ export const CASH_BOOK_STYLE: EntryStyle = {
 const TEXTS = { refused: "Failed to load records", network: "Network error: Could not fetch metadata" };
 
 export const useCashBook = (user_id: string) =>
-  useLoad(
-    "load_ledger",
-    { user_id, khatabook: "1" },
-    { read: readCashBook, texts: TEXTS, when: user_id !== "" },
+  useFollowedLoad(
+    useLoad(
+      "load_ledger",
+      { user_id, khatabook: "1" },
+      { read: readCashBook, texts: TEXTS, when: user_id !== "" },
+    ),
   );
 
 export const cashFigures = (

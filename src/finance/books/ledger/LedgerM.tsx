@@ -1,5 +1,6 @@
 import { Funnel, TrendingDown, TrendingUp } from "lucide-react";
 import { useMemo, useState } from "react";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import { ExportButton } from "@/core/documents/ExportButtons";
 import { formatMagnitude, formatMoney } from "@/core/format/numbers";
 import { formatPeriod, pastSevenDays } from "@/core/format/periods";
@@ -58,7 +59,7 @@ export function LedgerM({
   isMergeWallet,
   setIsMergeWallet,
 }: LedgerViewProps) {
-  const load = usePeriodLoad("load_ledger", selected.id, {
+  const ledger = usePeriodLoad("load_ledger", selected.id, {
     read: readLedger,
     success: { carries: ["data", "ledger"] },
     texts: { refused: FAILED, network: FAILED },
@@ -67,6 +68,7 @@ export function LedgerM({
     dateFields: ["start", "end"],
     reloadOnNotices: false,
   });
+  const load = useFollowedLoad(ledger);
   const [filter, setFilter] = useState<QuickFilter>("all");
   const [isFiltering, setFiltering] = useState(false);
   const loadedEntries = (load.data ?? NO_BOOK).entries;

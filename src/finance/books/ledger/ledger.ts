@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
 import { useLoad } from "@/core/api/useLoad";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import { exchangeNow } from "@/core/format/dates";
 import type { Period } from "@/core/format/periods";
 import type { EntryStyle } from "../EntryList";
@@ -36,11 +37,12 @@ const TEXTS = {
 
 /** `all` requests every entry instead of the main ones; `wallet` adds deposits and withdrawals. */
 export function useLedger(user_id: string, { all = false, wallet = false } = {}) {
-  return useLoad(
+  const load = useLoad(
     "load_ledger",
     { user_id, all: all ? "1" : undefined, wallet: wallet ? "1" : undefined },
     { read: readLedger, texts: TEXTS, keep: ["all", "wallet"], when: user_id !== "" },
   );
+  return useFollowedLoad(load);
 }
 
 export type QuickFilter = "all" | "today" | "week";
