@@ -74,6 +74,8 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await button(client, "Submit Deposit").dblclick();
   await expect(client.getByLabel("Enter Amount")).toHaveValue("");
   expect(uploads).toHaveLength(1);
+  await client.goto("/#/DepositList");
+  await expect(client.getByRole("cell", { name: "Pending" })).toBeVisible();
 
   await page.goto("/#/DepositList");
   await button(page, "View").click();
@@ -88,6 +90,7 @@ test("a client deposits to a new bank with a picture as proof, and the master ap
   await enterTransactionPassword(page);
   await expect(page.getByText("Total Approved Inward Deposits: 2,000")).toBeVisible();
   expect(await balanceOf("client")).toBe(before + 2000);
+  await expect(client.getByRole("cell", { name: "Success" })).toBeVisible();
 });
 
 test("a proof is sent as it was chosen last, whatever becomes of its file", async ({ page }, info) => {
@@ -231,6 +234,19 @@ test("money that has just come in can be withdrawn, and without an answer nothin
   await button(page, "Confirm Payout").click();
   await expectText(page, /No answer came.* look at your withdrawal requests/);
   await expect(page.getByLabel("Enter Amount")).toHaveValue("");
+});
+
+test("a withdrawal that its client cancels does not stay pending in the master's open list", async ({
+  page,
+}) => {
+  await callAs("client", "add_withdrawal", { amount: 300, withdrawal_type: "upi", upi: "wrong@bank" });
+  await signIn(page, "master", { path: "/WithdrawalList" });
+  await button(page, "Approve").click();
+  await callAs("client", "update_withdrawal_status", { withdrawal_id: 1, status: 2 });
+  await expect(page.getByText("Cancelled")).toBeVisible();
+  await enterTransactionPassword(page);
+  await expectText(page, "This request has already been decided.");
+  await expect(button(page, "Approve")).toBeHidden();
 });
 
 test.describe("on a phone", () => {

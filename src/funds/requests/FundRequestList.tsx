@@ -1,10 +1,12 @@
 import { ReceiptText } from "lucide-react";
 import { useCallback, useMemo, useState } from "react";
 import { hasLevelChoice, type LevelChoices } from "@/core/accounts/filter/model";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import { formatTransfer } from "@/core/format/numbers";
 import { pastSevenDays } from "@/core/format/periods";
 import { PeriodInputs } from "@/core/period/PeriodInputs";
 import { usePeriodLoad } from "@/core/period/usePeriodLoad";
+import { UserRole } from "@/core/roles";
 import { useSession } from "@/core/session/session";
 import { ListSearch } from "@/core/table/ListSearch";
 import { ResponsiveList } from "@/core/table/ResponsiveList";
@@ -37,7 +39,8 @@ function useRequests<Row extends FundRequest>(
   choices: LevelChoices,
 ) {
   const ownId = useSession((session) => session.id);
-  const load = usePeriodLoad(operation, deepestChoice(choices) ?? ownId, {
+  const isClient = useSession(({ role }) => role === UserRole.client);
+  const requests = usePeriodLoad(operation, deepestChoice(choices) ?? ownId, {
     read,
     texts: { refused: texts.loadRefused, network: CONNECTION_ERROR },
     fields: {
@@ -50,6 +53,11 @@ function useRequests<Row extends FundRequest>(
     loadOnEdit: true,
     reloadOnNotices: false,
   });
+  // Deposits carry their pictures: only a client's own follow the notices, while one is pending.
+  const isFollowed =
+    operation === "load_withdrawal" ||
+    (isClient && requests.data?.rows.some(({ status }) => status === "pending") === true);
+  const load = useFollowedLoad(requests, isFollowed);
   const { patch } = load;
   const onDecided: OnDecided = useCallback(
     ({ key }, verdict) => {
