@@ -71,8 +71,8 @@ const netOf = (position: Pick<OpenPosition, "side" | "qty"> | null): number =>
 const areSame = (a: number, b: number): boolean => Math.abs(a - b) < 1e-8;
 
 /**
- * The question before a new order that would at most have closed the position `seen` when it was typed, but opens one by
- * now, since another order or somebody else has closed that position meanwhile.
+ * The question before a new order that would at most have closed the position that was `seen`, but opens one by now, since
+ * another order or somebody else has closed that position meanwhile.
  */
 export function questionBeforeOpening(
   { side, amount, pending }: Order,
@@ -81,7 +81,7 @@ export function questionBeforeOpening(
 ): ConfirmTexts | undefined {
   const closes = (position: NonNullable<typeof now>) =>
     position.side !== side && (amount.units < position.qty || areSame(amount.units, position.qty));
-  if (pending || !seen || now === undefined || isClosedHere(seen)) return undefined;
+  if (pending || !seen || now === undefined) return undefined;
   if (!closes(seen) || (now && closes(now))) return undefined;
   return {
     title: "Open a New Position?",
@@ -216,25 +216,15 @@ export async function placeOrder(entered: Order, before: Exposure = {}): Promise
   return sendOnce("buy_sell", orderRequest(order), isDone, trade);
 }
 
-/** Call it before a request that closes positions after a question. */
-export function markAsClosed(positions: readonly Pick<OpenPosition, "id">[]): void {
-  for (const { id } of positions) closed.add(text(id));
-}
-
-export const isClosedHere = ({ id }: { id: unknown }): boolean => closed.has(text(id));
-
 /** Closes one's own position at the market. */
 export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId }): Promise<ApiAnswer> {
-  markAsClosed([position]);
+  closed.add(text(position.id));
   const isClosed = async () => {
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
     return text(now?.id) !== text(position.id);
   };
   const name = `the closing of position #${position.id}`;
-  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name }).catch((failure: unknown) => {
-    if (failure instanceof Refusal) closed.delete(text(position.id));
-    throw failure;
-  });
+  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name });
 }
 
 /** The level flag of a cancellation: admins and supers send "user" as well. */

@@ -5,13 +5,11 @@ export {
   cancelOrder,
   cancelWord,
   type Exposure,
-  markAsClosed,
   type OrderKind,
   orderAsNow,
   orderListFields,
   orderText,
   placeOrder,
-  questionBeforeOpening,
   squareOff,
   TERMS_UNKNOWN,
   UNKNOWN_SIDE,
@@ -20,6 +18,6 @@ export { TradeAlertPopup } from "./alerts/TradeAlertPopup";
 export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
-export { useSeenPosition } from "./order/useSeenPosition";
+export { useOpeningQuestion } from "./order/useOpeningQuestion";
 export { lookUp, sendOnce } from "./send-once";
 export { stayingText, tellOfStayingOrders, waitingOrdersNote } from "./waiting-orders";

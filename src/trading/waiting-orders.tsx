@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
@@ -10,10 +11,9 @@ import { firstOf, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { sleep } from "@/core/sleep";
-import { toast } from "@/core/toast";
+import { shownToasts, toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
 import { sideOf } from "@/core/valuation/positions";
-import { isClosedHere } from "./actions";
 import { lookUp } from "./send-once";
 
 interface WaitingOrder {
@@ -59,8 +59,8 @@ export function stayingText(orders: readonly string[]): string {
   return `${what}: ${named.join(", ")}${more}.`;
 }
 
-/** What stays behind when these positions are closed; "" for nothing. Without positions, all orders count. */
-export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string {
+/** What stays behind when these positions are closed. Without positions, all orders count. */
+function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string[] {
   // An order that names no client may be anybody's.
   const closed = new Set(
     closing?.flatMap(({ symbolId, client }) => [text(symbolId), `${symbolId} ${client?.id ?? ""}`]),
@@ -69,8 +69,15 @@ export function waitingOrdersText(orders: readonly WaitingOrder[], closing?: rea
     ({ symbolId, clientId }) =>
       !closing || closed.has(clientId ? `${symbolId} ${clientId}` : symbolId) || closed.has(`${symbolId} `),
   );
-  return stayingText(left.map(({ label }) => label));
+  return left.map(({ label }) => label);
 }
+
+export const waitingOrdersText = (orders: readonly WaitingOrder[], closing?: readonly Closing[]): string =>
+  stayingText(ordersLeft(orders, closing));
+
+/** When a question has last named each order. */
+const named = new Map<string, number>();
+const JUST_NAMED = 60_000;
 
 interface WaitingOrdersProps {
   closing: readonly Closing[] | undefined;
@@ -83,7 +90,11 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
     { ...period(), ...(accountId && { user_id: accountId }) },
     { read: readWaitingOrders },
   );
-  const left = data && waitingOrdersText(data, closing);
+  const orders = data && ordersLeft(data, closing);
+  const left = orders && stayingText(orders);
+  useEffect(() => () => {
+    for (const label of orders ?? []) named.set(label, Date.now());
+  });
   const message = failure
     ? "The waiting orders could not be loaded. Any that are there stay and can open a new position."
     : (left ?? "Looking for waiting orders…");
@@ -110,15 +121,28 @@ export function waitingOrdersNote(closing: readonly Closing[] | undefined, accou
 /** The chart deletes a position's stop loss and take profit after it has closed it. */
 const EXITS_DELETED_AFTER = 3000;
 
+/** The notice about orders that stay, and the positions whose end it is about. */
+let notice = { id: 0, ended: [] as readonly Closing[] };
+
 /**
- * Tells a client of the orders that stay when positions have ended without a question: by an order, an upline or the
- * backend.
+ * Names the orders that stay now that positions have ended, unless a question has just done so. One notice tells of all
+ * until it is closed. `openNow` gives the positions that are open by then.
  */
-export async function tellOfStayingOrders(ended: readonly (Closing & { id: unknown })[]): Promise<void> {
+export async function tellOfStayingOrders(
+  ended: readonly Closing[],
+  openNow: () => readonly Closing[],
+): Promise<void> {
   const session = getSession();
-  const unasked = ended.filter((position) => !isClosedHere(position));
   await sleep(EXITS_DELETED_AFTER);
-  if (unasked.length === 0 || !isCurrentSession(session)) return;
-  const left = waitingOrdersText(readWaitingOrders(await lookUp("load_pending", period())), unasked);
-  if (left) toast.warning(left, { duration: Number.POSITIVE_INFINITY });
+  if (!isCurrentSession(session)) return;
+  const orders = readWaitingOrders(await lookUp("load_pending", period()));
+  const isShown = shownToasts.getState().some(({ id }) => id === notice.id);
+  const open = openNow().map(({ symbolId }) => text(symbolId));
+  const all = [...ended, ...(isShown ? notice.ended : [])].filter(
+    ({ symbolId }) => !open.includes(text(symbolId)),
+  );
+  const left = ordersLeft(orders, all).filter((label) => Date.now() - (named.get(label) ?? 0) > JUST_NAMED);
+  toast.dismiss(notice.id);
+  if (left.length > 0)
+    notice = { id: toast.warning(stayingText(left), { duration: Number.POSITIVE_INFINITY }), ended: all };
 }

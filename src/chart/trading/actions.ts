@@ -17,11 +17,11 @@ import {
   type OrderKind,
   orderText,
   quantityOfUnits,
-  questionBeforeOpening,
   placeOrder as sendOrder,
   squareOff,
   TERMS_UNKNOWN,
   UNKNOWN_SIDE,
+  type useOpeningQuestion,
 } from "@/trading";
 
 /** Order actions report their outcome and show nothing themselves: the host does. Without a message there is none. */
@@ -59,7 +59,7 @@ interface Action extends Pick<SubmitOptions, "confirm"> {
 }
 
 async function run(
-  { record, done, ...texts }: Action,
+  { record, what, confirm, done, refused }: Action,
   send: () => Promise<ApiAnswer>,
 ): Promise<OrderActionResult> {
   const sendAsClient = async () => {
@@ -67,15 +67,17 @@ async function run(
     return send();
   };
   const { status, message } = await submit(`${LOCKS}:${record}`, sendAsClient, {
-    ...texts,
+    what,
+    confirm,
     where: "your positions and pending orders",
     inlineError: true,
+    refused,
     network: NETWORK,
   });
   if (status === "done") return { ok: true, message: message || done };
   // A second tap must not cover the outcome of the first, and an unknown one has its own warning.
   if (status === "unknown") return { ...refusal(""), isUnknown: true };
-  return refusal(status === "failed" ? message || texts.refused : "");
+  return refusal(status === "failed" ? message || refused : "");
 }
 
 export interface ChartOrder {
@@ -92,8 +94,7 @@ export interface ChartOrder {
   pending?: PendingOrder;
   /** What a new order is checked against if its response is lost. */
   before?: Exposure;
-  /** The position that a new order was typed for. Asks first when the order opens one instead of closing it. */
-  seen?: Exposure["position"];
+  questionBefore?: ReturnType<typeof useOpeningQuestion>;
 }
 
 /** Shares and their futures trade in whole units; metals, coins and currencies also in fractions. */
@@ -115,7 +116,7 @@ export async function placeOrder({
   price = 0,
   pending,
   before,
-  seen,
+  questionBefore,
 }: ChartOrder): Promise<OrderActionResult> {
   const type = text(symbol.type) || text(symbol.symbol_type);
   if (!segmentOf(type) || lotSize === undefined) return refusal(TERMS_UNKNOWN);
@@ -128,7 +129,7 @@ export async function placeOrder({
   const order = { symbol: { ...symbol, type }, side, kind, amount, price, pending };
   const what = pending ? `Change order #${pending.id} to ${orderText(order)}` : orderText(order);
   const record = pending ? `order ${pending.id}` : newOrderIn(symbol);
-  const confirm = questionBeforeOpening(order, seen, before?.position);
+  const confirm = questionBefore?.(order);
   return run({ record, what, confirm, done: "Done", refused: "Order rejected" }, () =>
     sendOrder(order, before),
   );

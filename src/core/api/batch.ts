@@ -26,8 +26,14 @@ const isAboutPassword = (failure: unknown): boolean =>
   failure instanceof Refusal && /password/i.test(failure.message);
 
 /**
+ * Whether the device slept since: otherwise a request is answered or given up within a minute. Its owner may come back
+ * hours later, and not want any more what was to follow.
+ */
+export const hasSleptSince = (sentAt: number): boolean => Date.now() - sentAt > 60_000;
+
+/**
  * Sends one request per item: alone until one has gone through, then a few at a time. A refusal does not stop the batch;
- * an unknown outcome does, since the rest would fare no better. It rejects when nothing went through because of the
+ * an unknown outcome does, since the rest would fare no better, and so does a device that sleeps. It rejects when nothing went through because of the
  * password, and with `SessionOver`.
  */
 export async function runBatch<T>(
@@ -38,10 +44,12 @@ export async function runBatch<T>(
   const session = getSession();
   const result: BatchResult<T> = { done: [], failed: [], unknown: [], unsent: [...items] };
   const { done, failed, unknown, unsent } = result;
-  const canSend = () => unsent.length > 0 && unknown.length === 0 && isCurrentSession(session);
+  let hasSlept = false;
+  const canSend = () => unsent.length > 0 && unknown.length === 0 && !hasSlept && isCurrentSession(session);
 
   const sendNext = async () => {
     const item = unsent.shift() as T;
+    const sentAt = Date.now();
     try {
       await send(item);
       done.push(item);
@@ -49,6 +57,7 @@ export async function runBatch<T>(
       if (failure instanceof UnknownOutcome) unknown.push(item);
       else failed.push({ item, failure });
     }
+    hasSlept ||= hasSleptSince(sentAt);
     onProgress?.({ done: [...done], failed: [...failed], unknown: [...unknown], unsent: [...unsent] });
   };
   const work = async () => {

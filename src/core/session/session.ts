@@ -6,7 +6,7 @@ import { withoutSecrets } from "../api/secrets";
 import { findBrand, getBrandConfig, refreshBrand } from "../brand/brand";
 import { isLeftOut } from "../brand/brands";
 import { BiometricService, LEFT_LOCKED } from "../device/biometrics";
-import { deviceStore } from "../platform/storage";
+import { deviceStore, windowStore } from "../platform/storage";
 import { flag, isRecord, num, record, text } from "../read";
 import { isOneOf, type UserRole } from "../roles";
 import { emit, onSignal } from "../signals";
@@ -61,11 +61,20 @@ function readStore(): Session {
 
 const session = createStore<Session>(() => readStore());
 
-/** Names the account of a login, whatever its token; "" while nobody is logged in. */
-export const accountOf = ({ server, id }: Session = session.getState()): string => id && `${server} ${id}`;
+/** Names the account of a login, whatever its token; "" while nobody is logged in. The view-only one is somebody else's. */
+export const accountOf = ({ server, id, viewOnly }: Session = session.getState()): string =>
+  id && `${server} ${id}${viewOnly ? " view-only" : ""}`;
 
 /** The account that this window shows, or showed before the logout. */
 let lastAccount = accountOf();
+
+/** Where a hidden window keeps it: the browser may drop the page. */
+const HIDDEN_ACCOUNT = "hidden_account";
+
+function keepWhileHidden(): void {
+  if (document.visibilityState === "hidden") windowStore.set(HIDDEN_ACCOUNT, lastAccount);
+  else windowStore.remove(HIDDEN_ACCOUNT);
+}
 
 const cleanUps = new Set<() => void>();
 
@@ -229,6 +238,10 @@ export function followStore(): void {
 }
 
 if (typeof window !== "undefined") {
+  const before = windowStore.get(HIDDEN_ACCOUNT);
+  if (before && lastAccount && lastAccount !== before) setTimeout(() => emit("account_followed"));
+  keepWhileHidden();
+  document.addEventListener("visibilitychange", keepWhileHidden);
   onSignal("auth_state_changed", refreshSession);
   window.addEventListener("storage", followStore);
   // A page restored from the back/forward cache has missed its storage events.

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import type { Outcome } from "@/core/api/submit";
 import { windowStore } from "@/core/platform/storage";
 import { type Fields, record } from "@/core/read";
-import { getSession } from "@/core/session/session";
+import { accountOf } from "@/core/session/session";
 
 interface KeptForm<Draft> {
   /** Begins the key under which a draft is stored. */
@@ -16,10 +16,7 @@ interface KeptForm<Draft> {
 }
 
 /** Another account that logs in to this window begins its own. */
-function keyOf(name: string): string {
-  const { server, id } = getSession();
-  return `${name} ${server} ${id}`;
-}
+const keyOf = (name: string): string => `${name} ${accountOf()}`;
 
 /**
  * A form's draft, which outlasts a reload: phones drop the page while another app is open. Whoever leaves the screen gives
@@ -46,7 +43,8 @@ export function useKeptDraft<Draft>({ name, empty, stored, read, entryOf }: Kept
   const markSent = () => setSent(entry);
   const settle = (status: Outcome["status"]) => {
     if (status === "cancelled") return;
-    setSent(undefined);
+    // Another one may be on its way by now.
+    setSent((now) => (now === entry ? undefined : now));
     if (status !== "failed") setDraft((now) => (JSON.stringify(entryOf(now)) === entry ? empty : now));
     // The session ended instead, and this form with it.
     else if (keyOf(name) !== key) windowStore.set(key, kept);

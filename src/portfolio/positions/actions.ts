@@ -1,12 +1,12 @@
-import { type BatchResult, requireAllDone, runBatch } from "@/core/api/batch";
+import { type BatchResult, hasSleptSince, requireAllDone, runBatch } from "@/core/api/batch";
 import { reloadOperations } from "@/core/api/cache";
 import type { ApiAnswer } from "@/core/api/contract";
-import { Refusal, SessionOver, UnknownOutcome } from "@/core/api/request";
+import { Refusal, SessionOver } from "@/core/api/request";
 import { records, text } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emit } from "@/core/signals";
 import { toast } from "@/core/toast";
-import { lookUp, markAsClosed, sendOnce, squareOff } from "@/trading";
+import { lookUp, sendOnce, squareOff } from "@/trading";
 import { dealLabel, ofClient } from "../records";
 import type { Criterion } from "./criteria";
 import type { Position } from "./positions";
@@ -41,30 +41,14 @@ export function reportClosed(result: BatchResult<Position>, criterion: Criterion
   );
 }
 
-/**
- * A request is answered or given up within a minute, unless the phone was put away meanwhile. Nothing more is closed then:
- * its owner may come back hours later, at other prices.
- */
-const isOutdated = (sentAt: number): boolean => Date.now() - sentAt > 60_000;
-
-async function closeOne(position: Position): Promise<ApiAnswer> {
-  const sentAt = Date.now();
-  const closing = squareOff(position);
-  await Promise.allSettled([closing]);
-  // This ends the batch.
-  if (isOutdated(sentAt)) throw new UnknownOutcome();
-  return closing;
-}
-
 /** Closes each position with a request of its own. */
 const closeEach = async (positions: readonly Position[], criterion: Criterion): Promise<ApiAnswer> =>
-  reportClosed(await runBatch(positions, closeOne), criterion);
+  reportClosed(await runBatch(positions, squareOff), criterion);
 
 /** One request for everything. When the backend refuses it or does not respond, what is still open is closed singly. */
 async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
   const isDone = async () => (await stillOpen(positions)).length === 0;
   const sentAt = Date.now();
-  markAsClosed(positions);
   try {
     return await sendOnce("sq_off_all_user", { user_id: getSession().id }, isDone, {
       name: "the closing of all positions",
@@ -74,7 +58,7 @@ async function closeAll(positions: readonly Position[]): Promise<ApiAnswer> {
     const rest = await stillOpen(positions).catch(() => {
       throw failure;
     });
-    if (isOutdated(sentAt)) throw failure;
+    if (hasSleptSince(sentAt)) throw failure;
     return closeEach(rest, "all");
   }
 }

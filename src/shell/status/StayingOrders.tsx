@@ -20,7 +20,7 @@ export function StayingOrders() {
     const session = getSession();
     // Not with the frame's own script.
     import("@/trading")
-      .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended))
+      .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended, () => last.current))
       .catch(() => {
         // The next change of the positions tries again.
         if (isCurrentSession(session)) last.current = [...last.current, ...ended];

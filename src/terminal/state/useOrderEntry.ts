@@ -5,7 +5,7 @@ import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import type { Side } from "@/core/valuation/positions";
 import type { PendingOrder } from "@/portfolio";
-import { type OrderKind, orderAsNow, useContractLimits, useSeenPosition } from "@/trading";
+import { type OrderKind, orderAsNow, useContractLimits, useOpeningQuestion } from "@/trading";
 import type { PendingType } from "../model/deals";
 import { type Instrument, quoteDigits } from "../model/instruments";
 import { type LadderRow, ladderRows, type StagedOrder, stageOrder } from "../model/ladder";
@@ -15,11 +15,12 @@ import { useTerminal } from "./terminal";
 
 /** The quote, the lots and the sending that tickets and ladders have in common. */
 function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
-  const { act, readOnly, positions, openOrders, exposureIn, loads } = useTerminal();
+  const { act, readOnly, positions, openOrders, exposureIn, loaded, loads } = useTerminal();
   const quote = useLiveQuote(instrument.id);
   const terms = useContractLimits(instrument.record, !readOnly);
-  const before = exposureIn(instrument.id);
-  const [seen, renewAfter] = useSeenPosition(instrument.id, before.position);
+  const held = positions.filter(({ symbolId }) => String(symbolId) === instrument.id);
+  const position = loaded.positions ? (held[0] ?? null) : undefined;
+  const questionBefore = useOpeningQuestion(instrument.id, position, loads.positions.reload);
   const pending = modified && orderAsNow(modified, openOrders);
   // Counted by the account's own lot size, like all that is sent. It may load late and differ from the order's record.
   const pendingLots = pending && formatLots(pending.qty / terms.lotSize);
@@ -39,15 +40,14 @@ function useOrderEntry(instrument: Instrument, modified?: PendingOrder) {
     lots,
     setLots: (next: string) => (pending ? setChanged({ id: pending.id, lots: next }) : setNewLots(next)),
     lotSize: terms.lotSize,
-    positions: positions.filter(({ symbolId }) => String(symbolId) === instrument.id),
+    positions: held,
     async place(side: Side | undefined, kind: OrderKind, price?: number) {
       const lotSize = terms.isLotSizeFinal ? terms.lotSize : undefined;
       // The shown lots may be rounded: an order whose lots were not touched keeps its exact size.
       const size = pending && lots === pendingLots ? { units: pending.qty } : { lots };
-      const result = await act(() =>
-        placeOrder({ symbol: instrument.record, lotSize, side, kind, size, price, pending, before, seen }),
-      );
-      if (result?.ok || result?.isUnknown) void renewAfter(loads.positions.reload());
+      const before = exposureIn(instrument.id);
+      const order = { symbol: instrument.record, lotSize, side, kind, size, price, pending, before };
+      const result = await act(() => placeOrder({ ...order, questionBefore }));
       // One more press must not send again what may have gone through.
       if (result?.isUnknown && !pending) setNewLots((now) => (now === lots ? "" : now));
       return result;

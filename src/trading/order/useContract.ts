@@ -8,7 +8,7 @@ import type { SymbolFields } from "@/core/symbols/record";
 import { findSymbol } from "@/core/symbols/symbols";
 import { type Exposure, orderAsNow, orderListFields, ownerOf, readOrders, readPosition } from "../actions";
 import { type ContractLimits, lotSizeIn } from "./quantity";
-import { useSeenPosition } from "./useSeenPosition";
+import { useOpeningQuestion } from "./useOpeningQuestion";
 
 export function readLimits({ data }: AnswerOf<"symbol_qty">): ContractLimits {
   const limits = record(data);
@@ -82,27 +82,24 @@ export function useContract(symbol: SymbolFields, isPending: boolean, modified?:
     if (modified) void orders.reload();
   });
 
-  // After a failed reload it may be closed already, so it is not offered for closing.
-  const known = position.failure ? undefined : position.data;
-  const [seenPosition, renewAfter] = useSeenPosition(text(symbol.symbol_id), known);
+  // After a failed reload it may be closed already.
+  const held = position.failure ? undefined : position.data;
+  const questionBefore = useOpeningQuestion(text(symbol.symbol_id), held, position.reload);
   const exposure: Exposure = {
-    position: position.isLoading ? undefined : known,
+    position: position.isLoading ? undefined : held,
     orders: orders.isLoading || orders.failure ? undefined : orders.data,
   };
   return {
     ...terms,
     isOwn,
-    position: known,
-    /** As it was when the next order was begun. */
-    seenPosition,
+    position: held,
+    questionBefore,
     isPositionLoading: position.isLoading,
     exposure,
     /** The modified order, as it is now once that is known. */
     pending: modified && orderAsNow(modified, orders.data),
-    /** After each order. One that was refused is still typed for the same position. */
-    reload: (isRefused = false) => {
-      const loading = position.reload();
-      if (!isRefused) void renewAfter(loading);
+    reload: () => {
+      void position.reload();
       if (isPending) void orders.reload();
     },
   };

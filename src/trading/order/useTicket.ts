@@ -14,7 +14,7 @@ import type { SymbolFields } from "@/core/symbols/record";
 import { setChartSymbol } from "@/core/symbols/symbols";
 import { toast } from "@/core/toast";
 import type { Side } from "@/core/valuation/positions";
-import { orderText, placeOrder, questionBeforeOpening } from "../actions";
+import { orderText, placeOrder } from "../actions";
 import {
   type Draft,
   nextDraft,
@@ -79,7 +79,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
     const closeModified = closeWhenSent();
     const order = { symbol, side: orderSide, kind, amount, price: positive(price) ?? 0, pending };
     const { status, message } = await submit(lock, () => placeOrder(order, contract.exposure), {
-      confirm: questionBeforeOpening(order, contract.seenPosition, contract.position),
+      confirm: contract.questionBefore(order),
       what: pending ? `Change order #${pending.id}${ofOwner} to ${orderText(order)}` : orderText(order),
       where: ofOwner ? `the pending orders${ofOwner}` : "your positions and pending orders",
       sound: orderSide,
@@ -89,7 +89,7 @@ export function useTicket({ isPhone, onClose, firstField, ...opening }: TicketOp
       ...(isModify ? { reload: ["load_pending"] } : { entry }),
     });
     if (status === "cancelled") return;
-    contract.reload(status === "failed");
+    contract.reload();
     if (status === "done") setSuccess({ message, isExecuted: kind === "market" && !isModify, symbolId });
     else if (status === "unknown" && isModify) closeModified();
   };
