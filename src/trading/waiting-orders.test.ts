@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { storeSession } from "@/core/session/testing";
-import { readWaitingOrders, waitingOrdersText } from "./waiting-orders";
+import { ordersLeft, readWaitingOrders, stayingText } from "./waiting-orders";
 
 const GOLD = { symbol_id: 1, symbol: "GOLD", expiry_date: "2026-08-05", buy_sell: 1, limit_sl: 1, status: 0 };
 const pending = [
@@ -35,14 +35,14 @@ test.each([
   ],
   ["all, while the positions are not known", undefined, /^5 waiting orders stay/],
 ])("before a closing stand %s", (_, closing, text) => {
-  expect(waitingOrdersText(readWaitingOrders({ pending }), closing)).toEqual(
+  expect(stayingText(ordersLeft(readWaitingOrders({ pending }), closing))).toEqual(
     typeof text === "string" ? text : expect.stringMatching(text),
   );
 });
 
 test("a client reads no name with his own orders", () => {
   storeSession({ userType: "4" });
-  expect(waitingOrdersText(readWaitingOrders({ pending }), [{ symbolId: "2" }])).toMatch(
+  expect(stayingText(ordersLeft(readWaitingOrders({ pending }), [{ symbolId: "2" }]))).toMatch(
     /: SELL STOP LOSS SILVER 05 Aug \(5 at 90000\)\.$/,
   );
 });

@@ -60,7 +60,7 @@ export function stayingText(orders: readonly string[]): string {
 }
 
 /** What stays behind when these positions are closed. Without positions, all orders count. */
-function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string[] {
+export function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly Closing[]): string[] {
   // An order that names no client may be anybody's.
   const closed = new Set(
     closing?.flatMap(({ symbolId, client }) => [text(symbolId), `${symbolId} ${client?.id ?? ""}`]),
@@ -72,11 +72,8 @@ function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly Closing[
   return left.map(({ label }) => label);
 }
 
-export const waitingOrdersText = (orders: readonly WaitingOrder[], closing?: readonly Closing[]): string =>
-  stayingText(ordersLeft(orders, closing));
-
 /** When a question has last named each order. */
-const named = new Map<string, number>();
+const namedAt = new Map<string, number>();
 const JUST_NAMED = 60_000;
 
 interface WaitingOrdersProps {
@@ -93,7 +90,7 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
   const orders = data && ordersLeft(data, closing);
   const left = orders && stayingText(orders);
   useEffect(() => () => {
-    for (const label of orders ?? []) named.set(label, Date.now());
+    for (const label of orders ?? []) namedAt.set(label, Date.now());
   });
   const message = failure
     ? "The waiting orders could not be loaded. Any that are there stay and can open a new position."
@@ -141,7 +138,7 @@ export async function tellOfStayingOrders(
   const all = [...ended, ...(isShown ? notice.ended : [])].filter(
     ({ symbolId }) => !open.includes(text(symbolId)),
   );
-  const left = ordersLeft(orders, all).filter((label) => Date.now() - (named.get(label) ?? 0) > JUST_NAMED);
+  const left = ordersLeft(orders, all).filter((label) => Date.now() - (namedAt.get(label) ?? 0) > JUST_NAMED);
   toast.dismiss(notice.id);
   if (left.length > 0)
     notice = { id: toast.warning(stayingText(left), { duration: Number.POSITIVE_INFINITY }), ended: all };

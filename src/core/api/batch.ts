@@ -33,8 +33,8 @@ export const hasSleptSince = (sentAt: number): boolean => Date.now() - sentAt > 
 
 /**
  * Sends one request per item: alone until one has gone through, then a few at a time. A refusal does not stop the batch;
- * an unknown outcome does, since the rest would fare no better, and so does a device that sleeps. It rejects when nothing went through because of the
- * password, and with `SessionOver`.
+ * an unknown outcome does, since the rest would fare no better, and so does a device that slept. It rejects when nothing
+ * went through because of the password, and with `SessionOver`.
  */
 export async function runBatch<T>(
   items: readonly T[],
