@@ -1,7 +1,6 @@
 import { use } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
-import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
@@ -35,7 +34,6 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
   const switches = use(SwitchesContext);
   if (!switches) throw new Error("AccountStatusToggle needs a SwitchesContext.");
   const isOn = switches.isOn(account, flag);
-  const button = useOwnPlace<HTMLButtonElement>(isOn);
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`update_status:${flag}:${account.id}`);
   const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];
@@ -57,7 +55,6 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
 
   return (
     <button
-      ref={button}
       type="button"
       role="switch"
       aria-checked={isOn}

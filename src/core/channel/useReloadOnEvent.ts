@@ -19,6 +19,12 @@ export function concernsMe(notice?: Nested<ReloadNotice>): boolean {
   return fields.some((field) => text(notice[field]) === id);
 }
 
+/** Whether a `reload` notice names this account, as the client or one of his uplines. */
+export const concernsAccount =
+  (accountId: string) =>
+  (notice?: Nested<ReloadNotice>): boolean =>
+    isRecord(notice) && Object.values(notice).some((id) => text(id) === accountId);
+
 /** In a busy market notices may never pause: the reload then runs after five delays, but at most every 5 s. */
 const longestWait = (delay: number): number => Math.max(5000, 5 * delay);
 

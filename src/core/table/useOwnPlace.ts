@@ -6,8 +6,8 @@ const seen = new WeakSet<Element>();
 
 /**
  * For an element that others push about by themselves: a press just after it has moved, or has appeared among its
- * neighbours, was meant for what was there before. `place` changes whenever it moves, and for a switch whenever it is
- * turned; undefined is for one that nothing pushes, or not yet.
+ * neighbours, was meant for what was there before. `place` changes whenever it moves; undefined is for one that nothing
+ * pushes, or not yet.
  */
 export function useOwnPlace<Moved extends Element>(place: unknown): RefObject<Moved | null> {
   const moved = useRef<Moved>(null);

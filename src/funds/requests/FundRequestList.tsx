@@ -105,7 +105,8 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
           className="flex-1"
         />
       );
-    if (load.failure && !load.isLoading)
+    // Rows that are there stay: the failed reload may be one that nobody has asked for.
+    if (load.failure && !load.isLoading && !rows)
       return (
         <LoadFailed
           title={texts.loadFailedTitle}

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useRef } from "react";
 import { reloadOperations } from "@/core/api/cache";
 import { Refusal, request } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
-import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { concernsAccount, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { useSignal } from "@/core/signals";
 import { type AccountDetail, type AccountRecords, readAccountRecords } from "./detail";
 
@@ -68,7 +68,7 @@ export function useAccount(id: string): AccountLoad {
     return now;
   }, [id, patch]);
 
-  useReloadOnEvent(reload);
+  useReloadOnEvent(reload, { concerns: concernsAccount(id) });
   // A trade moves the balance and the results.
   useSignal("positions_changed", reloadAfterChange);
 

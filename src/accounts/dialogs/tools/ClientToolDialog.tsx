@@ -3,7 +3,7 @@ import type { ReceivedAccount } from "@/core/accounts/chain";
 import { withOwnChanges } from "@/core/api/own-changes";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
-import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
+import { concernsAccount, useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { FormDialog } from "@/core/overlay/FormDialog";
 import { IconTitle } from "@/core/overlay/IconTitle";
 import { useCloseWhenSent } from "@/core/overlay/useCloseWhenSent";
@@ -37,7 +37,7 @@ export function ClientToolDialog({
     { user_id: listed.receivedId },
     { read: readFunds, when: kind === "settle" },
   );
-  useReloadOnEvent(funds.reload);
+  useReloadOnEvent(funds.reload, { concerns: concernsAccount(listed.id) });
   const client = { ...listed, ...funds.data };
   const tool = CLIENT_TOOLS[kind];
   const title = tool.title(client.username);
