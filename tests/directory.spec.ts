@@ -10,7 +10,7 @@ import {
   TRANSACTION_PASSWORD,
   test,
 } from "./fixtures";
-import { doubleClick, nextPress } from "./pages";
+import { doubleClick, nextPress, pressAsItShows } from "./pages";
 
 const rowOf = (page: Page, name: string) =>
   page.getByRole("row").filter({ has: page.getByText(name, { exact: true }) });
@@ -44,6 +44,17 @@ test("a master suspends a client, and the switch keeps its position through a se
   await page.getByRole("article").getByTitle("Status: Suspended (Click to Activate)").click();
   await expect(page.getByTitle("Status: Active")).toBeVisible();
   await callAs("asha", "profile");
+});
+
+test("a press that is on its way does not turn back what a colleague has just switched", async ({ page }) => {
+  const user_id = await accountId("asha");
+  await signIn(page, "master", { path: "/UserList" });
+  const sent = requestsOf(page, "update_status");
+  await pressAsItShows(rowOf(page, "asha").getByTitle("Status: Active"), "Suspended (1)");
+  await callAs("admin", "update_status", { status_name: "STATUS", status: 0, user_id });
+  await expect(rowOf(page, "asha").getByTitle("Status: Suspended")).toBeVisible();
+  await nextPress(page);
+  expect(sent).toEqual([]);
 });
 
 test("the client list follows changes whose workspace or tool was closed before the answer", async ({

@@ -64,6 +64,9 @@ export interface Exposure {
 /** The positions that were closed from here, or may have been. Their end does not show that an order was carried out. */
 const closed = new Set<string>();
 
+/** Those whose closing from here has no outcome yet. */
+const closing = new Set<string>();
+
 /** Open units, below 0 for a sell. */
 const netOf = (position: Pick<OpenPosition, "side" | "qty"> | null): number =>
   position ? position.qty * (position.side === "buy" ? 1 : -1) : 0;
@@ -81,7 +84,7 @@ export function questionBeforeOpening(
 ): ConfirmTexts | undefined {
   const closes = (position: NonNullable<typeof now>) =>
     position.side !== side && (amount.units < position.qty || areSame(amount.units, position.qty));
-  if (pending || !seen || now === undefined) return undefined;
+  if (pending || !seen || now === undefined || closing.has(text(seen.id))) return undefined;
   if (!closes(seen) || (now && closes(now))) return undefined;
   return {
     title: "Open a New Position?",
@@ -218,13 +221,17 @@ export async function placeOrder(entered: Order, before: Exposure = {}): Promise
 
 /** Closes one's own position at the market. */
 export function squareOff(position: { id: OpenPosition["id"]; symbolId: SymbolId }): Promise<ApiAnswer> {
-  closed.add(text(position.id));
+  const id = text(position.id);
+  closed.add(id);
+  closing.add(id);
   const isClosed = async () => {
     const now = readPosition(await lookUp("load_symbol_position", { symbol_id: position.symbolId }));
-    return text(now?.id) !== text(position.id);
+    return text(now?.id) !== id;
   };
   const name = `the closing of position #${position.id}`;
-  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name });
+  return sendOnce("sq_single", { standing_id: position.id }, isClosed, { name }).finally(() =>
+    closing.delete(id),
+  );
 }
 
 /** The level flag of a cancellation: admins and supers send "user" as well. */

@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { readAccountId } from "@/core/accounts/chain";
+import { isBusy } from "@/core/api/busy";
 import type { AnswerOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
 import { isCurrentSession } from "@/core/api/request";
@@ -130,7 +131,8 @@ export async function tellOfStayingOrders(
   openNow: () => readonly Closing[],
 ): Promise<void> {
   const session = getSession();
-  await sleep(EXITS_DELETED_AFTER);
+  do await sleep(EXITS_DELETED_AFTER);
+  while (isBusy());
   if (!isCurrentSession(session)) return;
   const orders = readWaitingOrders(await lookUp("load_pending", period()));
   const isShown = shownToasts.getState().some(({ id }) => id === notice.id);

@@ -100,6 +100,7 @@ function refreshSession(): void {
   // The profile is refreshed every minute: don't re-render when nothing changed.
   if (JSON.stringify(now) !== JSON.stringify(session.getState())) session.setState(now, true);
   lastAccount = accountOf() || lastAccount;
+  keepWhileHidden();
 }
 
 /** Registers a clean-up for what belongs to a session: caches, lists, tallies, requests in flight. */

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
-import { markAsMoved } from "../device/press-lock";
+import { lastPressed, markAsMoved } from "../device/press-lock";
 
 /** The elements whose content has been on screen: what moves or appears in them from now on does so under a hand. */
 const seen = new WeakSet<Element>();
@@ -20,4 +20,16 @@ export function useOwnPlace<Moved extends Element>(place: unknown): RefObject<Mo
     queueMicrotask(() => seen.add(around));
   }, [place]);
   return moved;
+}
+
+/** For a switch that others turn too: a press just after they have was meant for what it said before. */
+export function useOwnTurn(isOn: boolean | undefined): RefObject<HTMLButtonElement | null> {
+  const button = useRef<HTMLButtonElement>(null);
+  const last = useRef(isOn);
+  useLayoutEffect(() => {
+    const isOwn = lastPressed() === button.current;
+    if (last.current !== isOn && button.current && !isOwn) markAsMoved([button.current]);
+    last.current = isOn;
+  }, [isOn]);
+  return button;
 }

@@ -105,8 +105,8 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
           className="flex-1"
         />
       );
-    // Rows that are there stay: the failed reload may be one that nobody has asked for.
-    if (load.failure && !load.isLoading && !rows)
+    // The rows of this period stay: the failed reload may be one that nobody has asked for.
+    if (load.failure && !load.isLoading && (!rows || load.other))
       return (
         <LoadFailed
           title={texts.loadFailedTitle}

@@ -5,6 +5,8 @@ import { getSession } from "@/core/session/session";
 import type { ValuedPosition } from "@/core/valuation/positions";
 import { useBalance } from "./funds/balance";
 
+const RETRY_AFTER = 10_000;
+
 /**
  * Tells a client of the orders that stay when one of his positions has ended. Apart from the footer, which leaves when a
  * phone's keyboard opens.
@@ -18,13 +20,13 @@ export function StayingOrders() {
     last.current = positions ?? [];
     if (!positions || ended.length === 0) return;
     const session = getSession();
-    // Not with the frame's own script.
-    import("@/trading")
-      .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended, () => last.current))
-      .catch(() => {
-        // The next change of the positions tries again.
-        if (isCurrentSession(session)) last.current = [...last.current, ...ended];
-      });
+    const tell = (): unknown =>
+      isCurrentSession(session) &&
+      // Not with the frame's own script.
+      import("@/trading")
+        .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended, () => last.current))
+        .catch(() => setTimeout(tell, RETRY_AFTER));
+    tell();
   }, [positions]);
   return null;
 }

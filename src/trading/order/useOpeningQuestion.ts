@@ -15,7 +15,8 @@ export function useOpeningQuestion(
   // The largest since the ticket was opened or this window has last traded: the order may be meant to close it.
   const [seen, setSeen] = useState<{ symbolId: string; position?: Exposure["position"] }>();
   const isOther = seen?.symbolId !== symbolId;
-  const isLarger = seen?.position !== undefined && position && position.qty > (seen.position?.qty ?? 0);
+  const last = seen?.position;
+  const isLarger = position && (last === null || (last?.side === position.side && last.qty < position.qty));
   if (position !== undefined && (isOther || isLarger)) setSeen({ symbolId, position });
   useSignal("positions_changed", async () => {
     setSeen({ symbolId });

@@ -37,7 +37,6 @@ export function ClientToolDialog({
     { user_id: listed.receivedId },
     { read: readFunds, when: kind === "settle" },
   );
-  useReloadOnEvent(funds.reload, { concerns: concernsAccount(listed.id) });
   const client = { ...listed, ...funds.data };
   const tool = CLIENT_TOOLS[kind];
   const title = tool.title(client.username);
@@ -49,6 +48,8 @@ export function ClientToolDialog({
     setFilledFrom(client);
     setEntries(withOwnChanges(initialEntries(client), initialEntries(filledFrom), entries));
   }
+  // Not under the password, which confirms the figures that were read.
+  useReloadOnEvent(() => !entries.password && funds.reload(), { concerns: concernsAccount(listed.id) });
   const [submit, busy, refuse] = useSubmit(key);
   const closeWhenSent = useCloseWhenSent(onClose, entries);
   const change = (changes: Partial<Entries>) => setEntries((before) => ({ ...before, ...changes }));
