@@ -1,7 +1,7 @@
 import { use } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useSession } from "@/core/session/session";
-import { useOwnTurn } from "@/core/table/useOwnPlace";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { Spinner } from "@/core/ui/states/Spinner";
 import { TONE_TINT } from "@/core/ui/tones";
@@ -35,7 +35,7 @@ export function AccountStatusToggle({ account, flag }: { account: AccountRow; fl
   const switches = use(SwitchesContext);
   if (!switches) throw new Error("AccountStatusToggle needs a SwitchesContext.");
   const isOn = switches.isOn(account, flag);
-  const button = useOwnTurn(isOn);
+  const button = useOwnPlace<HTMLButtonElement>(isOn);
   const viewOnly = useSession((session) => session.viewOnly);
   const [submit, isSending] = useSubmit(`update_status:${flag}:${account.id}`);
   const { label, state, click, dot } = SWITCHES[flag][isOn ? "on" : "off"];

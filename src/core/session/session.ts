@@ -61,9 +61,9 @@ function readStore(): Session {
 
 const session = createStore<Session>(() => readStore());
 
-/** Names the account of a login, whatever its token; "" while nobody is logged in. The view-only one is somebody else's. */
+/** Whose login it is, whatever its token; "" while nobody is logged in. The view-only password is somebody else's. */
 export const accountOf = ({ server, id, viewOnly }: Session = session.getState()): string =>
-  id && `${server} ${id}${viewOnly ? " view-only" : ""}`;
+  id && [server, id, viewOnly].join(" ");
 
 /** The account that this window shows, or showed before the logout. */
 let lastAccount = accountOf();
@@ -125,9 +125,6 @@ function storeValue([key, value]: StoredValue): boolean {
   return true;
 }
 
-/** Whose password opens the phone app's lock. */
-const lockOwner = ({ server, id, viewOnly }: Session): string => [server, id, viewOnly].join(" ");
-
 interface SessionStart {
   /** The brand that the login was sent to, by default the active one: it becomes the chosen brand. */
   brand?: string;
@@ -170,7 +167,7 @@ export function startSession(
   }
   openStartRoute();
   emit("auth_state_changed");
-  BiometricService.comeBack(lockOwner(getSession()));
+  BiometricService.comeBack(accountOf());
   return true;
 }
 
@@ -207,7 +204,7 @@ const KEPT_AT_LOGOUT = [
 /** Erases the session from the device, but keeps device and appearance settings, and which guides were shown. */
 export function endSession(): void {
   const server = deviceStore.get("server") || deviceStore.get("active_server") || getBrandConfig().SERVER;
-  BiometricService.leave(lockOwner(getSession()));
+  BiometricService.leave(accountOf());
   deviceStore.remove("IsLoggedIn");
   // Remove key by key: clearing and restoring the brand would make other windows switch brands for a moment.
   for (const key of deviceStore.keys())

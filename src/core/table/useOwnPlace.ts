@@ -6,8 +6,8 @@ const seen = new WeakSet<Element>();
 
 /**
  * For an element that others push about by themselves: a press just after it has moved, or has appeared among its
- * neighbours, was meant for what was there before. `place` changes whenever it moves; undefined is for one that nothing
- * pushes, or not yet.
+ * neighbours, was meant for what was there before. `place` changes whenever it moves, or when a switch turns, unless the
+ * user has pressed that himself; undefined is for one that nothing pushes, or not yet.
  */
 export function useOwnPlace<Moved extends Element>(place: unknown): RefObject<Moved | null> {
   const moved = useRef<Moved>(null);
@@ -15,21 +15,9 @@ export function useOwnPlace<Moved extends Element>(place: unknown): RefObject<Mo
     const element = moved.current;
     const around = element?.parentElement;
     if (place === undefined || !around) return;
-    if (seen.has(around)) markAsMoved([element]);
+    if (seen.has(around) && lastPressed() !== element) markAsMoved([element]);
     // After its neighbours, and after what is measured and arranged again before the first frame.
     queueMicrotask(() => seen.add(around));
   }, [place]);
   return moved;
-}
-
-/** For a switch that others turn too: a press just after they have was meant for what it said before. */
-export function useOwnTurn(isOn: boolean | undefined): RefObject<HTMLButtonElement | null> {
-  const button = useRef<HTMLButtonElement>(null);
-  const last = useRef(isOn);
-  useLayoutEffect(() => {
-    const isOwn = lastPressed() === button.current;
-    if (last.current !== isOn && button.current && !isOwn) markAsMoved([button.current]);
-    last.current = isOn;
-  }, [isOn]);
-  return button;
 }

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import type { Permission } from "@/core/accounts/permissions";
 import { useIsGroupSending } from "@/core/api/submit";
-import { useOwnTurn } from "@/core/table/useOwnPlace";
+import { useOwnPlace } from "@/core/table/useOwnPlace";
 import { cx } from "@/core/ui/cx";
 import { TONE_TINT } from "@/core/ui/tones";
 import type { AccountDetail, SwitchField } from "../../account/detail";
@@ -17,7 +17,7 @@ interface SwitchButtonProps extends ComponentProps<"button"> {
 /** The dot is filled while on, so that the state does not depend on colour alone. */
 export const SwitchButton = ({ isOn, busy, children, ...rest }: SwitchButtonProps) => (
   <button
-    ref={useOwnTurn(isOn)}
+    ref={useOwnPlace(isOn)}
     type="button"
     aria-pressed={isOn}
     aria-busy={busy}
