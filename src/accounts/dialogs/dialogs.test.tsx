@@ -228,6 +228,16 @@ test("today's balance is proposed, and any other amount can be settled", async (
   expect(changesSent()).toMatchObject([{ amount: "-200000000" }]);
 });
 
+test("a balance that a colleague has settled meanwhile is not settled again", async () => {
+  openTool("settle");
+  await waitFor(() => expect(sent).toHaveLength(1));
+  balance = 0;
+  press("Settle Balance");
+  await toasted(/^Nothing was settled: the balance has changed/);
+  expect(changesSent()).toEqual([]);
+  await waitFor(() => expect(screen.getByLabelText("Settlement Amount")).toHaveProperty("value", "0"));
+});
+
 test("a super cannot clear a client", async () => {
   storeSession({ userType: "2" });
   openTool("clear");

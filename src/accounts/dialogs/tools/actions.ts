@@ -1,9 +1,10 @@
 import type { RequestOf } from "@/core/api/contract";
+import { requireStill } from "@/core/api/own-changes";
 import { request, requireRole } from "@/core/api/request";
 import { readDecimal } from "@/core/format/decimal";
 import { text } from "@/core/read";
 import { ABOVE_BROKER, ABOVE_SUPER, STAFF } from "@/core/roles";
-import type { Entries, ToolClient } from "./entries";
+import { type Entries, readFunds, type ToolClient } from "./entries";
 
 const NOT_ALLOWED = "Permission Not Allowed.";
 
@@ -22,8 +23,19 @@ export async function copyClientData({ receivedId }: ToolClient, { targetIds, pa
   return request("user_copy", { ...copy, ...parts });
 }
 
-export async function settleBalance({ receivedId }: ToolClient, { amount, remark, password }: Entries) {
+export async function settleBalance(
+  { receivedId, balance }: ToolClient,
+  { amount, remark, password }: Entries,
+) {
   requireRole(STAFF, NOT_ALLOWED);
+  if (amount === text(balance)) {
+    // A colleague may have settled it while the password was typed.
+    const now = readFunds(await request("single_user", { user_id: receivedId }));
+    requireStill(
+      now.balance === balance,
+      "Nothing was settled: the balance has changed meanwhile. Check the new amount.",
+    );
+  }
   return request("user_settle_balance", {
     user_id: receivedId,
     amount: text(readDecimal(amount)),
