@@ -1,5 +1,5 @@
 import type { RequestOf } from "@/core/api/contract";
-import { Refusal, request, requireRole } from "@/core/api/request";
+import { Refusal, repeatable, request, requireRole } from "@/core/api/request";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 
@@ -20,9 +20,13 @@ export async function updateLedger({ tpassword }: JobInput) {
 export async function uploadRates({ symbolType, tpassword, sheet }: JobInput) {
   requireRole(RUNNERS);
   if (!sheet) throw new Refusal({ message: "Please upload a rates sheet (.xlsx / .csv)" });
+  // Browsers do not send a file that was saved after it was chosen.
+  const content = await sheet.arrayBuffer().catch(() => {
+    throw new Refusal({ message: "The file has changed since you chose it. Please choose it again." });
+  });
   const { server, id, username, token } = getSession();
   const fields = {
-    file: sheet,
+    file: new File([content], sheet.name, { type: sheet.type }),
     type: symbolType,
     server,
     id,
@@ -32,7 +36,8 @@ export async function uploadRates({ symbolType, tpassword, sheet }: JobInput) {
   } satisfies RequestOf<"update_rate">;
   const form = new FormData();
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
-  return request("update_rate", {}, { form });
+  // The rates are listed nowhere, and the same ones may be uploaded again.
+  return repeatable(request("update_rate", {}, { form }));
 }
 
 export async function runClosing({ symbolType, tpassword }: JobInput) {
