@@ -1,5 +1,15 @@
 import type { Page } from "@playwright/test";
-import { download, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
+import {
+  accountId,
+  callAs,
+  download,
+  expect,
+  INVESTOR_PASSWORD,
+  PHONE,
+  requestsOf,
+  signIn,
+  test,
+} from "./fixtures";
 import { orderPanel, priceChart, watchRow } from "./pages";
 
 const menuItem = (page: Page, name: string | RegExp) => page.getByRole("menuitem", { name });
@@ -68,6 +78,35 @@ test("a client places, moves and deletes an order on the chart", async ({ page }
   await page.getByText("GOLD", { exact: true }).click();
   await expect(orderPanel(page)).toContainText("GOLD");
   await expect(page.getByText("GOLD, M1:")).toBeVisible();
+});
+
+test("the lots typed into the chart outlast a dropped page and a switched segment, but not the visit", async ({
+  page,
+}) => {
+  await signIn(page, "meera");
+  await page.evaluate(() => localStorage.setItem("velmoOneClick", "1"));
+  const openChart = async () => {
+    await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
+    await page.getByTitle("Open Technical Chart").click();
+  };
+  const lots = page.getByLabel("Volume", { exact: true });
+  await openChart();
+  await expect(lots).toHaveValue("1.00");
+  await lots.fill("3");
+  await page.reload();
+  await expect(lots).toHaveValue("3");
+
+  const user_id = await accountId("meera");
+  for (const status of [0, 1]) {
+    await page.locator("main").evaluate((main) => main.setAttribute("data-old", ""));
+    await callAs("owner", "update_status", { user_id, status_name: "mcx", status });
+    // The frame is rebuilt.
+    await expect(page.locator("main[data-old]")).toHaveCount(0);
+    await expect(lots).toHaveValue("3");
+  }
+  await page.getByTitle("Back", { exact: true }).click();
+  await openChart();
+  await expect(lots).toHaveValue("1.00");
 });
 
 test("a view-only login studies the chart, keeps its drawings and cannot trade", async ({ page }) => {

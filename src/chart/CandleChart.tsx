@@ -25,7 +25,7 @@ import {
 } from "./trading/book";
 import { ChartConfirmDialog } from "./trading/ChartConfirmDialog";
 import { ChartMenu, type MenuOpening } from "./trading/ChartMenu";
-import { lastLots } from "./trading/last-lots";
+import { useChartLots } from "./trading/last-lots";
 import { OneClickPanel } from "./trading/OneClickPanel";
 import { useChartTrading } from "./trading/useChartTrading";
 
@@ -89,7 +89,7 @@ function useOneClick(key: string, byDefault: boolean): [isOn: boolean, toggle: (
 
 /** The live chart of one symbol. It fills its parent, and starts afresh for another symbol, but for the lots. */
 export default function CandleChart(props: CandleChartProps) {
-  const [lots, setLots] = useState(lastLots);
+  const [lots, setLots] = useChartLots();
   return <SymbolChart key={text(props.symbol.symbol_id)} {...props} lots={lots} onLots={setLots} />;
 }
 

@@ -1,5 +1,7 @@
+import { useEffect, useState } from "react";
 import { readDecimal } from "@/core/format/decimal";
-import { deviceStore } from "@/core/platform/storage";
+import { deviceStore, windowStore } from "@/core/platform/storage";
+import { accountOf } from "@/core/session/session";
 
 const KEY = "zr4LastLots";
 
@@ -9,4 +11,19 @@ export const lastLots = (): string => deviceStore.get(KEY) || "1.00";
 /** A text that was refused does not replace the size that the user trades. */
 export function storeLastLots(lots: string): void {
   if (readDecimal(lots) !== undefined) deviceStore.set(KEY, lots);
+}
+
+/**
+ * The lots in the chart's own field. They outlast a reload, since phones drop the page while another app is open, and the
+ * frame when it is rebuilt for other segments. Another visit begins with the last ones.
+ */
+export function useChartLots(): [lots: string, setLots: (lots: string) => void] {
+  const [key] = useState(() => `chart_lots ${accountOf()}`);
+  const [lots, setLots] = useState(() => windowStore.get(key) ?? lastLots());
+  useEffect(() => {
+    windowStore.set(key, lots);
+    // A rebuilt chart has read them by then.
+    return () => windowStore.remove(key);
+  }, [key, lots]);
+  return [lots, setLots];
 }
