@@ -208,6 +208,11 @@ test("a bank that was closed since it was listed takes no deposit", async ({ pag
   await switchBank();
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
   await expect(page.getByText("Transfer Payment")).toBeVisible();
+
+  await button(page, "I've Transferred").click();
+  await switchBank();
+  await button(page, "Back").click();
+  await expectText(page, /^Example Bank takes no more payments/);
 });
 
 test("money that has just come in can be withdrawn, and without an answer nothing is ready to be sent again", async ({

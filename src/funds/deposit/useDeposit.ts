@@ -4,7 +4,7 @@ import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
+import { BANK_LOAD_TEXTS, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
 import { useKeptDraft } from "../wizard/useKeptDraft";
 import { addDeposit } from "./actions";
@@ -15,11 +15,18 @@ const MINIMUM = 500;
 
 const SUBMITTED: Draft = { ...EMPTY, isSubmitted: true };
 
+/** Nothing announces that a bank was closed. */
+const BANK_CHECK = 30_000;
+
 /** The wizard's state and actions, shared by the phone and desktop views. */
 export function useDeposit() {
   const isPhone = useIsNarrow();
-  const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const { draft, setDraft, markSent, settle } = useKeptDraft(DEPOSIT);
+  const banks = useLoad(
+    "load_bank_account",
+    {},
+    { read: readBanks, texts: BANK_LOAD_TEXTS, every: draft.step === 3 ? BANK_CHECK : undefined },
+  );
   const { amount, bank, utr, proof } = draft;
   const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
   const payee = openBanks?.find(({ id }) => id === bank?.id);
@@ -36,7 +43,7 @@ export function useDeposit() {
     else edit({ step: 2 });
   }
 
-  async function chooseBank(chosen: PaymentBank) {
+  async function chooseBank(chosen: NonNullable<Draft["bank"]>) {
     edit({ bank: chosen, isBankChecked: false, step: 3 });
     await banks.reload();
     setDraft((now) => (now.bank === chosen ? { ...now, isBankChecked: true } : now));
@@ -76,7 +83,7 @@ export function useDeposit() {
     isSending,
     isBusy: isSending || banks.isLoading,
     edit,
-    back: () => edit({ step: step - 1 }),
+    back: () => (step === 4 && bank ? void chooseBank(bank) : edit({ step: step - 1 })),
     reset: () => setDraft(EMPTY),
     confirmAmount,
     chooseBank,
