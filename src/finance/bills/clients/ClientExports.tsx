@@ -1,5 +1,5 @@
 import { FileText } from "lucide-react";
-import { useMemo } from "react";
+import { useLayoutEffect, useMemo, useRef } from "react";
 import { useAction } from "@/core/api/useAction";
 import { useIsNarrow } from "@/core/ui/breakpoints";
 import { Button } from "@/core/ui/controls/Button";
@@ -28,11 +28,16 @@ interface ClientExportsProps {
 export function ClientExports({ bills: { accounts, form, load }, batch }: ClientExportsProps) {
   const [exportOverview, busy] = useAction(exportClientBillOverview);
   const isNarrow = useIsNarrow();
+  const latest = useRef({ accounts, form });
+  useLayoutEffect(() => {
+    latest.current = { accounts, form };
+  });
   const hasAccounts = accounts.length > 0 || load.isFirst;
   if (!hasAccounts && (isNarrow || !batch)) return null;
   const chooseWeek = async () => {
     const scope = await askWhichWeek();
-    if (scope) await exportOverview(accounts, form, scope);
+    // The bills may have been loaded again while the question was open.
+    if (scope) await exportOverview(latest.current.accounts, latest.current.form, scope);
   };
   return (
     <Toolbar className={cx("max-lg:*:grow lg:flex-row-reverse", load.isFirst && "*:invisible")}>
