@@ -106,6 +106,7 @@ const edits = new Map<string, Edit>([
     },
     edit_sharing(account, record, broker) {
       account.sharing = sharingUnder(broker.uplinesOf(account)[0], record.sharing);
+      broker.reloadFor(account);
       return success();
     },
     dollar_rate(account, record, broker) {
@@ -113,6 +114,7 @@ const edits = new Map<string, Edit>([
       if (rate < min || rate > 99.999)
         throw new Refused(`The dollar rate must be between ${min} and 99.999.`);
       account.dollar_rate = rate;
+      broker.reloadFor(account);
       return success("", { rate });
     },
   } satisfies Record<string, Edit>),
@@ -148,6 +150,7 @@ export default {
       const client = clientOfMaster(broker, caller, record.user_id);
       if (!client.broker_id) throw new Refused("This client has no broker.");
       client.bb_sharing = sharingUnder(broker.account(client.master_id), record.broker_sharing);
+      broker.reloadFor(client);
       return success();
     },
   },

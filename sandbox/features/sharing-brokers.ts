@@ -141,6 +141,7 @@ export default {
           sharing,
         });
       }
+      broker.reloadFor(owner);
       return success("Sharing broker saved.");
     },
 

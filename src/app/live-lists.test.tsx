@@ -13,6 +13,8 @@ import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
 import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
 import PositionsScreen from "@/downline/positions/PositionsScreen";
 import ProfitByLevel from "@/finance/profit/ProfitByLevel";
+import SettlementPanel from "@/finance/settlements/SettlementPanel";
+import Sharing from "@/finance/sharing/Sharing";
 import Holding from "@/portfolio/holdings/Holding";
 
 const ACCOUNT = { user_id: "7", username: "asha", name: "Asha", type: 4 };
@@ -36,6 +38,8 @@ test.each<[string, Operation, ReactNode]>([
   ["accounts with positions", "load_users", <PositionsByLevel level={LEVEL.user} />],
   ["holdings", "holding_admin", <Holding />],
   ["positions in an account's workspace", "load_position", <PositionPanel {...ACCOUNT} />],
+  ["settlement in an account's workspace", "load_settlement", <SettlementPanel {...ACCOUNT} />],
+  ["shares", "sharing_broker_report", <Sharing />],
   ["waiting orders", "load_pending", <PendingOrdersScreen />],
   ["one client's waiting orders", "load_pending", <UserWisePending />],
   ["clients with waiting orders", "load_users", <UserWisePending />],

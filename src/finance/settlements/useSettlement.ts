@@ -1,4 +1,5 @@
 import type { AnswerOf } from "@/core/api/contract";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import { type Period, today, weekToDate } from "@/core/format/periods";
 import { type PeriodLoad, type PeriodLoadOptions, usePeriodLoad } from "@/core/period/usePeriodLoad";
 import { readSettlement, type WeeklySettlement } from "./settlement";
@@ -27,14 +28,16 @@ export function useSettlement(
   accountId: string,
   options?: Pick<PeriodLoadOptions<unknown, "load_settlement">, "initial" | "loadOnEdit">,
 ): SettlementLoad {
-  const load = usePeriodLoad("load_settlement", accountId, {
-    read,
-    texts: TEXTS,
-    initial: weekToDate,
-    dateFields: ["start", "end"],
-    reloadOnNotices: false,
-    ...options,
-  });
+  const load = useFollowedLoad(
+    usePeriodLoad("load_settlement", accountId, {
+      read,
+      texts: TEXTS,
+      initial: weekToDate,
+      dateFields: ["start", "end"],
+      reloadOnNotices: false,
+      ...options,
+    }),
+  );
   const { data, loaded } = load;
   return {
     ...load,

@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from "lucide-react";
 import { useState } from "react";
 import { useLoad } from "@/core/api/useLoad";
+import { useFollowedLoad } from "@/core/channel/useReloadOnEvent";
 import { grouped } from "@/core/format/numbers";
 import { useBelow } from "@/core/ui/breakpoints";
 import { IconButton } from "@/core/ui/controls/IconButton";
@@ -19,10 +20,8 @@ const MOST_WEEKS_BACK = 52;
 export default function Sharing() {
   const isCompact = useBelow("md");
   const [week, setWeek] = useState(0);
-  const { data, asked, failure, isFirst, isLoading } = useLoad(
-    "sharing_broker_report",
-    { week },
-    { read: readSharingReport, keep: ["week"] },
+  const { data, asked, failure, isFirst, isLoading } = useFollowedLoad(
+    useLoad("sharing_broker_report", { week }, { read: readSharingReport, keep: ["week"] }),
   );
   const switcher = (
     <>
