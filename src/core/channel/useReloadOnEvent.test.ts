@@ -78,17 +78,21 @@ test("a broker's list loads again when a client in it has moved to another broke
 });
 
 test("a list is loading when its reader has asked for it, and not after a notice", async () => {
-  let answer = () => {};
-  reload.mockImplementation(() => new Promise<void>((resolve) => (answer = resolve)));
+  const answers: (() => void)[] = [];
+  reload.mockImplementation(() => new Promise<void>((resolve) => answers.push(resolve)));
   const { result, rerender } = renderHook(
     (isLoading: boolean) => useFollowedLoad({ isFirst: false, isLoading, reload }).isLoading,
     { initialProps: true },
   );
   expect(result.current).toBe(true);
-  channel.say("reload", { id: 42 });
-  act(() => void vi.advanceTimersByTime(10_000));
+  // The first takes longer than the pause between two.
+  for (const _ of [1, 2]) {
+    channel.say("reload", { id: 42 });
+    act(() => void vi.advanceTimersByTime(10_000));
+  }
+  await act(async () => answers[0]?.());
   expect(result.current).toBe(false);
-  await act(async () => answer());
+  await act(async () => answers[1]?.());
   rerender(true);
   expect(result.current).toBe(true);
 });

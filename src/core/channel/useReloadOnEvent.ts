@@ -116,11 +116,11 @@ export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: 
 export function useFollowedLoad<
   Load extends { isFirst: boolean; isLoading: boolean; reload: () => Promise<void> },
 >(load: Load, isFollowed = true): Load {
-  const [isUnasked, setUnasked] = useState(false);
+  const [unasked, setUnasked] = useState(0);
   useReloadOnDownlineEvent(() => {
     if (!isFollowed) return;
-    setUnasked(true);
-    void load.reload().finally(() => setUnasked(false));
+    setUnasked((count) => count + 1);
+    void load.reload().finally(() => setUnasked((count) => count - 1));
   });
-  return { ...load, isLoading: load.isLoading && (load.isFirst || !isUnasked) };
+  return { ...load, isLoading: load.isLoading && (load.isFirst || unasked === 0) };
 }
