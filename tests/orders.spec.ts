@@ -345,6 +345,14 @@ test.describe("on a phone", () => {
     await expectText(page, "Open a New Position?");
     await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).tap();
     expect(sent).toHaveLength(1);
+
+    await page.reload();
+    await expect(page.getByText(/waiting orders? stays?/)).toHaveCount(1);
+    const waiting = records((await callAs("rohan", "load_pending")).pending).filter(
+      ({ status }) => status === 0,
+    );
+    for (const { id } of waiting) await callAs("rohan", "cancel_pending", { pending_id: id, user: "1" });
+    await expect(page.getByText(/waiting orders? stays?/)).toHaveCount(0);
   });
 
   test("the field that is typed into stays in sight above the keyboard", async ({ page }) => {

@@ -7,17 +7,18 @@ import { isCurrentSession } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
-import { dealText, readPlacedOrder } from "@/core/placed-order";
+import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order";
 import { firstOf, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { sleep } from "@/core/sleep";
 import { shownToasts, toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
-import { sideOf } from "@/core/valuation/positions";
+import { sideOf, type ValuedPosition } from "@/core/valuation/positions";
 import { lookUp } from "./send-once";
 
-interface WaitingOrder {
+interface WaitingOrder extends Pick<PlacedOrder, "side"> {
+  id: string;
   symbolId: string;
   clientId: string;
   label: string;
@@ -35,6 +36,8 @@ export const readWaitingOrders = ({ pending }: AnswerOf<"load_pending">): Waitin
     const owner = username && getSession().role !== UserRole.client ? ` of ${username}` : "";
     const expiry = firstOf(row, "expiry_date", "expiry");
     return {
+      id: text(placed.id),
+      side: placed.side,
       symbolId: text(placed.symbolId),
       clientId: readAccountId(row.user_id),
       label: `${dealText({ ...placed, side: sideOf(row.buy_sell), symbol, expiry })}${owner}`,
@@ -119,29 +122,45 @@ export function waitingOrdersNote(closing: readonly Closing[] | undefined, accou
 /** The chart deletes a position's stop loss and take profit after it has closed it. */
 const EXITS_DELETED_AFTER = 3000;
 
-/** The notice about orders that stay, and the positions whose end it is about. */
-let notice = { id: 0, ended: [] as readonly Closing[] };
+/** The toast that names the orders that stay, by which it is found after a reload too. Its subjects are their ids. */
+const NOTICE = 1;
+
+/** Which look-up of the orders the notice is from. */
+let shownFrom = 0;
+let lookUps = 0;
 
 /**
- * Names the orders that stay now that positions have ended, unless a question has just done so. One notice tells of all
- * until it is closed. `openNow` gives the positions that are open by then.
+ * Names the orders that were to close positions which have `ended`, unless a question has just done so. One notice tells of
+ * all until it is closed; call this without positions when orders may have been cancelled or filled, and it leaves with
+ * the last of them. `openNow` gives the positions that are open by then.
  */
 export async function tellOfStayingOrders(
-  ended: readonly Closing[],
-  openNow: () => readonly Closing[],
+  ended: readonly ValuedPosition[],
+  openNow: () => readonly ValuedPosition[],
 ): Promise<void> {
   const session = getSession();
-  do await sleep(EXITS_DELETED_AFTER);
-  while (isBusy());
+  const findNotice = () => shownToasts.getState().find(({ id }) => id === NOTICE);
+  if (ended.length > 0) {
+    do await sleep(EXITS_DELETED_AFTER);
+    while (isBusy());
+  } else if (!findNotice()) return;
   if (!isCurrentSession(session)) return;
+  const current = ++lookUps;
   const orders = readWaitingOrders(await lookUp("load_pending", period()));
-  const isShown = shownToasts.getState().some(({ id }) => id === notice.id);
+  // A later look-up was answered first.
+  if (current < shownFrom) return tellOfStayingOrders(ended, openNow);
+  shownFrom = current;
+  const notice = findNotice();
   const open = openNow().map(({ symbolId }) => text(symbolId));
-  const all = [...ended, ...(isShown ? notice.ended : [])].filter(
-    ({ symbolId }) => !open.includes(text(symbolId)),
+  const isNews = ({ symbolId, side, label }: WaitingOrder) =>
+    ended.some((position) => text(position.symbolId) === symbolId && side && position.side !== side) &&
+    Date.now() - (namedAt.get(label) ?? 0) > JUST_NAMED;
+  const staying = orders.filter(
+    (order) => !open.includes(order.symbolId) && (notice?.subjects?.includes(order.id) || isNews(order)),
   );
-  const left = ordersLeft(orders, all).filter((label) => Date.now() - (namedAt.get(label) ?? 0) > JUST_NAMED);
-  toast.dismiss(notice.id);
-  if (left.length > 0)
-    notice = { id: toast.warning(stayingText(left), { duration: Number.POSITIVE_INFINITY }), ended: all };
+  const message = stayingText(staying.map(({ label }) => label));
+  if (message === (notice?.message ?? "")) return;
+  toast.dismiss(NOTICE);
+  const subjects = staying.map(({ id }) => id);
+  if (message) toast.warning(message, { id: NOTICE, subjects, duration: Number.POSITIVE_INFINITY });
 }
