@@ -1,4 +1,6 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
+import { onVisible } from "@/core/channel/channel";
+import { nextPaint } from "@/core/device/press-lock";
 import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
 import { useSignal } from "@/core/signals";
 import { type Exposure, type Order, questionBeforeOpening } from "../actions";
@@ -21,7 +23,12 @@ export function useOpeningQuestion(
   useSignal("positions_changed", async () => {
     setSeen({ symbolId });
     await reload();
+    // The position may come from a component above, which renders after the load.
+    await nextPaint();
     setSeen(undefined);
   });
+  // It may have ended while the phone was put away, and whoever comes back presses at once.
+  const reloadNow = useEffectEvent(reload);
+  useEffect(() => onVisible(() => void reloadNow()), []);
   return (order) => questionBeforeOpening(order, isOther ? undefined : seen.position, position);
 }
