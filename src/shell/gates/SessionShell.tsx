@@ -37,11 +37,12 @@ export function SessionShell({ screens, hosts, corner, layout }: SessionShellPro
       <div className="flex h-full flex-col pt-[env(safe-area-inset-top)] pr-[env(safe-area-inset-right)] pb-[env(safe-area-inset-bottom)] pl-[env(safe-area-inset-left)]">
         {!layout && <SkipToPage />}
         <StandstillNotice />
-        {/* Menus, routes and symbols follow the segments that are open to the account. */}
+        {/* Symbols, menus and routes follow the segments that are open to the account. */}
         <Fragment key={segments}>
           <SymbolLoader />
-          {layout ?? <Frame screens={screens} corner={corner} />}
+          {!layout && <Frame screens={screens} corner={corner} />}
         </Fragment>
+        {layout}
         {!layout && !isKeyboardOpen && <StatusFooter />}
         {!layout && role === UserRole.client && <StayingOrders />}
         {hosts}

@@ -47,6 +47,7 @@ function useMarketList() {
   const isEmpty = watched.data?.length === 0;
   const segments = useLoad("symbols", {}, { read: readSegmentMarket, when: isEmpty });
   useSignal("watchlist_changed", watched.reload);
+  useSignal("user_settings_changed", watched.reload);
   return {
     market: isEmpty ? segments.data : watched.data,
     marketProblem: watched.problem || segments.problem,
