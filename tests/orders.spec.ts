@@ -347,12 +347,15 @@ test.describe("on a phone", () => {
     expect(sent).toHaveLength(1);
 
     await page.reload();
-    await expect(page.getByText(/waiting orders? stays?/)).toHaveCount(1);
-    const waiting = records((await callAs("rohan", "load_pending")).pending).filter(
-      ({ status }) => status === 0,
-    );
-    for (const { id } of waiting) await callAs("rohan", "cancel_pending", { pending_id: id, user: "1" });
-    await expect(page.getByText(/waiting orders? stays?/)).toHaveCount(0);
+    const orders = records((await callAs("rohan", "load_pending")).pending);
+    const [newest, ...others] = orders.filter(({ status }) => status === 0);
+    const cancel = (order = newest) =>
+      callAs("rohan", "cancel_pending", { pending_id: order?.id, user: "1" });
+    const notice = page.getByText(/waiting orders? stays?/);
+    await cancel();
+    await expect(notice).toHaveText(/^1 waiting order stays .*: SELL STOP LOSS LOHITRAPOWER/);
+    for (const order of others) await cancel(order);
+    await expect(notice).toHaveCount(0);
   });
 
   test("the field that is typed into stays in sight above the keyboard", async ({ page }) => {

@@ -65,6 +65,8 @@ export interface CandleChartProps {
   /** Where the one-click switch is stored, and its state while nothing is. */
   oneClickKey?: string;
   oneClickDefault?: boolean;
+  /** Names the visit to the screen: the lots typed during it outlast a reload. */
+  visit?: string;
   /** The legend shows a bar's prices only under the pointer. */
   compact?: boolean;
 }
@@ -89,7 +91,7 @@ function useOneClick(key: string, byDefault: boolean): [isOn: boolean, toggle: (
 
 /** The live chart of one symbol. It fills its parent, and starts afresh for another symbol, but for the lots. */
 export default function CandleChart(props: CandleChartProps) {
-  const [lots, setLots] = useChartLots();
+  const [lots, setLots] = useChartLots(props.visit);
   return <SymbolChart key={text(props.symbol.symbol_id)} {...props} lots={lots} onLots={setLots} />;
 }
 

@@ -159,8 +159,8 @@ export async function tellOfStayingOrders(
     (order) => !open.includes(order.symbolId) && (notice?.subjects?.includes(order.id) || isNews(order)),
   );
   const message = stayingText(staying.map(({ label }) => label));
-  if (message === (notice?.message ?? "")) return;
-  toast.dismiss(NOTICE);
   const subjects = staying.map(({ id }) => id);
+  if (message === notice?.message && subjects.join() === notice.subjects?.join()) return;
+  toast.dismiss(NOTICE);
   if (message) toast.warning(message, { id: NOTICE, subjects, duration: Number.POSITIVE_INFINITY });
 }

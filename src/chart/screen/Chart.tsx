@@ -1,6 +1,6 @@
 import { ArrowLeft, Camera, Crosshair, Maximize, Minimize, PanelLeft, Search } from "lucide-react";
 import { useRef, useState } from "react";
-import { useNavigate } from "react-router";
+import { useLocation, useNavigate } from "react-router";
 import { useFullScreen } from "@/core/device/useFullScreen";
 import { toggleDrawer } from "@/core/entry-points";
 import { useBackHandler } from "@/core/overlay/back-button";
@@ -26,6 +26,7 @@ import { useScreenSymbol } from "./useScreenSymbol";
 
 export default function Chart() {
   const navigate = useNavigate();
+  const { key: visit } = useLocation();
   const isTrader = useSession(({ role, viewOnly }) => role === UserRole.client && !viewOnly);
   const symbol = useScreenSymbol();
   const orders = useClientOrders(isTrader);
@@ -138,6 +139,7 @@ export default function Chart() {
             notify={notify}
             oneClickKey="velmoOneClick"
             oneClickDefault={false}
+            visit={visit}
             compact
           />
         ) : (

@@ -14,13 +14,15 @@ export function storeLastLots(lots: string): void {
 }
 
 /**
- * The lots in the chart's own field. They outlast a reload, since phones drop the page while another app is open, and the
- * frame when it is rebuilt for other segments. Another visit begins with the last ones.
+ * The lots in the chart's own field. For the named `visit` they outlast a reload, since phones drop the page while another
+ * app is open, and a frame that is rebuilt for other segments.
  */
-export function useChartLots(): [lots: string, setLots: (lots: string) => void] {
-  const [key] = useState(() => `chart_lots ${accountOf()}`);
-  const [lots, setLots] = useState(() => windowStore.get(key) ?? lastLots());
+export function useChartLots(visit?: string): [lots: string, setLots: (lots: string) => void] {
+  const [account] = useState(() => accountOf());
+  const key = visit && `chart_lots ${account} ${visit}`;
+  const [lots, setLots] = useState(() => (key && windowStore.get(key)) ?? lastLots());
   useEffect(() => {
+    if (!key) return;
     windowStore.set(key, lots);
     // A rebuilt chart has read them by then.
     return () => windowStore.remove(key);

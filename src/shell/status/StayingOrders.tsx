@@ -16,7 +16,8 @@ const tell = (ended: readonly ValuedPosition[], openNow: () => readonly ValuedPo
     // Not with the frame's own script.
     import("@/trading")
       .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended, openNow))
-      .catch(() => setTimeout(attempt, RETRY_AFTER));
+      // The next change checks the notice again.
+      .catch(() => ended.length > 0 && setTimeout(attempt, RETRY_AFTER));
   attempt();
 };
 

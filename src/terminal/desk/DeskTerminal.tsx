@@ -75,6 +75,7 @@ function DeskLayout() {
                   symbol={selected.record}
                   readOnly={terminal.readOnly}
                   notify={terminal.showNotice}
+                  visit="desk"
                 />
               </LazyBoundary>
             ) : (

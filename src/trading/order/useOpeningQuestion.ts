@@ -1,9 +1,12 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { onVisible } from "@/core/channel/channel";
-import { nextPaint } from "@/core/device/press-lock";
 import type { ConfirmTexts } from "@/core/overlay/ConfirmDialog";
 import { useSignal } from "@/core/signals";
+import { sleep } from "@/core/sleep";
 import { type Exposure, type Order, questionBeforeOpening } from "../actions";
+
+/** A position that comes from a component above is rendered a moment after its load. */
+const RENDERED_AFTER = 100;
 
 /**
  * Gives the question that an order in this symbol needs, if any. `position` is the current one, undefined while it is not
@@ -23,8 +26,7 @@ export function useOpeningQuestion(
   useSignal("positions_changed", async () => {
     setSeen({ symbolId });
     await reload();
-    // The position may come from a component above, which renders after the load.
-    await nextPaint();
+    await sleep(RENDERED_AFTER);
     setSeen(undefined);
   });
   // It may have ended while the phone was put away, and whoever comes back presses at once.
