@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from "react";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
@@ -15,18 +16,14 @@ const MINIMUM = 500;
 
 const SUBMITTED: Draft = { ...EMPTY, isSubmitted: true };
 
-/** Nothing announces that a bank was closed. */
+/** Nothing announces that a bank was closed while its payment details are on screen. */
 const BANK_CHECK = 30_000;
 
 /** The wizard's state and actions, shared by the phone and desktop views. */
 export function useDeposit() {
   const isPhone = useIsNarrow();
+  const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const { draft, setDraft, markSent, settle } = useKeptDraft(DEPOSIT);
-  const banks = useLoad(
-    "load_bank_account",
-    {},
-    { read: readBanks, texts: BANK_LOAD_TEXTS, every: draft.step === 3 ? BANK_CHECK : undefined },
-  );
   const { amount, bank, utr, proof } = draft;
   const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
   const payee = openBanks?.find(({ id }) => id === bank?.id);
@@ -34,6 +31,13 @@ export function useDeposit() {
   const step = draft.step === 3 && isBankClosed ? 2 : draft.step;
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
+  // After a failure, which has been told once, they are loaded again when the backend answers.
+  const checkBank = useEffectEvent(() => document.hidden || banks.failure || banks.reload());
+  useEffect(() => {
+    if (step !== 3) return;
+    const timer = setInterval(() => checkBank(), BANK_CHECK);
+    return () => clearInterval(timer);
+  }, [step]);
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const value = readDecimal(amount) ?? 0;

@@ -28,12 +28,12 @@ export async function settleBalance(
   { amount, remark, password }: Entries,
 ) {
   requireRole(STAFF, NOT_ALLOWED);
-  if (amount === text(balance)) {
+  if (readDecimal(amount) === balance) {
     // A colleague may have settled it while the password was typed.
     const now = readFunds(await request("single_user", { user_id: receivedId }));
     requireStill(
       now.balance === balance,
-      "Nothing was settled: the balance has changed meanwhile. Check the new amount.",
+      "Nothing was settled: the balance has changed meanwhile. Check the new settlement amount.",
     );
   }
   return request("user_settle_balance", {
