@@ -49,6 +49,8 @@ export interface Load<T, O extends Operation = Operation> {
   /** Loading, with nothing to show yet. */
   isFirst: boolean;
   isLoading: boolean;
+  /** `data` was requested with other fields than are loading now, or have failed to. */
+  isOther: boolean;
   /** Why the latest request failed. `data` then still holds the last success, if there was one. */
   failure: Error | null;
   /** The failure in words for the user. */
@@ -243,6 +245,7 @@ export function useLoad<O extends Operation, T>(
     receivedAt: shown?.receivedAt,
     isFirst: when && !shown && (!failure || query.isFetching),
     isLoading: when && query.isFetching,
+    isOther: when && shown !== undefined && !isOwn,
     failure,
     problem: failure ? explain(failure, texts) : "",
     reload,

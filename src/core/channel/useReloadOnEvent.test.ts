@@ -81,8 +81,8 @@ test("a list is loading when its reader has asked for it, and not after a notice
   const answers: (() => void)[] = [];
   reload.mockImplementation(() => new Promise<void>((resolve) => answers.push(resolve)));
   const { result, rerender } = renderHook(
-    (isLoading: boolean) => useFollowedLoad({ isFirst: false, isLoading, reload }).isLoading,
-    { initialProps: true },
+    (isOther: boolean) => useFollowedLoad({ isFirst: false, isLoading: true, isOther, reload }).isLoading,
+    { initialProps: false },
   );
   expect(result.current).toBe(true);
   // The first takes longer than the pause between two.
@@ -92,8 +92,11 @@ test("a list is loading when its reader has asked for it, and not after a notice
   }
   await act(async () => answers[0]?.());
   expect(result.current).toBe(false);
-  await act(async () => answers[1]?.());
+  // Another period is no reload.
   rerender(true);
+  expect(result.current).toBe(true);
+  rerender(false);
+  await act(async () => answers[1]?.());
   expect(result.current).toBe(true);
 });
 

@@ -114,7 +114,7 @@ export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: 
  * does not count.
  */
 export function useFollowedLoad<
-  Load extends { isFirst: boolean; isLoading: boolean; reload: () => Promise<void> },
+  Load extends { isFirst: boolean; isLoading: boolean; isOther: boolean; reload: () => Promise<void> },
 >(load: Load, isFollowed = true): Load {
   const [unasked, setUnasked] = useState(0);
   useReloadOnDownlineEvent(() => {
@@ -122,5 +122,5 @@ export function useFollowedLoad<
     setUnasked((count) => count + 1);
     void load.reload().finally(() => setUnasked((count) => count - 1));
   });
-  return { ...load, isLoading: load.isLoading && (load.isFirst || unasked === 0) };
+  return { ...load, isLoading: load.isLoading && (load.isFirst || load.isOther || unasked === 0) };
 }

@@ -46,6 +46,7 @@ const ARRIVED = {
   receivedAt: 1,
   isFirst: false,
   isLoading: false,
+  isOther: false,
   failure: null,
   problem: "",
   reload: async () => {},
