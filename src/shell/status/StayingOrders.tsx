@@ -9,6 +9,9 @@ import { useBalance } from "./funds/balance";
 
 const RETRY_AFTER = 10_000;
 
+/** One for all failed checks of what the notice says; an ended position has its own. */
+let nextCheck: ReturnType<typeof setTimeout> | undefined;
+
 const tell = (ended: readonly ValuedPosition[], openNow: () => readonly ValuedPosition[]): void => {
   const session = getSession();
   const attempt = (): unknown =>
@@ -16,8 +19,12 @@ const tell = (ended: readonly ValuedPosition[], openNow: () => readonly ValuedPo
     // Not with the frame's own script.
     import("@/trading")
       .then(({ tellOfStayingOrders }) => tellOfStayingOrders(ended, openNow))
-      // The next change checks the notice again.
-      .catch(() => ended.length > 0 && setTimeout(attempt, RETRY_AFTER));
+      .catch(() => {
+        const next = setTimeout(attempt, RETRY_AFTER);
+        if (ended.length > 0) return;
+        clearTimeout(nextCheck);
+        nextCheck = next;
+      });
   attempt();
 };
 
