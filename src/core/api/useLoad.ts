@@ -49,7 +49,7 @@ export interface Load<T, O extends Operation = Operation> {
   /** Loading, with nothing to show yet. */
   isFirst: boolean;
   isLoading: boolean;
-  /** `data` was requested with other fields than are loading now, or have failed to. */
+  /** `data` is from an earlier request with other fields: the current one is loading or has failed. */
   isOther: boolean;
   /** Why the latest request failed. `data` then still holds the last success, if there was one. */
   failure: Error | null;
