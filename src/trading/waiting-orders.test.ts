@@ -85,3 +85,20 @@ test("one notice names the exits of ended positions for as long as they wait", a
   rows.shift();
   expect(await shownAfter()).toEqual([]);
 });
+
+test("an order that was cancelled while it was looked up does not stay in the notice", async () => {
+  vi.useFakeTimers();
+  storeSession({ userType: "4" });
+  const answers: ((answer: object) => void)[] = [];
+  stubBackend(() => new Promise((resolve) => answers.push(resolve)));
+  const telling = tellOfStayingOrders([toValuedPosition({ symbol_id: 1, buy_sell: 0 })], () => []);
+  await vi.advanceTimersByTimeAsync(3000);
+  const checking = tellOfStayingOrders([], () => []);
+  await vi.waitUntil(() => answers.length === 2);
+  answers[0]?.({ error: "False", pending: [{ ...GOLD, id: 1, qty: 1, price: 71000 }] });
+  await telling;
+  expect(shownToasts.getState()).toHaveLength(1);
+  answers[1]?.({ error: "False", pending: [] });
+  await checking;
+  expect(shownToasts.getState()).toEqual([]);
+});

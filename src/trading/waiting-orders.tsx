@@ -128,6 +128,8 @@ const NOTICE = 1;
 /** Which look-up of the orders the notice is from. */
 let shownFrom = 0;
 let lookUps = 0;
+/** The ended positions whose look-up is running: its answer may name an order that has been cancelled meanwhile. */
+let lookedUp = 0;
 
 /**
  * Names the orders that were to close positions which have `ended`, unless a question has just done so. One notice tells of
@@ -143,10 +145,14 @@ export async function tellOfStayingOrders(
   if (ended.length > 0) {
     do await sleep(EXITS_DELETED_AFTER);
     while (isBusy());
-  } else if (!findNotice()) return;
+  } else if (!findNotice() && lookedUp === 0) return;
   if (!isCurrentSession(session)) return;
   const current = ++lookUps;
-  const orders = readWaitingOrders(await lookUp("load_pending", period()));
+  lookedUp += ended.length;
+  const answer = await lookUp("load_pending", period()).finally(() => {
+    lookedUp -= ended.length;
+  });
+  const orders = readWaitingOrders(answer);
   // A later look-up was answered first.
   if (current < shownFrom) return tellOfStayingOrders(ended, openNow);
   shownFrom = current;

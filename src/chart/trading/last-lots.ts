@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { readDecimal } from "@/core/format/decimal";
 import { deviceStore, windowStore } from "@/core/platform/storage";
-import { accountOf } from "@/core/session/session";
+import { getSession } from "@/core/session/session";
 
 const KEY = "zr4LastLots";
 
@@ -18,8 +18,8 @@ export function storeLastLots(lots: string): void {
  * app is open, and a frame that is rebuilt for other segments.
  */
 export function useChartLots(visit?: string): [lots: string, setLots: (lots: string) => void] {
-  const [account] = useState(() => accountOf());
-  const key = visit && `chart_lots ${account} ${visit}`;
+  const [login] = useState(() => getSession().token.slice(-12));
+  const key = visit && `chart_lots ${login} ${visit}`;
   const [lots, setLots] = useState(() => (key && windowStore.get(key)) ?? lastLots());
   useEffect(() => {
     if (!key) return;

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
+import { Refusal } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
@@ -31,8 +32,11 @@ export function useDeposit() {
   const step = draft.step === 3 && isBankClosed ? 2 : draft.step;
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
-  // After a failure, which has been told once, they are loaded again when the backend answers.
-  const checkBank = useEffectEvent(() => document.hidden || banks.failure || banks.reload());
+  const checkBank = useEffectEvent(() => {
+    // Without a connection, which has been told once, they are loaded again when the backend answers.
+    const isUnanswered = banks.failure && !(banks.failure instanceof Refusal);
+    if (!document.hidden && !isUnanswered) void banks.reload();
+  });
   useEffect(() => {
     if (step !== 3) return;
     const timer = setInterval(() => checkBank(), BANK_CHECK);
