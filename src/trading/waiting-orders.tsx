@@ -128,8 +128,8 @@ const NOTICE = 1;
 /** Which look-up of the orders the notice is from. */
 let shownFrom = 0;
 let lookUps = 0;
-/** The ended positions whose look-up is running: its answer may name an order that has been cancelled meanwhile. */
-let lookedUp = 0;
+/** How many ended positions are being looked up: the answer may name an order that has been cancelled meanwhile. */
+let unanswered = 0;
 
 /**
  * Names the orders that were to close positions which have `ended`, unless a question has just done so. One notice tells of
@@ -145,12 +145,12 @@ export async function tellOfStayingOrders(
   if (ended.length > 0) {
     do await sleep(EXITS_DELETED_AFTER);
     while (isBusy());
-  } else if (!findNotice() && lookedUp === 0) return;
+  } else if (!findNotice() && unanswered === 0) return;
   if (!isCurrentSession(session)) return;
   const current = ++lookUps;
-  lookedUp += ended.length;
+  unanswered += ended.length;
   const answer = await lookUp("load_pending", period()).finally(() => {
-    lookedUp -= ended.length;
+    unanswered -= ended.length;
   });
   const orders = readWaitingOrders(answer);
   // A later look-up was answered first.
