@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { NoticeHosts, RulesGate } from "@/admin";
 import { lazyView } from "@/core/lazy";
-import { isStaff } from "@/core/roles";
+import { isStaff, UserRole } from "@/core/roles";
 import { acceptRules, mustAcceptRules } from "@/core/session/rules";
 import { useSession } from "@/core/session/session";
 import { HelpGuideHost } from "@/home";
@@ -11,6 +11,11 @@ import { TerminalLayout } from "./terminal-layout";
 
 const OrderPanelHost = lazyView(
   () => import("@/trading").then((trading) => ({ default: trading.OrderPanelHost })),
+  { tries: Number.POSITIVE_INFINITY },
+);
+
+const StayingOrders = lazyView(
+  () => import("@/trading").then((trading) => ({ default: trading.StayingOrders })),
   { tries: Number.POSITIVE_INFINITY },
 );
 
@@ -38,6 +43,7 @@ export function Hosts() {
       <Host>
         <OrderPanelHost />
       </Host>
+      <Host>{role === UserRole.client && <StayingOrders />}</Host>
       <Host>
         <EditUserHost />
       </Host>

@@ -19,5 +19,6 @@ export { OrderPanelHost } from "./order/OrderPanelHost";
 export { type Amount, amountOf, quantityOfUnits } from "./order/quantity";
 export { useContractLimits } from "./order/useContract";
 export { useOpeningQuestion } from "./order/useOpeningQuestion";
+export { StayingOrders } from "./StayingOrders";
 export { lookUp, sendOnce } from "./send-once";
-export { stayingText, tellOfStayingOrders, waitingOrdersNote } from "./waiting-orders";
+export { stayingText, waitingOrdersNote } from "./waiting-orders";

@@ -1,9 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { stubBackend } from "@/core/api/testing";
+import { beforeEach, expect, test } from "vitest";
 import { storeSession } from "@/core/session/testing";
-import { shownToasts } from "@/core/toast";
-import { toValuedPosition } from "@/core/valuation/positions";
-import { ordersLeft, readWaitingOrders, stayingText, tellOfStayingOrders } from "./waiting-orders";
+import { ordersLeft, readWaitingOrders, stayingText } from "./waiting-orders";
 
 const GOLD = { symbol_id: 1, symbol: "GOLD", expiry_date: "2026-08-05", buy_sell: 1, limit_sl: 1, status: 0 };
 const pending = [
@@ -16,10 +13,6 @@ const pending = [
 ];
 
 beforeEach(() => storeSession({ userType: "3" }));
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
 
 const of = (id: string, symbolId: string | number = 1) => ({ symbolId, client: { id } });
 const ASHAS = "SELL STOP LOSS GOLD 05 Aug (30 at 71000) of asha";
@@ -52,53 +45,4 @@ test("a client reads no name with his own orders", () => {
   expect(stayingText(ordersLeft(readWaitingOrders({ pending }), [{ symbolId: "2" }]))).toMatch(
     /: SELL STOP LOSS SILVER 05 Aug \(5 at 90000\)\.$/,
   );
-});
-
-test("one notice names the exits of ended positions for as long as they wait", async () => {
-  vi.useFakeTimers();
-  storeSession({ userType: "4" });
-  const [BUY, SELL] = [0, 1];
-  const rows = [
-    { ...GOLD, id: 1, buy_sell: SELL, qty: 1, price: 71000 },
-    { ...GOLD, id: 2, buy_sell: BUY, qty: 2, price: 72000 },
-    { ...GOLD, id: 3, symbol_id: 2, symbol: "SILVER", buy_sell: BUY, qty: 3, price: 90000 },
-  ];
-  stubBackend(() => ({ error: "False", pending: rows }));
-  let open: ReturnType<typeof toValuedPosition>[] = [];
-  const shownAfter = async (...ended: typeof open) => {
-    const telling = tellOfStayingOrders(ended, () => open);
-    await vi.runAllTimersAsync();
-    await telling;
-    return shownToasts.getState().map(({ message }) => String(message).replace(/^.*position.?: /, ""));
-  };
-  const gold = toValuedPosition({ symbol_id: 1, buy_sell: BUY });
-  const silver = toValuedPosition({ symbol_id: 2, buy_sell: SELL });
-  const [GOLDS, SILVERS] = [
-    "SELL STOP LOSS GOLD 05 Aug (1 at 71000)",
-    "BUY STOP LOSS SILVER 05 Aug (3 at 90000)",
-  ];
-  expect(await shownAfter()).toEqual([]);
-  expect(await shownAfter(gold)).toEqual([`${GOLDS}.`]);
-  expect(await shownAfter(silver)).toEqual([`${GOLDS}, ${SILVERS}.`]);
-  open = [silver];
-  expect(await shownAfter()).toEqual([`${GOLDS}.`]);
-  rows.shift();
-  expect(await shownAfter()).toEqual([]);
-});
-
-test("an order that was cancelled while it was looked up does not stay in the notice", async () => {
-  vi.useFakeTimers();
-  storeSession({ userType: "4" });
-  const answers: ((answer: object) => void)[] = [];
-  stubBackend(() => new Promise((resolve) => answers.push(resolve)));
-  const telling = tellOfStayingOrders([toValuedPosition({ symbol_id: 1, buy_sell: 0 })], () => []);
-  await vi.advanceTimersByTimeAsync(3000);
-  const checking = tellOfStayingOrders([], () => []);
-  await vi.waitUntil(() => answers.length === 2);
-  answers[0]?.({ error: "False", pending: [{ ...GOLD, id: 1, qty: 1, price: 71000 }] });
-  await telling;
-  expect(shownToasts.getState()).toHaveLength(1);
-  answers[1]?.({ error: "False", pending: [] });
-  await checking;
-  expect(shownToasts.getState()).toEqual([]);
 });

@@ -1,9 +1,7 @@
 import { useEffect } from "react";
 import { readAccountId } from "@/core/accounts/chain";
-import { isBusy } from "@/core/api/busy";
 import type { AnswerOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
-import { isCurrentSession } from "@/core/api/request";
 import { useLoad } from "@/core/api/useLoad";
 import type { SymbolId } from "@/core/channel/quotes";
 import { lastDays } from "@/core/format/periods";
@@ -11,13 +9,10 @@ import { dealText, type PlacedOrder, readPlacedOrder } from "@/core/placed-order
 import { firstOf, records, text } from "@/core/read";
 import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
-import { sleep } from "@/core/sleep";
-import { shownToasts, toast } from "@/core/toast";
 import { cx } from "@/core/ui/cx";
-import { sideOf, type ValuedPosition } from "@/core/valuation/positions";
-import { lookUp } from "./send-once";
+import { sideOf } from "@/core/valuation/positions";
 
-interface WaitingOrder extends Pick<PlacedOrder, "side"> {
+export interface WaitingOrder extends Pick<PlacedOrder, "side"> {
   id: string;
   symbolId: string;
   clientId: string;
@@ -25,7 +20,10 @@ interface WaitingOrder extends Pick<PlacedOrder, "side"> {
 }
 
 /** An order waits until it is cancelled, so it may be older than those that the lists show at first. */
-const period = (): DayFields => ({ start_date: lastDays(30).start, end_date: lastDays(-1).start });
+export const waitingPeriod = (): DayFields => ({
+  start_date: lastDays(30).start,
+  end_date: lastDays(-1).start,
+});
 
 export const readWaitingOrders = ({ pending }: AnswerOf<"load_pending">): WaitingOrder[] =>
   records(pending).flatMap((row) => {
@@ -80,6 +78,9 @@ export function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly C
 const namedAt = new Map<string, number>();
 const JUST_NAMED = 60_000;
 
+export const isJustNamed = ({ label }: WaitingOrder): boolean =>
+  Date.now() - (namedAt.get(label) ?? 0) < JUST_NAMED;
+
 interface WaitingOrdersProps {
   closing: readonly Closing[] | undefined;
   accountId: string | undefined;
@@ -88,7 +89,7 @@ interface WaitingOrdersProps {
 function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
   const { data, failure } = useLoad(
     "load_pending",
-    { ...period(), ...(accountId && { user_id: accountId }) },
+    { ...waitingPeriod(), ...(accountId && { user_id: accountId }) },
     { read: readWaitingOrders },
   );
   const orders = data && ordersLeft(data, closing);
@@ -117,56 +118,4 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
 export function waitingOrdersNote(closing: readonly Closing[] | undefined, accountId?: string) {
   const [first, ...others] = new Set(closing?.map(({ client }) => client?.id));
   return <WaitingOrders closing={closing} accountId={accountId ?? (others.length > 0 ? undefined : first)} />;
-}
-
-/** The chart deletes a position's stop loss and take profit after it has closed it. */
-const EXITS_DELETED_AFTER = 3000;
-
-/** The toast that names the orders that stay, by which it is found after a reload too. Its subjects are their ids. */
-const NOTICE = 1;
-
-/** Which look-up of the orders the notice is from. */
-let shownFrom = 0;
-let lookUps = 0;
-/** How many ended positions are being looked up: the answer may name an order that has been cancelled meanwhile. */
-let unanswered = 0;
-
-/**
- * Names the orders that were to close positions which have `ended`, unless a question has just done so. One notice tells of
- * all until it is closed; call this without positions when orders may have been cancelled or filled, and it leaves with
- * the last of them. `openNow` gives the positions that are open by then.
- */
-export async function tellOfStayingOrders(
-  ended: readonly ValuedPosition[],
-  openNow: () => readonly ValuedPosition[],
-): Promise<void> {
-  const session = getSession();
-  const findNotice = () => shownToasts.getState().find(({ id }) => id === NOTICE);
-  if (ended.length > 0) {
-    do await sleep(EXITS_DELETED_AFTER);
-    while (isBusy());
-  } else if (!findNotice() && unanswered === 0) return;
-  if (!isCurrentSession(session)) return;
-  const current = ++lookUps;
-  unanswered += ended.length;
-  const answer = await lookUp("load_pending", period()).finally(() => {
-    unanswered -= ended.length;
-  });
-  const orders = readWaitingOrders(answer);
-  // A later look-up was answered first.
-  if (current < shownFrom) return tellOfStayingOrders(ended, openNow);
-  shownFrom = current;
-  const notice = findNotice();
-  const open = openNow().map(({ symbolId }) => text(symbolId));
-  const isNews = ({ symbolId, side, label }: WaitingOrder) =>
-    ended.some((position) => text(position.symbolId) === symbolId && side && position.side !== side) &&
-    Date.now() - (namedAt.get(label) ?? 0) > JUST_NAMED;
-  const staying = orders.filter(
-    (order) => !open.includes(order.symbolId) && (notice?.subjects?.includes(order.id) || isNews(order)),
-  );
-  const message = stayingText(staying.map(({ label }) => label));
-  const subjects = staying.map(({ id }) => id);
-  if (message === notice?.message && subjects.join() === notice.subjects?.join()) return;
-  toast.dismiss(NOTICE);
-  if (message) toast.warning(message, { id: NOTICE, subjects, duration: Number.POSITIVE_INFINITY });
 }

@@ -198,6 +198,7 @@ const KEPT_AT_LOGOUT = [
   "active_server",
   "tour_seen_v1",
   "tour_tips_off",
+  "staying_orders",
   LEFT_LOCKED,
 ];
 

@@ -1,11 +1,5 @@
 import { CircleCheck, CircleX, Info, LoaderCircle, TriangleAlert, X } from "lucide-react";
-import {
-  type ComponentType,
-  type CSSProperties,
-  type MouseEvent,
-  type ReactNode,
-  useLayoutEffect,
-} from "react";
+import { type ComponentType, type CSSProperties, type ReactNode, useLayoutEffect } from "react";
 import { createPortal } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
@@ -61,26 +55,20 @@ function TitledText({ kind, toast: { message } }: CardParts) {
   );
 }
 
-function Dismiss({ id }: { id: number }) {
-  const dismiss = (event: MouseEvent) => {
-    event.stopPropagation();
-    toast.dismiss(id);
-  };
-  return (
-    <button
-      type="button"
-      aria-label="Dismiss"
-      onClick={dismiss}
-      className="-my-1 -mr-2 grid size-8 shrink-0 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
-    >
-      <X className="size-4" />
-    </button>
-  );
-}
+/** A press on it is one on the card. */
+const Dismiss = () => (
+  <button
+    type="button"
+    aria-label="Dismiss"
+    className="-my-1 -mr-2 grid size-8 shrink-0 place-items-center rounded-lg text-muted hover:bg-hover hover:text-ink"
+  >
+    <X className="size-4" />
+  </button>
+);
 
 /** For the looks without a cross of their own: a toast that stays until it is dismissed needs one. */
-const DismissWhatStays = ({ toast: { id, type, duration } }: { toast: Toast }) =>
-  type !== "loading" && !Number.isFinite(duration) && <Dismiss id={id} />;
+const DismissWhatStays = ({ toast: { type, duration } }: { toast: Toast }) =>
+  type !== "loading" && !Number.isFinite(duration) && <Dismiss />;
 
 function Pill({ kind, icon, toast }: CardParts) {
   return (
@@ -114,7 +102,7 @@ function Stripe(parts: CardParts) {
       <span className="absolute inset-y-0 left-0 w-1" style={{ background: parts.colour }} />
       {parts.icon}
       <TitledText {...parts} />
-      <Dismiss id={parts.toast.id} />
+      <Dismiss />
     </div>
   );
 }
@@ -148,7 +136,7 @@ function Bar(parts: CardParts) {
         {icon}
       </span>
       <TitledText {...parts} />
-      <Dismiss id={toast.id} />
+      <Dismiss />
       {Number.isFinite(toast.duration) && (
         <span
           data-progress
@@ -178,7 +166,12 @@ const withDetail = ({ message, detail }: Toast): ReactNode =>
     message
   );
 
-function ToastCard({ toast: shown }: { toast: Toast }) {
+interface ToastCardProps {
+  toast: Toast;
+  onDismiss: () => void;
+}
+
+export function ToastCard({ toast: shown, onDismiss }: ToastCardProps) {
   const isDark = useIsDark();
   const skin = BRAND_STYLES[styledFamily(getBrandConfig().SERVER)];
   const kind = KINDS[shown.type] ?? NOTICE;
@@ -198,7 +191,7 @@ function ToastCard({ toast: shown }: { toast: Toast }) {
     <div
       role="alert"
       aria-live="polite"
-      onClick={() => toast.dismiss(shown.id)}
+      onClick={onDismiss}
       className="pointer-events-auto max-w-full animate-[toast-in_180ms_ease-out] cursor-pointer rounded-xl text-sm drop-shadow-lg"
     >
       <Layout
@@ -224,7 +217,10 @@ export function ToastNotice({ children }: { children: ReactNode }) {
     noticeCount.setState((count) => count + 1, true);
     return () => noticeCount.setState((count) => count - 1, true);
   }, []);
-  return createPortal(children, document.getElementById(AREA) ?? document.body);
+  return createPortal(
+    <div className="order-first max-w-full">{children}</div>,
+    document.getElementById(AREA) ?? document.body,
+  );
 }
 
 /** How many of the latest toasts leave the buttons of a list's first rows free. On a desk they stand side by side. */
@@ -268,7 +264,7 @@ export function Toasts() {
       )}
     >
       {toasts.map((shown) => (
-        <ToastCard key={shown.id} toast={shown} />
+        <ToastCard key={shown.id} toast={shown} onDismiss={() => toast.dismiss(shown.id)} />
       ))}
     </div>,
     document.body,

@@ -10,7 +10,6 @@ import { TopNavBar } from "../navigation/TopNavBar";
 import { useKeyboardOpen } from "../navigation/useKeyboardOpen";
 import { BalanceStrip } from "../status/BalanceStrip";
 import { StatusFooter } from "../status/StatusFooter";
-import { StayingOrders } from "../status/StayingOrders";
 import { openSegments, useFreshProfile } from "./profile";
 import { TransactionPasswordGate } from "./TransactionPasswordGate";
 
@@ -44,7 +43,6 @@ export function SessionShell({ screens, hosts, corner, layout }: SessionShellPro
         </Fragment>
         {layout}
         {!layout && !isKeyboardOpen && <StatusFooter />}
-        {!layout && role === UserRole.client && <StayingOrders />}
         {hosts}
       </div>
     </TransactionPasswordGate>

@@ -46,7 +46,7 @@ function Card({ alert, onClose }: { alert: TradeAlert; onClose: () => void }) {
   return (
     <section
       role="status"
-      className="pointer-events-auto order-first w-96 max-w-full animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
+      className="pointer-events-auto w-96 max-w-full animate-[toast-in_180ms_ease-out] overflow-hidden rounded-2xl border border-slate-200 bg-white/95 text-slate-900 shadow-2xl backdrop-blur dark:border-slate-700 dark:bg-slate-900/95 dark:text-slate-100"
     >
       <div aria-hidden="true" className={cx("h-1.5", fill)} />
       <div className="grid grid-cols-1 gap-1.5 px-3 py-2">
