@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import type { ReactNode } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -12,9 +12,12 @@ import UserWisePending from "@/downline/levels/pending/UserWisePending";
 import PositionsByLevel from "@/downline/levels/positions/PositionsByLevel";
 import PendingOrdersScreen from "@/downline/pending/PendingOrdersScreen";
 import PositionsScreen from "@/downline/positions/PositionsScreen";
+import CashBookPanel from "@/finance/books/cash/CashBookPanel";
+import Ledger from "@/finance/books/ledger/Ledger";
 import ProfitByLevel from "@/finance/profit/ProfitByLevel";
 import SettlementPanel from "@/finance/settlements/SettlementPanel";
 import Sharing from "@/finance/sharing/Sharing";
+import WithdrawalList from "@/funds/requests/WithdrawalList";
 import Holding from "@/portfolio/holdings/Holding";
 
 const ACCOUNT = { user_id: "7", username: "asha", name: "Asha", type: 4 };
@@ -66,4 +69,45 @@ test("a list without rows stays as it is while it loads again", async () => {
   await vi.advanceTimersByTimeAsync(10_000);
   expect(backend).toHaveBeenCalledTimes(2);
   screen.getByText("Empty logs register");
+});
+
+test.each<[string, Operation, ReactNode]>([
+  ["settlement", "load_settlement", <SettlementPanel {...ACCOUNT} type={5} />],
+  ["ledger on phones", "load_ledger", <Ledger />],
+  ["cash book", "load_ledger", <CashBookPanel {...ACCOUNT} />],
+])("the rows of the %s stay under their notice while a lost reload is repeated", async (_, list, view) => {
+  vi.stubGlobal("matchMedia", () => Object.assign(new EventTarget(), { matches: true }));
+  const answer = { error: "False", user_details: [{}], data: [{ remarks: "User 1" }] };
+  const lose = () => {
+    throw new TypeError("Failed to fetch");
+  };
+  const answers = [() => answer, lose, () => new Promise(() => {})];
+  stubBackend((operation) => (operation === list ? answers.shift()?.() : answer));
+  render(view, { wrapper: MemoryRouter });
+  const row = await screen.findByText("User 1");
+  channel.say("reload", { admin: 1, id: 7 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  const retry = await screen.findByRole("button", { name: "Try again" });
+  act(() => channel.say("connect"));
+  await vi.waitUntil(() => retry.getAttribute("aria-busy"));
+  expect([answers.length, row.isConnected]).toEqual([0, true]);
+});
+
+test("when another period has failed to load, a change leaves it at that, and a reconnection does not", async () => {
+  const asked: unknown[] = [];
+  stubBackend((operation, { start }) => {
+    if (operation === "load_withdrawal" && asked.push(start) > 1) throw new TypeError("Failed to fetch");
+    return { error: "False", netwithdrawal: 4200, withdrawal: [{ id: 1, username: "asha", status: 1 }] };
+  });
+  render(<WithdrawalList />, { wrapper: MemoryRouter });
+  await screen.findByText("4,200");
+  const [start] = document.querySelectorAll("input[type=date]");
+  fireEvent.change(start as Element, { target: { value: "2025-03-01" } });
+  const retry = await screen.findByText("Retry Connection");
+  expect(screen.queryByText("4,200")).toBeNull();
+  channel.say("reload", { admin: 1, id: 7 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([asked.length, retry.isConnected]).toEqual([2, true]);
+  act(() => channel.say("connect"));
+  await vi.waitUntil(() => asked.length === 3);
 });

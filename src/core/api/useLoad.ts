@@ -49,7 +49,7 @@ export interface Load<T, O extends Operation = Operation> {
   /** Loading, with nothing to show yet. */
   isFirst: boolean;
   isLoading: boolean;
-  /** `data` was requested with other fields, and what is asked for now has neither loaded nor failed yet. */
+  /** `data` was requested with other fields than what is asked for now. */
   isOther: boolean;
   /** Why the latest request failed. `data` then still holds the last success, if there was one. */
   failure: Error | null;
@@ -245,7 +245,7 @@ export function useLoad<O extends Operation, T>(
     receivedAt: shown?.receivedAt,
     isFirst: when && !shown && (!failure || query.isFetching),
     isLoading: when && query.isFetching,
-    isOther: when && shown !== undefined && !isOwn && query.errorUpdateCount === 0,
+    isOther: shown !== undefined && shown.key !== key,
     failure,
     problem: failure ? explain(failure, texts) : "",
     reload,

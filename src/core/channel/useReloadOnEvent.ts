@@ -111,14 +111,14 @@ export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: 
 
 /**
  * `useReloadOnDownlineEvent` for a view that covers its rows while `isLoading`: there a reload that nobody has asked for
- * does not count.
+ * does not count. A newly chosen period that has failed to load is left to its reader and to a reconnection.
  */
 export function useFollowedLoad<
   Load extends { isFirst: boolean; isLoading: boolean; isOther: boolean; reload: () => Promise<void> },
 >(load: Load, isFollowed = true): Load {
   const [unasked, setUnasked] = useState(0);
   useReloadOnDownlineEvent(() => {
-    if (!isFollowed) return;
+    if (!isFollowed || (load.isOther && !load.isLoading)) return;
     setUnasked((count) => count + 1);
     void load.reload().finally(() => setUnasked((count) => count - 1));
   });

@@ -32,7 +32,7 @@ export interface EntryStyle {
   shortCards?: boolean;
   cardsBelow: Breakpoint;
   loading: string;
-  /** The loading text replaces the entries in every load, not only in the first. */
+  /** The loading text replaces the entries in every load, except when a failed one is repeated. */
   hidesWhileReloading?: boolean;
   empty: { title: string; sub: string };
 }
@@ -188,7 +188,7 @@ export function EntryList({ entries, load, style, card }: EntryListProps) {
   const columns = useMemo(() => columnsOf(style), [style]);
   const list = useList(entries, columns);
   const loading = <Loading text={style.loading} />;
-  if (style.hidesWhileReloading && load.isLoading) return loading;
+  if (style.hidesWhileReloading && load.isLoading && !load.failure) return loading;
   return (
     <ResponsiveList
       label="Entries"

@@ -95,7 +95,7 @@ interface LoadedProps {
 
 /** The statement, or why there is none: a failed load must never look like a settled week. */
 export function Loaded({ load, children }: LoadedProps) {
-  if (load.isLoading || load.isFirst) return <Loading text="Loading settlement data..." />;
+  if (load.isFirst || (load.isLoading && !load.failure)) return <Loading text="Loading settlement data..." />;
   if (!load.statement) return <LoadFailed message={load.problem} onRetry={load.reload} />;
   return (
     <>

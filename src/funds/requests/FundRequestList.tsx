@@ -85,6 +85,8 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
     () => (rows ?? []).filter((row) => isUnder(row, choices) && (tab === "all" || row.status === tab)),
     [rows, choices, tab],
   );
+  // A failed reload, which nobody may have asked for, leaves the figures in place, unless they are another period's.
+  const book = load.failure && load.isOther ? undefined : load.data;
   const columns = useMemo(() => kind.columns(onDecided, viewOnly), [kind, onDecided, viewOnly]);
   const list = useList(filtered, columns, { search: kind.searchFields });
 
@@ -105,8 +107,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
           className="flex-1"
         />
       );
-    // The rows of this period stay: the failed reload may be one that nobody has asked for.
-    if (load.failure && !load.isLoading && (!rows || load.other))
+    if (load.failure && !book)
       return (
         <LoadFailed
           title={texts.loadFailedTitle}
@@ -129,11 +130,11 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
     );
   }
 
-  const count = load.data && `${list.rows.length} Txns`;
+  const count = book && `${list.rows.length} Txns`;
   const total = (
     <>
       {texts.total}
-      <strong className={TONE_TEXT[kind.tone]}>{load.data ? formatTransfer(load.data.total) : "--"}</strong>
+      <strong className={TONE_TEXT[kind.tone]}>{book ? formatTransfer(book.total) : "--"}</strong>
     </>
   );
   const header = isNarrow

@@ -28,6 +28,7 @@ const STYLE: EntryStyle = {
   ...LEDGER_STYLE,
   tintsSettlements: false,
   loading: "Loading ledger statement...",
+  hidesWhileReloading: true,
   empty: { title: "No ledger records found", sub: "Try adjusting your date range filter" },
 };
 const FAILED = "Failed to load ledger data";
@@ -149,12 +150,7 @@ export function LedgerM({
       )}
       {load.data && <NetCard net={totals.net} count={entries.length} period={formatPeriod(period)} />}
       <SummaryCards figures={figuresOf(totals)} isKnown={Boolean(load.data)} />
-      <EntryList
-        entries={load.isLoading ? NO_BOOK.entries : entries}
-        load={{ ...load, isFirst: load.isLoading }}
-        style={STYLE}
-        card={renderRow}
-      />
+      <EntryList entries={entries} load={load} style={STYLE} card={renderRow} />
       <LedgerFilterSheet
         open={isFiltering}
         onClose={() => setFiltering(false)}
