@@ -13,7 +13,7 @@ export type WatchlistItem = SymbolRecord & {
 
 export const keyOf = ({ id, symbol_id }: WatchlistItem): RowKey => id ?? `new-${symbol_id}`;
 
-export const readWatchlist = ({ watchlist }: AnswerOf<"watchlist">): WatchlistItem[] =>
+export const readWatchlist = ({ watchlist }: AnswerOf<"watchlist">): readonly WatchlistItem[] =>
   records(watchlist).filter(({ id, symbol_id }) => text(id) || text(symbol_id)) as WatchlistItem[];
 
 /** The name that tells a contract from the others of its symbol. */

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import type { ApiAnswer, RequestOf } from "@/core/api/contract";
 import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
 import { submit } from "@/core/api/submit";
@@ -16,10 +16,20 @@ const LOAD_TEXTS: FailureTexts = {
   network: "Failed to connect to market server",
 };
 
-/** What a row passes on its way to the target, which is the first of them. */
-function keysPassed(keys: readonly RowKey[], moved: RowKey, target: RowKey): RowKey[] {
-  const [from, to] = [keys.indexOf(moved), keys.indexOf(target)];
-  return from < to ? keys.slice(from + 1, to + 1).reverse() : keys.slice(to, from);
+/** A list that holds the change already stays as it is. */
+type Change = (rows: readonly WatchlistItem[]) => readonly WatchlistItem[];
+
+/** The moved row takes the target's place in the list as `seen`, and passes what stands between them. */
+function moveTo(seen: readonly RowKey[], moved: RowKey, target: RowKey): Change {
+  const [from, to] = [seen.indexOf(moved), seen.indexOf(target)];
+  const passed = from < to ? seen.slice(from + 1, to + 1).reverse() : seen.slice(to, from);
+  return (rows) => {
+    // Another device may have removed the target, which is the first of them.
+    const keys = rows.map(keyOf);
+    const next = passed.find((key) => keys.includes(key)) ?? moved;
+    const isBehind = keys.indexOf(moved) > keys.indexOf(next);
+    return isBehind === from < to ? rows : moveItem(rows, keyOf, moved, next);
+  };
 }
 
 /** How the places that show the watchlist differ. Define it outside the component. */
@@ -39,92 +49,67 @@ export interface WatchlistRows {
 }
 
 /**
- * The account's watchlist, loaded each time `when` turns true. Changes show optimistically and are saved one after the
- * other; then every place that shows the list reloads it.
+ * The account's watchlist, loaded each time `when` turns true. The user's changes lie over it until it has been loaded with
+ * them. They are saved one after the other, and after each one every place that shows the list reloads it.
  */
 export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistRows {
   const load = useLoad("watchlist", place.fields, { read: readWatchlist, when, keep: [] });
-  const { failure, reload } = load;
+  const { data = NONE, failure, reload, patch } = load;
   useEffect(() => {
     // A refusal is shown in place of the list while there is none; later ones keep the list.
     if (failure && !(failure instanceof Refusal)) toastFailure(failure, LOAD_TEXTS);
   }, [failure]);
+  useSignal("watchlist_changed", reload);
 
-  // Not `load.patch`: a reload that leaves while a change waits to be sent would bring the old rows back.
-  const [optimistic, setOptimistic] = useState<readonly WatchlistItem[]>();
-  const rows = optimistic ?? load.data ?? NONE;
+  const [unsaved, setUnsaved] = useState<readonly Change[]>([]);
+  const rows = useMemo(() => unsaved.reduce((changed, change) => change(changed), data), [unsaved, data]);
   const latest = useRef(rows);
   useLayoutEffect(() => {
     latest.current = rows;
   }, [rows]);
-  const [isSaving, setSaving] = useState(false);
-  const [changes] = useState(() => ({ made: 0, unsaved: 0, queue: Promise.resolve() }));
-
-  const show = useCallback(
-    (next: readonly WatchlistItem[]) => {
-      changes.made++;
-      latest.current = next;
-      setOptimistic(next);
-    },
-    [changes],
-  );
-
-  /** Reloads once all is saved, and drops the optimistic list unless it has changed again meanwhile. */
-  const refresh = useCallback(async () => {
-    const { made, unsaved } = changes;
-    if (unsaved > 0) return;
-    await reload();
-    if (made === changes.made) setOptimistic(undefined);
-  }, [changes, reload]);
-  useSignal("watchlist_changed", () => when && refresh());
-  const dropLeftover = useEffectEvent(() => optimistic && refresh());
-  useEffect(() => {
-    if (when) dropLeftover();
-  }, [when]);
+  const queue = useRef(Promise.resolve());
 
   const save = useCallback(
-    (what: string, texts: FailureTexts, send: () => Promise<ApiAnswer>) => {
-      changes.unsaved++;
-      setSaving(true);
-      changes.queue = changes.queue.then(async () => {
+    (change: Change, what: string, texts: FailureTexts, send: () => Promise<ApiAnswer>) => {
+      latest.current = change(latest.current);
+      setUnsaved((others) => [...others, change]);
+      queue.current = queue.current.then(async () => {
         // A lock of its own: the queue sends one after the other.
         const lock = `watchlist:${uuid()}`;
         const { status } = await submit(lock, send, { ...texts, what, where: "your watchlist" });
-        setSaving(--changes.unsaved > 0);
-        if (status === "failed") void refresh();
+        // One that has failed stays until the next load too: perhaps another device was faster.
+        const takeBack = patch(change);
+        setUnsaved((all) => all.filter((one) => one !== change));
+        if (status === "failed") void reload().then(takeBack);
         else emit("watchlist_changed");
       });
     },
-    [changes, refresh],
+    [patch, reload],
   );
 
   const remove = useCallback(
     (row: WatchlistItem) => {
       if (row.id === undefined || getSession().viewOnly) return;
-      show(latest.current.filter((one) => keyOf(one) !== keyOf(row)));
-      save(`Remove ${titleOf(row)} from your watchlist`, place.removeTexts, () =>
+      const without: Change = (rows) => rows.filter((one) => keyOf(one) !== keyOf(row));
+      save(without, `Remove ${titleOf(row)} from your watchlist`, place.removeTexts, () =>
         removeFromWatchlist({ symbol_id: row.id, symboltype: row.type }),
       );
     },
-    [show, save, place],
+    [save, place],
   );
 
   const move = useCallback(
     (moved: RowKey, target: RowKey) => {
-      const passed = keysPassed(latest.current.map(keyOf), moved, target);
-      // Another device may have removed the target meanwhile.
-      const arrange = (rows: readonly WatchlistItem[]) =>
-        moveItem(rows, keyOf, moved, passed.find((key) => rows.some((row) => keyOf(row) === key)) ?? moved);
-      show(arrange(latest.current));
-      save("Move a symbol in your watchlist", place.moveTexts, () => saveWatchlistOrder(arrange));
+      const arrange = moveTo(latest.current.map(keyOf), moved, target);
+      save(arrange, "Move a symbol in your watchlist", place.moveTexts, () => saveWatchlistOrder(arrange));
     },
-    [show, save, place],
+    [save, place],
   );
 
   return {
     rows,
     load: { ...load, problem: failure ? explain(failure, LOAD_TEXTS) : "" },
-    isSaving,
+    isSaving: unsaved.length > 0,
     remove,
     move,
   };

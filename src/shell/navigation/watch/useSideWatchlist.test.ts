@@ -73,6 +73,23 @@ test("a load that started before a removal does not bring the row back", async (
   expect(names()).toEqual(["ZINC"]);
 });
 
+test("what another device changes shows while a change is being saved", async () => {
+  const { watch, names, rerender } = await open();
+  await act(async () => watch().remove(gold));
+  rerender(false);
+  rerender(true);
+  await waiting[1]?.answer({ watchlist: [lead, gold, tin] });
+  expect(names()).toEqual(["LEAD", "TIN"]);
+});
+
+test("a removed symbol does not come back when the next load is lost", async () => {
+  const { watch, names } = await open();
+  await act(async () => watch().remove(gold));
+  await waiting.shift()?.answer();
+  await waiting.shift()?.answer({ error: "True" });
+  expect(names()).toEqual(["ZINC"]);
+});
+
 test("an added symbol comes with the next load, which follows at once", async () => {
   const { names } = await open();
   const adding = watch(tin);
@@ -85,6 +102,7 @@ test("an added symbol comes with the next load, which follows at once", async ()
 test.each([
   ["added", [gold, zinc, tin, lead], [tin, gold, zinc, lead]],
   ["removed", [zinc, tin], [tin, zinc]],
+  ["moved", [tin, gold, zinc], [tin, gold, zinc]],
 ])(
   "a view-only login moves a row but removes none, also when another device has %s one",
   async (_, now, saved) => {
