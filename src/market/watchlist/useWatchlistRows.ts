@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import type { ApiAnswer, RequestOf } from "@/core/api/contract";
-import { explain, type FailureTexts, Refusal, toastFailure } from "@/core/api/request";
+import { explain, type FailureTexts, isCurrentSession, Refusal, toastFailure } from "@/core/api/request";
 import { submit } from "@/core/api/submit";
 import { type Load, useLoad } from "@/core/api/useLoad";
 import { uuid } from "@/core/device/device-id";
@@ -73,11 +73,14 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
     (change: Change, what: string, texts: FailureTexts, send: () => Promise<ApiAnswer>) => {
       latest.current = change(latest.current);
       setUnsaved((others) => [...others, change]);
+      const session = getSession();
       queue.current = queue.current.then(async () => {
+        // Another account may be logged in by now.
+        if (getSession().isLoggedIn && !isCurrentSession(session)) return;
         // A lock of its own: the queue sends one after the other.
         const lock = `watchlist:${uuid()}`;
         const { status } = await submit(lock, send, { ...texts, what, where: "your watchlist" });
-        // One that has failed stays until the next load too: perhaps another device was faster.
+        // A failed one too stays until the next load: another device may have been faster.
         const takeBack = patch(change);
         setUnsaved((all) => all.filter((one) => one !== change));
         if (status === "failed") void reload().then(takeBack);

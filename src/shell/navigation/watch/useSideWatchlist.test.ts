@@ -90,6 +90,17 @@ test("a removed symbol does not come back when the next load is lost", async () 
   expect(names()).toEqual(["ZINC"]);
 });
 
+test("a removal that waits for the last one is not sent for the account that is logged in next", async () => {
+  const { watch } = await open();
+  await act(async () => {
+    watch().remove(gold);
+    watch().remove(zinc);
+  });
+  act(() => storeSession({ id: "8", token: "other" }));
+  await waiting.shift()?.answer();
+  expect(waiting.map(({ operation }) => operation)).not.toContain("delete_watchlist");
+});
+
 test("an added symbol comes with the next load, which follows at once", async () => {
   const { names } = await open();
   const adding = watch(tin);
