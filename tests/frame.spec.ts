@@ -95,6 +95,37 @@ test("a client's wallet opens as soon as it is switched on", async ({ page }) =>
   await expect(page.getByLabel("Enter Amount")).toBeVisible();
 });
 
+test("the menus and the balance strip follow a client's wallet, and leave the screen and an open menu alone", async ({
+  page,
+}) => {
+  const user_id = await accountId("asha");
+  const switchWallet = (status: number) =>
+    callAs("owner", "update_status", { user_id, status_name: "intraday_sq", status });
+  const wallet = topBar(page).getByRole("button", { name: "Toggle Wallet list" });
+  const withdraw = page.getByRole("button", { name: "Withdraw", exact: true });
+  const reports = page.getByRole("dialog", { name: "Reports" });
+  await switchWallet(0);
+  await signIn(page, "asha");
+  await topBar(page).getByRole("button", { name: "Toggle Reports list" }).click();
+  await reports.getByRole("button", { name: "Settlement" }).focus();
+  await switchWallet(1);
+  await expect(wallet).toBeVisible();
+  await expect(reports.getByRole("button", { name: "Settlement" })).toBeFocused();
+  await page.keyboard.press("Escape");
+  await wallet.click();
+  await page.getByRole("dialog", { name: "Wallet" }).getByRole("button", { name: "Deposit" }).first().click();
+  await page.getByLabel("Enter Amount").fill("750");
+
+  await page.setViewportSize(PHONE.viewport);
+  await expect(withdraw).toBeVisible();
+  await switchWallet(0);
+  await expect(withdraw).toBeHidden();
+  await expect(page.getByLabel("Enter Amount")).toHaveValue("750");
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(topBar(page)).toBeVisible();
+  await expect(wallet).toBeHidden();
+});
+
 test("a name in the menu opens its account, back closes it, and logging out leaves the screen's address", async ({
   page,
 }) => {

@@ -57,12 +57,8 @@ function keep(toast: Toast, reader: string): void {
     windowStore.set(`${KEPT}${toast.id}`, JSON.stringify({ ...toast, reader }));
 }
 
-/** Whether this session's kept toasts have been shown. */
-let isShown = false;
-
 // A toast without a time limit would still be on screen for the next login.
 onSessionEnd(() => {
-  isShown = false;
   for (const toast of shownToasts.getState()) {
     if (Number.isFinite(toast.duration)) continue;
     dismiss(toast.id);
@@ -133,9 +129,6 @@ export function keepToasts(): void {
 }
 
 function showKept(): void {
-  // In the same session, what is still being sent is kept too.
-  if (isShown) return;
-  isShown = true;
   const shown = shownToasts.getState().map(({ id }) => `${KEPT}${id}`);
   const keys = windowStore.keys().filter((key) => key.startsWith(KEPT) && !shown.includes(key));
   for (const key of keys.sort()) {

@@ -107,6 +107,17 @@ test("a switch on the own account reaches the stored profile, a password reset d
   await waitFor(() => expect(getSession().profile).toEqual({ khatabook: 1 }));
 });
 
+test("a switch on the own account does not call what is still being sent unanswered", async () => {
+  account = { ...account, id: 3, type: 3 };
+  answers.update_status = ({ status_name }) => (status_name === "khatabook" ? OK : new Promise(() => {}));
+  await show(<Tab number={0} />);
+  await press("ONLY SQ");
+  await press("KHATABOOK");
+  await waitFor(() => expect(getSession().profile).toEqual({ khatabook: 1 }));
+  expect(requestsOf("update_status")).toHaveLength(2);
+  expect(shownToasts.getState().filter(({ type }) => type === "warning")).toEqual([]);
+});
+
 test("a missing permission stops its controls", async () => {
   await show(<Tab number={0} />);
   for (const [control, label] of [

@@ -1,6 +1,6 @@
-import { Fragment, type ReactNode, useState } from "react";
+import { Fragment, type ReactNode } from "react";
 import { UserRole } from "@/core/roles";
-import { getSession, useSession } from "@/core/session/session";
+import { useSession } from "@/core/session/session";
 import { isWalletEnabled } from "@/core/session/wallet";
 import { SymbolLoader } from "@/core/symbols/symbols";
 import { useIsPhoneLayout } from "@/core/ui/breakpoints";
@@ -62,11 +62,7 @@ const SkipToPage = () => (
 
 function Frame(props: Pick<SessionShellProps, "screens" | "corner">) {
   const isPhone = useIsPhoneLayout();
-  // Read once, like the routes, so that the strip never links to a missing screen.
-  const [hasWallet] = useState(() => {
-    const { role, profile } = getSession();
-    return role === UserRole.client && isWalletEnabled(profile);
-  });
+  const hasWallet = useSession(({ role, profile }) => role === UserRole.client && isWalletEnabled(profile));
   return (
     <>
       {!isPhone && <TopNavBar />}

@@ -1,7 +1,6 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import type { SegmentKey } from "@/core/segments";
 import { getSession, updateProfile } from "@/core/session/session";
-import { emit } from "@/core/signals";
 import { setSwitch } from "./actions";
 import type { SwitchField } from "./detail";
 import type { OpenAccount } from "./useAccount";
@@ -25,10 +24,7 @@ export function useSwitch(
     const answer = await setSwitch(account.id, field, !isOn);
     // The rates of the other mode come with the reload.
     if (field !== "lot_volume") apply({ [field]: !isOn });
-    if (account.id === getSession().id) {
-      updateProfile({ [field]: Number(!isOn) });
-      emit("auth_state_changed");
-    }
+    if (account.id === getSession().id) updateProfile({ [field]: Number(!isOn) });
     return answer;
   };
   const flip = () => void submit(send, { ...texts, where: `the settings of ${account.username}`, reload });
