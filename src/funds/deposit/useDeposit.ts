@@ -1,12 +1,10 @@
-import { useEffect, useEffectEvent } from "react";
-import { Refusal } from "@/core/api/request";
 import { useSubmit } from "@/core/api/submit";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
 import { numberProblem, numberText, readDecimal } from "@/core/format/decimal";
 import { formatTransfer } from "@/core/format/numbers";
 import { useIsNarrow } from "@/core/ui/breakpoints";
-import { BANK_LOAD_TEXTS, readBanks } from "../banks/payment-bank";
+import { BANK_LOAD_TEXTS, type PaymentBank, readBanks } from "../banks/payment-bank";
 import { CONNECTION_ERROR } from "../texts";
 import { useKeptDraft } from "../wizard/useKeptDraft";
 import { addDeposit } from "./actions";
@@ -23,25 +21,24 @@ const BANK_CHECK = 30_000;
 /** The wizard's state and actions, shared by the phone and desktop views. */
 export function useDeposit() {
   const isPhone = useIsNarrow();
-  const banks = useLoad("load_bank_account", {}, { read: readBanks, texts: BANK_LOAD_TEXTS });
   const { draft, setDraft, markSent, settle } = useKeptDraft(DEPOSIT);
   const { amount, bank, utr, proof } = draft;
+  const isPayee = ({ id, status }: PaymentBank) => id === bank?.id && status !== "inactive";
+  const banks = useLoad(
+    "load_bank_account",
+    {},
+    {
+      read: readBanks,
+      texts: BANK_LOAD_TEXTS,
+      every: (loaded) => draft.step === 3 && loaded.banks.some(isPayee) && BANK_CHECK,
+    },
+  );
   const openBanks = banks.data?.banks.filter(({ status }) => status !== "inactive");
-  const payee = openBanks?.find(({ id }) => id === bank?.id);
+  const payee = openBanks?.find(isPayee);
   const isBankClosed = bank !== undefined && openBanks !== undefined && !payee;
   const step = draft.step === 3 && isBankClosed ? 2 : draft.step;
   // Whoever confirms a payment has made it.
   useReloadOnEvent(() => step < 4 && banks.reload());
-  const checkBank = useEffectEvent(() => {
-    // Without a connection, which has been told once, they are loaded again when the backend answers.
-    const isUnanswered = banks.failure && !(banks.failure instanceof Refusal);
-    if (!document.hidden && !isUnanswered) void banks.reload();
-  });
-  useEffect(() => {
-    if (step !== 3) return;
-    const timer = setInterval(() => checkBank(), BANK_CHECK);
-    return () => clearInterval(timer);
-  }, [step]);
   const [submit, isSending, refuse] = useSubmit(`new-deposit:${bank?.id}`);
   const edit = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const value = readDecimal(amount) ?? 0;
