@@ -296,29 +296,26 @@ test.describe("on a phone", () => {
 
   test("a lock that fails says so in its dialog, else in a toast, and erases nothing", async ({ page }) => {
     await signIn(page, "leela");
-    let fail = () => {};
-    await page.route("**/lock_my_account", (route) => {
-      fail = () => route.abort();
-    });
     const dialog = page.getByRole("dialog", { name: "Lock your account?" });
     const lock = async () => {
-      const isSent = page.waitForRequest(/lock_my_account$/);
+      const fail = await holdAnswer(page, "lock_my_account", true);
       await dialog.getByRole("button", { name: "Lock my account" }).tap();
-      await isSent;
+      await fail.isHeld;
+      return fail;
     };
     const alert = page.getByRole("alert").filter({ hasText: "Could not lock the account." });
     await page.evaluate(() => window.dispatchEvent(new CustomEvent("open_lock_account")));
-    await lock();
+    const fail = await lock();
     fail();
     await expect(dialog.getByRole("alert")).toBeVisible();
     await expect(alert).toHaveCount(1);
 
     await nextPress(page);
-    await lock();
+    const failAgain = await lock();
     await expect(alert).toHaveCount(0);
     await dialog.getByRole("button", { name: "Close" }).last().tap();
     await expect(dialog).toBeHidden();
-    fail();
+    failAgain();
     await expect(alert).toBeVisible();
     expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({ username: "leela" });
   });

@@ -5,7 +5,16 @@ import { records } from "../src/core/read.ts";
 import { sleep } from "../src/core/sleep.ts";
 import { accountId, callAs, expect, INVESTOR_PASSWORD, PHONE, requestsOf, signIn, test } from "./fixtures";
 import { holdAnswer } from "./harness/answers";
-import { becomesTrue, button, doubleClick, expectText, nextPress, orderPanel, watchRow } from "./pages";
+import {
+  becomesTrue,
+  button,
+  doubleClick,
+  expectText,
+  nextPress,
+  orderPanel,
+  placeOf,
+  watchRow,
+} from "./pages";
 
 const submit = (page: Page) => orderPanel(page).getByRole("button", { name: "Submit Order" });
 
@@ -189,10 +198,9 @@ test("an order that a reload cuts off is named until that is closed, and to no o
   await signIn(page, "meera");
   await watchRow(page, "US30").getByRole("button", { name: /^Buy/ }).click();
   await page.getByLabel("Lot", { exact: true }).fill("2");
-  await holdAnswer(page, "buy_sell");
-  const isSent = page.waitForRequest(/buy_sell$/);
+  const { isHeld } = await holdAnswer(page, "buy_sell");
   await submit(page).click();
-  await isSent;
+  await isHeld;
   for (const _ of ["cut off", "not closed yet"]) {
     await page.reload();
     await expect(warning).toContainText(/No answer came.* look at your positions and pending orders/);
@@ -243,11 +251,11 @@ test.describe("on a phone", () => {
   test("the buttons stay where they are when the position has loaded", async ({ page }) => {
     await openOrder(page);
     const buy = page.getByRole("button", { name: /^BUY BY MARKET/ });
-    const before = await buy.boundingBox();
+    const before = await placeOf(buy);
     await page.getByLabel("Lots").fill("1");
     await buy.tap();
     await expect(page.getByRole("button", { name: /^CLOSE/ })).toBeVisible();
-    expect(await buy.boundingBox()).toEqual(before);
+    expect(await placeOf(buy)).toEqual(before);
   });
 
   test("staff change the price of a client's order, and nothing else of it", async ({ page }) => {
@@ -295,7 +303,7 @@ test.describe("on a phone", () => {
     const browser = await slowDown(page);
     for (const count of [1, 2, 3]) {
       await page.getByLabel("Lots").fill("1");
-      const { x = 0, y = 0, height = 0 } = (await buy.boundingBox()) ?? {};
+      const { x, y, height } = await placeOf(buy);
       const touchPoints = [{ x: x + height, y: y + height / 2 }];
       await pressThrice(() => [
         browser.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints }),

@@ -37,12 +37,18 @@ export const becomesTrue = (page: Page, expression: string) =>
 /** Waits until a button that was just used takes another press: no sooner than half a second after the last. */
 export const nextPress = (page: Page) => page.waitForTimeout(600);
 
+/** Where a control is once it stands still: a dialog grows as it opens, and a list's first row may just be leaving. */
+export async function placeOf(control: Locator): Promise<Record<"x" | "y" | "width" | "height", number>> {
+  await control.scrollIntoViewIfNeeded();
+  return (await control.boundingBox()) ?? placeOf(control);
+}
+
 /**
  * Clicks twice in one place, 0.3 s apart by the clicks' own times, however busy the machine is. `between` waits for what
  * the first click brings about.
  */
 export async function doubleClick(control: Locator, between: () => Promise<void>): Promise<void> {
-  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+  const { x, y, width, height } = await placeOf(control);
   const page = control.page();
   const mouse = await page.context().newCDPSession(page);
   const click = async (clickCount: number, timestamp: number) => {
@@ -58,7 +64,7 @@ export async function doubleClick(control: Locator, between: () => Promise<void>
 
 /** Presses where the control is now, at the very moment in which `text` appears. */
 export async function pressAsItShows(control: Locator, text: string): Promise<void> {
-  const { x = 0, y = 0, width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+  const { x, y, width, height } = await placeOf(control);
   const press = ({ clientX, clientY, text }: { clientX: number; clientY: number; text: string }) => {
     const observer = new MutationObserver(() => {
       if (!document.body.textContent.includes(text)) return;

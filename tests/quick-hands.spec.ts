@@ -11,6 +11,7 @@ import {
   fillInBank,
   nextPress,
   orderPanel,
+  placeOf,
   priceChart,
   rowsOf,
   watchRow,
@@ -224,7 +225,7 @@ test("a row that is gone keeps its place under a hand that is on its way, and no
   await page.getByRole("columnheader", { name: "Symbol" }).getByRole("button").click();
   const symbols = () => rows.locator("td:first-child").allInnerTexts();
   const before = await symbols();
-  const { x = 0, y = 0 } = (await rows.nth(1).getByRole("button", { name: "SQ OFF" }).boundingBox()) ?? {};
+  const { x, y } = await placeOf(rows.nth(1).getByRole("button", { name: "SQ OFF" }));
   const { standing = [] } = await callAs("meera", "load_position");
   const closed = records(standing).find(({ symbol }) => symbol === before[1]?.split("\n")[0]);
   await callAs("meera", "sq_single", { standing_id: closed?.id });

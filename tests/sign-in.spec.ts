@@ -141,20 +141,19 @@ test("a session that the backend ends says why, and what was on its way, in each
   const second = await context.newPage();
   await second.goto("/");
   await expect(second.getByRole("heading", { name: "Watchlist" })).toBeVisible();
-  const release = await holdAnswer(page, "change_password");
+  const answer = await holdAnswer(page, "change_password");
   await page.getByLabel("Current password").fill(PASSWORD);
   await page.getByLabel("New password", { exact: true }).fill("Better-than-1");
   await page.getByLabel("Confirm new password").fill("Better-than-1");
-  const isSent = page.waitForRequest(/change_password$/);
   await page.keyboard.press("Enter");
-  await isSent;
+  await answer.isHeld;
   await callAs("owner", "update_status", { user_id, status_name: "status", status: 0 });
   const reason = "Your session has expired. Please log in again.";
   for (const window of [page, second]) {
     await expect(signInButton(window)).toBeVisible();
     await expect(window.getByText(reason)).toHaveCount(1);
   }
-  release();
+  answer();
   const warning = page.getByRole("alert").filter({ hasText: "Try to sign in with the new password" });
   await expect(warning).toContainText("Change your password");
 });

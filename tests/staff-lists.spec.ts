@@ -13,7 +13,7 @@ import {
   signIn,
   test,
 } from "./fixtures";
-import { button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
+import { button, enterTransactionPassword, expectText, figure, nextPress, placeOf } from "./pages";
 
 const rows = (page: Page) => page.locator("main tbody tr[data-row-index]");
 
@@ -44,7 +44,7 @@ test("a master narrows the positions to one client, squares one off and finds th
   // The outcome and the trade alert leave the next row's button free.
   await page.getByText("Square off successfully.").or(page.getByText("User / Account")).first().waitFor();
   const notices = await page.locator("#toasts").boundingBox();
-  expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
+  expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await placeOf(squareOff)).y);
   await expect(rows(page)).toHaveCount(before - 1);
 
   await page.getByPlaceholder("Search symbol, user...").fill("no such symbol");
@@ -213,6 +213,6 @@ test.describe("on a phone", () => {
       await expect(count).not.toHaveText(before);
     }
     const notices = await page.locator("#toasts").boundingBox();
-    expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await squareOff.boundingBox())?.y ?? 0);
+    expect((notices?.y ?? 0) + (notices?.height ?? 0)).toBeLessThan((await placeOf(squareOff)).y);
   });
 });

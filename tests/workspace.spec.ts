@@ -1,8 +1,9 @@
 import type { Page } from "@playwright/test";
 import { accountId, callAs, download, expect, INVESTOR_PASSWORD, requestsOf, signIn, test } from "./fixtures";
+import { holdAnswer } from "./harness/answers";
 import { inspect, trackRequests } from "./harness/inspect";
 import { TROUBLES } from "./harness/troubles";
-import { becomesTrue, doubleClick, nextPress } from "./pages";
+import { becomesTrue, doubleClick, nextPress, placeOf } from "./pages";
 
 const WORKSPACE = "[data-tour=edit-user]";
 
@@ -68,7 +69,7 @@ test("a double click on a name opens the account, and changes no switch that app
   const sent = requestsOf(page, "update_status");
   await signIn(page, "owner", { path: "/UserList" });
   const name = page.locator("main").getByRole("button", { name: "client", exact: true });
-  const { x = 0, y = 0, width = 0, height = 0 } = (await name.boundingBox()) ?? {};
+  const { x, y, width, height } = await placeOf(name);
   const middle = { left: x + width / 2, top: y + height / 2 };
   const isOverSwitch = ({ left, top }: typeof middle) =>
     Boolean(document.elementFromPoint(left, top)?.closest("[aria-pressed]"));
@@ -141,20 +142,18 @@ test("a run through all permissions goes on in another tab, and no second one cr
   page,
 }) => {
   await signIn(page, "master");
-  await page.route("**/user_permissions_set", async (route) => {
-    await page.waitForTimeout(150);
-    await route.continue();
-  });
+  const answer = await holdAnswer(page, "user_permissions_set");
   const sent = requestsOf(page, "user_permissions_set");
   const workspace = await openById(page, await accountId("broker"));
   const showTab = (name: string) => workspace.getByRole("tab", { name }).click();
   await showTab("PERMISSION");
   await workspace.getByRole("button", { name: "Not allow all" }).click();
-  await expect.poll(() => sent.length).toBeGreaterThan(2);
+  await answer.isHeld;
   await workspace.getByRole("heading", { name: "Permissions" }).dblclick();
   await showTab("EDIT");
   await showTab("PERMISSION");
   await expect(workspace.getByRole("button", { name: "Allow all", exact: true })).toBeDisabled();
+  answer();
   await expect(workspace.getByText("0 of 17 allowed")).toBeVisible();
   expect(sent).toHaveLength(17);
 });

@@ -1,13 +1,20 @@
 import type { Page } from "@playwright/test";
 
 /**
- * From now on the broker carries out this operation, but its answer arrives only after a call of the returned function; with
- * `true` it is lost.
+ * From now on the broker carries out this operation, but its answer arrives only after a call of the returned function. If it
+ * `fails`, the request never reaches the broker, and is cut off at that call.
+ *
+ * Await `isHeld` of the returned function before something else changes the account: `waitForRequest` resolves when the
+ * browser has sent the request, which can be long before it arrives here.
  */
-export async function holdAnswer(page: Page, operation: string): Promise<(isLost?: boolean) => void> {
-  let release = (_isLost?: boolean) => {};
-  const released = new Promise<boolean | undefined>((resolve) => {
+export async function holdAnswer(page: Page, operation: string, fails = false) {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
     release = resolve;
+  });
+  let hold = () => {};
+  const isHeld = new Promise<void>((resolve) => {
+    hold = resolve;
   });
   await page.route(`**/${operation}`, async (route) => {
     // Node does not know the names below `localhost`.
@@ -15,9 +22,10 @@ export async function holdAnswer(page: Page, operation: string): Promise<(isLost
       .request()
       .url()
       .replace(/\w+\.localhost/, "127.0.0.1");
-    const response = await route.fetch({ url });
-    if (await released) await route.abort();
-    else await route.fulfill({ response });
+    const response = fails ? undefined : await route.fetch({ url });
+    hold();
+    await released;
+    await (response ? route.fulfill({ response }) : route.abort());
   });
-  return release;
+  return Object.assign(release, { isHeld });
 }
