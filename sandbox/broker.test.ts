@@ -12,11 +12,11 @@ import { INVESTOR_PASSWORD, MOBILE, PASSWORD, TRANSACTION_PASSWORD } from "./see
 import { Store } from "./server/store.ts";
 import { startTestBroker, type TestBroker, type TestCall } from "./testing.ts";
 
-/** Shared by the tests that need no fresh data. */
+/** Shared by the tests that need no fresh data. Its prices stand still, and with them what a client can withdraw. */
 let shared: TestBroker;
 
 beforeAll(async () => {
-  shared = await startTestBroker();
+  shared = await startTestBroker(undefined, { ticksPerSecond: 0 });
 });
 afterAll(() => shared.close());
 

@@ -56,8 +56,6 @@ test.describe("on a phone", () => {
     await page.getByRole("button", { name: "Square off" }).tap();
     const all = page.getByRole("button", { name: "All positions" });
     const yes = page.getByRole("button", { name: "Yes, square off" });
-    // Until the sheet stands still.
-    await all.tap({ trial: true });
     // The buttons that the first tap brings up push another choice under the second.
     await doubleClick(all, () => expect(yes).toBeVisible());
     await expect(page.getByText(/^Close all \d+ position/)).toBeVisible();

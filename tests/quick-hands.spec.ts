@@ -224,8 +224,8 @@ test("a row that is gone keeps its place under a hand that is on its way, and no
   const rows = rowsOf(page, "Open positions");
   await page.getByRole("columnheader", { name: "Symbol" }).getByRole("button").click();
   const symbols = () => rows.locator("td:first-child").allInnerTexts();
-  const before = await symbols();
   const { x, y } = await placeOf(rows.nth(1).getByRole("button", { name: "SQ OFF" }));
+  const before = await symbols();
   const { standing = [] } = await callAs("meera", "load_position");
   const closed = records(standing).find(({ symbol }) => symbol === before[1]?.split("\n")[0]);
   await callAs("meera", "sq_single", { standing_id: closed?.id });
