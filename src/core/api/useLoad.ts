@@ -214,11 +214,15 @@ export function useLoad<O extends Operation, T>(
   );
   const [data, patch] = usePatches(shown ?? beforeAll, subject);
 
-  const showFailure = useEffectEvent(() => texts && toastFailure(failure, texts));
-  // A poll that keeps failing says so once.
-  const news = every ? failure !== null : failure;
+  // A poll that keeps failing says so once, and again when somebody reloads.
+  const isTold = useRef(false);
+  const showFailure = useEffectEvent(() => {
+    if (texts && !(every && isTold.current)) toastFailure(failure, texts);
+    isTold.current = true;
+  });
   useEffect(() => {
-    if (!news) return;
+    isTold.current &&= failure !== null;
+    if (!failure) return;
     if (document.visibilityState === "visible") return void showFailure();
     // Most loads succeed when the user returns. He hears of those that do not.
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -229,13 +233,14 @@ export function useLoad<O extends Operation, T>(
       stop();
       clearTimeout(timer);
     };
-  }, [news]);
+  }, [failure]);
 
   const latest = useRef({ queryKey, when });
   useLayoutEffect(() => {
     latest.current = { queryKey, when };
   });
   const reload = useCallback(async () => {
+    isTold.current = false;
     if (latest.current.when) await reloadQuery(latest.current.queryKey);
   }, []);
 

@@ -49,6 +49,9 @@ test("the bank is checked while its payment details are on screen, and a check t
   answer = { error: "True" };
   expect(await aMinute()).toEqual([2, "Failed to load bank accounts"]);
   expect(await aMinute()).toEqual([2]);
+  void result.current.banks.reload();
+  await pass(1000);
+  expect(told.splice(0)).toEqual(["Failed to load bank accounts"]);
   act(() => result.current.back());
   expect(await aMinute()).toEqual([0]);
 
