@@ -132,7 +132,7 @@ function showKept(): void {
   const shown = shownToasts.getState().map(({ id }) => `${KEPT}${id}`);
   const keys = windowStore.keys().filter((key) => key.startsWith(KEPT) && !shown.includes(key));
   for (const key of keys.sort()) {
-    const { id, message, detail, type, duration, account, reader } = record(windowStore.json(key));
+    const { id, message, detail, type, duration, subjects, account, reader } = record(windowStore.json(key));
     const isReader = [reader, account].includes(accountOf());
     // One without an account has ended with its session.
     if (isReader || !account) windowStore.remove(key);
@@ -143,6 +143,7 @@ function showKept(): void {
         detail: text(detail) || undefined,
         // Those that stay have no duration in the store.
         duration: optionalNum(duration) ?? Number.POSITIVE_INFINITY,
+        subjects: Array.isArray(subjects) ? subjects.map(text) : undefined,
         account: text(account) || undefined,
       });
   }

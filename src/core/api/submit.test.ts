@@ -158,6 +158,9 @@ test.each<[string, object | Error, string]>([
     const toAnother = told();
     storeSession({ id: "7" });
     expect([atLogin, toAnother, told()]).toEqual([1, 0, 1]);
+    // Only what is sure not to have been done is corrected by doing it now.
+    await submit("late", accept, CHANGE);
+    expect(told()).toBe(toast.startsWith("error") ? 0 : 1);
   },
 );
 

@@ -1,3 +1,4 @@
+import { reloadOperations } from "@/core/api/cache";
 import type { AnswerOf, RequestOf } from "@/core/api/contract";
 import { useLoad } from "@/core/api/useLoad";
 import { useReloadOnEvent } from "@/core/channel/useReloadOnEvent";
@@ -33,11 +34,7 @@ export function useContractLimits(
   accountId = getSession().id,
   isSilent = false,
 ) {
-  const {
-    data: limits,
-    isFirst,
-    reload,
-  } = useLoad(
+  const { data: limits, isFirst } = useLoad(
     "symbol_qty",
     { symbol_id: symbol.symbol_id, user_id: accountId },
     {
@@ -52,7 +49,8 @@ export function useContractLimits(
           },
     },
   );
-  useReloadOnEvent(reload);
+  // Not by its own `reload`, after which a failure that has been told would be told again.
+  useReloadOnEvent(() => reloadOperations(["symbol_qty"]));
   const lotSize = lotSizeIn(limits, symbol, findSymbol(symbol.symbol_id));
   const isLotSizeKnown = lotSize !== undefined || limits !== undefined;
   return {
