@@ -43,7 +43,7 @@ export function Hosts() {
       <Host>
         <OrderPanelHost />
       </Host>
-      <Host>{role === UserRole.client && <StayingOrders />}</Host>
+      <Host>{!isGated && role === UserRole.client && <StayingOrders />}</Host>
       <Host>
         <EditUserHost />
       </Host>

@@ -106,7 +106,7 @@ test("nothing is told while a change is being sent or the orders have not loaded
   const sent = whileBusy(() => new Promise<void>((resolve) => (finish = resolve)));
   await change({ standing: [], pending: undefined }, 9000);
   pending = [TARGET];
-  await pass(9000);
+  await pass(30_000);
   expect(named()).toEqual([]);
   finish();
   await sent;

@@ -19,7 +19,7 @@ import {
 
 /** The chart deletes a position's stop loss and take profit after it has closed it. */
 const EXITS_DELETED_AFTER = 3000;
-const RETRY_AFTER = 10_000;
+const RETRY_AFTER = 30_000;
 
 const readOpen = ({ standing }: AnswerOf<"profit_loss_net">) =>
   readSidedPositions(standing).map(({ symbolId, side }) => `${symbolId} ${side}`);
@@ -36,7 +36,8 @@ export function StayingOrders() {
   const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders });
   const { data: waiting, failure, isLoading, reload } = orders;
   // Together with the footer, which loads the positions too.
-  useReloadOnEvent(() => void Promise.all([reloadOpen(), reload()]), { delay: 0 });
+  useReloadOnEvent(reloadOpen, { delay: 0 });
+  useReloadOnEvent(reload);
   useSignal("positions_changed", reloadOpen);
   useSignal("pending_changed", reload);
 
