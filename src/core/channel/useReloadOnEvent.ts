@@ -111,7 +111,7 @@ export function useReloadOnDownlineEvent(reload: () => void, shows?: (clientId: 
 
 /**
  * `useReloadOnDownlineEvent` for a view that covers its rows while `isLoading`: there a reload that nobody has asked for
- * does not count. A newly chosen period that has failed to load is left to its reader and to a reconnection.
+ * does not count. Another period that has failed to load is left to its reader and to a reconnection.
  */
 export function useFollowedLoad<
   Load extends { isFirst: boolean; isLoading: boolean; isOther: boolean; reload: () => Promise<void> },

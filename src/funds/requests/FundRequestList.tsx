@@ -85,7 +85,7 @@ export function FundRequestList<Row extends FundRequest>({ kind }: { kind: Reque
     () => (rows ?? []).filter((row) => isUnder(row, choices) && (tab === "all" || row.status === tab)),
     [rows, choices, tab],
   );
-  // A failed reload, which nobody may have asked for, leaves the figures in place, unless they are another period's.
+  // A failed reload leaves the figures in place, unless they are another period's.
   const book = load.failure && load.isOther ? undefined : load.data;
   const columns = useMemo(() => kind.columns(onDecided, viewOnly), [kind, onDecided, viewOnly]);
   const list = useList(filtered, columns, { search: kind.searchFields });

@@ -75,7 +75,7 @@ export function useWatchlistRows(place: WatchlistPlace, when = true): WatchlistR
       setUnsaved((others) => [...others, change]);
       const session = getSession();
       queue.current = queue.current.then(async () => {
-        // Another account may be logged in by now.
+        // Another account may be logged in by now. After a logout alone, `submit` says that it was not done.
         if (getSession().isLoggedIn && !isCurrentSession(session)) return;
         // A lock of its own: the queue sends one after the other.
         const lock = `watchlist:${uuid()}`;
