@@ -54,7 +54,7 @@ test("orders typed at once, one behind the other, leave as they were typed", asy
       ["0.12", "0"],
       ["0.25", "0"],
     ]);
-  await expectText(page, "ORDER EXECUTED!");
+  await expect(orderPanel(page).getByText("Processing Order...")).toBeHidden();
   await typeOn(page, "-", "0.3", "Tab", "Enter");
   await expect.poll(() => sent.at(-1)).toMatchObject({ qty_order: "0.3", type: "1" });
 });
@@ -66,6 +66,13 @@ for (const isClicked of [false, true])
     const sent = requestsOf(page, "buy_sell");
     await signIn(page, "meera");
     await watchRow(page, "GOLD").getByRole("button", { name: /^Buy/ }).click();
+    // The message would go by itself after 1.5 s, which can be before the Enter on a busy machine.
+    await page.evaluate(() => {
+      const { setTimeout } = window;
+      const slow = (run: TimerHandler, wait = 0, ...values: unknown[]) =>
+        setTimeout(run, wait === 1500 ? 60_000 : wait, ...values);
+      Object.assign(window, { setTimeout: slow });
+    });
     const answer = await holdAnswer(page, "buy_sell");
     await typeOn(page, "0.12", "Tab", "Enter", "0.2");
     answer();

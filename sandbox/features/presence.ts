@@ -71,8 +71,10 @@ const placeIn = (report: PresenceReport) => ({
   locatedAt: timestamp(),
 });
 
-const hasMoved = ({ latitude, longitude }: Visitor, report: PresenceReport): boolean =>
-  latitude !== num(report.latitude) || longitude !== num(report.longitude);
+const hasMoved = ({ latitude, longitude, accuracy }: Visitor, report: PresenceReport): boolean =>
+  latitude !== num(report.latitude) ||
+  longitude !== num(report.longitude) ||
+  accuracy !== num(report.accuracy);
 
 function describe(broker: Broker, visitor: Visitor): OnlineFields {
   const { account, since, device, latitude, longitude } = visitor;

@@ -1,8 +1,8 @@
-import type { Page } from "@playwright/test";
+import type { Page, Route } from "@playwright/test";
 
 /**
- * From now on the broker carries out this operation, but its answer arrives only after a call of the returned function. If it
- * `fails`, the request never reaches the broker, and is cut off at that call.
+ * The broker carries out the next request for this operation, but its answer arrives only after a call of the returned
+ * function. If it `fails`, the request never reaches the broker, and is cut off at that call.
  *
  * Await `isHeld` of the returned function before something else changes the account: `waitForRequest` resolves when the
  * browser has sent the request, which can be long before it arrives here.
@@ -16,7 +16,7 @@ export async function holdAnswer(page: Page, operation: string, fails = false) {
   const isHeld = new Promise<void>((resolve) => {
     hold = resolve;
   });
-  await page.route(`**/${operation}`, async (route) => {
+  const handle = async (route: Route) => {
     // Node does not know the names below `localhost`.
     const url = route
       .request()
@@ -26,6 +26,7 @@ export async function holdAnswer(page: Page, operation: string, fails = false) {
     hold();
     await released;
     await (response ? route.fulfill({ response }) : route.abort());
-  });
+  };
+  await page.route(`**/${operation}`, handle, { times: 1 });
   return Object.assign(release, { isHeld });
 }
