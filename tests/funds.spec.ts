@@ -16,7 +16,15 @@ import {
   test,
 } from "./fixtures";
 import { holdAnswer } from "./harness/answers";
-import { addRiverBank, button, enterTransactionPassword, expectText, figure, nextPress } from "./pages";
+import {
+  addRiverBank,
+  becomesTrue,
+  button,
+  enterTransactionPassword,
+  expectText,
+  figure,
+  nextPress,
+} from "./pages";
 
 // The withdrawable balance depends on the margin of open positions.
 test.use({ stillMarket: true });
@@ -145,9 +153,9 @@ test("a deposit goes on after the page was dropped, for this account, until it i
   await page.locator("input[type=file]").setInputFiles(PROOF);
   await expect(page.getByText(PROOF.name)).toBeVisible();
   await nextPress(page);
-  await holdAnswer(page, "add_deposit");
+  const { isHeld } = await holdAnswer(page, "add_deposit");
   await button(page, "Submit Deposit").click();
-  await expect(button(page, "Submitting...")).toBeVisible();
+  await isHeld;
   await page.reload();
   await expect(amount).toHaveValue("");
 
@@ -262,6 +270,7 @@ test.describe("on a phone", () => {
   }) => {
     const typed = { Amount: "300", "Account number": "500100200001", IFSC: "hdfc0001234" };
     const isKept = async () => {
+      await becomesTrue(page, `Object.values(sessionStorage).join().includes("${typed.IFSC}")`);
       await page.reload();
       for (const [label, value] of Object.entries(typed))
         await expect(page.getByLabel(label)).toHaveValue(value);
@@ -281,9 +290,9 @@ test.describe("on a phone", () => {
     await isKept();
 
     await expect(page.getByRole("main").getByRole("definition")).toHaveText(/\d/);
-    await holdAnswer(page, "add_withdrawal");
+    const { isHeld } = await holdAnswer(page, "add_withdrawal");
     await button(page, "Request withdrawal").tap();
-    await expect(button(page, "Sending request…")).toBeVisible();
+    await isHeld;
     await page.reload();
     for (const label of Object.keys(typed)) await expect(page.getByLabel(label)).toHaveValue("");
   });

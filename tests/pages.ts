@@ -38,9 +38,14 @@ export const becomesTrue = (page: Page, expression: string) =>
 export const nextPress = (page: Page) => page.waitForTimeout(600);
 
 /** Where a control is once it stands still: a dialog grows as it opens, and a list's first row may just be leaving. */
-export async function placeOf(control: Locator): Promise<Record<"x" | "y" | "width" | "height", number>> {
-  await control.scrollIntoViewIfNeeded();
-  return (await control.boundingBox()) ?? placeOf(control);
+export async function placeOf(control: Locator) {
+  const place = { x: 0, y: 0, width: 0, height: 0 };
+  await expect(async () => {
+    await control.scrollIntoViewIfNeeded();
+    Object.assign(place, await control.boundingBox());
+    expect(place.width).toBeGreaterThan(0);
+  }).toPass();
+  return place;
 }
 
 /**
