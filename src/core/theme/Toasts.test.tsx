@@ -60,16 +60,18 @@ test("a loading toast stays until it is dismissed", () => {
   expect(cards()).toHaveLength(0);
 });
 
-test("a sixth toast goes on top and removes the oldest timed one", () => {
+test("the newest toast is in sight with a refusal beside it, and up to three wait behind them", () => {
+  const inSight = () =>
+    cards().map(({ textContent }) => /zero|one|two|three|four|five/.exec(textContent)?.[0]);
   act(() => {
     toast.error("zero", { duration: Number.POSITIVE_INFINITY });
     for (const name of ["one", "two", "three", "four", "five"]) toast.info(name);
   });
-  expect(cards()).toHaveLength(5);
-  expect(cards()[0]?.textContent).toContain("five");
-  expect(screen.queryByText("one")).toBeNull();
+  expect(inSight()).toEqual(["five", "zero"]);
   act(() => toast.dismiss(shownToasts.getState().at(-1)?.id ?? 0));
-  expect(screen.queryByText("zero")).toBeNull();
+  expect(inSight()).toEqual(["five", "four"]);
+  // The oldest timed one had to go.
+  expect(shownToasts.getState().map(({ message }) => message)).toEqual(["five", "four", "three", "two"]);
 });
 
 test.each([

@@ -72,7 +72,7 @@ const DismissWhatStays = ({ toast: { type, duration } }: { toast: Toast }) =>
 
 function Pill({ kind, icon, toast }: CardParts) {
   return (
-    <div className="flex items-center gap-2.5 rounded-[1.375rem] border border-line bg-card px-4 py-2.5 text-ink">
+    <div className="flex max-w-96 items-center gap-2.5 rounded-[1.375rem] border border-line bg-card px-4 py-2.5 text-ink">
       {icon}
       <p className={text}>
         <b className="font-semibold">{kind.title}</b> <span className="text-muted">· {toast.message}</span>
@@ -223,13 +223,18 @@ export function ToastNotice({ children }: { children: ReactNode }) {
   );
 }
 
-/** How many of the latest toasts leave the buttons of a list's first rows free. On a desk they stand side by side. */
+/** How many toasts leave the menu and the buttons of a list's first rows free: on tablets one, elsewhere two. */
 function useRoom(): number {
   const isNarrow = useIsNarrow();
   const isPhone = useBelow("sm");
   const hasNotice = useStore(noticeCount) > 0;
-  if (!isNarrow) return Number.POSITIVE_INFINITY;
-  return isPhone && !hasNotice ? 2 : 1;
+  return hasNotice || (isNarrow && !isPhone) ? 1 : 2;
+}
+
+/** The newest, and beside it a refusal or a warning rather than a success. */
+function inSight([newest, ...others]: readonly Toast[], room: number): readonly Toast[] {
+  const second = others.find(({ type }) => type === "error" || type === "warning") ?? others[0];
+  return [newest, second].slice(0, room).filter((one) => one !== undefined);
 }
 
 /** The screens and overlays whose own buttons stand in the toasts' place on wide windows, the latest last. */
@@ -248,7 +253,7 @@ export function useToastsRight(distance: string): void {
  * the way back is, and leave while a question is open.
  */
 export function Toasts() {
-  const toasts = useStore(shownToasts).slice(0, useRoom());
+  const toasts = inSight(useStore(shownToasts), useRoom());
   const right = useStore(rightEdges).at(-1);
   const isAsking = useStore(questions, (all) => all.some(({ isOpen }) => isOpen));
   return createPortal(
@@ -259,7 +264,7 @@ export function Toasts() {
       aria-atomic="false"
       style={{ "--toasts-right": right } as CSSProperties}
       className={cx(
-        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:max-lg:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+1rem)] lg:flex-wrap",
+        "pointer-events-none fixed inset-x-3 top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+4rem)] z-2000000 flex flex-col items-end gap-2 sm:left-4 sm:right-(--toasts-right,1rem) sm:flex-row-reverse sm:items-start sm:*:min-w-0 lg:top-[calc(env(safe-area-inset-top,0px)+var(--title-bar,0px)+0.25rem)] lg:standstill:mt-3",
         isAsking && "max-lg:invisible",
       )}
     >
