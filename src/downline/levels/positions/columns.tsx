@@ -28,7 +28,8 @@ const accountColumn = ({ key, word }: Level, hidesMissingId: boolean): Column<Po
   title: word,
   width: 92,
   truncate: true,
-  joins: UPLINE_JOINS[key],
+  // After all figures: an account takes two lines.
+  joins: UPLINE_JOINS[key] && UPLINE_JOINS[key] + 10,
   value(position) {
     const { id, username } = accountAt(position, key);
     return longerOf(username, `ID: ${id}`);
