@@ -119,7 +119,7 @@ function columnsOf(style: EntryStyle): Column<BookEntry>[] {
       cell: (entry) => (
         <span
           title={entry.comment}
-          className="wrap-anywhere line-clamp-2 whitespace-normal text-muted text-xs"
+          className="wrap-anywhere line-clamp-2 whitespace-normal text-balance text-muted text-xs"
         >
           {entry.comment || style.noComment}
         </span>
