@@ -123,7 +123,7 @@ function Depth({ symbol, onClose }: { symbol: SymbolRecord; onClose: () => void 
         </section>
         <dl className={cx(CARD, "px-4 text-sm *:not-last:border-b")}>
           <Fact caption="Volume">
-            <Figure {...quantity} select={(tick) => tick.TickVolume} />
+            <Figure {...quantity} select={(tick) => tick.TotalVolume} />
           </Fact>
           {FACTS.map(([caption, field]) => (
             <Fact key={field} caption={caption}>
