@@ -5,24 +5,30 @@ import { stubBackend } from "@/core/api/testing";
 import { endSession } from "@/core/session/session";
 import { emptyDevice, storeSession } from "@/core/session/testing";
 import { emit } from "@/core/signals";
+import { squareOff } from "./actions";
 import { StayingOrders } from "./StayingOrders";
+import { waitingOrdersNote } from "./waiting-orders";
 
 const [BUY, SELL] = [0, 1];
 const GOLD = { symbol_id: 1, symbol: "GOLD" };
 const SILVER = { symbol_id: 2, symbol: "SILVER" };
+const COPPER = { symbol_id: 4, symbol: "COPPER", buy_sell: BUY };
 const LOSS = { ...GOLD, id: 1, buy_sell: SELL, limit_sl: 1, qty: 1, price: 70 };
 const TARGET = { ...GOLD, id: 2, buy_sell: SELL, limit_sl: 0, qty: 1, price: 90 };
 const SILVERS = { ...SILVER, id: 3, buy_sell: BUY, limit_sl: 0, qty: 1, price: 50 };
 
 let standing: object[];
 let pending: object[] | undefined;
+let asked: string[];
 
 beforeEach(() => {
+  asked = [];
   vi.useFakeTimers();
   storeSession();
   standing = [{ ...GOLD, buy_sell: BUY }];
   pending = [LOSS, TARGET, SILVERS];
   stubBackend((operation) => {
+    asked.push(operation);
     if (operation === "profit_loss_net") return { error: "False", standing };
     return pending ? { error: "False", pending } : { error: "True" };
   });
@@ -57,7 +63,11 @@ async function change(next: { standing?: object[]; pending?: object[] | undefine
 
 test("orders that would have closed an ended position are named until they are gone", async () => {
   await open();
-  await change({ standing: [] }, 2000);
+  // While everything stays open, nothing is asked for.
+  await change({ standing: [{ ...GOLD, buy_sell: BUY }, COPPER] });
+  expect(asked).not.toContain("load_pending");
+  expect(localStorage.getItem("staying_orders")).toContain('["1 buy","4 buy"]');
+  await change({ standing: [COPPER] }, 2000);
   expect(named()).toEqual([]);
   await pass(2000);
   expect(named()).toEqual(["STOP LOSS GOLD", "LIMIT GOLD"]);
@@ -112,4 +122,23 @@ test("nothing is told while a change is being sent or the orders have not loaded
   await sent;
   await pass(4000);
   expect(named()).toEqual(["LIMIT GOLD"]);
+});
+
+test("a question before a closing has named the orders only if that was sent", async () => {
+  await open();
+  const ask = async () => {
+    const question = render(waitingOrdersNote([{ symbolId: 1 }]));
+    await pass(1000);
+    return question;
+  };
+  (await ask()).unmount();
+  await change({ standing: [] });
+  expect(named()).toEqual(["STOP LOSS GOLD", "LIMIT GOLD"]);
+
+  await change({ standing: [{ ...GOLD, buy_sell: BUY }] });
+  const question = await ask();
+  await squareOff({ id: "1", symbolId: 1 });
+  question.unmount();
+  await change({ standing: [] });
+  expect(named()).toEqual([]);
 });

@@ -33,19 +33,21 @@ const isExit = ({ symbolId, side }: WaitingOrder, open: readonly string[]) =>
  */
 export function StayingOrders() {
   const { data: open, reload: reloadOpen } = useLoad("profit_loss_net", {}, { read: readOpen });
-  const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders });
-  const { data: waiting, failure, isLoading, reload } = orders;
   // Together with the footer, which loads the positions too.
   useReloadOnEvent(reloadOpen, { delay: 0 });
-  useReloadOnEvent(reload);
   useSignal("positions_changed", reloadOpen);
-  useSignal("pending_changed", reload);
 
   /** The device remembers for each account what was open, and the ids of the orders that have stayed since. */
   const [accounts, store] = useStoredSetting("staying_orders", record);
   const stored = accounts[accountOf()];
   const known = Array.isArray(stored) ? stored.map(text) : [];
-  const keep = (next: readonly string[]) => store({ ...accounts, [accountOf()]: next });
+  const keep = (next: readonly string[]) => store({ ...accounts, [accountOf()]: [...new Set(next)] });
+
+  const hasEnded = open !== undefined && known.some((one) => !open.includes(one));
+  const orders = useLoad("load_pending", waitingPeriod(), { read: readWaitingOrders, when: hasEnded });
+  const { data: waiting, failure, isLoading, reload } = orders;
+  useReloadOnEvent(reload);
+  useSignal("pending_changed", reload);
 
   // At once: a position can end right after it was opened.
   const remember = useEffectEvent(() => open && keep([...known, ...open]));

@@ -55,6 +55,9 @@ async function confirmByLookup(isDone: Check): Promise<boolean> {
   return false;
 }
 
+/** When this window last sent the closing of a position. */
+export let lastClosingAt = 0;
+
 /**
  * Sends a trade and never repeats it. When the response is lost, `isDone` checks the account: a trade that went through
  * resolves like a success without a message, and any other stays unknown.
@@ -66,6 +69,7 @@ export async function sendOnce<O extends Operation>(
   trade: Trade,
 ): Promise<ApiAnswer> {
   requireTrader();
+  if (operation.startsWith("sq_")) lastClosingAt = Date.now();
   try {
     const answer = await request(operation, fields, { signal: AbortSignal.timeout(TRADE_TIME_LIMIT) });
     reloadLists();

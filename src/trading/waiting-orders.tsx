@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { readAccountId } from "@/core/accounts/chain";
 import type { AnswerOf } from "@/core/api/contract";
 import type { DayFields } from "@/core/api/records";
@@ -11,6 +11,7 @@ import { UserRole } from "@/core/roles";
 import { getSession } from "@/core/session/session";
 import { cx } from "@/core/ui/cx";
 import { sideOf } from "@/core/valuation/positions";
+import { lastClosingAt } from "./send-once";
 
 export interface WaitingOrder extends Pick<PlacedOrder, "side"> {
   id: string;
@@ -74,12 +75,15 @@ export function ordersLeft(orders: readonly WaitingOrder[], closing?: readonly C
   return left.map(({ label }) => label);
 }
 
-/** When a question has last named each order. */
-const namedAt = new Map<string, number>();
+/** When the last question that has named an order was opened, and when it last did. */
+const named = new Map<string, { openedAt: number; at: number }>();
 const JUST_NAMED = 60_000;
 
-export const isJustNamed = ({ label }: WaitingOrder): boolean =>
-  Date.now() - (namedAt.get(label) ?? 0) < JUST_NAMED;
+/** Whether a question has just named the order, and was not only looked at: this window has sent a closing since. */
+export function isJustNamed({ label }: WaitingOrder): boolean {
+  const { openedAt, at } = named.get(label) ?? { openedAt: 0, at: 0 };
+  return Date.now() - at < JUST_NAMED && lastClosingAt >= openedAt;
+}
 
 interface WaitingOrdersProps {
   closing: readonly Closing[] | undefined;
@@ -94,8 +98,9 @@ function WaitingOrders({ closing, accountId }: WaitingOrdersProps) {
   );
   const orders = data && ordersLeft(data, closing);
   const left = orders && stayingText(orders);
+  const [openedAt] = useState(Date.now);
   useEffect(() => () => {
-    for (const label of orders ?? []) namedAt.set(label, Date.now());
+    for (const label of orders ?? []) named.set(label, { openedAt, at: Date.now() });
   });
   const message = failure
     ? "The waiting orders could not be loaded. Any that are there stay and can open a new position."
