@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 
 /** Application-wide events. Listeners re-read what they need; a `detail` is only for host shells. */
 export type Signal =
-  /** Another login, or none. */
+  /** Another login, or none, or the account has changed a switch of its own: host pages may listen. */
   | "auth_state_changed"
   /** This window showed another account before one was logged in to in another window. */
   | "account_followed"

@@ -3,7 +3,6 @@ import { createStore } from "zustand/vanilla";
 import { windowStore } from "./platform/storage";
 import { num, optionalNum, record, text } from "./read";
 import { accountOf, onSessionEnd } from "./session/session";
-import { onSignal } from "./signals";
 
 export type ToastKind = "success" | "error" | "warning" | "info" | "loading";
 
@@ -57,13 +56,14 @@ function keep(toast: Toast, reader: string): void {
     windowStore.set(`${KEPT}${toast.id}`, JSON.stringify({ ...toast, reader }));
 }
 
-// A toast without a time limit would still be on screen for the next login.
+// A toast without a time limit would still be on screen for the next login, which has kept ones of its own.
 onSessionEnd(() => {
   for (const toast of shownToasts.getState()) {
     if (Number.isFinite(toast.duration)) continue;
     dismiss(toast.id);
     if (toast.account) keep(toast, toast.account);
   }
+  queueMicrotask(showKept);
 });
 
 function dismiss(id: number): void {
@@ -150,4 +150,3 @@ function showKept(): void {
 }
 
 showKept();
-if (typeof window !== "undefined") onSignal("auth_state_changed", showKept);

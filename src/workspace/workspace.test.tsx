@@ -6,6 +6,7 @@ import { stubBackend } from "@/core/api/testing";
 import type { Fields } from "@/core/read";
 import { getSession } from "@/core/session/session";
 import { emptyDevice, storeSession } from "@/core/session/testing";
+import { onSignal } from "@/core/signals";
 import { shownToasts } from "@/core/toast";
 import { readAccountDetail } from "./account/detail";
 import { useAccount } from "./account/useAccount";
@@ -99,12 +100,15 @@ test("a double press sends one change, under the viewer's own alert field", asyn
   expect(getSession().profile).toEqual({});
 });
 
-test("a switch on the own account reaches the stored profile, a password reset does not", async () => {
+test("a switch on the own account reaches the stored profile and is announced, a password reset is neither", async () => {
   account = { ...account, id: 3, type: 3 };
   await show(<Tab number={0} />);
+  const announced: unknown[] = [];
+  const stop = onSignal("auth_state_changed", () => announced.push(getSession().profile));
   await press("RESET PASSWORD");
   await press("KHATABOOK");
-  await waitFor(() => expect(getSession().profile).toEqual({ khatabook: 1 }));
+  await waitFor(() => expect(announced).toEqual([{ khatabook: 1 }]));
+  stop();
 });
 
 test("a switch on the own account does not call what is still being sent unanswered", async () => {

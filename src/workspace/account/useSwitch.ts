@@ -1,6 +1,7 @@
 import { type SubmitOptions, useSubmit } from "@/core/api/submit";
 import type { SegmentKey } from "@/core/segments";
 import { getSession, updateProfile } from "@/core/session/session";
+import { emit } from "@/core/signals";
 import { setSwitch } from "./actions";
 import type { SwitchField } from "./detail";
 import type { OpenAccount } from "./useAccount";
@@ -24,7 +25,10 @@ export function useSwitch(
     const answer = await setSwitch(account.id, field, !isOn);
     // The rates of the other mode come with the reload.
     if (field !== "lot_volume") apply({ [field]: !isOn });
-    if (account.id === getSession().id) updateProfile({ [field]: Number(!isOn) });
+    if (account.id === getSession().id) {
+      updateProfile({ [field]: Number(!isOn) });
+      emit("auth_state_changed");
+    }
     return answer;
   };
   const flip = () => void submit(send, { ...texts, where: `the settings of ${account.username}`, reload });
