@@ -48,7 +48,9 @@ test("a double press asks and sends once; toast and reload follow after the form
   form.unmount();
   respond({ message: "Posted." });
   await waitFor(() => expect(list.result.current.data).toBe(2));
-  expect(toasts()).toEqual(["success: Posted."]);
+  expect(shownToasts.getState()).toMatchObject([
+    { type: "success", message: "Posted.", detail: "Done: Credit 500 to asha" },
+  ]);
 });
 
 /** A click as phones report it: each is the first of its own. */
@@ -152,15 +154,18 @@ test.each<[string, object | Error, string]>([
       return answer;
     });
     await submit("late", () => request("edit_user_ledger"), CHANGE);
-    const told = () => toasts().filter((shown) => shown.startsWith(toast)).length;
-    const atLogin = told();
+    const told = async () => {
+      await sleep(0);
+      return toasts().filter((shown) => shown.startsWith(toast)).length;
+    };
+    expect(await told()).toBe(1);
     storeSession({ id: "8" });
-    const toAnother = told();
+    expect(await told()).toBe(0);
     storeSession({ id: "7" });
-    expect([atLogin, toAnother, told()]).toEqual([1, 0, 1]);
+    expect(await told()).toBe(1);
     // Only what is sure not to have been done is corrected by doing it now.
     await submit("late", accept, CHANGE);
-    expect(told()).toBe(toast.startsWith("error") ? 0 : 1);
+    expect(await told()).toBe(toast.startsWith("error") ? 0 : 1);
   },
 );
 

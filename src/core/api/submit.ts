@@ -142,7 +142,8 @@ function succeeded<Answer extends ApiAnswer>(
   { what, done, sound }: SubmitOptions<Answer>,
 ): Outcome<Answer> {
   const message = typeof done === "function" ? done(answer) : text(answer.message) || (done ?? "");
-  if (done && message) toast.success(message, { detail: detailFor(message, what) });
+  const detail = detailFor(message, what);
+  if (done && message) toast.success(message, { detail: detail && `Done: ${detail}` });
   if (sound) void playSound(sound);
   return { status: "done", message, answer };
 }
