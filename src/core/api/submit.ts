@@ -1,9 +1,8 @@
 import { useId } from "react";
-import { flushSync } from "react-dom";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { focusOnceEnabled, pressedForm, rememberFields, watchForm } from "../device/focus";
-import { lastPressed, nextPaint, PressLock, traceIgnored } from "../device/press-lock";
+import { rememberFields } from "../device/focus";
+import { lastPressed, PressLock, traceIgnored } from "../device/press-lock";
 import { askQuestion, type LatestQuestion, type Question } from "../overlay/QuestionDialog";
 import { text } from "../read";
 import { accountOf, getSession, onSessionEnd } from "../session/session";
@@ -25,6 +24,7 @@ import {
   Unanswered,
   UnknownOutcome,
 } from "./request";
+import { isAboutSentEntry, rememberForm, type SentForm } from "./sent-form";
 
 /** Sends the change. `tpassword` is what the user typed, or "" when no password was asked for. */
 export type Send<Answer extends ApiAnswer = ApiAnswer> = (tpassword: string) => Promise<Answer>;
@@ -81,11 +81,8 @@ const CANCELLED = { status: "cancelled", message: "" } as const;
 const locks = new Map<string, PressLock>();
 /** What is being sent under each lock, and whether its form is as it was left. */
 const sending = createStore<Record<string, { what: string; isAsLeft: () => boolean }>>(() => ({}));
-/** The forms that have given up their entry, and whether nobody has begun the next one. */
-const emptied = new Map<Element, () => boolean>();
 onSessionEnd(() => {
   locks.clear();
-  emptied.clear();
   sending.setState({}, true);
 });
 
@@ -93,40 +90,6 @@ onSessionEnd(() => {
 export const isGroupSending = (group: string): boolean =>
   Object.keys(sending.getState()).some((name) => name.startsWith(`${group}:`));
 export const useIsGroupSending = (group: string): boolean => useStore(sending, () => isGroupSending(group));
-
-/** How long it takes to notice that an entry has arrived. */
-const NOTICED_AFTER = 2000;
-
-/** Call it when a form has given up its entry, and the returned function when the outcome is known. */
-function markAsEmptied(form: Element, isAsLeft: () => boolean): (isEntryBack: boolean) => void {
-  emptied.set(form, isAsLeft);
-  return (isEntryBack) => {
-    if (isEntryBack) emptied.delete(form);
-    else setTimeout(() => emptied.get(form) === isAsLeft && emptied.delete(form), NOTICED_AFTER);
-  };
-}
-
-/** Whether a press in a form means the entry that was sent from there. */
-function isAboutSentEntry(pressed: unknown): boolean {
-  const isSent = [...emptied].some(
-    ([form, isAsLeft]) => pressed instanceof Node && form.contains(pressed) && isAsLeft(),
-  );
-  if (isSent) traceIgnored("the entry of this form has just been sent");
-  return isSent;
-}
-
-// Before the form and the browser say that something is missing.
-if (typeof window !== "undefined")
-  for (const type of ["submit", "invalid"])
-    window.addEventListener(
-      type,
-      (event) => {
-        if (!isAboutSentEntry(event.target)) return;
-        event.preventDefault();
-        event.stopImmediatePropagation();
-      },
-      { capture: true },
-    );
 
 function lockNamed(name: string): PressLock {
   const lock = locks.get(name) ?? new PressLock(name);
@@ -161,14 +124,11 @@ const untilRead = (message: string, { what, account }: Sent<never>) => ({
   account,
 });
 
-/** Leads the user to what a refusal is about; false when the form shows something else by now. */
-type Correct = (refusal: string, failure: unknown) => boolean;
-
 function failed(
   subjects: readonly string[],
   failure: unknown,
   options: Sent<never>,
-  correct: Correct,
+  correct: SentForm["correct"],
 ): Outcome<never> {
   const { what, inlineError, sound, refused = "The request was refused.", network } = options;
   const isOver = failure instanceof SessionOver;
@@ -197,7 +157,7 @@ async function sendAndReport<Answer extends ApiAnswer>(
   subjects: readonly string[],
   send: () => Promise<Answer>,
   options: Sent<Answer>,
-  correct: Correct,
+  correct: SentForm["correct"],
 ): Promise<Outcome<Answer>> {
   try {
     const outcome = succeeded(await send(), options);
@@ -251,8 +211,7 @@ export async function submit<Answer extends ApiAnswer>(
     return CANCELLED;
   }
   const session = getSession();
-  const pressedIn = pressedForm();
-  const focusFault = rememberFields(given.mainField);
+  const sendForm = rememberForm(given.entry, given.mainField);
   const hasQuestion = given.confirm || given.password;
   const answer = hasQuestion
     ? await askQuestion(given, given.useLatest)
@@ -267,26 +226,17 @@ export async function submit<Answer extends ApiAnswer>(
     if (isCurrentSession(session)) sending.setState(({ [lock]: _finished, ...others }) => others, true);
     void press.settle();
   };
-  const { activeElement: pressed } = document;
-  const takeBack = options.entry?.giveUp();
-  const { activeElement: sentFrom } = document;
-  const correct: Correct = (refusal, failure) => {
-    if (takeBack && !flushSync(takeBack)) return false;
-    // The field typed into last may be one that was saved.
-    if (!(failure instanceof PartlyDone)) focusFault(refusal, sentFrom);
-    return true;
-  };
-  const isAsLeft = watchForm(pressedIn);
-  sending.setState({ [lock]: { what: given.what, isAsLeft } });
-  const endMark = options.entry && pressedIn && markAsEmptied(pressedIn, isAsLeft);
+  const sentForm = sendForm();
+  sending.setState({ [lock]: { what: given.what, isAsLeft: sentForm.isAsLeft } });
   // A reload, or a phone that drops the page, takes the answer away.
   const unanswered = mayHavePassed("No answer came.", options);
   const kept = toast.warning(unanswered, { ...untilRead(unanswered, options), isLater: true });
-  const outcome = await whileBusy(() => sendAndReport([lock, form], () => send(tpassword), options, correct));
+  const outcome = await whileBusy(() =>
+    sendAndReport([lock, form], () => send(tpassword), options, sentForm.correct),
+  );
   toast.dismiss(kept);
-  endMark?.(outcome.status === "failed");
+  sentForm.finish(outcome.status === "failed");
   const loaded = reloadAfter(outcome, options);
-  if (pressed instanceof HTMLElement) void nextPaint().then(() => focusOnceEnabled(pressed));
   if (options.entry || !options.reload || outcome.status === "failed") free();
   else void loaded.then(free);
   return outcome;
